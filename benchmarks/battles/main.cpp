@@ -25,6 +25,7 @@
 #include "app/realm/world/garrisons.h"
 #include "app/realm/world/monsters.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -33,6 +34,7 @@
 #include "app/state/world/guards.h"
 #include "battles/promises.h"
 #include "engine/base/log.h"
+#include "engine/base/scheduler.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -64,12 +66,13 @@ double leastOf(const std::function<bool(double)>& isEnough) {
 }
 
 // The player's army under way, with all that makes it stronger.
-Fighter marching(const Table& army) {
+Fighter marching(const Table& army, const std::vector<int>& heroIds = {1404}) {
   const long long uid = ownUid();
   Table list;
   for (const Table::Entry& e : army)
     list.push(marchFights::goods(Value(e.key).integer(), e.value.num()));
-  const Table heroes = Table::list({*module<heroCtrl>().getHero(1404)});
+  Table heroes;
+  for (int id : heroIds) heroes.push(*module<heroCtrl>().getHero(id));
   const Table from{{"army", list}, {"heros", Table{{std::to_string(uid), heroes}}}};
   return marchFights::captainOf(Table::list({Table{{"uid", uid}, {"from", from}}}));
 }
@@ -157,6 +160,18 @@ void printPromise(const Promise& promise) {
               (fallen[1].others / fallen[0].others - 1) * 100);
 }
 
+// How many more enemies an army beats under them.
+void tellHeroes() {
+  const auto beaten = [](const std::vector<int>& heroes) {
+    const Table army = armyOf({0.4, 0.3, 0.3, 0}, 4, 15000);
+    return strengthOf({.own = marching(army, heroes), .others = army});
+  };
+  const double alone = beaten({});
+  std::printf(
+      "  Captain Rook leads, with four stars: %+.1f %%; and Marshal Idris, with three: %+.1f %%\n",
+      (beaten({1404}) / alone - 1) * 100, (beaten({1404, 1401}) / alone - 1) * 100);
+}
+
 void tellPromises() {
   std::printf("  %-72s %8s %8s %8s\n", "with it, against without it", "beats", "fallen", "killed");
   for (const Promise& promise : promises()) {
@@ -166,6 +181,7 @@ void tellPromises() {
   }
   beginRealmAnew();
   startRealm();
+  tellHeroes();
 }
 
 // ---- soldiers against each other
@@ -291,9 +307,9 @@ void tellMonsters() {
     const double least =
         leastOf([&](double odds) { return hunt(odds * 1000).battle.isAtkWin(); }) * 1000;
     double cost = 0;
-    for (const Value& row : hunt(least * 2).attackArmy["detailInfo"].table().values()) {
-      const Table price = armyltCtrl::armyAttr(row["battleItemId"], ARMY_ATTR::COSTRES).table();
-      for (int i = 2; i <= price.size(); i += 2) cost += price[i].num() * row["lost"].num();
+    for (const ReportedTroop& troop : hunt(least * 2).attackArmy.detailInfo()) {
+      const Table price = armyltCtrl::armyAttr(troop.battleItemId(), ARMY_ATTR::COSTRES).table();
+      for (int i = 2; i <= price.size(); i += 2) cost += price[i].num() * troop.lost();
     }
     std::printf("  level %2d %8.0f %+5.0f %% %10.0f of %.0f\n", level, least,
                 before > 0 ? (least / before - 1) * 100 : 0, cost, 2 * monsters::spoilsOf(level));
@@ -327,6 +343,34 @@ void tellRaiders() {
   }
 }
 
+// Nobody looks after the city, which has no peace shield.
+void tellAbsence(SteppedClock& clock) {
+  constexpr int kLives = 20, kDay = 86400;
+  constexpr int kDays[] = {1, 2, 3, 4, 5, 6, 7};
+  const auto soldiers = [] {
+    double all = 0;
+    for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+      all += module<armyCtrl>().getArmyCount(id, gArmyOpType::all);
+    return all;
+  };
+  std::printf("\n  Soldiers in a city that is left alone: of %.0f", soldiers());
+  std::array<double, std::size(kDays)> left{};
+  for (int life = 0; life < kLives; ++life) {
+    beginRealmAnew();
+    startRealm();
+    int passed = 0;
+    for (std::size_t i = 0; i < std::size(kDays); ++i) {
+      clock.step((kDays[i] - passed) * kDay);
+      Scheduler::main().step(1);
+      passed = kDays[i];
+      left[i] += soldiers() / kLives;
+    }
+  }
+  for (std::size_t i = 0; i < std::size(kDays); ++i)
+    std::printf(", after %d days %.0f", kDays[i], left[i]);
+  std::printf("\n");
+}
+
 void tellAll(const std::string& edition) {
   SteppedClock clock(1700078400);
   printNotes(false);
@@ -341,6 +385,7 @@ void tellAll(const std::string& edition) {
   tellStrength();
   tellMonsters();
   tellRaiders();
+  tellAbsence(clock);
 }
 
 }  // namespace

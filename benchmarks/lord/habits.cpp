@@ -15,22 +15,28 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/playerDeeds.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -44,6 +50,8 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/troopWorks.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/contests/conquestWarltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -149,7 +157,6 @@ void unpack(Lord&) {
   for (const Value& id : backpackltCtrl::ids().values()) {
     const double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
     if (owned < 1) continue;
-    if (!backpackltCtrl::getMaterialOfMergeItem(id).isEmpty()) done(bag.mergeItemAsPossible(id));
     if (std::ranges::any_of(
             backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values(),
             [&](const Value& key) { return count(key["id"]) < key["count"].num() * owned; }))
@@ -286,16 +293,27 @@ void settle(Lord&) {
     if (const Building building = value; building.state() == BUILD_STATE::LOCK &&
                                          buildLogic::isCanUnLock(building.bid(), building.iid()))
       done(playerCity().unlockBuildReq(building.index(), building.bid()));
-  if (!buildLogic::getIdleBuildQueue().seconds) return;
+  const int builder = buildLogic::getIdleBuildQueue().qtype;
+  if (!builder) return;
   const std::vector<BuildPlot> plots = buildPlots::free();
-  const Table kinds = buildLogic::getCanBuildList(BUILD_TYPE::OUTER);
-  int fewest = 0;
-  for (const Value& kind : kinds.values())
+  cityBase& city = playerCity();
+  int fewest = 0, most = 0;
+  for (const Value& kind : buildLogic::getCanBuildList(BUILD_TYPE::OUTER).values()) {
+    const int bid = kind["bid"].integer();
+    if (!most || city.getBuildCount(bid) > city.getBuildCount(most)) most = bid;
     if (kind["iscanbuild"].isTrue() &&
-        (!fewest || playerCity().getBuildCount(kind["bid"]) < playerCity().getBuildCount(fewest)))
-      fewest = kind["bid"].integer();
+        (!fewest || city.getBuildCount(bid) < city.getBuildCount(fewest)))
+      fewest = bid;
+  }
   if (fewest && !plots.empty())
-    done(playerCity().addBuildReq(plots[0].index(), OPERATE_MODE::NORMAL, fewest));
+    done(city.addBuildReq(plots[0].index(), OPERATE_MODE::NORMAL, fewest));
+  // What he lacks altogether is worth the place of another.
+  if (fewest && plots.empty() && !city.getBuildCount(fewest)) {
+    const auto lowest =
+        std::ranges::min(city.getBuildCellList(most).table.values(), {},
+                         [](const Value& cell) { return BuildCell(cell).info().lv(); });
+    done(city.demolishBuildReq(BuildCell(lowest).info().index(), {}));
+  }
 }
 
 void build(Lord& lord) {
@@ -369,6 +387,15 @@ void study(Lord& lord) {
   }
 }
 
+// Whether his farms feed more soldiers than he has.
+bool hasFoodForMore() {
+  constexpr double kShare = 0.8;
+  double food = 0;
+  for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
+    food += buildLogic::getResOutputHour(BUILDID::FARM, farm.info().lv(), farm.info().iid()).total;
+  return module<armyCtrl>().getTotalArmyCostFood() < food * kShare;
+}
+
 // The best that the barracks trains, as many as he can spare the costs for.
 void train(Lord& lord) {
   for (const Work& work : works()) {
@@ -378,6 +405,10 @@ void train(Lord& lord) {
                     : work.name == "wagons"  ? BUILDID::CHARIOT_PLANT
                                              : 0;
     if (!bid || queueOf(work)) continue;
+    if (!hasFoodForMore()) {
+      lord.wants[work.name] = "farms to feed them";
+      continue;
+    }
     const armyLogic::CanTrainList kinds = armyLogic::getCanTrainList(bid);
     if (!kinds.maxIndex) continue;
     const int kind = kinds.list[kinds.maxIndex].armyid();
@@ -468,6 +499,35 @@ void buyForHonour(Lord&) {
   }
 }
 
+// Leaves for an alliance of his own, calls members and builds its palace.
+void lead(Lord& lord) {
+  constexpr int kEnoughMembers = 30;
+  constexpr double kEnough = 1000;  // gold
+  if (!lord.isFounder || lord.palaceTime > 0) return;
+  const Member own = module<realmWorld>().own();
+  allianceMgr& manager = module<allianceMgr>();
+  if (own.minfo().rank() != gAllianceRank::R6 || !own.minfo().aid()) {
+    if (own.minfo().aid()) done(manager.reqQuitAlliance());
+    done(manager.reqCreateAlliance("New Harbour", "NHB", "All are welcome", 1, 1, 1));
+    lord.foundingTime = serviceFunctions::systemTime();
+    return;
+  }
+  if (module<realmWorld>().alliance(own.minfo().aid())->getMemberCount() < kEnoughMembers &&
+      count(gIDDef::GOLD) > kEnough)
+    done(manager.reqNoticeInvite());
+  allianceScience& science = module<allianceScience>();
+  if (const auto ready = science.getReadyResearchItemList();
+      ready.size() && !science.queryQueue(SCIENCE_RESEARCH_QUEUE))
+    done(science.reqResearchSci(ready[1].id()));
+  allianceTerritoryAPI& land = module<allianceTerritoryAPI>();
+  const CityTile home = playerCity().getCurCityPos();
+  if (!land.getAlliancePlacePos())
+    done(land.placeAllianceBuilding(gAllianceBuilding::LOW_PALACE, {home.x + 5, home.y + 5}));
+  for (const TerritoryBuilding& palace : land.getAllianceMainBuildingInfo())
+    if (palace.isPlaced() && palace.buildingState() == gAllianceBuildingWorldState::complete)
+      lord.palaceTime = serviceFunctions::systemTime() - lord.foundingTime;
+}
+
 // ---- rewards
 
 void takeRewards(Lord& lord) {
@@ -480,20 +540,44 @@ void takeRewards(Lord& lord) {
   if (module<arenaCtrl>().isStageReward()) done(module<arenaCtrl>().reqGetStageRank());
 }
 
+// Whether his castle is high enough for that resource.
+bool isOpen(const Value& resId) {
+  static const ConfigTable resources("resource");
+  return playerCity().getCastleLv() >=
+         resources.value(wholeResource(resId.integer()), "unlockLv").num();
+}
+
 void wish(Lord&) {
   constexpr int kCoin = 500301;
   treviFountainCtrl& fountain = module<treviFountainCtrl>();
   if (count(kCoin) >= 1) done(module<backpackCtrl>().reqUseItem(kCoin, count(kCoin)));
   while (fountain.getToday().free > 0) {
-    int scarcest = gIDDef::FOOD;
+    // Of what he has least, by what a wish brings.
+    Value scarcest;
+    double least = 0;
     const Table wells = fountain.getTreviFountainData()["multipleResource"].table();
     for (const Table::Entry& well : wells)
-      if (const int id = Value(well.key).integer(); count(id) < count(scarcest)) scarcest = id;
-    if (!done(fountain.multiple(scarcest, 0))) return;
+      if (const double wishes = count(well.key) / well.value["resTotal"].num(1);
+          isOpen(well.key) && (scarcest.isNothing() || wishes < least)) {
+        scarcest = well.key;
+        least = wishes;
+      }
+    if (!done(fountain.multiple(scarcest.integer(), 0))) return;
   }
 }
 
 // ---- the map
+
+// Nobody attacks him while he is away, as far as his shields last.
+void shield(Lord&) {
+  if (module<kingdomMapCtrl>().reqIsSafe() || module<buffCtrl>().getShieldCd() > 0) return;
+  for (const Value& id : backpackltCtrl::ids().values())
+    if (backpackltCtrl::getResultType(id) == gItemEffectDef::BUFF && count(id) >= 1 &&
+        backpackltCtrl::getResult(id)[1] == gBuffEffect::PEACE_SHIELD) {
+      done(module<backpackCtrl>().reqUseItem(id, 1));
+      return;
+    }
+}
 
 int freeMarches() {
   return buildLogic::getExpQueueCount().total - module<KingdomMapCell>().ownMarches().size();
@@ -623,26 +707,45 @@ void joinRallies(Lord&) {
   }
 }
 
-// Gold first, and then what he has least of.
+constexpr int kGoldField = 1, kFoodField = 2;  // the others follow as the resources do
+
+// Where he finds what his task asks for; 0 when it asks for something else.
+int fieldOfTask() {
+  static const ConfigTable tasks("mobilizationTask");
+  const Value task = module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"];
+  const int deed = tasks.value(task["tasktypeid"], "deed").integer();
+  const bool isGathering = module<playerMobilizationCtrl>().hasTask() &&
+                           deed >= int(PlayerDeed::GatherFood) &&
+                           deed <= int(PlayerDeed::GatherMithril);
+  return isGathering ? kFoodField + deed - int(PlayerDeed::GatherFood) : 0;
+}
+
+// Where he finds what he has least of, by its weight.
+int fieldOfScarcest() {
+  constexpr int kIds[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
+  constexpr int kWeights[] = {1, 1, 6, 25};
+  int least = 0;
+  for (int i = 1; i < int(std::size(kIds)); ++i)
+    if (count(kIds[i]) * kWeights[i] < count(kIds[least]) * kWeights[least]) least = i;
+  return kFoodField + least;
+}
+
+// His armies dig until he is back, one of them for gold.
 void gather(Lord&) {
-  for (int field = 1; hasMarchFree() && soldiersAtHome() > 500; ++field) {
-    const int wanted = field == 1                                       ? 1
-                       : count(gIDDef::FOOD) < count(gIDDef::WOOD)      ? 2
-                       : count(gIDDef::WOOD) < 10 * count(gIDDef::IRON) ? 3
-                                                                        : 4;
-    if (field > 6) return;
+  const int ofTask = fieldOfTask();
+  for (int field = ofTask ? ofTask : kGoldField; hasMarchFree() && soldiersAtHome() > 500;
+       field = ofTask ? ofTask : fieldOfScarcest()) {
     const auto place = nearest(gMapObjTypeDef::mapObjTypeResource, [&](const MapObject& object) {
-      return object.objId() == wanted && object.lv() >= 4;
+      return object.objId() == field && object.lv() >= 4;
     });
-    if (!place) continue;
+    if (!place) return;
     const Table heroes = heroesAtHome();
-    if (done(module<kingdomMapCtrl>().dispatch(
+    if (!done(module<kingdomMapCtrl>().dispatch(
             {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
              .toPoint = {place->x(), place->y()},
              .army = armyFor("freeWeight", heroes, std::floor(soldiersAtHome() / freeMarches())),
-             .heroes = heroes})) &&
-        field == 1)
-      field = 0;  // another one
+             .heroes = heroes})))
+      return;
   }
 }
 
@@ -676,7 +779,6 @@ Table teamsAgainst(const arenaTeamBoard& board) {
   return teams;
 }
 
-// He challenges the best whom he has a chance against.
 void duel(Lord& lord) {
   arenaCtrl& arena = module<arenaCtrl>();
   while (arena.getSubFightCount().left > 0) {
@@ -684,6 +786,8 @@ void duel(Lord& lord) {
     const Request list = ask("arenaCtrl.reqFightList", {false});
     list.then([&](const Answer& answer) { rows = answer.data["data"]["fightList"].table(); });
     if (!done(list) || rows.isEmpty()) return;
+    // The best whom he can beat, else the weakest.
+    const double own = arenaRead::calcFightDataPower(arena.getFightData());
     std::optional<arenaPlayerRow> chosen;
     for (const Value& value : rows.values()) {
       arenaPlayerRow row = value;
@@ -692,8 +796,10 @@ void duel(Lord& lord) {
         row = arenaRead::getNpcInfo(row.index());
         row.rank(rank);
       }
-      const double own = arenaRead::calcFightDataPower(arena.getFightData());
-      if (!chosen || (row.rank() < chosen->rank() && row.power() < own * 1.1)) chosen = row;
+      const bool isBeatable = row.power() < own, wasBeatable = chosen && chosen->power() < own;
+      if (!chosen ||
+          (isBeatable && wasBeatable ? row.rank() < chosen->rank() : row.power() < chosen->power()))
+        chosen = row;
     }
     const Table fight{{"rank", chosen->rank()},
                       {"uid", chosen->isNpc() ? 0 : chosen->uid()},
@@ -752,6 +858,23 @@ void mobilize(Lord& lord) {
   if (next) done(contest.reqMissionAccept(next->index()));
 }
 
+// Reads after each war of the kingdoms how far he has come.
+void readOfWar(Lord& lord) {
+  conquestWarCtrl& war = module<conquestWarCtrl>();
+  int fought = 0;
+  double score = 0;
+  const Request history = war.reqGetConquestWarBattleResult();
+  history.then([&](const Answer& answer) { fought = answer.data["data"].table().count(); });
+  done(history);
+  if (fought <= std::exchange(lord.wars, fought)) return;
+  const Request stages = war.reqGetConquestWarStageInfo();
+  stages.then([&](const Answer& answer) { score = answer.data["data"]["personScore"].num(); });
+  done(stages);
+  for (const Value& stage :
+       conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON).values())
+    tally(lord, "stages of the war", score >= stage["needscore"].num());
+}
+
 // Signs up for the alliance's league with all he has.
 void enterLeague(Lord&) {
   allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
@@ -774,6 +897,12 @@ void shop(Lord&) {
   newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
   if (quests.getDailyQuestMap()["804"].num() < 2 && count(gIDDef::GOLD) > 200)
     done(module<shopCtrl>().reqBuyInItemShop(kWishCoin, 2));
+  // The day's treasures are cheap.
+  for (int index = 1; index <= 3; ++index)
+    if (const TreasureOffer offer = quests.getTreasureInfo(index);
+        count(gIDDef::GOLD) > kEnough + offer.offPrice() && !quests.isTreasureClaimed(index) &&
+        quests.getDailyPoint() >= meritRead::getTreasureScore(index))
+      done(quests.requestBuyTreasure(index));
   vipCtrl& vip = module<vipCtrl>();
   if (count(gIDDef::GOLD) > kEnough && !vip.isCurrentVipActived()) done(vip.reqBuyActiveDay());
   for (int lv = 1; lv <= vip.getCurrentVipLv(); ++lv)
@@ -843,12 +972,14 @@ void lookAround(Lord& lord) {
           {"set traps", setTraps},
           {"hurry", hurry},
           {"help", help},
+          {"lead", lead},
           {"donate", donate},
           {"dig treasures", digTreasures},
           {"buy for honour", buyForHonour},
           {"mobilize", mobilize},
           {"duel", duel},
           {"enter the league", enterLeague},
+          {"read of the war", readOfWar},
           {"join rallies", joinRallies},
           {"hunt", hunt}},
          lord);
@@ -860,6 +991,7 @@ void takeLeave(Lord& lord) {
           {"study", study},
           {"train", train},
           {"ask for help", askForHelp},
+          {"shield", shield},
           {"gather", gather}},
          lord);
 }

@@ -11,6 +11,7 @@
 struct Lord {
   double away = 0;  // seconds from one visit to the next
   int prey = 8;     // the level of the monsters that he dares to hunt
+  int wars = 0;     // of the kingdoms, that he has read about
   // What he saves for: id, count, id, count, …
   Table savings;
   // Why a builder, the college or a barracks stands idle, by its name.
@@ -21,7 +22,10 @@ struct Lord {
   };
   std::map<std::string, Goal> goals;
   std::map<std::string, int> refusals;  // by habit and reason
-  double dollars = 0;                   // that he means to spend still
+  // A founder's; how long the palace of his alliance took him.
+  bool isFounder = false;
+  double foundingTime = 0, palaceTime = 0;
+  double dollars = 0;  // that he means to spend still
 };
 
 // The works that should never stand still, by their names: the queues that do them.

@@ -10,6 +10,7 @@
 #include <cstdlib>
 
 #include "app/common/language/language.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/edition.h"
 #include "app/realm/base/rule.h"
 #include "app/state/overall/gametop.h"
@@ -23,16 +24,19 @@
 namespace {
 
 constexpr double kMinute = 60, kHour = 3600, kDay = 24 * kHour;
-constexpr double kFirstEvening = 1700078400;  // 20:00 UTC
+constexpr double kFirstDay = 1700000000, kEvening = 4 * kHour;  // before midnight
 
 // When he looks in, and for how long.
 struct Rhythm {
   const char* name;
   double every, stay;
   double dollars = 0;
+  bool isFounder = false;  // of an alliance
 };
-constexpr Rhythm kRhythms[] = {
-    {"a", kDay, kHour}, {"b", 4 * kHour, 10 * kMinute}, {"c", kDay, kHour, 40}};
+constexpr Rhythm kRhythms[] = {{"a", kDay, kHour},
+                               {"b", 4 * kHour, 10 * kMinute},
+                               {"c", kDay, kHour, 40},
+                               {"founder", kDay, kHour, 0, true}};
 
 // The game runs, second by second or nearly so.
 void play(SteppedClock& clock, double seconds) {
@@ -59,16 +63,18 @@ void visit(SteppedClock& clock, Lord& lord, double stay) {
 }
 
 void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) {
-  SteppedClock clock(kFirstEvening);
+  SteppedClock clock(kFirstDay);
   printNotes(false);
   setEdition(edition);
+  clock.setTime(serviceFunctions::getTomorrowZeroHourUTC(kFirstDay) - kEvening);
   VornDSetGameLanguage("en");
   Random::seed(1);
   gametop::EnterGame();
   startRealm();
   play(clock, 10);
 
-  Lord lord{.away = rhythm.every - rhythm.stay, .dollars = rhythm.dollars};
+  Lord lord{
+      .away = rhythm.every - rhythm.stay, .isFounder = rhythm.isFounder, .dollars = rhythm.dollars};
   Diary diary(file);
   diary.endDay(0, lord);
   for (int day = 1; day <= days; ++day)
@@ -99,7 +105,10 @@ int main(int count, char** words) {
       _exit(0);  // what the others have opened isn't this life's to close
     }
   bool isWhole = true;
-  for (int status; wait(&status) > 0;) isWhole &= status == 0;
+  for (int status; wait(&status) > 0;) {
+    if (status != 0) std::fprintf(stderr, "a life ended early, with status %d\n", status);
+    isWhole &= status == 0;
+  }
   printTable(lives);
   return isWhole ? 0 : 1;
 }

@@ -7,7 +7,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/activities/meritRead.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -18,10 +21,11 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
+#include "lord/prices.h"
 
 namespace {
 
-constexpr double kHour = 3600;
+constexpr double kHour = 3600, kDay = 24 * kHour;
 constexpr int kTold[] = {0, 1, 3, 7, 14, 21, 30, 45, 60};  // days
 
 struct Resource {
@@ -80,9 +84,13 @@ double priceOf(int resource) {
   return most;
 }
 
+Building bestFarm() {
+  return *playerCity().find(BUILDID::FARM, playerCity().getBuildMaxLv(BUILDID::FARM).iid);
+}
+
 // What a farm has ready for who comes again after so many seconds.
 double harvestAfter(double seconds, bool isBoosted) {
-  Building farm = playerCity().find(BUILDID::FARM, 0)->table.copy();
+  Building farm = bestFarm().table.copy();
   const double now = serviceFunctions::systemTime();
   farm.harvestTime(now - seconds);
   farm.boostUntil(isBoosted ? now : 0);
@@ -136,6 +144,9 @@ void Diary::noteStores(const std::string& part) {
 }
 
 void Diary::endDay(int day, const Lord&) {
+  const newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
+  for (int chest = 1; day > 0 && chest <= meritRead::chestCount(); ++chest)
+    chests_ += quests.isDaiylChestClaimed(chest);
   const int rank = rankOf();
   if (!bestRank_ || rank < bestRank_) bestRank_ = worstSince_ = rank;
   worstSince_ = std::max(worstSince_, rank);
@@ -148,29 +159,50 @@ void Diary::endDay(int day, const Lord&) {
   note(part, "power and rank",
        shortly(module<realmWorld>().own().uinfo().totalFc()) + " #" + std::to_string(rank));
   note(part, "gold", shortly(playerGoods::count(gIDDef::GOLD)));
+  if (const auto alliance = module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid()))
+    note(part, "alliance's members and score",
+         std::to_string(alliance->getMemberCount()) + ", " +
+             shortly(playerGoods::count(gIDDef::ALLIANCE_SCORE)));
+  note(part, "rank in the arena", std::to_string(module<arenaCtrl>().getCurRank()));
+  note(part, "what his army eats an hour", shortly(module<armyCtrl>().getTotalArmyCostFood()));
   noteStores(part);
+}
+
+// Only what is much dearer next door.
+void Diary::notePrices() {
+  constexpr double kMuch = 1.5;
+  for (const auto& [id, prices] : pricesForGold()) {
+    const auto [least, most] = std::ranges::minmax(prices);
+    if (most > least * kMuch)
+      note("gold for the same", nameOf(id), shortly(least) + " to " + shortly(most));
+  }
 }
 
 void Diary::endLife(int days, const Lord& lord) {
   note("in the end", "best rank, worst since",
        std::to_string(bestRank_) + ", " + std::to_string(worstSince_));
-  const auto farm = playerCity().find(BUILDID::FARM, 0);
-  const auto made = buildLogic::getResOutputHour(BUILDID::FARM, farm->lv(), farm->iid());
+  const Building farm = bestFarm();
+  const auto made = buildLogic::getResOutputHour(BUILDID::FARM, farm.lv(), farm.iid());
   const double plain =
       std::min(made.baseoutput * lord.away / kHour,
-               cityltCtrl::buildLvInfo(BUILDID::FARM, farm->lv(), "capacity").num());
+               cityltCtrl::buildLvInfo(BUILDID::FARM, farm.lv(), "capacity").num());
   note("in the end", "a farm's bonuses bring",
        shareOf(harvestAfter(lord.away, false), plain) + " of " +
            shareOf(made.total / made.add_tool, made.baseoutput));
   note("in the end", "boosting it brings",
        shareOf(harvestAfter(lord.away, true), harvestAfter(lord.away, false)));
-  note("in the end", "rank in the arena", std::to_string(module<arenaCtrl>().getCurRank()));
+  if (lord.isFounder)
+    note("in the end", "days until the palace stands",
+         lord.palaceTime > 0 ? shortly(std::ceil(lord.palaceTime / kDay)) : "never");
   for (const auto& [work, hours] : idleHours_)
     note("idle hours a day", work, shortly(std::round(hours / days * 10) / 10));
   for (const auto& [id, times] : lord.lacks)
     note("how often it was short", nameOf(id), std::to_string(times));
+  note("goals", "chests of the day",
+       std::to_string(chests_) + " of " + std::to_string(days * meritRead::chestCount()));
   for (const auto& [goal, count] : lord.goals)
     note("goals", goal, std::to_string(count.reached) + " of " + std::to_string(count.tried));
+  notePrices();
   for (const auto& [refusal, times] : lord.refusals)
     note("refused", refusal, std::to_string(times));
   for (const Value& id : backpackltCtrl::ids().values())

@@ -20,6 +20,7 @@ class Diary {
  private:
   void note(const std::string& part, const std::string& row, const std::string& cell);
   void noteStores(const std::string& part);
+  void notePrices();
 
   std::FILE* file_;
   struct Idle {
@@ -28,6 +29,7 @@ class Diary {
   };
   std::map<std::string, Idle> idle_;         // by work
   std::map<std::string, double> idleHours_;  // by work and want
+  int chests_ = 0;                           // of the day, that he has opened
   int bestRank_ = 0, worstSince_ = 0;        // among the lords
 };
 

@@ -24,7 +24,7 @@ from soldiers import soldier  # noqa: E402
 from things import THINGS, coins, palm  # noqa: E402
 
 OUT = HERE.parents[1] / "res" / "art" / "pictures"
-SIZE, WIDE = (608, 160), (624, 208)
+SIZE, WIDE, LOW_ONE = (608, 160), (624, 208), (628, 150)
 WIDTH, LOW = 400, -16  # of what is seen, in the measure of people; the ground's front edge
 
 
@@ -72,11 +72,14 @@ def desert(s):
     palm(s, -60, -80, 52)
 
 
-def burning(s):
+def burning(s, high=62, places=(30, 84, 130, 176)):
     land(s, "#9a6a4c", 5)
     yard(s, "#a8927c")
-    for x in (30, 84, 130, 176):
-        flame(s, (x, 62, -112), 1.5)
+    for x in places:
+        flame(s, (x, high, -112), 1.5)
+
+
+def stormed(s): burning(s, 2, (-96, 16, 124, -176))
 
 
 def meadow(s): land(s, "#8fb054", 2, True, 26)
@@ -175,6 +178,7 @@ WIDES = {
     "champions": (("#7a5aa8", "#f6c890"), sands, placed(("cup", -84, 8, 0, 1.35), ((1, 11, "Bulwark"), 10, 0, -10, 0.98), ((2, 11, "Storm"), 88, 4, -16, 0.98))),
     "bazaar": (("#5a9cd4", "#f2e6c0"), square, placed(("wares", -90, 0, 14, 1.5), ("wares", 92, 0, -14, 1.5), ("gifts", 0, 10, 0, 1.1), ("cart", 176, -10, 10, 0.9))),
     "science": (("#3c5a8c", "#a8c8e0"), hall, placed(("book", -10, 6, -10, 1.45), ("scrolls", -112, -10, 14, 1.3), ("lamp", 100, -10, 0, 1.25))),
+    "siege": (("#7a2c28", "#f0a050"), stormed, placed(((2, 9, "Champion"), -60, 6, 24, 0.62), ("raider", -18, 6, -60, 0.62), ((2, 7, "Axe"), 50, 4, 24, 0.62), ("raider", 92, 6, -60, 0.62), ((8, 3, "Catapult"), -130, -4, 60, 0.6), ((3, 8, "Heavy Rider"), 156, -4, -50, 0.5))),
     "kingdom": (("#5a9cd4", "#f2e6c0"), meadow, placed(("castle", 0, -20, -24, 1.5), ((1, 10, "Halberd"), -66, 14, 12, 0.72), ((1, 10, "Halberd"), 70, 14, -12, 0.72), ("gifts", 0, 40, 0, 0.5))),
     "treasure": (("#8a4ab0", "#f2a860"), None, treasure),
 }
@@ -210,7 +214,7 @@ def main(args):
     pictures = []
     for name in chosen:
         isWide = name in WIDES
-        pictures.append(composed(*(WIDES if isWide else BANNERS)[name], WIDE if isWide else SIZE, not isWide, 0 if look else 160))
+        pictures.append(composed(*(WIDES if isWide else BANNERS)[name], LOW_ONE if name == "siege" else WIDE if isWide else SIZE, not isWide, 0 if look else 160))
         if not look:
             (OUT / f"banner_{name}.png").write_bytes(pictures[-1])
     if look:

@@ -2,156 +2,50 @@
 """Draws battles: their soldiers into res/art/battle/, the field and its towers into
 res/art/pictures/.
 
-    tools/art/drawBattle.py
+    tools/art/drawBattle.py             everything
+    tools/art/drawBattle.py soldiers    only them
 
 Every type of troop is drawn as it walks, strikes and falls, from behind to the front. Soldiers who
-look to the right are the same ones mirrored. Needs rsvg-convert and pngquant.
+look to the right are the same ones mirrored. Needs clang++, rsvg-convert and pngquant.
 """
+import base64
 import math
 import pathlib
 import random
+import sys
 
 from buildings import LOOKS, PROPS
 from isometric import Drawing, mix
-from sheet import listed, pack, render
+from sheet import DENSITY, listed, pack, render
+
+sys.path.insert(0, str(pathlib.Path(__file__).resolve().parent / "sculptures"))
+from sculptor import Sculpture  # noqa: E402
+from soldiers import soldier  # noqa: E402
 
 ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
 FIELD = (900, 1400)
-LINE = "#2a1810"
-SKIN, STEEL, WOOD, HORSE = "#edc294", "#c9d0d6", "#8a5a30", "#9a6a42"
-CLOTH = {1: "#4f7fc0", 2: "#b8452f", 3: "#7a5aa8", 4: "#4f8f6a", 5: "#6f9a3c", 6: "#a8752c", 7: "#b03a5a", 8: "#6a6a72"}
-ANGLES = (0, 45, 90, 135, 180)
-ACTIONS = ("yd", "gj", "sw")
-PHASES = 4  # drawn ones; the eight pictures of an action show each twice
+LINE, STEEL = "#2a1810", "#c9d0d6"
+TROOPS = {1: (6, "Shieldbearer"), 2: (5, "Swordsman"), 3: (6, "Lancer"), 4: (5, "Steppe Archer"), 5: (8, "Marksman"), 6: (5, "Arbalester"), 7: (6, "Armoured Cart"), 8: (3, "Catapult")}  # of each type: rank, name
+ANGLES = (0, 45, 90, 135, 180)  # from behind to the front
+POINT = 0.42  # of a hundredth of a man's height
+# Steps, blows and falls; the eight pictures of an action show each of these twice.
+STEPS, BLOWS, FALLS = (0, 1, 0, -1), (0.1, 0.5, 1, 0.6), (14, 42, 72, 86)
 
 
-def limb(x1, y1, x2, y2, color, width):
-    way = f'M{x1:.1f} {y1:.1f}L{x2:.1f} {y2:.1f}'
-    return (f'<path d="{way}" stroke="{LINE}" stroke-width="{width + 1.6}" stroke-linecap="round"/>'
-            f'<path d="{way}" stroke="{color}" stroke-width="{width}" stroke-linecap="round"/>')
-
-
-def ellipse(x, y, rx, ry, color, turn=0):
-    return (f'<ellipse cx="{x:.1f}" cy="{y:.1f}" rx="{rx:.1f}" ry="{ry:.1f}" fill="{color}" stroke="{LINE}" '
-            f'stroke-width="1.1" transform="rotate({turn} {x:.1f} {y:.1f})"/>')
-
-
-def bow(x, y, draw, color):
-    return (f'<path d="M{x:.1f} {y - 8:.1f}q-6 8 0 16" fill="none" stroke="{LINE}" stroke-width="2.8"/>'
-            f'<path d="M{x:.1f} {y - 8:.1f}q-6 8 0 16" fill="none" stroke="{color}" stroke-width="1.5"/>'
-            f'<path d="M{x:.1f} {y - 8:.1f}L{x + draw:.1f} {y:.1f}L{x:.1f} {y + 8:.1f}" fill="none" stroke="#fff" stroke-width=".7"/>')
-
-
-def arm(kind, side, strike):
-    """The weapon in the hand: `strike` goes from 0, at rest, to 1."""
-    reach = -5 * side - 2
-    if kind in (4, 5):
-        return bow(reach - 2, -12, 1 + 5 * strike, WOOD)
-    if kind == 6:
-        return limb(2, -12, reach - 5, -12.5, WOOD, 2) + bow(reach - 5, -12.5, 1 + 4 * strike, STEEL)
-    angle = math.radians(-70 + 75 * strike) if kind != 3 else math.radians(-20 + 22 * strike)
-    length = 13 if kind == 1 else 19
-    x, y = reach - length * math.cos(angle), -10 + length * math.sin(angle)
-    blade = STEEL if kind == 1 else WOOD
-    tip = "" if kind == 1 else ellipse(x, y, 2.6, 1.5, STEEL, math.degrees(angle))
-    return limb(reach + 2, -10, x, y, blade, 1.7) + tip
-
-
-def man(kind, angle, phase, action, seated=False):
-    side, front = math.sin(math.radians(angle)), -math.cos(math.radians(angle))
-    step = (0, 3, 0, -3)[phase] if action == "yd" else 1.6
-    strike = (0, 0.35, 1, 0.6)[phase] if action == "gj" else 0
-    cloth = CLOTH[kind]
-    lean = -2.2 * strike * side
-    parts = []
-    if not seated:
-        wide = 1.4 + step * (0.35 + 0.65 * side)
-        lift = abs(step) * (1 - side) * 0.5
-        parts += [limb(-1.6, -7, -1.8 - wide, -0.6 - lift, "#5a4632", 2.6), limb(1.6, -7, 1.8 + wide, -0.6, "#6b5238", 2.6)]
-    weapon = f'<g transform="translate({lean:.1f} 0)">{arm(kind, side, strike)}</g>'
-    if front < 0:
-        parts.append(weapon)
-    half = 3.6 + 1.2 * (1 - side)
-    parts.append(f'<path d="M{lean - half:.1f} -6.5q-1 -8 {half:.1f} -9.5q{half + 1:.1f} 1.5 {half:.1f} 9.5Z" fill="{cloth}" '
-                 f'stroke="{LINE}" stroke-width="1.1"/>')
-    parts.append(f'<path d="M{lean - half + .6:.1f} -8h{2 * half - 1.2:.1f}" stroke="{mix(cloth, LINE, 0.45)}" stroke-width="1.4"/>')
-    head = lean - 0.8 * side
-    parts.append(ellipse(head, -19, 3.6, 3.8, SKIN))
-    if front > -0.1:
-        for eye in ((-1.3, 1.3) if front > 0.9 else (-1.9, 0.2)):
-            parts.append(f'<circle cx="{head + eye:.1f}" cy="-18.4" r=".55" fill="{LINE}"/>')
-    deep = 1.4 if front > 0 else 3.4
-    parts.append(f'<path d="M{head - 4.2:.1f} -19.6q0 -5 4.2 -5t4.2 5q-4.2 {deep} -8.4 0Z" fill="{STEEL}" stroke="{LINE}" stroke-width="1.1"/>'
-                 f'<path d="M{head:.1f} -24.4q{1 + side * 3:.1f} -3.4 {2 + side * 3:.1f} .6" fill="none" stroke="{cloth}" stroke-width="2.2" stroke-linecap="round"/>')
-    if kind in (1, 2) and front >= 0 or kind == 1:
-        shield = ellipse(lean + (2.6 - 4.6 * side), -9.5, 3.2 + 1.4 * (1 - side), 5 if kind == 1 else 3.6, mix(cloth, "#ffffff", 0.25))
-        parts.append(shield + f'<circle cx="{lean + 2.6 - 4.6 * side:.1f}" cy="-9.5" r="1.2" fill="#f1c75a"/>')
-    if front >= 0:
-        parts.append(weapon)
-    return "".join(parts)
-
-
-def horse(angle, phase, action):
-    side, front = math.sin(math.radians(angle)), -math.cos(math.radians(angle))
-    step = (0, 2.6, 0, -2.6)[phase] if action == "yd" else 1
-    long = 5 + 6.5 * side
-    parts = []
-    for x, dir in ((-long + 2, 1), (-long + 5, -1), (long - 5, 1), (long - 2, -1)):
-        parts.append(limb(x, -8, x + step * dir * side, -0.4 - abs(step) * (1 - side) * 0.3, mix(HORSE, LINE, 0.3), 2))
-    body = ellipse(0, -10, long, 5, HORSE)
-    neck = limb(-long + 2, -12, -long - 2.5 * side, -18 + 3 * (front > 0.5), HORSE, 4.4)
-    muzzle = ellipse(-long - 3.6 * side - 0.4, -18.5 + 4 * (front > 0.5), 2 + 1.6 * side, 2.3, HORSE, -20)
-    tail = limb(long - 1, -12, long + 2.5 * side, -6, "#4a3020", 2)
-    parts += [neck, muzzle, body, tail] if front < 0 else [tail, body, neck, muzzle]
-    return "".join(parts)
-
-
-def wheels(angle, phase, action, gap, r):
-    side = max(0.45, math.sin(math.radians(angle)))
-    turn = phase * 22 if action == "yd" else 0
-    out = []
-    for x in (-gap, gap):
-        out.append(f'<g transform="translate({x * side:.1f} {-r}) scale({side:.2f} 1) rotate({turn})"><circle r="{r}" fill="{WOOD}" stroke="{LINE}" stroke-width="1.3"/>'
-                   f'<path d="M-{r} 0H{r}M0 -{r}V{r}" stroke="{LINE}" stroke-width="1.1"/><circle r="1.4" fill="#f1c75a"/></g>')
-    return "".join(out)
-
-
-def chariot(angle, phase, action):
-    side = math.sin(math.radians(angle))
-    rider = f'<g transform="translate({4 * side:.1f} -6)">{man(2, angle, phase, action, True)}</g>'
-    cart = (f'<path d="M{-2 * side - 4:.1f} -13h{10 + 3 * side:.1f}l-1.5 8h-{8 + 2 * side:.1f}Z" fill="{CLOTH[7]}" stroke="{LINE}" stroke-width="1.2"/>')
-    return (f'<g transform="translate({-9 * side:.1f} {3 * math.cos(math.radians(angle)) * -1:.1f}) scale(.8)">{horse(angle, phase, action)}</g>'
-            f'<g transform="translate({6 * side:.1f} 0)">{rider}{cart}{wheels(angle, phase, action, 3, 4.6)}</g>')
-
-
-def catapult(angle, phase, action):
-    side = max(0.5, math.sin(math.radians(angle)))
-    swing = (-30, -55, 40, 15)[phase] if action == "gj" else -30
-    frame = (f'<path d="M{-11 * side:.1f} -7H{11 * side:.1f}" stroke="{LINE}" stroke-width="5.6"/><path d="M{-11 * side:.1f} -7H{11 * side:.1f}" stroke="{WOOD}" stroke-width="4"/>'
-             f'{limb(-4 * side, -8, 0, -19, WOOD, 2.2)}{limb(4 * side, -8, 0, -19, WOOD, 2.2)}')
-    beam = (f'<g transform="translate(0 -17) scale({side:.2f} 1) rotate({-swing})">{limb(-9, 0, 13, 0, "#a8753f", 2.4)}'
-            f'{ellipse(13, 0, 3.4, 2.4, "#6b5238")}{"" if action == "gj" and phase > 1 else ellipse(13, -2, 2.4, 2.4, "#8d9297")}</g>')
-    return wheels(angle, phase, action, 8, 4.4) + frame + beam
-
-
-def soldier(kind, angle, action, phase):
+def figure(type, angle, step=0, strike=0, fall=0):
+    """On the ground, on a picture that is as large for all of a type."""
+    s = Sculpture()
+    s.step, s.strike = step, strike
+    with s.at((0, 0, 0), (-fall, 0, 0)):
+        soldier(s, type, *TROOPS[type])
+    isLarge = type in (3, 4, 7, 8)
+    half, high, low = (30, 72, 8) if isLarge else (24, 54, 6)
+    width, height = (round(v * DENSITY) for v in (2 * half, high + low))
+    picture = s.draw(width, height, view=(28, angle - 180), area=(-half / POINT, -low / POINT, 2 * half / POINT), samples=2, outline=1, line=0.5, colors=0)
     d = Drawing(1)
-    wide = 25 if kind in (3, 4, 7, 8) else 21
-    d.reach([(-wide, -38 if kind in (3, 4, 7) else -33), (wide, 5)])
-    moved = "yd" if action == "yd" else action
-    if kind in (3, 4):
-        picture = horse(angle, phase, moved) + f'<g transform="translate(1 -8)">{man(kind, angle, phase, moved, True)}</g>'
-    elif kind == 7:
-        picture = chariot(angle, phase, moved)
-    elif kind == 8:
-        picture = catapult(angle, phase, moved)
-    else:
-        picture = f'<g transform="scale(1.12)">{man(kind, angle, phase, moved)}</g>'
-    shadow = f'<ellipse cx="1" cy="0" rx="{wide * 0.42:.1f}" ry="3.4" fill="#1b2020" opacity="0.3"/>'
-    if action == "sw":
-        turn, fade = (12, 40, 72, 86)[phase], (1, 1, 0.9, 0.6)[phase]
-        picture = f'<g transform="rotate({turn} 3 -1)" opacity="{fade}">{picture}</g>'
-    d.put(shadow + picture)
+    d.reach([(-half, -high), (half, low)], 0)
+    d.put(f'<ellipse rx="{14 if isLarge else 8}" ry="{4.4 if isLarge else 3}" fill="#1b2020" opacity="0.32"/>'
+          f'<image x="{-half}" y="{-high}" width="{2 * half}" height="{high + low}" opacity="{1 if fall < 80 else 0.7}" href="data:image/png;base64,{base64.b64encode(picture).decode()}"/>')
     return d
 
 
@@ -159,12 +53,13 @@ def soldiers():
     out = ART / "battle" / "soldiers.json"
     out.parent.mkdir(parents=True, exist_ok=True)
     drawings = []
-    for kind in CLOTH:
-        for action in ACTIONS:
-            for angle in ANGLES:
-                for phase in range(PHASES):
-                    names = [f"soldier_{kind}_{action}_{angle}_0{phase * 2 + k}" for k in (1, 2)]
-                    drawings.append((names, soldier(kind, angle, action, phase)))
+    for type in TROOPS:
+        def named(act, angle, phases): return [f"soldier_{type}_{act}_{angle}_0{p * 2 + k}" for p in phases for k in (1, 2)]
+        for angle in ANGLES:
+            for step in sorted(set(STEPS)):
+                drawings.append((named("yd", angle, [p for p, one in enumerate(STEPS) if one == step]), figure(type, angle, step)))
+            drawings += [(named("gj", angle, [p]), figure(type, angle, strike=strike)) for p, strike in enumerate(BLOWS)]
+        drawings += [([name for angle in ANGLES for name in named("sw", angle, [p])], figure(type, 135, fall=fall)) for p, fall in enumerate(FALLS)]
     out.write_text(f'{{"frames": {{\n{listed(pack(drawings, out))}\n}}}}\n')
 
 
@@ -229,6 +124,7 @@ def effects():
 
 if __name__ == "__main__":
     soldiers()
-    field()
-    tower()
-    effects()
+    if sys.argv[1:] != ["soldiers"]:
+        field()
+        tower()
+        effects()

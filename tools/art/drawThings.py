@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the things that rules in res/art/ name ("picture": "thing_hourglass") and that have no file yet.
+"""Draws the things that rules in res/art/ name ("picture": "thing_hourglass", or "large_well" where it is shown in
+more than twice the size) and that have no file yet.
 
     tools/art/drawThings.py                 those that lack their file
     tools/art/drawThings.py hourglass key   these anew
@@ -18,22 +19,23 @@ from sculptor import Sculpture, page  # noqa: E402
 from things import THINGS  # noqa: E402
 
 ART = HERE.parents[1] / "res" / "art"
-SIDE = 96
+SIDE, LARGE = 96, 260
 
 
-def draw(name, **more):
+def draw(name, side=SIDE, **more):
     s = Sculpture()
     THINGS[name](s)
-    return s.draw(SIDE, SIDE, view=(18, 18), outline=1.4, line=0.6, floats=True, **more)
+    return s.draw(side, side, view=(18, 18), outline=1.4, line=0.6, floats=True, **more)
 
 
 def main(args):
     if args[:1] == ["--look"]:
         return page(args[1], [draw(name, colors=0) for name in THINGS], columns=16)
     rules = "".join(file.read_text() for file in [ART / "rules.json", *(ART / "rules").glob("*.json")])
-    named = sorted(set(re.findall(r'"thing_([a-z-]+)"', rules)))
-    for name in args or [n for n in named if not (ART / "pictures" / f"thing_{n}.png").exists()]:
-        draw(name, out=ART / "pictures" / f"thing_{name}.png", colors=128)
+    for kind, name in sorted(set(re.findall(r'"(thing|large)_([a-z-]+)"', rules))):
+        file = ART / "pictures" / f"{kind}_{name}.png"
+        if name in args or not args and not file.exists():
+            draw(name, SIDE if kind == "thing" else LARGE, out=file, colors=128)
 
 
 if __name__ == "__main__":

@@ -19,7 +19,8 @@ OUT = HERE.parents[1] / "res" / "art" / "pictures"
 # width, height, how wide a part is seen, and its lower edge, in the measure of heads
 HEAD = (110, 110, 46, -26.5)
 BUST = (118, 150, 42, -32)
-PORTRAIT = (260, 360, 46, -36)
+PORTRAIT = (260, 360, 44, -37)
+HERO = (110, 110, 51, -27.5)  # room for his hat
 LINE = "#2a1810"
 VIEW = 3, -12
 
@@ -59,12 +60,12 @@ KNIGHT = dict(skin="#e8b88c", hair="#5a3420", hat="none", beard="short", eyes="#
 SOLDIER = dict(skin="#d79a6c", hair="#2a1c14", hat="helmet", beard="moustache", eyes="#4a2c14", cloth="#a8382c", armor=True)
 # picture, who it shows, width, height, scale
 GUIDES = [
-    ("npc_female_normal_01", LADY, (300, 380, 50, -46)),
-    ("npc_male_normal_01", KNIGHT, (300, 380, 50, -46)),
-    ("icon_guide_mhmdes01", LADY, (220, 300, 48, -46)),
-    ("icon_guide_army", SOLDIER, (220, 300, 48, -46)),
-    ("hero_5502007", LADY, (220, 300, 48, -46)),
-    ("hero_5503004", KNIGHT, (220, 300, 48, -46)),
+    ("npc_female_normal_01", LADY, (300, 380, 47, -39)),
+    ("npc_male_normal_01", KNIGHT, (300, 380, 47, -39)),
+    ("icon_guide_mhmdes01", LADY, (220, 300, 47, -39)),
+    ("icon_guide_army", SOLDIER, (220, 300, 47, -39)),
+    ("hero_5502007", LADY, (220, 300, 47, -39)),
+    ("hero_5503004", KNIGHT, (220, 300, 47, -39)),
 ]
 
 
@@ -90,12 +91,12 @@ def picture(lord, form, colors=256):
 
 def main(args):
     if args[:1] == ["--look"]:
-        return page(args[1], [picture(lord, HEAD, 0) for lord in LORDS], [figure(hero, HEAD) for hero in HEROES.values()], columns=12)
+        return page(args[1], [picture(lord, HEAD, 0) for lord in LORDS], [figure(hero, HERO) for hero in HEROES.values()], columns=12)
     for i, lord in enumerate(LORDS, 1):
         for name, form in (("head", HEAD), ("bust", BUST), ("portrait", PORTRAIT)):
             (OUT / f"{name}_m_{i:03d}.png").write_bytes(picture(lord, form))
     for hero, look in HEROES.items():
-        (OUT / f"hero_head_{hero}.png").write_bytes(fewer(figure(look, HEAD), 256))
+        (OUT / f"hero_head_{hero}.png").write_bytes(fewer(figure(look, HERO), 256))
     (OUT / "common_npc.png").write_bytes(picture(LADY, HEAD))
     for name, look, form in GUIDES:
         (OUT / f"{name}.png").write_bytes(fewer(figure(look, form), 256))

@@ -226,7 +226,7 @@ def beast(d, x, y, name, tall, turn=-38):
     view = 24, turn
     left, low, wide = sculpture.fitting(side, side, view)
     size = tall * wide / 100
-    picture = sculpture.draw(side, side, view=view, area=(left, low, wide), samples=2, outline=side / size, line=side / size * 0.5)
+    picture = sculpture.draw(side, side, view=view, area=(left, low, wide), samples=2, outline=side / size * 1.15, line=side / size * 0.5)
     corner = px + left * size / wide, py - size - low * size / wide
     d.soft_spot(x, y, size / 170, 0.42)
     d.reach([corner, (corner[0] + size, corner[1] + size)])
@@ -236,39 +236,36 @@ def beast(d, x, y, name, tall, turn=-38):
 @thing("monster_1")
 def wolves(d, look):
     d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
-    beast(d, 0.36, -0.42, "wolf", 46)
-    beast(d, -0.08, 0.2, "wolf", 58)
+    beast(d, 0.36, -0.42, "wolf", 50)
+    beast(d, -0.08, 0.2, "wolf", 66)
 
 
 @thing("monster_2")
 def bandits(d, look):
     d.pad(1.5, 1.5, look.pad, opacity=0.75)
     d.tent(-0.2, -0.7, 0.8, 0.6, 0.62, "#b08a58", "#8f6a40")
-    beast(d, -0.42, 0.02, "bandit", 40)
-    beast(d, 0.2, 0.38, "bandit", 46, -20)
+    beast(d, -0.1, 0.3, "bandit", 62)
 
 
 @thing("monster_3")
 def bear(d, look):
     d.pad(1.3, 1.3, mix(look.pad, "#6f8a3c", 0.5), opacity=0.6)
     d.rock(0.42, -0.4, 1.3)
-    beast(d, 0, 0.12, "bear", 56)
+    beast(d, 0, 0.12, "bear", 64)
 
 
 @thing("monster_4")
 def raiders(d, look):
     d.pad(1.5, 1.5, look.pad, opacity=0.75)
     d.flag(0.45, -0.55, 0, 1.3, "#3a3036", 1.4)
-    beast(d, -0.45, -0.05, "raider", 38)
-    beast(d, 0.42, 0.02, "raider", 38, -20)
-    beast(d, 0.0, 0.42, "raider", 45)
+    beast(d, -0.1, 0.3, "raider", 64)
 
 
 @thing("monster_5")
 def giant(d, look):
     d.pad(1.4, 1.4, mix(look.pad, "#8a8a80", 0.4), opacity=0.7)
     d.rock(-0.55, -0.1, 0.9)
-    beast(d, 0, 0.15, "giant", 60)
+    beast(d, 0, 0.15, "giant", 68)
 
 
 # ---- the great ones; they take four tiles

@@ -16,8 +16,9 @@ struct Definition {
 // of LIST, and `gName::entries` with all of them in order.
 #define DEFINITION_CONSTANT_int(name, value) inline constexpr int name = value;
 #define DEFINITION_CONSTANT_double(name, value) inline constexpr double name = value;
-#define DEFINITION_CONSTANT_text(name, value) inline constexpr std::string_view name = value;
-#define DEFINITION_ENTRY(name, value) {#name, name},
+#define DEFINITION_CONSTANT_text(name, value) \
+  inline constexpr std::string_view name{value, sizeof value - 1};
+#define DEFINITION_ENTRY(name, value) {{#name, sizeof #name - 1}, name},
 #define DEFINITION_TYPE_int int
 #define DEFINITION_TYPE_double double
 #define DEFINITION_TYPE_text std::string_view

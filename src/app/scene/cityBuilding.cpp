@@ -42,7 +42,7 @@ cityBuilding::cityBuilding(const Building& building, Point place, Node& marks)
   refresh();
 }
 
-bool cityBuilding::is(const Value& bid, const Value& iid) const {
+bool cityBuilding::is(BuildingId bid, PlotId iid) const {
   return building_.bid() == bid.num() && (iid.isNothing() || building_.iid() == iid.num());
 }
 
@@ -127,7 +127,7 @@ void cityBuilding::setSelected(bool isSelected) {
     picture_->run(repeatForever(sequence({tintTo(0.6, kGlow), tintTo(0.6, {255, 255, 255})})));
 }
 
-void cityBuilding::wear(const Value& dressId, const Value& effectId) {
+void cityBuilding::wear(DressId dressId, DressId effectId) {
   // "dress_castle_4.png" is "city_castle_4.png" here.
   const std::string icon = dressltCtrl::isClassic(dressId) ? "" : castleSkinRead::getIcon(dressId);
   if (const std::size_t at = icon.find('_'); at != std::string::npos) {

@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "app/constdef/ids.h"
 #include "app/facade/city/cityBadges.h"
 #include "app/state/city/cityBase.h"
 #include "engine/pictures/sprite.h"
@@ -18,13 +19,13 @@ class cityBuilding : public Node {
   const char* kind() const override { return "cityBuilding"; }
 
   const Building& building() const { return building_; }
-  bool is(const Value& bid, const Value& iid = {}) const;
+  bool is(BuildingId bid, PlotId iid = {}) const;
   // The node of that slot: made when first asked for, empty until somebody fills it.
   Node& slot(Slot slot);
   bool has(Slot slot) const { return bool(slots_[int(slot)]); }
 
   // A castle's dress and the effect around it; nothing for none.
-  void wear(const Value& dressId, const Value& effectId);
+  void wear(DressId dressId, DressId effectId);
   // What tells about the building is tapped for it, also where a neighbour lies below.
   void takeTapsAt(Node& mark);
   // Takes over what has changed in the game state.

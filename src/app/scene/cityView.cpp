@@ -138,7 +138,7 @@ void cityView::refreshBuildings() {
   refreshDresses();
 }
 
-cityBuilding* cityView::getBuildingByBuildId(const Value& bid, const Value& iid) const {
+cityBuilding* cityView::getBuildingByBuildId(BuildingId bid, PlotId iid) const {
   for (const Ref<cityBuilding>& b : buildings_)
     if (b->is(bid, iid)) return b.get();
   return nullptr;

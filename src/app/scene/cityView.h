@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/panels/mainSceneBase.h"
+#include "app/constdef/ids.h"
 #include "app/facade/city/cityBuildMoveTip.h"
 #include "app/scene/cityBuilding.h"
 #include "app/scene/cityLife.h"
@@ -22,7 +23,7 @@ class cityView : public sceneView {
   void onExitOther() override;
 
   // ---- buildings; null when the city has none such
-  cityBuilding* getBuildingByBuildId(const Value& bid, const Value& iid = {}) const;
+  cityBuilding* getBuildingByBuildId(BuildingId bid, PlotId iid = {}) const;
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* selected() const { return selected_.get(); }
   Node* getSelectedBuild() { return selected_.get(); }  // for whoever asks by name
@@ -84,7 +85,7 @@ class cityView : public sceneView {
   static Ref<Sprite> makeLandColor();
   void showNames(bool areShown);
   // How a building would look on a free plot.
-  void showPreview(int slot, const Value& bid);
+  void showPreview(int slot, BuildingId bid);
   void hidePreview();
   void hearJumps();
   void hearMarks();

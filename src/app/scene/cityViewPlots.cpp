@@ -30,7 +30,7 @@ void cityView::showPlot(int slot) {
     if (plot.index() == slot) showPlace(cityArt::place(plot.x(), plot.y()));
 }
 
-void cityView::showPreview(int slot, const Value& bid) {
+void cityView::showPreview(int slot, BuildingId bid) {
   constexpr double kOpacity = 170;
   hidePreview();
   for (const BuildPlot& plot : buildPlots::free()) {

@@ -21,10 +21,17 @@ struct IsOptional : std::false_type {};
 template <class T>
 struct IsOptional<std::optional<T>> : std::true_type {};
 
+template <class Kind, class Wider>
+class IdOf;
+template <class T>
+struct IsId : std::false_type {};
+template <class Kind, class Wider>
+struct IsId<IdOf<Kind, Wider>> : std::true_type {};
+
 // A value read as a C++ type, missing ones as that type's empty value.
 template <class T>
 T as(const Value& value) {
-  if constexpr (std::is_same_v<T, Value>) {
+  if constexpr (std::is_same_v<T, Value> || IsId<T>::value) {
     return value;
   } else if constexpr (std::is_same_v<T, bool>) {
     return value.isTrue();
@@ -57,7 +64,7 @@ constexpr FieldKind fieldKind() {
     return FieldKind::Any;
   } else if constexpr (std::is_same_v<T, bool>) {
     return FieldKind::Bool;
-  } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+  } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T> || IsId<T>::value) {
     return FieldKind::Number;
   } else if constexpr (std::is_same_v<T, std::string>) {
     return FieldKind::Text;

@@ -146,7 +146,12 @@ std::string ViewSample::name() const {
   return *phase ? std::string(className) + "/" + phase : className;
 }
 
-void reportMissingChild(const View& view, const char* name, const Node* found) {
+Ref<Node> findChild(const View& view, const char* name, bool (*isFitting)(Node*),
+                    Ref<Node> (*replacement)()) {
+  Node* found = view.node().find(name);
+  if (isFitting(found)) return found;
+  if (!replacement) return nullptr;
   logError(view.className() + ": the layout has no \"" + name + "\"" +
            (found ? std::string(" of that kind, but a ") + found->kind() : std::string()));
+  return replacement();
 }

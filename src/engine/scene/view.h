@@ -128,7 +128,10 @@ T& Node::as() const {
   return *found;
 }
 
-void reportMissingChild(const View& view, const char* name, const Node* found);
+// Looks for a node of the view that `isFitting`. For one that is missing `replacement`, if it is
+// given, makes another, and the log hears of it.
+Ref<Node> findChild(const View& view, const char* name, bool (*isFitting)(Node*),
+                    Ref<Node> (*replacement)());
 
 // A node of the view's layout, found at first use. One that is missing is reported once and stands
 // in as an empty node; test with `if (child_)` what may be missing.
@@ -142,15 +145,10 @@ class Child {
   T& operator*() const { return *static_cast<T*>(find(true)); }
 
  private:
+  static bool isFitting(Node* node) { return dynamic_cast<T*>(node); }
+  static Ref<Node> replacement() { return make<T>(); }
   Node* find(bool isNeeded) const {
-    if (node_) return node_.get();
-    Node* found = view_->node().find(name_);
-    if (T* fits = dynamic_cast<T*>(found)) {
-      node_ = Ref<Node>(fits);
-    } else if (isNeeded) {
-      reportMissingChild(*view_, name_, found);
-      node_ = Ref<Node>(make<T>());
-    }
+    if (!node_) node_ = findChild(*view_, name_, &isFitting, isNeeded ? &replacement : nullptr);
     return node_.get();
   }
   View* view_;

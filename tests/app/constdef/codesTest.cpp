@@ -129,7 +129,7 @@ TEST(Codes, StandInTheOrderThatScreensRelyOn) {
 TEST(Codes, MessagesAreSortedForTheSearch) {
   EXPECT_EQ(std::size(kMessageNames), 565u);
   for (std::size_t i = 1; i < std::size(kMessageNames); ++i)
-    EXPECT_LT(kMessageNames[i - 1], kMessageNames[i]);
+    EXPECT_LT(std::string_view(kMessageNames[i - 1]), kMessageNames[i]);
 }
 
 TEST(Codes, ActivityCentreKnowsEveryActivity) {

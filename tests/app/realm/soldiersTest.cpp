@@ -16,7 +16,7 @@ using namespace gMapMoveLineServerType;
 using namespace gMapObjTypeDef;
 
 double dead = 0;
-const FeatureEntry<FallenSoldiers> graves({[](const Value&, double count) { dead += count; }});
+const FeatureEntry<FallenSoldiers> graves({[](ArmyId, double count) { dead += count; }});
 
 double countOf(const Table& troops) {  // by id, or as a list of {id, num}
   double count = 0;

@@ -617,6 +617,19 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
   }
 }
 
+TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
+  records("army").set("troops", Table{{"404", 5000}});
+  openMap(jumpTo(379, 378));
+  EXPECT_EQ(text("Text_about"), "15,000 soldiers");
+  forget();
+  tap("Attack");
+  step(0.5);
+  tap("March");
+  step(1);
+  EXPECT_TRUE(reads("would beat this army"));
+  EXPECT_FALSE(reads("Your army is on its way."));
+}
+
 // The calendar leads there already the day before.
 TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
   for (auto [state, words] : {std::pair{gActivityState::PREPARE, "The war begins in 1d"},

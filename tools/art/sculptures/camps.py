@@ -6,7 +6,6 @@ import gear
 from engines import DARK_WOOD, beam, wheel
 from gear import KITE, ROUND, STAR, shield
 from people import GOLD, STEEL, WOOD, mix
-from sculptor import curve
 
 WALL = "#c2ab88"
 

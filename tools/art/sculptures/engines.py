@@ -2,7 +2,7 @@
 import math
 
 from gear import BLADE, ROUND, shield
-from people import GOLD, LEATHER, STEEL, WOOD, mix
+from people import GOLD, STEEL, WOOD
 from sculptor import curve
 
 DARK_WOOD = "#6a4226"
@@ -88,12 +88,14 @@ def catapult(s):
     s.box((0, 58, 5), (9, 4.6, 2.4), "#b8452f", edge=1.5)
     s.body("cloth", 0.4)
     s.tube((-21, 20, 4), (21, 20, 4), 5, 5, "#d8bc8c", 1)
-    s.body("wood", 0.5)
-    s.bone((0, 20, 4), (0, 68, -34), 3.6, 2.8, "#a8723e")
-    s.body("wood", 0.5)
-    s.ball((0, 73, -38), (10, 6, 10), DARK_WOOD, (38, 0, 0))
-    s.body("stone")
-    s.ball((0, 80, -37), (8, 7.4, 8), "#9d978d")
+    with s.at((0, 20, 4), (s.strike * 52, 0, 0)):
+        s.body("wood", 0.5)
+        s.bone((0, 0, 0), (0, 48, -38), 3.6, 2.8, "#a8723e")
+        s.body("wood", 0.5)
+        s.ball((0, 53, -42), (10, 6, 10), DARK_WOOD, (38, 0, 0))
+        if s.strike < 0.9:
+            s.body("stone")
+            s.ball((0, 60, -41), (8, 7.4, 8), "#9d978d")
 
 
 def ballista(s):

@@ -201,12 +201,36 @@ def shoulders(s, look):
         s.rope(curve((-9, -18.6, 2), (-6.4, -23.6, 6.4), (0, -26.2, 8.4), (6.4, -23.6, 6.4), (9, -18.6, 2), steps=4), 0.55, GOLD)
         s.body("gem")
         s.ball((0, -27.2, 9), (1.4, 1.8, 1), "#4ac0ec")
+        if not look.get("armor"):
+            for x in (-1, 1):  # puffed sleeves
+                for i in range(5):
+                    a = (i - 2) * 0.62
+                    s.body("cloth", 1.2)
+                    s.ball((x * (wide + 1.4) + 4.6 * math.sin(a), -28.6, 4.6 * math.cos(a) - 1.6), (4.2, 6.4, 4.2), mix(cloth, "#fff0d8", 0.14 if i % 2 else 0.5))
+                s.body("gold")
+                s.ring((x * (wide + 2), -34.4, -0.8), 6.6, 0.9, GOLD, (0, 0, x * 8))
+            s.body("cloth", 0)  # a laced front
+            s.plate([(-6.4, 8), (6.4, 8), (4.6, -20), (-4.6, -20)], 1.4, mix(cloth, "#fff0d8", 0.7), (0, -37, 10.9), bend=-0.018)
+            s.body("gold", 0.1)
+            for i in range(5):
+                for x in (-1, 1):
+                    s.bone((x * 4.4, -33 - i * 4.4, 11.6), (-x * 4.4, -36.4 - i * 4.4, 11.6), 0.42, 0.42, GOLD)
+            for x in (-1, 1):
+                s.rope([(x * 6.2, -29.4, 10.6), (x * 5, -44, 11), (x * 4.4, -57, 10)], 0.7, GOLD)
     else:
         s.body("cloth", 0.6)
         s.ring((0, -17.4, -0.6), 7.6, 1.9, mix(cloth, "#fff0d0", 0.2), (10, 0, 0))
         s.body("gold")
-        for y in (-24, -30, -36):
-            s.ball((0, y, 10.4 if y < -25 else 7.4), 1.1, GOLD)
+        for y in (-24, -30, -36, -42, -48):
+            s.ball((0, y, 10.9 if y < -25 else 7.8), 1.1, GOLD)
+        if not look.get("armor"):
+            s.body("gold", 0.2)  # trimmed edges, and a strap across
+            for x in (-1, 1):
+                s.rope(curve((x * 2.6, -22, 7.6), (x * 2.8, -30, 10.8), (x * 2.8, -50, 11), steps=3), 0.55, GOLD)
+            s.body("leather", 0)
+            s.rope(curve((-15, -22, 3), (-9, -28, 9.6), (3, -39, 12), (14, -51, 9), steps=5), 1.7, "#7a4d2c")
+            s.body("gold", 0)
+            s.ring((-3.6, -33, 11.9), 2.4, 0.6, GOLD, (80, 0, 0))
     if look.get("armor"):
         metal = look.get("metal", STEEL)
         s.body("steel", 2)

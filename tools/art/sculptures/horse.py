@@ -18,9 +18,10 @@ def horse(s, coat="#8c5a34", mane="#2e1d16", tier=0, cloth="#7a5aa8", metal=None
     dark = mix(coat, "#1c1210", 0.35)
     metal = metal or (GOLD if tier == 5 else STEEL)
     # far legs first: the order doesn't matter, but reads as they stand
-    leg(s, (7, 46, 19), (7.4, 27, 23), (7.4, 6, 19), coat, "#2c211c", 6.6)
-    leg(s, (-7, 46, 19), (-8, 34, 33), (-8, 17, 27), coat, "#2c211c", 6.6)
-    for x, z in ((7, -22), (-7, -15)):
+    go = s.step * 9
+    leg(s, (7, 46, 19), (7.4, 27, 23 + go * 0.5), (7.4, 6, 19 + go), coat, "#2c211c", 6.6)
+    leg(s, (-7, 46, 19), (-8, 34, 33 - go * 0.5), (-8, 17 - abs(go) * 0.5, 27 - go), coat, "#2c211c", 6.6)
+    for x, z in ((7, -22 - go), (-7, -15 + go)):
         s.body("coat", 2)
         s.bone((x, 48, -19), (x * 1.05, 30, z + 2), 9, 5, coat)
         leg(s, (x * 1.05, 30, z + 2), (x * 1.1, 22, z - 5), (x * 1.1, 6, z - 2), coat, "#2c211c", 5)

@@ -178,13 +178,14 @@ def man(s, tier, cloth, right, left, skin=SKIN, seated=False, stride=6, metal=No
     boots = LEATHER if tier < 3 else metal
     # legs
     if not seated:
-        for x, z in ((-1, stride * 0.6), (1, -stride * 0.6)):
-            hip, knee, foot = (x * 5.4, 37, 0), (x * 7.2, 20, z + 2), (x * 8, 4, z)
+        for x, z in ((-1, stride * 0.6 + s.step * 11), (1, -stride * 0.6 - s.step * 11)):
+            lift = max(0, x * s.step) * 5
+            hip, knee, foot = (x * 5.4, 37, 0), (x * 7.2, 20 + lift, z * 0.6 + 3), (x * 8, 4 + lift, z)
             s.body("steel" if tier >= 3 else "cloth", 1.5)
             s.bone(hip, knee, 5.4, 5.2, trousers if tier < 4 else metal)
             s.body("steel" if tier >= 3 else "leather", 1.5)
             s.bone(knee, foot, 5.2, 4.2, boots)
-            s.bone((foot[0], 3, foot[2]), (foot[0] + x * 1.4, 2.6, foot[2] + 7), 3.6, 3.2, boots)
+            s.bone((foot[0], foot[1] - 1, foot[2]), (foot[0] + x * 1.4, foot[1] - 1.4, foot[2] + 7), 3.6, 3.2, boots)
             s.body("gold" if tier >= 3 else "leather")
             if tier >= 3:
                 s.ball((knee[0], knee[1], knee[2] + 2.6), (4.4, 4.4, 3.4), trim if tier > 3 else metal)

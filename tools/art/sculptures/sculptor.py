@@ -69,6 +69,7 @@ class Sculpture:
     def __init__(self):
         self.bodies, self.parts = [], []
         self.place, self.turn, self.size = (0, 0, 0), turned(), 1
+        self.step, self.strike = 0, 0  # of who walks, from -1 to 1, and strikes, from 0 to 1
 
     @contextlib.contextmanager
     def at(self, place, turn=(0, 0, 0), size=1, flip=False):

@@ -22,8 +22,15 @@ BEARDS = ["short", "", "full", "short", "full", "short"]
 RIGHT, LEFT = (-25, 50, 12), (23, 48, 12)
 
 
+def raised(s, place):
+    """Where his right hand goes when he strikes."""
+    x, y, z = place
+    return (x + 6 * s.strike, y + 8 * s.strike, z + 14 * s.strike) if x < -8 else place
+
+
 def held(s, place, turn, draw, *more, **named):
-    with s.at(place, turn):
+    swings = place[0] < -8  # what is in the right hand
+    with s.at(raised(s, place), (turn[0] + (64 * s.strike if swings else 0), *turn[1:])):
         draw(s, *more, **named)
 
 
@@ -231,10 +238,11 @@ def soldier(s, type, rank, name):
         s.body("leather", 0)
         for x in (-1, 1):  # reins
             s.rope(curve((16, 77, -21), (x * 9, 60, 20), (x * 4.8, 65, 66), steps=4), 0.7, "#5a3020")
-        place, view, icon = (0, 26, -36), (12, 50), None
+        place, view, icon = (0, 26, -36), (12, 50), (-14, 72, 124)
     with s.at(place):
         behind(s)
-        man(s, tier, cloth, *BOTH[hands], skin=skin, seated=seated, metal=metal if hat else None)
+        right, left = BOTH[hands]
+        man(s, tier, cloth, raised(s, right), left, skin=skin, seated=seated, metal=metal if hat else None)
         head(s, type, tier, cloth, rank, metal, hat)
         draw(s, tier, cloth)
     return view, icon

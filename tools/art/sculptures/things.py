@@ -4,7 +4,7 @@ import random
 
 import gear
 from engines import DARK_WOOD, beam, wheel
-from gear import ROUND, STAR
+from gear import STAR
 from people import GOLD, LEATHER, STEEL, WOOD, flame, mix
 from sculptor import curve
 

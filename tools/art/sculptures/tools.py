@@ -4,7 +4,7 @@ import math
 import gear
 from camps import crate, target
 from engines import DARK_WOOD, beam, wheel
-from gear import BLADE, ROUND, STAR
+from gear import ROUND, STAR
 from goods import PAPER, RED, flag, post
 from people import FEATHER, GOLD, LEATHER, STEEL, WOOD, flame, helmet, mix, plume
 from sculptor import curve

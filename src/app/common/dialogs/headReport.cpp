@@ -22,7 +22,7 @@ bool isSameDay(double time, double other) {
 }
 
 // Why the picture can't be reported now: the text of a tip, or "".
-std::string refusal(const Value& playerId) {
+std::string refusal(PlayerId playerId) {
   Table reports = VornDConfigGet(kReports, {.byUID = true}).table();
   double now = serviceFunctions::systemTime();
   if (now - reports["lastTime"].num() <= kBetweenReports)
@@ -33,7 +33,7 @@ std::string refusal(const Value& playerId) {
   return {};
 }
 
-void report(const Value& playerId, const std::string& avatarUrl) {
+void report(PlayerId playerId, const std::string& avatarUrl) {
   sdkHooks().reportAvatar(avatarUrl);
   Table reports = VornDConfigGet(kReports, {.byUID = true}).table();
   double now = serviceFunctions::systemTime();
@@ -44,7 +44,7 @@ void report(const Value& playerId, const std::string& avatarUrl) {
 
 }  // namespace
 
-void VornDReportHeadImg(const Value& playerId, const std::string& avatarUrl, bool isSDK) {
+void VornDReportHeadImg(PlayerId playerId, const std::string& avatarUrl, bool isSDK) {
   if (avatarUrl.empty()) return;
   if (std::string why = refusal(playerId); !why.empty()) {
     VornDShowMsgTip(why);

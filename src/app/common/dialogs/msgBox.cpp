@@ -183,7 +183,7 @@ void VornDShowWebView(const std::string& webUrl, const std::string& title,
   VornDCreatePanel("gameWebView", {}, {webUrl, title, htmlString})->show();
 }
 
-std::string VornDGetWebMaintainURL(const Value& kid, const std::string& lang) {
+std::string VornDGetWebMaintainURL(KingdomId kid, const std::string& lang) {
   return formatted(gSvrConfig()["WebMaintainURL"].text(),
                    {gSvrConfig()["appId"].text(), kid.text(), lang});
 }

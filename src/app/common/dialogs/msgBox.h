@@ -5,6 +5,7 @@
 #pragma once
 
 #include "app/common/dialogs/commonPromptBox.h"
+#include "app/constdef/ids.h"
 
 // For a box in which every other answer changes nothing.
 MsgBoxHandler onYes(Fn<void()> act);
@@ -84,7 +85,7 @@ Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int 
                                       const std::string& showMsg = {}, const Table& argv = {});
 void VornDShowWebView(const std::string& webUrl, const std::string& title = {},
                       const std::string& htmlString = {});
-std::string VornDGetWebMaintainURL(const Value& kid, const std::string& lang);
+std::string VornDGetWebMaintainURL(KingdomId kid, const std::string& lang);
 // The menu of what the player can do with another one; `handle` hears the choice.
 Handle<basePanel> VornDShowPlayerOperatePanel(const std::string& name, const Table& data,
                                               const Table& other, const Function& handle);

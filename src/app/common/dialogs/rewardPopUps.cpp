@@ -45,7 +45,7 @@ Handle<basePanel> VornDMailGainItems(const Table& itemList, bool isArray, Fn<voi
   return panel;
 }
 
-void VornDPopGainItem(const Value& itemID, double count) {
+void VornDPopGainItem(ThingId itemID, double count) {
   VornDMailGainItems(Table::list({Table{{"itemID", itemID}, {"count", count}}}), true);
 }
 

@@ -22,17 +22,21 @@ class MessageName {
 
  private:
   constexpr explicit MessageName(int index) : index_(index) {}
-  static constexpr int find(std::string_view name) {
+  // The compiler works this out for each name in a source: the builtins take it a fraction of the
+  // time that texts of the library do.
+  static constexpr int find(const char* name) {
     int from = 0, to = int(std::size(kMessageNames));
     while (from < to) {
       int middle = (from + to) / 2;
-      if (kMessageNames[middle] < name) {
+      int order = __builtin_strcmp(kMessageNames[middle], name);
+      if (order == 0) return middle;
+      if (order < 0) {
         from = middle + 1;
       } else {
         to = middle;
       }
     }
-    return from < int(std::size(kMessageNames)) && kMessageNames[from] == name ? from : -1;
+    return -1;
   }
   int index_;
 };

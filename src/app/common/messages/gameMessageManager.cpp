@@ -110,7 +110,7 @@ void subscribe(Object* target, MessageName name, MessageCallback callback, bool 
 }  // namespace
 
 MessageName MessageName::known(std::string_view name) {
-  int index = find(name);
+  int index = find(std::string(name).c_str());
   if (index < 0) logNote(std::string(name) + ": message not define");
   return MessageName(index);
 }

@@ -1,9 +1,7 @@
 // Every message of the client, in byte order so that it can be searched by halves.
 #pragma once
 
-#include <string_view>
-
-inline constexpr std::string_view kMessageNames[] = {
+inline constexpr const char* kMessageNames[] = {
     "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS",
     "MESSAGE_ALLIACNE_BE_KICKED",
     "MESSAGE_ALLIACNE_BE_KICKED_UI",

@@ -11,7 +11,7 @@ class FreshOffer {
   void hasCome() { unseenSince_ = Scheduler::main().time(); }
   // Whether the tap that is heard now is meant for it.
   bool isMeant() {
-    constexpr double kUnseen = 0.5;  // seconds
+    constexpr double kUnseen = 1;  // seconds
     if (!unseenSince_ || Scheduler::main().time() - *unseenSince_ >= kUnseen) return true;
     hasCome();
     return false;

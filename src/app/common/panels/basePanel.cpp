@@ -25,6 +25,9 @@ constexpr double kTallDesignHeight = 1136;
 
 }  // namespace
 
+basePanel::basePanel() = default;
+basePanel::~basePanel() = default;
+
 void basePanel::construct() {
   isMade_ = true;
   baseView::construct();

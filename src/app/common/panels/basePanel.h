@@ -8,6 +8,9 @@ struct Touch;
 
 class basePanel : public baseView {
  public:
+  basePanel();
+  ~basePanel() override;
+
   // ---- what screens fill in
   // The data to show; called between creation and `show`.
   virtual void initData(const Args& data) {}

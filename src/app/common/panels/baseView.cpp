@@ -27,6 +27,9 @@ struct ViewBox : Panel {
 
 }  // namespace
 
+baseView::baseView() = default;
+baseView::~baseView() = default;
+
 Ref<Node> baseView::makeNode(const ViewTarget& target) {
   if (target.node) return target.node;
   std::string name = target.layout;

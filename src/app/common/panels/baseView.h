@@ -26,6 +26,9 @@ struct ScreenAdvert {
 
 class baseView : public View {
  public:
+  baseView();
+  ~baseView() override;
+
   // ---- hooks for subclasses
   // Subscriptions, and nothing else: they are made after `ctor`, so that no answer to what it asked
   // is missed, and anew at every entry into the scene.

@@ -80,6 +80,9 @@ bool tellsItsPlace(const Node& root) {
 
 }  // namespace
 
+touchBaseView::touchBaseView() = default;
+touchBaseView::~touchBaseView() = default;
+
 void touchBaseView::construct() {
   basePanel::construct();
   isHidePrePanel = false;

@@ -5,6 +5,9 @@
 
 class touchBaseView : public basePanel {
  public:
+  touchBaseView();
+  ~touchBaseView() override;
+
   void setEnableTouchCloseSelf(bool isEnabled) { enableTouchCloseSelf = isEnabled; }
   // Runs when the player closes the panel: by a touch beside it, its close button or the back key.
   // It closes afterwards, unless the function answers true.

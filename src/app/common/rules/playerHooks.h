@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 struct PlayerHooks {
@@ -20,7 +21,7 @@ struct PlayerHooks {
   Fn<int()> castleLevel;
 
   // Whether that player's account is sealed.
-  Fn<bool(const Value& uid)> isSealed;
+  Fn<bool(PlayerId uid)> isSealed;
   // The frame of a built-in head, by its id or a built-in avatar; for any other avatar the frame
   // that stands in until its picture is there.
   Fn<std::string(const Value& avatarOrHeadId)> headFrame;

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "engine/base/geometry.h"
 #include "engine/base/value.h"
 
@@ -44,7 +45,7 @@ std::string getServerTimeDesWithUtc(double time);
 
 // ---- prices in gold (serviceFunctionsPrices.cpp)
 
-double resConvertToGold(const Value& resid, double rescount);
+double resConvertToGold(ResourceId resid, double rescount);
 // The gold that it costs to skip so many seconds of work.
 double timeConvertToGold(double time, bool isArmy = false, bool isAllianceTech = false,
                          bool isMaterialFactory = false);
@@ -78,9 +79,9 @@ Table split(const Value& szFullString, std::string_view szSeparator);
 
 // The gIDType of an id, or nothing.
 std::optional<int> getIDType(const Value& id);
-bool isArmyID(const Value& armyId);
-bool isTrapID(const Value& armyid);
-bool isResourceID(const Value& resId);
+bool isArmyID(ArmyId armyId);
+bool isTrapID(ArmyId armyid);
+bool isResourceID(ResourceId resId);
 // The id of that troop at a war level; the given one where there is none.
 Value transformArmyID(const Value& armyID, int wlv);
 void setRandomSeed(std::optional<double> num = {});
@@ -92,8 +93,8 @@ std::optional<std::string> convertTo32Binary(const Value& ten);
 std::optional<double> convertToTen(const Value& two);
 std::optional<std::string> convertToInverse(const Value& two);
 // The player number and the seven-digit code that stand for a uid.
-double calPidFromUid(const Value& uid);
-std::string create7NoRepeatNumber(const Value& uid);
+double calPidFromUid(PlayerId uid);
+std::string create7NoRepeatNumber(PlayerId uid);
 // Configuration values that carry their kind in front: a per-mille value, a plain value.
 int getPermillageValue(double v);
 int getValue(double v);
@@ -132,7 +133,7 @@ int getMapObjSizeByMapType(int mapType);
 double getMapKey(double x, double y);
 Point getPosFromMapKey(double mapKey);
 // "Kingdom#12"
-std::string getKingdomFormatName(const Value& kingdomName, const Value& kingdomId);
+std::string getKingdomFormatName(const Value& kingdomName, KingdomId kingdomId);
 
 // ---- reshaping tables (serviceFunctionsTables.cpp)
 

@@ -32,7 +32,7 @@ long long invertedDigits(long long number) {
 }
 
 // A uid, or 0 for what can't be one.
-long long uidOf(const Value& uid) {
+long long uidOf(PlayerId uid) {
   constexpr double kGreatest = 1e15;
   double number = uid.num();
   return number > 0 && number < kGreatest ? (long long)number : 0;
@@ -67,17 +67,15 @@ std::optional<int> serviceFunctions::getIDType(const Value& id) {
   return range->IDTYPE == gIDType::PACKAGE_TWO ? std::nullopt : std::optional(range->IDTYPE);
 }
 
-bool serviceFunctions::isArmyID(const Value& armyId) {
+bool serviceFunctions::isArmyID(ArmyId armyId) {
   int id = armyIdBelowWarLevels(armyId.integer());
   return id >= eArmyIdRange[gArmyClass::infantry].min &&
          id <= eArmyIdRange[gArmyClass::charists].max;
 }
 
-bool serviceFunctions::isTrapID(const Value& armyid) {
-  return armyid.num() > 800 && armyid.num() <= 899;
-}
+bool serviceFunctions::isTrapID(ArmyId armyid) { return armyid.num() > 800 && armyid.num() <= 899; }
 
-bool serviceFunctions::isResourceID(const Value& resId) {
+bool serviceFunctions::isResourceID(ResourceId resId) {
   constexpr int kResources[] = {gIDDef::FOOD,        gIDDef::WOOD,      gIDDef::IRON,
                                 gIDDef::MITHRIL,     gIDDef::STEEL,     gIDDef::CRYSTAL,
                                 gIDDef::FOOD_SAFE,   gIDDef::WOOD_SAFE, gIDDef::IRON_SAFE,
@@ -152,7 +150,7 @@ std::optional<std::string> serviceFunctions::convertToInverse(const Value& two) 
   return digits;
 }
 
-double serviceFunctions::calPidFromUid(const Value& uid) {
+double serviceFunctions::calPidFromUid(PlayerId uid) {
   constexpr long long kGreatUids = 10000000;
   long long u = uidOf(uid);
   bool isGreat = u > kGreatUids;
@@ -163,7 +161,7 @@ double serviceFunctions::calPidFromUid(const Value& uid) {
   return parseNumber(number).value_or(0);
 }
 
-std::string serviceFunctions::create7NoRepeatNumber(const Value& uid) {
+std::string serviceFunctions::create7NoRepeatNumber(PlayerId uid) {
   long long u = uidOf(uid);
   long long start = u >= 10000000 ? 10000000000 : u >= 1000000 ? 100000000 : 1500000 * (u % 10 + 1);
   std::string code = std::to_string(invertedDigits(start + u));

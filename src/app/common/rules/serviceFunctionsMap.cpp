@@ -124,8 +124,7 @@ Point serviceFunctions::getPosFromMapKey(double mapKey) {
   return {x, mapKey - x * kMapKeyRow};
 }
 
-std::string serviceFunctions::getKingdomFormatName(const Value& kingdomName,
-                                                   const Value& kingdomId) {
+std::string serviceFunctions::getKingdomFormatName(const Value& kingdomName, KingdomId kingdomId) {
   std::string name = kingdomName.text();
   if (name.empty()) name = gzym() ? "State" : "Kingdom";
   return name + "#" + kingdomId.text();

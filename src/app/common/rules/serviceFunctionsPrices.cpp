@@ -29,7 +29,7 @@ double discount(double amount, double half, double least) {
 
 }  // namespace
 
-double serviceFunctions::resConvertToGold(const Value& resid, double rescount) {
+double serviceFunctions::resConvertToGold(ResourceId resid, double rescount) {
   if (!(rescount > 0)) return 0;
   double factor = discount(rescount, 610000, 0.55);
   return std::ceil(rescount / 250 * factor * resourceFactor(resid.integer()) + 1);

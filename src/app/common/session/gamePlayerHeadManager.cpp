@@ -188,7 +188,7 @@ void show(Node& target, const Ref<SpriteFrame>& frame) {
 }  // namespace
 
 void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& avatarKey, bool isBig,
-                             const Value& uid) {
+                             PlayerId uid) {
   if (!target) return;
   std::string avatar = avatarKey.text();
   if (downloadPath(keyOf(avatar, isBig)).empty()) avatar.clear();

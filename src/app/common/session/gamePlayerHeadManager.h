@@ -4,13 +4,14 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
 // Shows a player's head on a sprite or an image: at once a built-in one or what stands in for the
 // picture, and the picture when it is there. An image with the field `circleRadius`, a share of its
 // side, shows a circle.
 void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& avatar = {},
-                             bool isBig = false, const Value& uid = {});
+                             bool isBig = false, PlayerId uid = {});
 // Whether the picture of that size is at hand.
 bool VornDHasHeadFromManager(const std::string& avatar, bool isBig = false);
 // Puts a frame on a node, or with `frmoSDK` the middle of a picture file.

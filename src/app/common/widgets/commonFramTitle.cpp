@@ -78,7 +78,7 @@ View* commonFramTitle::resources() {
   return resources_.get();
 }
 
-Point commonFramTitle::getResWorldPos(const Value& resourceId) {
+Point commonFramTitle::getResWorldPos(ResourceId resourceId) {
   View* shown = resources();
   Value icon =
       shown && shown->has("getResIcon") ? shown->call("getResIcon", {resourceId}) : Value();

@@ -1,6 +1,7 @@
 // The title row of a screen, with the control that closes it. Its node's origin is the upper edge.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 
@@ -20,7 +21,7 @@ class commonFramTitle : public View {
   // Without background and title only the player's resources show.
   void setBackgroundAndTitleVisible(bool isVisible);
   // Where the resource's picture stands on the screen.
-  Point getResWorldPos(const Value& resourceId);
+  Point getResWorldPos(ResourceId resourceId);
   void runAnimation();
 
   void onEnter() override;

@@ -44,20 +44,26 @@ void commonSlider::initData(const SliderData& data) {
   // What is being written stays, but not in a row of a list: that may be filled with other things,
   // and nobody hears it then.
   const bool isWriting = field_ && field_->isEditing() && callBack_;
-  if (!isWriting) return updateSlier(data.curValue);
+  if (!isWriting) return offer(data.keepsChoice && chosen_ > 0 ? chosen_ : data.curValue);
   const double written = std::exchange(value_, std::min(value_, data_.maxValue));
   show(value_ == written);
   callBack_(value_);
 }
 
+void commonSlider::offer(double value) {
+  const double chosen = chosen_;
+  updateSlier(value);
+  chosen_ = chosen;
+}
+
 void commonSlider::updateSlier(double value, bool notBack) {
-  value_ = std::clamp(value, data_.minValue, data_.maxValue);
+  chosen_ = value_ = std::clamp(value, data_.minValue, data_.maxValue);
   show(false);
   if (!notBack) callBack_(value_);
 }
 
 void commonSlider::change(double value) {
-  value_ = value;
+  chosen_ = value_ = value;
   show(false);
   callBack_(value_);
 }
@@ -74,7 +80,7 @@ void commonSlider::edited(EditEvent event) {
     if (value_ == 0) field_->setText("");  // else the zero makes ten times what is written
   } else if (event == EditEvent::Changed) {
     double written = parseNumber(field_->text()).value_or(0);
-    value_ = std::min(written, data_.maxValue);
+    chosen_ = value_ = std::min(written, data_.maxValue);
     show(value_ == written);
     callBack_(value_);
   } else if (event == EditEvent::Ended) {

@@ -18,7 +18,8 @@ struct SliderData {
     std::optional<Align> align = {};
   };
   EditBoxData editBoxData = {};
-  bool openEditBox = true;  // whether the count can be written
+  bool openEditBox = true;   // whether the count can be written
+  bool keepsChoice = false;  // what was chosen before stays, in place of the start value
 };
 
 class commonSlider : public View {
@@ -27,7 +28,8 @@ class commonSlider : public View {
   void initData(const SliderData& data);
   // Hears every value, also 0 while nothing is written.
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
-  void updateSlier(double value, bool notBack = false);
+  void updateSlier(double value, bool notBack = false);  // as if the player had chosen it
+  void offer(double value);
   double getSliderCurValue() const { return value_; }
   // Less is written than can be chosen. That becomes the least as soon as the finger is up which
   // left the field, so nothing is ordered yet.
@@ -53,5 +55,6 @@ class commonSlider : public View {
   Child<Button> more_{this, "Button_add"};
   SliderData data_;
   double value_ = 0;
+  double chosen_ = 0;  // by the player; 0 when he has only been offered something
   Fn<void(double)> callBack_;
 };

@@ -25,7 +25,7 @@ void VornDDebugSendGmCmd(const std::string& str) {
       {Table{{"chatIndex", 1}, {"text", str}, {"textType", 1}}, gChatTypeDef::chat_content_text});
 }
 
-void VornDDugRecharge(const Value& id) {
+void VornDDugRecharge(PackId id) {
   if (VornDConfigGet("Game:Recharge:EnableRechargeDug~bool").isTrue())
     VornDDebugSendGmCmd("/recharge " + id.text());
 }

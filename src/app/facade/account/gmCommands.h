@@ -3,12 +3,13 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // Hands a command to the controller that knows it (GmCommand), else to the kingdom's chat.
 void VornDDebugSendGmCmd(const std::string& str);
 // Has goods delivered that are only tried out, when the tester switched that on.
-void VornDDugRecharge(const Value& id);
+void VornDDugRecharge(PackId id);
 // The same by way of cheatGMCtrl; the tester reads why a command failed.
 bool VornDDebugSendGmCmd_new(const std::string& str);
 

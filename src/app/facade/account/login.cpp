@@ -71,12 +71,12 @@ void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isRetu
   if (flow) flow->invoke("startLogin");
 }
 
-bool VornDQuickLogin(const Value& point, const Value& kingdomID) {
+bool VornDQuickLogin(const Value& point, KingdomId kingdomID) {
   userSDKManager::reportReline();
   sdkHooks().leaveVoiceChannel();
   CityTile home = gGetCityPos();
   Table target{
-      {"kingdomID", kingdomID.isNothing() ? Value(module<gametop>().getMapID()) : kingdomID},
+      {"kingdomID", kingdomID.isNothing() ? module<gametop>().getMapID() : kingdomID},
       {"tilePoint", point.isNothing() ? Value(Table{{"x", home.x}, {"y", home.y}}) : point}};
   VornDSendMessage("MESSAGE_MAINSCEN_LOGINAGAIN_QUICK");
   callTabOnStage({{"s1",

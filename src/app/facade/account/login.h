@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/common/dialogs/commonPromptBox.h"
+#include "app/constdef/ids.h"
 #include "app/constdef/sceneViewDef.h"
 #include "engine/scene/node.h"
 
@@ -18,7 +19,7 @@ void VornDShowLoginView(int showViewType = VIEW_TYPE_CITY, const Value& kingdomC
                         bool isReturn = false);
 // Logs the player in anew, without the login screen, and shows the world map there: by default at
 // his city, in the kingdom whose map he is on.
-bool VornDQuickLogin(const Value& point = {}, const Value& kingdomID = {});
+bool VornDQuickLogin(const Value& point = {}, KingdomId kingdomID = {});
 void VornDCloseLoginView();
 // `percent` of a stage of gLoginRangeTbl.
 void VornDAddLoginViewProgress(int rangeid, double percent);

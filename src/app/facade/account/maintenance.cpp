@@ -21,11 +21,12 @@ namespace {
 
 constexpr const char *kNotice = "commonMaintainView", *kAction = "getnotice", *kSource = "system";
 
-Value kingdomOf(const Value& kid) {
-  return kid.isNothing() ? VornDConfigGet("Game:LoginView:setKingdomID~integer") : kid;
+KingdomId kingdomOf(KingdomId kid) {
+  if (!kid.isNothing()) return kid;
+  return VornDConfigGet("Game:LoginView:setKingdomID~integer");
 }
 
-void showNotice(const Value& kid, double time) {
+void showNotice(KingdomId kid, double time) {
   if (basePanel* open = VornDSearchPanelFromManagerByName(kNotice)) open->closePanel();
   Handle<basePanel> notice = VornDCreatePanel(kNotice);
   notice->initData({time});
@@ -35,7 +36,7 @@ void showNotice(const Value& kid, double time) {
 }
 
 // The signature covers the very text that is sent.
-std::string signedRequest(const Value& kid, double time) {
+std::string signedRequest(KingdomId kid, double time) {
   const Table& config = gSvrConfig();
   std::string data = json::write(Table{{"action", kAction},
                                        {"appid", config["appId"]},
@@ -57,7 +58,7 @@ void leaveGame() {
 
 }  // namespace
 
-bool VornDPostCheckMaintain(const Value& kid, std::optional<double> time,
+bool VornDPostCheckMaintain(KingdomId kid, std::optional<double> time,
                             Fn<void()> noMaintainCallback) {
   if (Native::current().platform() == "mac") return false;
   Value kingdom = kingdomOf(kid);
@@ -75,7 +76,7 @@ bool VornDPostCheckMaintain(const Value& kid, std::optional<double> time,
   return false;
 }
 
-void VornDHttpMaintainReq(const Value& kid, std::optional<double> time) {
+void VornDHttpMaintainReq(KingdomId kid, std::optional<double> time) {
   Value kingdom = kingdomOf(kid);
   double now = time.value_or(deviceSeconds());
   // A page is there when the answer is no record.

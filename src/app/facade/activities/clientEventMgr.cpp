@@ -35,7 +35,7 @@ const std::map<int, EventDescriptor>& clientEventMgr::getEventStateInfo() {
   return getCommonEventList();
 }
 
-const EventDescriptor* clientEventMgr::getEventStateInfo(const Value& eid) {
+const EventDescriptor* clientEventMgr::getEventStateInfo(ActivityId eid) {
   int id = eid.integer();
   auto builder = eventFuncList().find(id);
   if (builder == eventFuncList().end()) return getCommonEventList(id);
@@ -174,7 +174,7 @@ void clientEventMgr::addEventTimer(int eid, double leftTime) {
   module<clientEventMgrTimerMgr>().addQueue(eid, {}, {}, leftTime);
 }
 
-std::optional<EventQueue> clientEventMgr::getEventTimer(const Value& eid) {
+std::optional<EventQueue> clientEventMgr::getEventTimer(ActivityId eid) {
   return module<clientEventMgrTimerMgr>().queryQueue(eid);
 }
 

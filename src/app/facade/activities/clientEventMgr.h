@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/facade/activities/clientEventMgrTimerMgr.h"
 #include "app/facade/activities/eventDescriptor.h"
 #include "app/state/base/playerModule.h"
@@ -32,7 +33,7 @@ class clientEventMgr : public PlayerModule {
   // Makes all entries anew. They stay as they are until the next call.
   const std::map<int, EventDescriptor>& getEventStateInfo();
   // Makes that entry anew; null when it isn't listed now.
-  const EventDescriptor* getEventStateInfo(const Value& eid);
+  const EventDescriptor* getEventStateInfo(ActivityId eid);
   // The entry as it was made last.
   const EventDescriptor* getEventInfoByeid(int eid) const;
   // The entries of all events that the configuration describes.
@@ -67,7 +68,7 @@ class clientEventMgr : public PlayerModule {
 
   // ---- countdowns
   static void addEventTimer(int eid, double leftTime);
-  static std::optional<EventQueue> getEventTimer(const Value& eid);
+  static std::optional<EventQueue> getEventTimer(ActivityId eid);
   // Draws a line of time: `fun1` a countdown, whose text the formatter makes from the time that is
   // left; `fun2` a message; `fun3` nothing.
   using Formatter = Fn<std::string(const std::string& time)>;

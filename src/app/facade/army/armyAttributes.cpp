@@ -2,12 +2,11 @@
 
 #include "app/state/city/armyltCtrl.h"
 
-double gGetArmyAttrAndSp(const Value& armyId, std::string_view attrKey, bool isSpecial,
-                         bool isMax) {
+double gGetArmyAttrAndSp(ArmyId armyId, std::string_view attrKey, bool isSpecial, bool isMax) {
   double value = armyltCtrl::getArmyAttrAndSp(armyId, attrKey);
   return isSpecial || isMax ? value + gGetSpecialAttrValue(armyId, attrKey, isMax) : value;
 }
 
-double gGetSpecialAttrValue(const Value& armyId, std::string_view attrKey, bool isMax) {
+double gGetSpecialAttrValue(ArmyId armyId, std::string_view attrKey, bool isMax) {
   return armyltCtrl::getSpecialAttrValue(armyId, attrKey, isMax);
 }

@@ -3,10 +3,11 @@
 
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // Of ARMY_ATTR: with `isSpecial` what special soldiers add now, with `isMax` what they add at the
 // highest level.
-double gGetArmyAttrAndSp(const Value& armyId, std::string_view attrKey, bool isSpecial = false,
+double gGetArmyAttrAndSp(ArmyId armyId, std::string_view attrKey, bool isSpecial = false,
                          bool isMax = false);
-double gGetSpecialAttrValue(const Value& armyId, std::string_view attrKey, bool isMax = false);
+double gGetSpecialAttrValue(ArmyId armyId, std::string_view attrKey, bool isMax = false);

@@ -29,7 +29,7 @@ class heroAdditionView : public touchBaseView {
   }
 
   // What the skills of a hero add to the march, awakened ones too, by the buff's name.
-  static std::vector<std::pair<std::string, std::string>> effects(const Value& heroId) {
+  static std::vector<std::pair<std::string, std::string>> effects(HeroId heroId) {
     const auto hero = module<heroCtrl>().getHero(heroId);
     if (!hero) return {};
     std::vector<int> buffs;
@@ -60,7 +60,7 @@ class heroAdditionView : public touchBaseView {
 class heroAdditionDetailViewWithPet : public heroAdditionView {
  public:
   // The heroes' ids; what the march is for; the companion who goes along.
-  void initWithData(const Table& heroIds, const Value& expType, const Value& petId) {
+  void initWithData(const Table& heroIds, const Value& expType, PetId petId) {
     showTitle(*this, i18n("hero_bonuses"));
     showHeroes(heroIds);
     for (const Value& id : heroIds.values())

@@ -61,7 +61,7 @@ void heroDetailSkillSingle::closeTooltip() {
 // The same for a skill that an awakened hero has in that slot.
 class heroAwakeSingle : public heroDetailSkillSingle {
  public:
-  void initData(const Value& heroId, int slot, const Table& record) { showSkill(slot, record); }
+  void initData(HeroId heroId, int slot, const Table& record) { showSkill(slot, record); }
   void showSkill(int slot, const Table& record) {
     HeroSkill skill = record.copy();
     skill.slotIdx(slot);

@@ -7,16 +7,16 @@
 #include "app/state/heroes/heroSkillltCtrl.h"
 #include "app/state/player/ownUid.h"
 
-Table VornDGetHeroList(const Table& byPlayer, const Value& uid) {
-  return byPlayer[(uid.isNothing() ? VornDGetMyUid() : uid).text()].table();
+Table VornDGetHeroList(const Table& byPlayer, PlayerId uid) {
+  return byPlayer[(uid.isNothing() ? PlayerId(VornDGetMyUid()) : uid).text()].table();
 }
-Table VornDgetPetList(const Table& byPlayer, const Value& uid) {
+Table VornDgetPetList(const Table& byPlayer, PlayerId uid) {
   return VornDGetHeroList(byPlayer, uid);
 }
-Table VornDGetRuneInfo(const Table& byPlayer, const Value& uid) {
+Table VornDGetRuneInfo(const Table& byPlayer, PlayerId uid) {
   return VornDGetHeroList(byPlayer, uid);
 }
-Table VornDGetRuneSmeltInfo(const Table& byPlayer, const Value& uid) {
+Table VornDGetRuneSmeltInfo(const Table& byPlayer, PlayerId uid) {
   return VornDGetHeroList(byPlayer, uid);
 }
 
@@ -55,7 +55,7 @@ Table byPlace(const Table& list) {
 
 }  // namespace
 
-Table VorndGeneratePreviewHeroObj(const Value& heroId) {
+Table VorndGeneratePreviewHeroObj(HeroId heroId) {
   Table skills;
   for (const HeroSkill& skill :
        heroSkillltCtrl::generateFullHeroSkillList(heroId.integer(), gHeroMaxMaxStarLevel, {}, true))

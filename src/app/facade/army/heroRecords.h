@@ -3,17 +3,18 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // What maps by players hold for one of them, by default the player himself; else an empty record.
-Table VornDGetHeroList(const Table& byPlayer, const Value& uid = {});
-Table VornDgetPetList(const Table& byPlayer, const Value& uid = {});
-Table VornDGetRuneInfo(const Table& byPlayer, const Value& uid = {});
-Table VornDGetRuneSmeltInfo(const Table& byPlayer, const Value& uid = {});
+Table VornDGetHeroList(const Table& byPlayer, PlayerId uid = {});
+Table VornDgetPetList(const Table& byPlayer, PlayerId uid = {});
+Table VornDGetRuneInfo(const Table& byPlayer, PlayerId uid = {});
+Table VornDGetRuneSmeltInfo(const Table& byPlayer, PlayerId uid = {});
 
 // The record of a hero whom nobody owns: {id, lv, power, star, isOther}.
 Table VornDGetNPCHeroInfoForDetail(const Table& hero);
 // A hero's record for his cell; what `hero` doesn't name is looked up. Nothing without a hero.
 std::optional<Table> VorndGenerateHeroData(const Value& hero, bool showGarrisonState = false);
 // The record of a hero at his very best, for a preview.
-Table VorndGeneratePreviewHeroObj(const Value& heroId);
+Table VorndGeneratePreviewHeroObj(HeroId heroId);

@@ -16,7 +16,7 @@ std::string nameOf(const std::string& key) { return i18n.has(key) ? i18n(key) : 
 
 }  // namespace
 
-std::string islandltCtrl::getChapterName(const Value& objId) {
+std::string islandltCtrl::getChapterName(ObjId objId) {
   return nameOf("island_chapter_" + objId.text());
 }
 

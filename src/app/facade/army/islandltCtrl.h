@@ -3,11 +3,12 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace islandltCtrl {
 
-std::string getChapterName(const Value& objId);  // empty when there is none
+std::string getChapterName(ObjId objId);  // empty when there is none
 // The name of a set of levels.
 std::string getNameBySetId(const Value& setId);
 std::string getImgNameBySetId(const Value& setId);

@@ -54,7 +54,7 @@ void soldierItem::ctor(const Args& params) {
   if (params[0].isNumber()) initData(params[0]);
 }
 
-void soldierItem::initData(const Value& armyId, const std::optional<ArmySpecialInfo>& specialInfo) {
+void soldierItem::initData(ArmyId armyId, const std::optional<ArmySpecialInfo>& specialInfo) {
   armyId_ = armyId;
   specialInfo_ = specialInfo;
   for (const Member& member : members_) (this->*member.part->fill)(*member.node, member.look);

@@ -7,12 +7,13 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "app/state/city/armyCtrl.h"
 
 class soldierItem : public baseView {
  public:
   // `specialInfo` is that of armyCtrl::getArmySpecialInfo.
-  void initData(const Value& armyId, const std::optional<ArmySpecialInfo>& specialInfo = {});
+  void initData(ArmyId armyId, const std::optional<ArmySpecialInfo>& specialInfo = {});
   // The node that shows a part, by its plain name; null where the layout has none.
   Node* getMember(std::string_view name) const;
   void setMemberDoAction(std::string_view name, const Fn<void(Node& member)>& action);

@@ -16,7 +16,7 @@ void troopCountItem::ctor(const Args& params) {
   if (params[0].isNumber()) initData(params[0]);
 }
 
-void troopCountItem::initData(const Value& troopId, bool isSpecial) {
+void troopCountItem::initData(ArmyId troopId, bool isSpecial) {
   picture_->setFrame(armyDesRead::getIcon(troopId));
   name_->setText(armyDesRead::getName(troopId, isSpecial));
   num_->setText("");

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
@@ -9,7 +10,7 @@ class troopCountItem : public baseView {
  public:
   static constexpr Size kSize{176, 70};
 
-  void initData(const Value& troopId, bool isSpecial = false);
+  void initData(ArmyId troopId, bool isSpecial = false);
   void setNum(const Value& count);
   void setTextColors(Color name, Color num);
   Image& background() { return *background_; }

@@ -24,7 +24,8 @@ constexpr double kHeroBlow = 0.55;  // a hero's blow comes behind those of the s
 constexpr double kBlowTime = 0.3;   // from the beginning of a strike to its blow
 constexpr double kShotTime = 0.16;  // of what flies
 constexpr double kLunge = 26, kLungeTime = 0.16;
-constexpr double kBarHeight = 48, kBarScale = 0.52;
+constexpr double kBarHeight = 62, kBeastBarHeight = 88, kBarScale = 0.52;
+constexpr int kMostBeasts = 2;  // of a group
 constexpr double kLossRise = 44, kLossTime = 0.8;
 constexpr double kBuffTime = 0.9, kBuffScale = 0.5;
 constexpr double kCheerTime = 1.2, kHop = 12;
@@ -33,6 +34,13 @@ constexpr double kUp = 0, kDown = 180;  // where soldiers look
 Point pointOf(const Value& point) { return {point["x"].num(), point["y"].num()}; }
 
 int typeOf(const std::string& place) { return std::atoi(place.c_str()); }
+
+// The picture of a monster that fights; "" of a lord.
+std::string beastOf(const Value& lord) {
+  const std::string head = lord["picture"].text();
+  const bool isBeast = head.starts_with("head_monster_") || head.starts_with("head_boss_");
+  return isBeast ? "icon" + head.substr(4) : "";
+}
 
 }  // namespace
 
@@ -64,13 +72,16 @@ void battle::final() {
 void battle::placeGroups(bool isAtk, const Table& places) {
   Node& field = stage().getBattleNodeParent();
   Node* bars = stage().panel().node().find("Node_Battle_HpBar_Group");
+  const std::string beast = beastOf(state_["lordInfo"][isAtk ? "atk" : "def"]);
+  const double barHeight = beast.empty() ? kBarHeight : kBeastBarHeight;
   for (const BattleScript::Group& from : script_.side(isAtk).groups) {
     const Value place = places[from.place];
     Group group{
         .src = pointOf(place["src"]), .dest = pointOf(place["dest"]), .type = typeOf(from.place)};
     if (group.type < gArmyType::trap || group.type == gArmyType::elite) {
-      const int count = soldierFigures::countFor(group.type, from.num);
-      group.figures = make<soldierFigures>(group.type, count, isAtk ? kUp : kDown);
+      int count = soldierFigures::countFor(group.type, from.num);
+      if (!beast.empty()) count = std::min(count, kMostBeasts);
+      group.figures = make<soldierFigures>(group.type, count, isAtk ? kUp : kDown, beast);
       drive(*group.figures);
       field.addChild(group.figures);
     } else if (group.type == gArmyType::trap) {
@@ -82,7 +93,7 @@ void battle::placeGroups(bool isAtk, const Table& places) {
     group.bar->setHpBarStyle(isAtk ? "blue" : "red");
     group.bar->setIcon(soldierConfig::getSoldierIcon(from.place));
     group.bar->node().setScale(kBarScale);
-    group.bar->node().setPosition(group.dest + Point{0, kBarHeight});
+    group.bar->node().setPosition(group.dest + Point{0, barHeight});
     if (bars) bars->addChild(group.bar.node());
     groups(isAtk).push_back(std::move(group));
   }
@@ -267,7 +278,7 @@ void battle::updateGroup(bool isAtk, int place) {
   if (group.hp <= 0) group.bar->node().setVisible(false);
   if (group.trap) group.trap->setVisible(group.hp > 0);
   if (!group.figures) return;
-  const int all = soldierFigures::countFor(group.type, whole.num);
+  const int all = group.figures->count();
   group.figures->setAlive(whole.hp > 0 ? int(std::ceil(all * group.hp / whole.hp)) : 0);
 }
 

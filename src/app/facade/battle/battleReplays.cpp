@@ -226,8 +226,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
 }
 
 Tab gTabReplayBattleByReportData(const Value& replayData, bool, int index,
-                                 const Value& tabShowResult, const Value& reportKey,
-                                 const Value& mailId, const Value& isRedis) {
+                                 const Value& tabShowResult, const Value& reportKey, MailId mailId,
+                                 const Value& isRedis) {
   return {
       {"s1",
        [=](Context& c) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/request.h"
 
 // ---- fetching
@@ -26,8 +27,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip = {}, boo
                      const Value& eventId = {});
 // Shows one round, which may always be skipped. Outputs true when the player left it.
 Tab gTabReplayBattleByReportData(const Value& replayData, bool enableSkip, int index,
-                                 const Value& tabShowResult, const Value& reportKey,
-                                 const Value& mailId, const Value& isRedis);
+                                 const Value& tabShowResult, const Value& reportKey, MailId mailId,
+                                 const Value& isRedis);
 // Rounds one after another: {reportKey, round, mailId, isRedis} each.
 Tab gTabMultiBattleReport(const Table& entries);
 // The rounds of an arena's fight, {data = [{recordKey, mailId, …}]}; with `showMail` from the mails

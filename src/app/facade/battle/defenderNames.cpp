@@ -72,7 +72,7 @@ std::string defenderName(const Value& battleInfo, const Value& mail) {
   return "";
 }
 
-std::string conquestMonsterName(const Value& monsterId) {
+std::string conquestMonsterName(ObjId monsterId) {
   return i18n(timeLimitTaskRead::getQuestConquerName(monsterId)) + " " +
          i18n("common_text_100", {{"lv", worldMapDefine::getMonsterLevel(monsterId)}});
 }

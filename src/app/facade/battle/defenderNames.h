@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
 // Shows a player's head on an image, or the picture of a monster, which isn't square.
@@ -13,6 +14,6 @@ void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail);
 // His name; empty when the player's own name holds.
 std::string defenderName(const Value& battleInfo, const Value& mail);
 // "Hydra Lv.12"
-std::string conquestMonsterName(const Value& monsterId);
+std::string conquestMonsterName(ObjId monsterId);
 // Whether the computer defends.
 bool isNpcBattle(const Value& battleInfo);

@@ -8,7 +8,7 @@
 
 READER_OPERATION(mailFunctions, doRequestMailReport);
 
-bool mailFunctions::doRequestMailReport(const Value& mailId, const Value&, const Value&) {
+bool mailFunctions::doRequestMailReport(MailId mailId, const Value&, PlayerId) {
   auto mail = module<mailMgr>().query(mailId);
   if (!mail) {
     VornDShowMsgTip(i18n("Alliance_gift_010"));

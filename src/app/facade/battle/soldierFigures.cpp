@@ -12,24 +12,26 @@ namespace {
 constexpr const char* kSheet = "art/battle/soldiers";
 constexpr const char* kActs[] = {"yd", "gj", "sw"};  // in the pictures' names
 constexpr double kPictureTime = 0.09, kFallTime = 0.6, kLieTime = 0.8;
-constexpr double kFeet = 6;  // of a figure, above its picture's lower edge
+constexpr double kFeet = 7;  // of a figure, above its picture's lower edge
 constexpr int kRow = 4;
+constexpr double kBeastSide = 84, kHop = 7, kHopTime = 0.4;
 
 bool isLarge(int type) {
   using namespace gArmyType;
   return type == cavalry || type == cavalryArrow || type == charists || type == siegeVehicles;
 }
 
-Size spaceOf(int type) { return isLarge(type) ? Size{32, 21} : Size{21, 15}; }
+Size spaceOf(int type) { return isLarge(type) ? Size{46, 32} : Size{31, 22}; }
 
 }  // namespace
 
-soldierFigures::soldierFigures(int type, int count, double rotation)
+soldierFigures::soldierFigures(int type, int count, double rotation, std::string beast)
     : type_(type >= gArmyType::infantryDf && type <= gArmyType::siegeVehicles
                 ? type
                 : gArmyType::infantryDf),
+      beast_(std::move(beast)),
       alive_(count) {
-  const Size space = spaceOf(type_);
+  const Size space = beast_.empty() ? spaceOf(type_) : Size{kBeastSide * 0.7, kBeastSide / 2};
   const int rows = (count + kRow - 1) / kRow;
   for (int i = 0; i < count; ++i) {
     const int row = i / kRow, inRow = std::min(count - row * kRow, kRow);
@@ -77,6 +79,8 @@ void soldierFigures::findPictures() {
     for (std::size_t i = 0; i < kPictures; ++i)
       pictures_[act][i] = spriteFrame(image + "_" + kActs[act] + "_" + angle + "_0" +
                                       std::to_string(i + 1) + ".png");
+  if (beast_.empty()) return;
+  for (auto& act : pictures_) act.fill(spriteFrame(beast_));
 }
 
 void soldierFigures::begin(Act act) {
@@ -119,6 +123,18 @@ const SpriteFrame* soldierFigures::picture(const Figure& figure, double now) con
   return pictures_[0][0].get();
 }
 
+Rect soldierFigures::place(const Figure& figure, const SpriteFrame& frame, double now) const {
+  if (beast_.empty())
+    return {figure.at.x - frame.size.width / 2, figure.at.y - kFeet, frame.size.width,
+            frame.size.height};
+  const double hop =
+      act_ == Act::Stand ? 0 : std::sin((now - since_ + figure.delay) / kHopTime * M_PI);
+  const double tall =
+      figure.fellAt < kNever ? std::max(0.0, 1 - (now - figure.fellAt) / kFallTime) : 1;
+  return {figure.at.x - kBeastSide / 2, figure.at.y - kFeet + kHop * std::abs(hop), kBeastSide,
+          kBeastSide * tall};
+}
+
 void soldierFigures::draw(Canvas& canvas) {
   const double now = scheduler().time();
   Texture* texture = nullptr;
@@ -131,9 +147,9 @@ void soldierFigures::draw(Canvas& canvas) {
     float u = float(frame->area.x) * across, v = float(frame->area.right()) * across;
     if (isFlipped_) std::swap(u, v);
     const float top = float(frame->area.y) * down, bottom = float(frame->area.top()) * down;
-    const float left = float(figure.at.x - frame->size.width / 2);
-    const float low = float(figure.at.y - kFeet);
-    const float right = left + float(frame->size.width), high = low + float(frame->size.height);
+    const Rect at = place(figure, *frame, now);
+    const float left = float(at.x), low = float(at.y);
+    const float right = float(at.right()), high = float(at.top());
     vertices_.push_back({left, low, u, bottom, {}});
     vertices_.push_back({right, low, v, bottom, {}});
     vertices_.push_back({right, high, v, top, {}});

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <limits>
+#include <string>
 #include <vector>
 
 #include "engine/pictures/sprite.h"
@@ -11,8 +12,8 @@
 class soldierFigures : public Node {
  public:
   // `type` is a gArmyType; others stand there as infantry. `rotation` is where they look, in
-  // degrees clockwise from the way up.
-  soldierFigures(int type, int count, double rotation);
+  // degrees clockwise from the way up. A `beast` is the picture of those who stand there instead.
+  soldierFigures(int type, int count, double rotation, std::string beast = {});
   const char* kind() const override { return "soldierFigures"; }
   // How many figures stand for so many soldiers.
   static int countFor(int type, double soldiers);
@@ -27,6 +28,7 @@ class soldierFigures : public Node {
   // again.
   void setAlive(int count, bool isSeen = true);
   int alive() const { return alive_; }
+  int count() const { return int(figures_.size()); }
 
   void draw(Canvas& canvas) override;
 
@@ -46,8 +48,11 @@ class soldierFigures : public Node {
   void begin(Act act);
   void findPictures();
   const SpriteFrame* picture(const Figure& figure, double now) const;
+  // Where a figure stands on the picture's ground. Beasts have one picture: they hop, and sink.
+  Rect place(const Figure& figure, const SpriteFrame& frame, double now) const;
 
   int type_;
+  std::string beast_;
   double rotation_ = 0;
   std::vector<Figure> figures_;  // the hindmost first
   int alive_ = 0;

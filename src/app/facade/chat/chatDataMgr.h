@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/ids.h"
 #include "app/facade/chat/chatMgrs.h"
 #include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
@@ -117,7 +118,7 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- boards, mails, rooms, escorts, teams (chatDataMgrFeeds.cpp)
 
-  static std::string getAllianceMsgChatKey(int chatChannel, int chatSet, const Value& allianceId);
+  static std::string getAllianceMsgChatKey(int chatChannel, int chatSet, AllianceId allianceId);
   Ref<ChatRows> getAllianceMsgData(const Value& key) {
     return feed(gChatChannel::ALLIANCEMSG, key);
   }
@@ -173,7 +174,7 @@ class chatDataMgr : public chatBaseMgr {
     return getData(channel, gChatSet::TOTAL, key);
   }
   void cleanFeed(int channel, const Value& key) { cleanData(channel, gChatSet::TOTAL, key); }
-  bool isBoardOpen(const Value& allianceId) const;
+  bool isBoardOpen(AllianceId allianceId) const;
   void sMsgNewAllianceMsg(const Table& message);
   void sMsgHistoryAllianceMsg(const Table& message);
   void sMsgEscortLogGetMsgSuccess(const Table& message);

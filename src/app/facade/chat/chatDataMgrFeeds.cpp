@@ -18,7 +18,7 @@ constexpr const char* kEscortSetting = "Escort:logView:channel~integer";
 }  // namespace
 
 std::string chatDataMgr::getAllianceMsgChatKey(int chatChannel, int chatSet,
-                                               const Value& allianceId) {
+                                               AllianceId allianceId) {
   return std::to_string(chatChannel) + "_" + std::to_string(chatSet) + "_" + allianceId.text();
 }
 
@@ -56,7 +56,7 @@ void chatDataMgr::saveEscortChannel() {
 // ---- boards that are open; what comes late for another one is shown when that opens again
 
 // Another chat may lie over it.
-bool chatDataMgr::isBoardOpen(const Value& allianceId) const {
+bool chatDataMgr::isBoardOpen(AllianceId allianceId) const {
   const auto isIts = [&](const Value& info) { return info["allianceId"] == allianceId; };
   return !allianceId.isNothing() &&
          (isIts(curChatChannelInfo_) || std::ranges::any_of(tbChatChannelInfoStack_, isIts));

@@ -38,7 +38,7 @@ Value chatFunctions::getSelfAvatar() { return module<lordInfoCtrl>().getAvatar()
 Value chatFunctions::getSelfNickName() { return module<lordInfoCtrl>().getBaseInfo().nickName(); }
 Value chatFunctions::getSelfSourceKID() { return module<lordInfoCtrl>().getMapSourceKid(); }
 
-std::optional<bool> chatFunctions::getIsPlayerSelf(const Value& playerId) {
+std::optional<bool> chatFunctions::getIsPlayerSelf(PlayerId playerId) {
   Value self = getSelfId();
   return self.isNothing() ? std::nullopt : std::optional(playerId.num(-1) == self.num());
 }
@@ -82,7 +82,7 @@ bool chatFunctions::getIsSelfClaimedRP(const RedPacketInfo& info) {
   return false;
 }
 
-bool chatFunctions::getIsPlayerRPSender(const Value& playerId, const RedPacketInfo& info) {
+bool chatFunctions::getIsPlayerRPSender(PlayerId playerId, const RedPacketInfo& info) {
   return !playerId.isNothing() && playerId.num() == info.sender().num(-1);
 }
 bool chatFunctions::getIsSelfRPSender(const RedPacketInfo& info) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/constdef/chat/chatNodeDef.h"
+#include "app/constdef/ids.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/chat/chatRecords.h"
 
@@ -17,7 +18,7 @@ Value getSelfImageId();
 Value getSelfAvatar();
 Value getSelfNickName();
 Value getSelfSourceKID();
-std::optional<bool> getIsPlayerSelf(const Value& playerId);
+std::optional<bool> getIsPlayerSelf(PlayerId playerId);
 bool getIsSelfKing();
 bool getIsSelfLegendKing();
 bool getIsSelfHegemon();
@@ -30,7 +31,7 @@ bool getIsRPClaimedAll(const RedPacketInfo& info);
 bool getIsRPExpired(const RedPacketInfo& info);
 bool getIsRPExpiredByTime(const Value& sendTime);
 bool getIsSelfClaimedRP(const RedPacketInfo& info);
-bool getIsPlayerRPSender(const Value& playerId, const RedPacketInfo& info);
+bool getIsPlayerRPSender(PlayerId playerId, const RedPacketInfo& info);
 bool getIsSelfRPSender(const RedPacketInfo& info);
 // Whether the player can take no share any more, so that a tap shows who got what.
 bool isNeedShowRedPacketDetail(const RedPacketInfo& info);
@@ -80,7 +81,7 @@ struct PlayerMenu {
   Table coordinates;  // {x, y, tkid} that the text names
   Table players;      // {uid, alliance, nickName} of an escort log
 };
-bool getIsShield(const Value& uid);
+bool getIsShield(PlayerId uid);
 // Nothing where there is no menu. `isSDK` asks for what the native chat offers.
 std::optional<PlayerMenu> getMenuDataForData(const ChatRecord& record, bool isSDK = false);
 std::optional<PlayerMenu> getMenuDataForAllianceChat(const ChatRecord& record, bool isSDK = false);

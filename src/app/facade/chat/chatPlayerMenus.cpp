@@ -58,7 +58,7 @@ void addCoordinate(chatFunctions::PlayerMenu& menu, const ChatRecord& record) {
 
 }  // namespace
 
-bool chatFunctions::getIsShield(const Value& uid) { return module<chatCtrl>().isShielded(uid); }
+bool chatFunctions::getIsShield(PlayerId uid) { return module<chatCtrl>().isShielded(uid); }
 
 std::optional<chatFunctions::PlayerMenu> chatFunctions::getMenuDataForData(const ChatRecord& record,
                                                                            bool isSDK) {

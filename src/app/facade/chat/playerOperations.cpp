@@ -70,7 +70,7 @@ void askForAlliance(const OperationTarget& target, const char* from) {
   tellLoss(module<allianceQuery>().reqAllianceByID(target.allianceId(), Table{{"from", from}}));
 }
 
-void showLord(const Value& uid, const Value& kid = {}) {
+void showLord(PlayerId uid, KingdomId kid = {}) {
   if (uid.isNothing()) return;
   VornDSendMessage("MESSAGE_CHAT_REQUEST_LORD_INFO", {{"playerID", uid}, {"kid", kid}});
 }

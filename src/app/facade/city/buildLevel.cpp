@@ -15,9 +15,9 @@ namespace {
 constexpr int kNoBuilding = -1;
 }
 
-int gGetBuildMaxLv(const Value& bid) { return playerCity().getBuildMaxLv(bid); }
+int gGetBuildMaxLv(BuildingId bid) { return playerCity().getBuildMaxLv(bid); }
 
-int gGetBuildLv(const Value& bid) {
+int gGetBuildLv(BuildingId bid) {
   if (gzym()) {
     std::optional<Building> building = module<zym_cityCtrl>().getBuildDataByBuildId(bid);
     return building ? building->lv() : kNoBuilding;

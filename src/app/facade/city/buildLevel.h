@@ -3,12 +3,13 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // The highest of the buildings with that id.
-int gGetBuildMaxLv(const Value& bid);
+int gGetBuildMaxLv(BuildingId bid);
 // The level of the player's building; -1 when he has none.
-int gGetBuildLv(const Value& bid);
+int gGetBuildLv(BuildingId bid);
 
 // ---- buildings of which there is one
 int gGetCastleLv();

@@ -24,13 +24,13 @@
 namespace {
 
 // The building of an id; the first, where there are several.
-std::optional<Building> building(const Value& bid) {
+std::optional<Building> building(BuildingId bid) {
   if (gzym()) return module<zym_cityCtrl>().getBuildDataByBuildId(bid);
   std::optional<BuildCell> cell = module<cityCtrl>().getBuildCell(bid, {});
   return cell ? std::optional(cell->info()) : std::nullopt;
 }
 
-bool isInState(const Value& bid, int state) {
+bool isInState(BuildingId bid, int state) {
   std::optional<Building> found = building(bid);
   return found && found->state() == state;
 }
@@ -49,15 +49,15 @@ PlayerModule* VornDGetModule(std::string_view moduleName) {
 
 cityBase& gCityCtrl() { return playerCity(); }
 
-std::string gGetBuildIcon(const Value& bid, bool fromMemory) {
+std::string gGetBuildIcon(BuildingId bid, bool fromMemory) {
   return buildDescribeRead::getIcon(bid, fromMemory);
 }
-std::string gGetBuildName(const Value& bid) { return buildDescribeRead::getName(bid); }
+std::string gGetBuildName(BuildingId bid) { return buildDescribeRead::getName(bid); }
 CityTile gGetCityPos() { return playerCity().getCurCityPos(); }
 
 // ---- levels
 
-Table gGetBuildIdLvList(const Value& bid) {
+Table gGetBuildIdLvList(BuildingId bid) {
   Table levels;
   if (gzym()) {
     for (const Building& b : module<zym_cityCtrl>().getBuildDataList(bid))
@@ -69,23 +69,23 @@ Table gGetBuildIdLvList(const Value& bid) {
   return levels;
 }
 
-int gGetBuildMaxUnlockLv(const Value& bid) {
+int gGetBuildMaxUnlockLv(BuildingId bid) {
   return gzym() ? int(playerCity().getBuildMaxLv(bid)) : playerCity().getBuildMaxUnlockLv(bid);
 }
 
 // ---- what stands in the city
 
-int gGetBuildCount(const Value& bid) { return playerCity().getBuildCount(bid); }
+int gGetBuildCount(BuildingId bid) { return playerCity().getBuildCount(bid); }
 int gGetHospitalCount() { return gGetBuildCount(BUILDID::HOSTPITAL); }
-bool gHasBuilding(const Value& bid) { return building(bid).has_value(); }
+bool gHasBuilding(BuildingId bid) { return building(bid).has_value(); }
 
-bool gHasBuiltBuilding(const Value& bid) {
+bool gHasBuiltBuilding(BuildingId bid) {
   std::optional<Building> found = building(bid);
   if (!found || found->lv() <= 0) return false;
   return gzym() || found->state() != BUILD_STATE::BUILDING;
 }
 
-bool gHasIdleBuilding(const Value& bid) {
+bool gHasIdleBuilding(BuildingId bid) {
   std::optional<Building> found = building(bid);
   return found && found->lv() > 0 && found->state() == BUILD_STATE::NORMAL;
 }
@@ -105,10 +105,10 @@ bool gHasIdleWishingWell() { return gHasIdleBuilding(BUILDID::WISHING_WELL); }
 
 // ---- what it does
 
-bool gIsBuildUpgrading(const Value& bid) { return isInState(bid, BUILD_STATE::UPGRADEING); }
+bool gIsBuildUpgrading(BuildingId bid) { return isInState(bid, BUILD_STATE::UPGRADEING); }
 bool gIsCollegeUpgrading() { return gIsBuildUpgrading(BUILDID::COLLEGE); }
 
-bool gIsBuildingUpgrading(const Value& bid) {
+bool gIsBuildingUpgrading(BuildingId bid) {
   if (!gzym()) return false;
   for (const Building& b : module<zym_cityCtrl>().getBuildDataList(bid))
     if (b.state() == ZYM_BUILD_STATE::UPGRADEING) return true;
@@ -117,7 +117,7 @@ bool gIsBuildingUpgrading(const Value& bid) {
 
 // ---- locks
 
-bool gIsBuildLocked(const Value& bid) { return isInState(bid, BUILD_STATE::LOCK); }
+bool gIsBuildLocked(BuildingId bid) { return isInState(bid, BUILD_STATE::LOCK); }
 bool gIsHallOfWarLocked() { return gIsBuildLocked(BUILDID::HALL_OF_WAR); }
 bool gIsCollegeLocked() { return gIsBuildLocked(BUILDID::COLLEGE); }
 bool gIsBarLocked() { return gHasBuiltBuilding(ZYM_BUILDID::BAR); }
@@ -218,7 +218,7 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
 
 int VornDGetCityStyle() { return module<dressCtrl>().getCityStyle(); }
 
-int VornDGetBuildTypeByBid(const Value& buildBid) {
+int VornDGetBuildTypeByBid(BuildingId buildBid) {
   double bid = buildBid.num();
   return bid >= 200 && bid <= 299;
 }

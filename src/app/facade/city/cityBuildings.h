@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
@@ -26,22 +27,22 @@ namespace gCityltCtrl = zym_cityltCtrl;
 namespace gBuildLogic = buildLogic;
 namespace gBuildDescribeRead = zym_buildDescribeRead;
 
-std::string gGetBuildIcon(const Value& bid, bool fromMemory = false);
-std::string gGetBuildName(const Value& bid);
+std::string gGetBuildIcon(BuildingId bid, bool fromMemory = false);
+std::string gGetBuildName(BuildingId bid);
 CityTile gGetCityPos();
 
 // ---- levels
 // Every building of that id: [{bid, lv}], in the second edition with its dynamicId.
-Table gGetBuildIdLvList(const Value& bid);
+Table gGetBuildIdLvList(BuildingId bid);
 // The highest level that can be reached now.
-int gGetBuildMaxUnlockLv(const Value& bid);
+int gGetBuildMaxUnlockLv(BuildingId bid);
 
 // ---- what stands in the city
-int gGetBuildCount(const Value& bid);
+int gGetBuildCount(BuildingId bid);
 int gGetHospitalCount();
-bool gHasBuilding(const Value& bid);       // whatever its level and state
-bool gHasBuiltBuilding(const Value& bid);  // finished at least once
-bool gHasIdleBuilding(const Value& bid);   // and without work
+bool gHasBuilding(BuildingId bid);       // whatever its level and state
+bool gHasBuiltBuilding(BuildingId bid);  // finished at least once
+bool gHasIdleBuilding(BuildingId bid);   // and without work
 bool gHasCollege();
 bool gHasMiracle();
 bool gHasHospital();
@@ -56,12 +57,12 @@ bool gHasIdleBlackSmith();
 bool gHasIdleWishingWell();
 
 // ---- what it does
-bool gIsBuildUpgrading(const Value& bid);     // the first building of that id
-bool gIsBuildingUpgrading(const Value& bid);  // any building of that id; the second edition only
+bool gIsBuildUpgrading(BuildingId bid);     // the first building of that id
+bool gIsBuildingUpgrading(BuildingId bid);  // any building of that id; the second edition only
 bool gIsCollegeUpgrading();
 
 // ---- locks
-bool gIsBuildLocked(const Value& bid);
+bool gIsBuildLocked(BuildingId bid);
 bool gIsHallOfWarLocked();
 bool gIsCollegeLocked();
 bool gIsBarLocked();  // in spite of its name: whether the bar has been built
@@ -101,6 +102,6 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 int VornDGetCityStyle();  // gCityStyle
 
 // 1 for the buildings that produce, of which a city has several.
-int VornDGetBuildTypeByBid(const Value& buildBid);
+int VornDGetBuildTypeByBid(BuildingId buildBid);
 int VornDGetBuildTypeByIndex(const Value& buildIndex);
 bool VornDIsFixedBuild(int buildIndex);

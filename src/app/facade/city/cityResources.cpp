@@ -2,7 +2,7 @@
 
 #include "app/constdef/safeResources.h"
 
-Value VornDConverToSafeId(const Value& resId) {
+Value VornDConverToSafeId(ResourceId resId) {
   for (int safe = gIDDef::FOOD_SAFE; safe <= gIDDef::MITHRIL_SAFE; ++safe)
     if (resId == wholeResource(safe)) return safe;
   return resId;

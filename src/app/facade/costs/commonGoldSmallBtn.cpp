@@ -34,7 +34,7 @@ void commonGoldSmallBtn::setTitle(const std::string& title) {
 
 void commonGoldSmallBtn::setGold(double gold) { setPrice(gIDDef::GOLD, gold); }
 
-void commonGoldSmallBtn::setPrice(const Value& id, double count) {
+void commonGoldSmallBtn::setPrice(ThingId id, double count) {
   const bool isGold = id == Value(gIDDef::GOLD);
   icon_->setFrame(isGold ? "common_icon_gold_small.png" : publicRead::getIcon(id));
   icon_->setScale(34 / std::max(1.0, icon_->height()));

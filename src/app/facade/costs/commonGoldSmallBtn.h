@@ -3,6 +3,7 @@
 // any size.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
 #include "engine/text/text.h"
@@ -16,7 +17,7 @@ class commonGoldSmallBtn : public View {
   void setTitle(const std::string& title);
   void setGold(double gold);
   // A price in another currency, or in items.
-  void setPrice(const Value& id, double count);
+  void setPrice(ThingId id, double count);
   // Shows any other text in place of the price; a number gets its commas.
   void setGoldText(const Value& text);
   void onBuy(Fn<void()> buy);

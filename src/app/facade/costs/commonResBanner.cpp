@@ -53,7 +53,7 @@ void commonResBanner::refresh() {
     if (item.count) item.count->setText(VornDConvertNumberWithUnit(countOf(item.id)).text());
 }
 
-Ref<Node> commonResBanner::getResIcon(const Value& resourceId) {
+Ref<Node> commonResBanner::getResIcon(ResourceId resourceId) {
   for (const Item& item : items_)
     if (item.id == resourceId.integer()) return Ref<Node>(item.node->find("Image_icon"));
   return nullptr;

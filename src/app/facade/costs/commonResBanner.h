@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
 class commonResBanner : public baseView {
  public:
   void setResources(const std::vector<int>& ids);
   // The node of a resource's picture; null when the banner doesn't show that resource.
-  Ref<Node> getResIcon(const Value& resourceId);
+  Ref<Node> getResIcon(ResourceId resourceId);
   void onMessageListener() override;
 
  protected:

@@ -52,7 +52,7 @@ void offerGold(double missing) {
 
 }  // namespace
 
-OwnedAmount VornDEnoughRes(const Value& rid, double needCount) {
+OwnedAmount VornDEnoughRes(ResourceId rid, double needCount) {
   int id = rid.integer();
   double count = id == gIDDef::GOLD   ? lord().gold()
                  : id == gIDDef::SPAR ? lord().spar()
@@ -67,16 +67,16 @@ bool VornDEnoughGold(double needGold, bool notShow) {
   return false;
 }
 
-bool VornDEnoughItem(const Value& itemId, double needNum) {
+bool VornDEnoughItem(ItemId itemId, double needNum) {
   return module<backpackCtrl>().getItemCount(itemId) >= needNum;
 }
 
-bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow) {
+bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow) {
   return !shopID.isNothing() && shopltCtrl::getShopItemCurrencyType(shopID) == gIDDef::GOLD &&
          VornDEnoughGold(needCurrency, notShow);
 }
 
-bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow) {
+bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow) {
   if (badgeID == gBadgeItemID::SCIENCE_BADGE_ID) return true;  // sold without a limit
   badgeExchangeCtrl& badges = module<badgeExchangeCtrl>();
   int kind = badgeExchangeCtrl::kindOf(badgeID), left = badges.getLeftCanBuyNum(kind);
@@ -96,11 +96,11 @@ void VornDExchangeSparToGold(double num, bool isUseRight) {
   module<lordInfoCtrl>().reqExchangeSparToGold(num, isUseRight);
 }
 
-bool VornDResIsLock(const Value& rid) {
+bool VornDResIsLock(ResourceId rid) {
   return resDesRead::getUnLockLevel(rid) <= playerCity().getCastleLv();
 }
 
-bool VornDJudgeResOrItem(const Value& qid) { return !gIDDef::isKnown(int(qid.num())); }
+bool VornDJudgeResOrItem(ThingId qid) { return !gIDDef::isKnown(int(qid.num())); }
 
 // ---- lists of id and count
 

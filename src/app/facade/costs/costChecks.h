@@ -3,6 +3,7 @@
 // sends the request.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 struct OwnedAmount {
@@ -10,23 +11,23 @@ struct OwnedAmount {
   double count = 0;
   explicit operator bool() const { return isEnough; }
 };
-OwnedAmount VornDEnoughRes(const Value& rid, double needCount);
+OwnedAmount VornDEnoughRes(ResourceId rid, double needCount);
 bool VornDEnoughGold(double needGold, bool notShow = false);
 // Spar pays for nothing.
 constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
-bool VornDEnoughItem(const Value& itemId, double needNum);
+bool VornDEnoughItem(ItemId itemId, double needNum);
 // Whether the player has so much of the currency in which the shop sells that entry.
-bool VornDEnoughCurrencyForBagShop(const Value& shopID, double needCurrency, bool notShow = false);
+bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
 // Whether so many badges may still be bought; true also when none is left to buy.
-bool VornDEnoughWarBadge(int needBadge, const Value& badgeID, bool notShow = false);
+bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);
 // Whether another march may go out; none does from a battlefield.
 bool VornDEnoughTroops();
 
 void VornDExchangeSparToGold(double num, bool isUseRight = false);
 // In spite of its name: whether the castle is high enough for the resource.
-bool VornDResIsLock(const Value& rid);
+bool VornDResIsLock(ResourceId rid);
 // Whether an id is an item, and no resource, currency or kind of points.
-bool VornDJudgeResOrItem(const Value& qid);
+bool VornDJudgeResOrItem(ThingId qid);
 
 // ---- lists that read id, count, id, count, …; a last id without a count doesn't count
 Table VornDArrary2Table(std::string_view text);    // [{id, num}] as texts

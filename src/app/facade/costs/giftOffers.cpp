@@ -52,18 +52,16 @@ std::optional<double> numberIn(const Value& field) {
 
 // ---- what the player has seen
 
-void VornDCheckTriggerLuckyGift(const Value& giftId) {
+void VornDCheckTriggerLuckyGift(PackId giftId) {
   if (!rechargeRead::getTriggerLuckyShowCfg(giftId).isNothing()) markSeen(kSeenGifts, giftId);
 }
 
-bool VornDIfTriggerLuckyGiftChecked(const Value& giftId) {
-  return isMarked(kSeenGifts, giftId.text());
-}
+bool VornDIfTriggerLuckyGiftChecked(PackId giftId) { return isMarked(kSeenGifts, giftId.text()); }
 
-void VornDCheckRechargeTask(const Value& taskID) { markSeen(kSeenTasks, taskID); }
-bool VornDIfRechargeTaskChecked(const Value& taskID) { return isMarked(kSeenTasks, taskID.text()); }
+void VornDCheckRechargeTask(TaskId taskID) { markSeen(kSeenTasks, taskID); }
+bool VornDIfRechargeTaskChecked(TaskId taskID) { return isMarked(kSeenTasks, taskID.text()); }
 
-std::string gGenUniqueGreenKey(const Value& activityId, const Value& subType,
+std::string gGenUniqueGreenKey(ActivityId activityId, const Value& subType,
                                const Value& openCount) {
   return "Game:Acticity:NotGreen_" + activityId.text() + "_" + subType.text() + "_" +
          openCount.text() + "~bool";
@@ -75,22 +73,22 @@ static Table& watchedGifts() {
 }
 static const FeatureEntry<PlayerReset> forgetWatched({[] { watchedGifts() = Table(); }});
 
-Value gGetShouTuiWatched(const Value& giftId) { return watchedGifts()[Key::of(giftId.num())]; }
+Value gGetShouTuiWatched(PackId giftId) { return watchedGifts()[Key::of(giftId.num())]; }
 
-void gSetShouTuiWatched(const Value& giftId) {
+void gSetShouTuiWatched(PackId giftId) {
   watchedGifts().set(Key::of(giftId.num()), serviceFunctions::systemTime());
 }
 
-void gSetShouTuiNotWatched(const Value& giftId) { watchedGifts().set(Key::of(giftId.num()), {}); }
+void gSetShouTuiNotWatched(PackId giftId) { watchedGifts().set(Key::of(giftId.num()), {}); }
 
 // ---- pop-ups
 
-bool VornDSIfPopUpGiftExist(const Value& giftId) {
+bool VornDSIfPopUpGiftExist(PackId giftId) {
   return askModule("luckyGiftCtrl", "getLuckyGiftDataById", {giftId}).isTrue() ||
          askModule("rechargeActivityCtrl", "getGiftData", {giftId}).isTrue();
 }
 
-void VornDShowGiftPopView(const Value& giftId) {
+void VornDShowGiftPopView(PackId giftId) {
   if (!VornDSIfPopUpGiftExist(giftId)) {
     VornDShowMsgTip(i18n("ZYM_common_text_4949"));
     return;
@@ -101,7 +99,7 @@ void VornDShowGiftPopView(const Value& giftId) {
   popUp->initData({giftId});
 }
 
-bool VornDOpenBestRewardByActivityID(const Value& activityId, const Value& subType) {
+bool VornDOpenBestRewardByActivityID(ActivityId activityId, const Value& subType) {
   Value best = askModule("castleSkinRead", "getBestConfig", {activityId, subType});
   if (best["if_pop"].num() != 1) return false;
   std::string count = askModule("activityShowCtrl", "getOpenCountById", {activityId}).text();
@@ -141,7 +139,7 @@ double VornDGetGiftRemainBuyTimes(const Value& giftData) {
 }
 
 Handle<basePanel> VornDOpenCastleGiftView(const Value& _id, const Value& fromCenter,
-                                          const Value& pointID, const Value& giftId,
+                                          const Value& pointID, PackId giftId,
                                           const Value& showMainUi) {
   if (askModule("privilegeGiftCtrl", "getGiftVersion").num() == gCastleGiftVersion::VERSION_3) {
     if (askModule("privilegeGiftCtrl", "getCurCanBuyRechargeID").table().isEmpty()) return {};
@@ -188,21 +186,21 @@ bool VornDIsCashServer() {
   return type == kTestsGifts;
 }
 
-bool VornDIsAllianceGiftItem(const Value& itemId) {
+bool VornDIsAllianceGiftItem(ItemId itemId) {
   return backpackltCtrl::getItemType(itemId) == gItemType::ALLIANCE_GIFT;
 }
 
-void gShowAllianceGiftTip(const Value& itemId, Node* target) {
+void gShowAllianceGiftTip(ItemId itemId, Node* target) {
   if (!VornDIsAllianceGiftItem(itemId)) return;
   Handle<basePanel> tip = VornDCreatePanel("allianceGiftItemTip");
   tip->show();
   tip->initData({itemId, Value(target)});
 }
 
-bool VornDIsCashPurchaseGift(const Value& giftId) {
+bool VornDIsCashPurchaseGift(PackId giftId) {
   return askModule("cashPurchaseCtrl", "isNotRelated", {giftId}).isTrue();
 }
 
-bool VornDIsGoldTrainGift(const Value& giftId) {
+bool VornDIsGoldTrainGift(PackId giftId) {
   return askModule("goldTrainCtrl", "isNotRelated", {giftId}).isTrue();
 }

@@ -12,8 +12,8 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 
-std::optional<double> VornDGetResCount(const Value& id) {
-  if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
+std::optional<double> VornDGetResCount(ThingId id) {
+  if (backpackltCtrl::isItem(ItemId(id))) return module<backpackCtrl>().getItemCount(ItemId(id));
   const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
   switch (id.integer()) {
     case gIDDef::FOOD:
@@ -21,7 +21,7 @@ std::optional<double> VornDGetResCount(const Value& id) {
     case gIDDef::IRON:
     case gIDDef::MITHRIL:
     case gIDDef::STEEL:
-      return gGetResCount(id);
+      return gGetResCount(ResourceId(id));
     case gIDDef::GOLD:
       return lord.gold();
     case gIDDef::LORD_TICKET:

@@ -3,10 +3,11 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // Items, resources, currencies and points; nothing for an id of another kind.
-std::optional<double> VornDGetResCount(const Value& id);
+std::optional<double> VornDGetResCount(ThingId id);
 
 struct ItemsCheck {
   bool isEnough = true;

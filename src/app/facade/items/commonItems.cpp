@@ -31,12 +31,12 @@ void commonItems::initData(const Table& item) {
   VornDAutoScaleLabel(count_.get(), background_->width() - 12);
 }
 
-void commonItems::addBgEffect(const Value& itemID, int groupId) {
+void commonItems::addBgEffect(ThingId itemID, int groupId) {
   Point middle{background_->width() / 2, background_->height() / 2};
   setGroup(placeItemEffect(*background_, publicRead::getQualityEf(itemID), middle), groupId);
 }
 
-void commonItems::addFrameEffect(const Value& itemID, int groupId) {
+void commonItems::addFrameEffect(ThingId itemID, int groupId) {
   Point middle{background_->width() / 2, background_->height() / 2};
   Node* effect = placeItemEffect(node(), publicRead::getQualityEfFrame(itemID), middle);
   if (effect) effect->setScale(background_->width() / kQualityFrameSide);

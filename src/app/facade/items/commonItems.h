@@ -2,6 +2,7 @@
 // an "Image_item", an "Image_bg" and a "Text_num".
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
 #include "engine/text/text.h"
@@ -12,8 +13,8 @@ class commonItems : public View {
   void initData(const Table& item);
   void setCountVisible(bool isVisible) { count_->setVisible(isVisible); }
   // Adds the shine of the item's quality behind the picture; `groupId` is the shine's draw group.
-  void addBgEffect(const Value& itemID, int groupId = 0);
-  void addFrameEffect(const Value& itemID, int groupId = 0);
+  void addBgEffect(ThingId itemID, int groupId = 0);
+  void addFrameEffect(ThingId itemID, int groupId = 0);
 
  protected:
   void ctor(const Args& params) override;

@@ -13,6 +13,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/dearPrice.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
@@ -49,12 +50,12 @@ class commonSpeedUpByItemBox : public itemUseView {
     des_->setText(i18n("common_text_speed_up_des"));
     goldButton_->onClick([this] {
       VornDPlaySound();
-      if (!module<queueCtrl>().queryQueue(qtype_)) return tick();
+      const auto queue = module<queueCtrl>().queryQueue(qtype_);
+      if (!queue) return tick();
       const double gold = price();
       if (gold > 0 && !VornDEnoughGold(gold)) return;
-      tellLoss(module<queueCtrl>().speedUpQueueReq(
-                   qtype_, gold > 0 ? SPEEDUP_TYPE::GOLD : SPEEDUP_TYPE::FREE))
-          .then(own([this](const Answer&) { tick(); }));
+      if (gold < kDearPrice) return finish();
+      VornDShowSpeedUpBox(queue->table, own([this](int) { tick(); }));
     });
   }
 
@@ -87,6 +88,13 @@ class commonSpeedUpByItemBox : public itemUseView {
   double price() const {
     const queueCtrl& works = module<queueCtrl>();
     return works.endsFree(qtype_) ? 0 : works.getSpeedUpGold(qtype_);
+  }
+
+  void finish() {
+    const int kind = price() > 0 ? SPEEDUP_TYPE::GOLD : SPEEDUP_TYPE::FREE;
+    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype_, kind)).then(own([this](const Answer&) {
+      tick();
+    }));
   }
 
   void shorten(int itemId) {

@@ -29,7 +29,7 @@ std::vector<Option> optionsOf(const Value& gift) {
 }
 
 // How much of the resource, or of its protected twin, one such item gives.
-double amountIn(const Value& item, const Value& resId) {
+double amountIn(const Value& item, ResourceId resId) {
   Value safe = VornDConverToSafeId(resId);
   double inSafe = 0;
   for (const Value& given : backpackltCtrl::getResult(item).table().values()) {
@@ -64,13 +64,13 @@ const char* textOf(const GiftRewards& sum) {
 
 }  // namespace
 
-double VornDChooseGiftToResCount(const Value& itemId, const Value& resId) {
+double VornDChooseGiftToResCount(ItemId itemId, ResourceId resId) {
   for (const Option& option : optionsOf(itemId))
     if (double amount = amountIn(option.item, resId)) return option.count * amount;
   return 0;
 }
 
-int VornDGetChooseGiftResOrder(const Value& itemId, const Value& resId) {
+int VornDGetChooseGiftResOrder(ItemId itemId, ResourceId resId) {
   int place = 0, found = 0;
   for (const Option& option : optionsOf(itemId)) {
     ++place;

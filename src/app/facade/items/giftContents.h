@@ -3,12 +3,13 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // How much of a resource a choice gift gives to who picks that; 0 when it can't be picked.
-double VornDChooseGiftToResCount(const Value& itemId, const Value& resId);
+double VornDChooseGiftToResCount(ItemId itemId, ResourceId resId);
 // The place of that resource among the gift's options, from 1; the last if several give it, else 0.
-int VornDGetChooseGiftResOrder(const Value& itemId, const Value& resId);
+int VornDGetChooseGiftResOrder(ItemId itemId, ResourceId resId);
 
 struct GiftRewards {
   std::string text;  // "" when the list has neither

@@ -16,14 +16,14 @@ VIEW_CLASS(itemBuyScroll);
 namespace {
 
 // Nothing either once he has bought as many as the shop sells him in a day.
-std::optional<ShopItem> offerOf(const Value& itemId) {
+std::optional<ShopItem> offerOf(ItemId itemId) {
   const shopCtrl& shop = module<shopCtrl>();
   const auto offer = shop.getShopItemByItemID(itemId);
   const auto limit = offer ? shop.getLimitDataByID(offer->shopItemID()) : std::nullopt;
   return limit && (*limit)["cur"].num() < 1 ? std::nullopt : offer;
 }
 
-ItemBarControl controlOf(const Value& itemId) {
+ItemBarControl controlOf(ItemId itemId) {
   const auto offer = offerOf(itemId);
   ItemBarControl control;
   control.itemID(itemId.integer());
@@ -54,12 +54,12 @@ void itemBuyScroll::init(const Data& data) {
   buttons_ = std::move(buttons);
   Point place = scroll().offset();
   dynamicScroll::init(
-      data.itemList, [this](int, const Value& itemId, Node* reused) { return bar(itemId, reused); },
+      data.itemList, [this](int, ItemId itemId, Node* reused) { return bar(itemId, reused); },
       data.itemSize);
   scroll().setOffset(place);
 }
 
-Ref<Node> itemBuyScroll::bar(const Value& itemId, Node* reused) {
+Ref<Node> itemBuyScroll::bar(ItemId itemId, Node* reused) {
   Ref<Node> bar = reused ? Ref<Node>(reused) : loadLayout(data_.itemStyle);
   ItemBarControl control = controlOf(itemId);
   bool isOwned = control.itemCount() > 0;

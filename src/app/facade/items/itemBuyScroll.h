@@ -3,6 +3,7 @@
 
 #include "app/common/nodes/freshOffer.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 // What the player pressed.
@@ -29,7 +30,7 @@ class itemBuyScroll : public dynamicScroll {
   void init(const Data& data);
 
  private:
-  Ref<Node> bar(const Value& itemId, Node* reused);
+  Ref<Node> bar(ItemId itemId, Node* reused);
   void pressed(const ItemBarControl& control);
 
   Data data_;

@@ -21,7 +21,7 @@ Node* placeItemEffect(Node& holder, const Ref<Node>& effect, Point middle) {
   return holder.add(effect, 1);
 }
 
-void VornDShowItemeQualityEffect(const Value& itemID, Node* bg, Node* frame) {
+void VornDShowItemeQualityEffect(ThingId itemID, Node* bg, Node* frame) {
   if (bg) placeItemEffect(*bg, publicRead::getQualityEf(itemID), middleOf(*bg));
   if (frame) placeItemEffect(*frame, publicRead::getQualityEfFrame(itemID), middleOf(*frame));
 }

@@ -10,19 +10,19 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackltCtrl.h"
 
-std::optional<int> JudgeItemType(const Value& itemId) {
+std::optional<int> JudgeItemType(ThingId itemId) {
   const double id = itemId.num();
   for (const IdRange& range : ID_RANGE)
     if (id >= range.START && id <= range.END) return range.IDTYPE;
   return {};
 }
 
-bool VornDIsResSafe(const Value& resId) {
+bool VornDIsResSafe(ResourceId resId) {
   int id = int(resId.num());
   return (id >= gIDDef::FOOD_SAFE && id <= gIDDef::MITHRIL_SAFE) || id == gIDDef::CRYSTAL_SAFE;
 }
 
-bool VornDItemShowContent(const Value& itemId) {
+bool VornDItemShowContent(ItemId itemId) {
   using namespace gItemEffectDef;
   switch (backpackltCtrl::getResultType(itemId)) {
     case ITEM:
@@ -43,11 +43,9 @@ bool VornDItemShowContent(const Value& itemId) {
   }
 }
 
-bool VornDItemShowJump(const Value& itemId) {
-  return !backpackltCtrl::getJumpTargets(itemId).isEmpty();
-}
+bool VornDItemShowJump(ItemId itemId) { return !backpackltCtrl::getJumpTargets(itemId).isEmpty(); }
 
-bool VornDItemShowDressShareView(const Value& itemId) {
+bool VornDItemShowDressShareView(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::PROPS &&
          askModule("castleSkinRead", "isSkinProp", {itemId.text()}).isTrue();
 }
@@ -60,14 +58,14 @@ struct Dress {
   std::string type;
 };
 
-Dress dressOf(const Value& itemId) {
+Dress dressOf(ItemId itemId) {
   Value id = backpackltCtrl::getResult(itemId);
   return {id, askModule("dressltCtrl", "getDressType", {id}).text()};
 }
 
 }  // namespace
 
-bool VornDItemShowDressInfoView(const Value& itemId) {
+bool VornDItemShowDressInfoView(ItemId itemId) {
   int type = backpackltCtrl::getItemType(itemId);
   bool isDress = type == gItemType::CASTLE_DRESS_UP || type == gItemType::HIGH_CASTLE_DRESS_UP;
   if (!isDress || backpackltCtrl::getResultType(itemId) != gItemEffectDef::DRESS) return false;
@@ -75,7 +73,7 @@ bool VornDItemShowDressInfoView(const Value& itemId) {
   return dressType == gDressType::MARCH || dressType == gDressType::CASTLE;
 }
 
-void gShowDressInfoView(const Value& itemId) {
+void gShowDressInfoView(ItemId itemId) {
   Dress dress = dressOf(itemId);
   Value groups;
   if (dress.type == gDressType::CASTLE) groups = askModule("dressltCtrl", "getAllCastleDress");

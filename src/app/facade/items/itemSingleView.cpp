@@ -218,7 +218,7 @@ void itemSingleView::initData(const Table& record) {
   showCenterNumber(id);
 }
 
-void itemSingleView::showCenterNumber(const Value& itemId) {
+void itemSingleView::showCenterNumber(ItemId itemId) {
   std::optional<std::string> number = itemDesRead::getNumByID(itemId);
   centerNumber_->setVisible(number.has_value());
   if (!number) return;
@@ -311,7 +311,7 @@ void itemSingleView::setDark(bool isDark) {
   count_->setColor(color);
 }
 
-void itemSingleView::addFrameEffect(const Value& itemID) {
+void itemSingleView::addFrameEffect(ThingId itemID) {
   Node* effect = placeItemEffect(*frame_, publicRead::getQualityEfFrame(itemID), middleOf(*frame_));
   if (effect) effect->setScale(frame_->width() / kQualityFrameSide);
   joinEffectGroup(effect);

@@ -4,6 +4,7 @@
 
 #include "app/common/panels/baseView.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/constdef/ids.h"
 #include "app/facade/items/commonItems.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/widgets/button.h"
@@ -28,7 +29,7 @@ class itemSingleView : public baseView {
   void hideItemCenterNum() { centerNumber_->setVisible(false); }
   void setDark(bool isDark);
   void addItemUseEffect();
-  void addFrameEffect(const Value& itemID);
+  void addFrameEffect(ThingId itemID);
   void removeTimeHandle();
 
   Button* btnItem = nullptr;
@@ -59,7 +60,7 @@ class itemSingleView : public baseView {
  private:
   void initUi();
   void initItemUi();
-  void showCenterNumber(const Value& itemId);
+  void showCenterNumber(ItemId itemId);
   void showExpiry(const BagItem& entry);
   void placeExpiry();
   // Counts down what the function tells.

@@ -64,7 +64,7 @@ void VornDShowSourceView(const Value& id, const Value& needCount) {
   panel->show();
 }
 
-void VornDJumpBagShopByItem(const Value& itemid) {
+void VornDJumpBagShopByItem(ItemId itemid) {
   Handle<basePanel> bag = VornDCreatePanel("bagView");
   bag->call("initShowBtn", {false});
   bag->call("shopViewJump", {itemid});

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // What the tip that buys or uses an item needs: {iid, gold, limitData, count, isBuyOnly, shopID},
@@ -11,7 +12,7 @@
 std::optional<Table> VornDCheckShopItem(const Value& itemID, const Value& isBuyOnly = {});
 
 void VornDShowSourceView(const Value& id, const Value& needCount = {});
-void VornDJumpBagShopByItem(const Value& itemid);
+void VornDJumpBagShopByItem(ItemId itemid);
 void VornDShowSecondQueueView();
 void VornDShowWeekCardView();
 

@@ -30,9 +30,9 @@ void rewardEventItem::ctor(const Args& params) {
   if (params[0].isTable()) initData(params[0].table());
 }
 
-void rewardEventItem::initData(const Table& reward, const Value& packId) {
+void rewardEventItem::initData(const Table& reward, PackId packId) {
   itemId_ = reward["itemID"];
-  if (packId.isTrue()) logParam_.set("itemID", packId);
+  if (!packId.isNothing()) logParam_.set("itemID", packId);
   bool isBigResource = usesBigImage_ && resDesRead::has(itemId_);
   icon_->setFrame(isBigResource ? resDesRead::getBIcon(itemId_) : publicRead::getIcon(itemId_));
   background_->setFrame(publicRead::getBg(itemId_));
@@ -45,7 +45,7 @@ void rewardEventItem::initData(const Table& reward, const Value& packId) {
   hideItemCount(hidesCount_);
 }
 
-void rewardEventItem::setItemInfo(const Value& itemId, const Value& count) {
+void rewardEventItem::setItemInfo(ThingId itemId, const Value& count) {
   initData({{"itemID", itemId}, {"num", count}});
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -16,8 +17,8 @@ class rewardEventItem : public baseView {
 
   // `reward` is {itemID, num} or {itemID, count}; without a count no number shows. `packId` names
   // the pack that the reward comes from.
-  void initData(const Table& reward, const Value& packId = {});
-  void setItemInfo(const Value& itemId, const Value& count);
+  void initData(const Table& reward, PackId packId = {});
+  void setItemInfo(ThingId itemId, const Value& count);
 
   void hideItemCount(bool isHidden = true);
   void hideItemBottomName(bool isHidden = true);

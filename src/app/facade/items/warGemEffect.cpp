@@ -67,13 +67,13 @@ void showTop(Node& layer, const WarGemCfg& gem, double scale) {
 
 }  // namespace
 
-void VornDAdjustGemScale(Node* node, const Value& gemId) {
-  if (!node || !gemId.isTrue()) return;
+void VornDAdjustGemScale(Node* node, GemId gemId) {
+  if (!node || gemId.isNothing()) return;
   auto gem = warGemltCtrl::getGemCfg(gemId);
   node->setScale(gem ? gem->gem_scale().value_or(1) : 1);
 }
 
-void VornDWarGemItemEffect(const Value& wargemId, Node& node, bool isCircle) {
+void VornDWarGemItemEffect(GemId wargemId, Node& node, bool isCircle) {
   Node* top = layerOf(VornDGetChildByName(&node, "effect_top"), "wargennode_top");
   Node* bottom = layerOf(VornDGetChildByName(&node, "effect_bottom"), "wargennode_bottom");
   auto gem = warGemltCtrl::getGemCfg(wargemId);

@@ -1,9 +1,10 @@
 // How war gems shine.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
 // Scales the node as the gem wants it.
-void VornDAdjustGemScale(Node* node, const Value& gemId);
+void VornDAdjustGemScale(Node* node, GemId gemId);
 // Shows the gem's frame and shine in the node's children "effect_bottom" and "effect_top".
-void VornDWarGemItemEffect(const Value& wargemId, Node& node, bool isCircle = false);
+void VornDWarGemItemEffect(GemId wargemId, Node& node, bool isCircle = false);

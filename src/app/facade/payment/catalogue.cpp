@@ -34,21 +34,19 @@ void paymentManager::switchBullets() {
   products() = productConfig.rows().deepCopy();
 }
 
-Value paymentManager::getPaymentBullets(const Value& rid) {
+Value paymentManager::getPaymentBullets(PackId rid) {
   const Value own = bullets().byId(rid);
   return own.isNothing() ? rechargeExtraltCtrl::getRechargeClientCfgDataByID(rid) : own;
 }
 
-Value paymentManager::productOf(const Value& rid) {
+Value paymentManager::productOf(PackId rid) {
   const Value pid = getPaymentBullets(rid)["pid"];
   return pid.isNothing() ? Value() : products().byId(pid);
 }
 
-Value paymentManager::rid2Pid(const Value& rid) { return productOf(rid)["productIdentifier"]; }
+Value paymentManager::rid2Pid(PackId rid) { return productOf(rid)["productIdentifier"]; }
 
-int paymentManager::rid2BuyType(const Value& rid) {
-  return getPaymentBullets(rid)["isActive"].integer();
-}
+int paymentManager::rid2BuyType(PackId rid) { return getPaymentBullets(rid)["isActive"].integer(); }
 
 Value paymentManager::getRidByPromotPid(const Value& id) {
   for (const Table::Entry& product : products()) {
@@ -60,7 +58,7 @@ Value paymentManager::getRidByPromotPid(const Value& id) {
   return {};
 }
 
-bool paymentManager::judgeGiftExclusive(const Value& rid) {
+bool paymentManager::judgeGiftExclusive(PackId rid) {
   const Value pack = getPaymentBullets(rid);
   if (pack.isNothing()) return false;
   switch (pack["device"].integer(-1)) {
@@ -74,7 +72,7 @@ bool paymentManager::judgeGiftExclusive(const Value& rid) {
   throw Error("recharge_client_confi error");
 }
 
-bool paymentManager::mainUiTopIconJudge(const Value& rid) {
+bool paymentManager::mainUiTopIconJudge(PackId rid) {
   const int model = rechargeRead::getPageViewData(rid)["activeModelType"].integer();
   return model == gRechargeActiveModelType::NORMAL || model == gRechargeActiveModelType::LUCKYGIFT;
 }

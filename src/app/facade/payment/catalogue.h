@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager {
@@ -14,15 +15,15 @@ Table& products();  // by `pid`: {productIdentifier, pid, price, currency, price
 void switchBullets();
 
 // A pack's row, or what the server sells besides; nothing when neither knows it.
-Value getPaymentBullets(const Value& rid);
-Value productOf(const Value& rid);  // its row in `products`, or nothing
-Value rid2Pid(const Value& rid);    // the name under which the store sells it, or nothing
-int rid2BuyType(const Value& rid);  // gBuyType, 0 for none
+Value getPaymentBullets(PackId rid);
+Value productOf(PackId rid);  // its row in `products`, or nothing
+Value rid2Pid(PackId rid);    // the name under which the store sells it, or nothing
+int rid2BuyType(PackId rid);  // gBuyType, 0 for none
 // The pack that the store promotes under that id, or nothing.
 Value getRidByPromotPid(const Value& id);
 
-bool judgeGiftExclusive(const Value& rid);  // whether this device may buy it
-bool mainUiTopIconJudge(const Value& rid);  // whether it may stand on the main screen
+bool judgeGiftExclusive(PackId rid);  // whether this device may buy it
+bool mainUiTopIconJudge(PackId rid);  // whether it may stand on the main screen
 bool supportSubscription();
 int getEnumChannel();  // the store of this build, gRechargeChannel
 constexpr bool isPayemetAvailable() { return true; }

@@ -48,7 +48,7 @@ PendingOrder paymentManager::popPayFromLocalByOrderID(const Value& orderID) {
     if (isSame(orders[i]["orderID"], orderID)) return {orders[i], i};
   return {};
 }
-PendingOrder paymentManager::popPayFromLocalByRid(const Value& rid) { return lastWith("rid", rid); }
+PendingOrder paymentManager::popPayFromLocalByRid(PackId rid) { return lastWith("rid", rid); }
 PendingOrder paymentManager::popPayFromLocalByPid(const Value& sku) { return lastWith("pid", sku); }
 
 void paymentManager::writePay2Local(const Table& list) {
@@ -64,9 +64,7 @@ void paymentManager::addPay2Local(const Table& record) {
 bool paymentManager::delPay2LocalByOrderID(const Value& orderID) {
   return remove(popPayFromLocalByOrderID(orderID));
 }
-bool paymentManager::delPay2LocalByRid(const Value& rid) {
-  return remove(popPayFromLocalByRid(rid));
-}
+bool paymentManager::delPay2LocalByRid(PackId rid) { return remove(popPayFromLocalByRid(rid)); }
 bool paymentManager::delPay2LocalByPid(const Value& sku) {
   return remove(popPayFromLocalByPid(sku));
 }

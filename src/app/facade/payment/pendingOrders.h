@@ -6,6 +6,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager {
@@ -21,7 +22,7 @@ struct PendingOrder {
 // These only look, and take nothing out. Of several orders for a pack or a product the last counts.
 Table popAllPayFromLocal();
 PendingOrder popPayFromLocalByOrderID(const Value& orderID);
-PendingOrder popPayFromLocalByRid(const Value& rid);
+PendingOrder popPayFromLocalByRid(PackId rid);
 PendingOrder popPayFromLocalByPid(const Value& sku);
 
 void writePay2Local(const Table& list);
@@ -29,7 +30,7 @@ void addPay2Local(const Table& record);
 
 // Each removes what the search of its name finds; false when that is nothing.
 bool delPay2LocalByOrderID(const Value& orderID);
-bool delPay2LocalByRid(const Value& rid);
+bool delPay2LocalByRid(PackId rid);
 bool delPay2LocalByPid(const Value& sku);
 void delAllPay2Local();
 

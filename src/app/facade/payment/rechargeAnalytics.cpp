@@ -36,7 +36,7 @@ const char* namedEvent(int action) {
 }
 
 // A step of the purchase that was requested last; false, and nothing reported, for another pack.
-bool reportLater(const Value& rid, int action) {
+bool reportLater(PackId rid, int action) {
   const Value asked = VornDConfigGet(kRecord, {.byUID = true});
   const Table data = asked["extraData"].table();
   if (rid.isNothing() || data["productid"].text() != rid.text()) return false;
@@ -62,16 +62,16 @@ void paymentManager::recordRechargeActionV3(const Value& logId, const Value& act
                    {.byUID = true});
 }
 
-void paymentManager::TalvoCancelBuy(const Value& rid) {
+void paymentManager::TalvoCancelBuy(PackId rid) {
   if (reportLater(rid, gRechargeActionEnumV3::CancelRecharge))
     userSDKManager::report2firebase("cancelPay");
 }
 
-void paymentManager::TalvoBuySuccessReturn(const Value& rid) {
+void paymentManager::TalvoBuySuccessReturn(PackId rid) {
   reportLater(rid, gRechargeActionEnumV3::GetRechargeSuccessRsp);
 }
 
-void paymentManager::TalvoPost2ServerSuccess(const Value& rid) {
+void paymentManager::TalvoPost2ServerSuccess(PackId rid) {
   if (!reportLater(rid, gRechargeActionEnumV3::PostRechargeSuccess)) return;
   const Value pid = clientConfig.value(rid, "pid");
   const Value price = prices.value(pid.isNothing() ? Value(1) : pid, "price");
@@ -95,8 +95,8 @@ double paymentManager::getTDonEventId(const Value& baseEventID, const Value& ent
   return parseNumber(baseEventID.text() + entranceId.text() + tapPageId.text()).value_or(0);
 }
 
-std::string paymentManager::getLogDesc(const Value& fromCenter, const Value& tapType,
-                                       const Value& giftId, const Value& category) {
+std::string paymentManager::getLogDesc(const Value& fromCenter, const Value& tapType, PackId giftId,
+                                       const Value& category) {
   std::string text;
   for (const std::string& part :
        {std::string(gRechargeActiveFromDesc(fromCenter.text())),

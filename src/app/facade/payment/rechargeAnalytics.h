@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager {
@@ -14,16 +15,16 @@ inline constexpr int kRechargeLog = 401;  // the number with which these events 
 // purchase is remembered, so that the later steps find its entrance by the pack.
 void recordRechargeActionV3(const Value& logId, const Value& action, const Value& entrance,
                             const Value& label, const Table& extraData = {});
-void TalvoCancelBuy(const Value& rid);
-void TalvoBuySuccessReturn(const Value& rid);
-void TalvoPost2ServerSuccess(const Value& rid);
+void TalvoCancelBuy(PackId rid);
+void TalvoBuySuccessReturn(PackId rid);
+void TalvoPost2ServerSuccess(PackId rid);
 void TalvoRechargeSuccess(const Value& dollars);
 
 // The number of a store screen's event; 0 for an entrance or a page that nobody knows.
 double getTDonEventId(const Value& baseEventID, const Value& entranceId,
                       const Value& tapPageId = {});
 // Where a gift was shown, in words.
-std::string getLogDesc(const Value& fromCenter, const Value& tapType, const Value& giftId,
+std::string getLogDesc(const Value& fromCenter, const Value& tapType, PackId giftId,
                        const Value& category);
 
 // Nothing is reported of these any more.

@@ -63,7 +63,7 @@ double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isN
   return VornDRechargeTopNodeOffsetY();
 }
 
-bool VornDIsSparPrivilegeGift(const Value& giftId) {
+bool VornDIsSparPrivilegeGift(PackId giftId) {
   if (askModule("privilegeGiftCtrl", "getGiftVersion").num() > 0)
     return askModule("privilegeGiftRead", "getRechargeGiftByID", {giftId})["isSpar"] == 1;
   return askModule("privilegeGiftCtrl", "IsDollarGiftType") == false;

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
 // Shows a price on a label or a button. The regional edition has it in third cash, as a number with
@@ -13,6 +14,6 @@ double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isN
                                    const Fn<std::string(const std::string&)>& strWrapFunc = {});
 
 // Whether a privilege gift is paid in gems.
-bool VornDIsSparPrivilegeGift(const Value& giftId);
+bool VornDIsSparPrivilegeGift(PackId giftId);
 // Opens the tasks of the first purchase that fit the account.
 void VornDShowFirstRechargeTask();

@@ -62,28 +62,27 @@ PriceNumber paymentManager::numberInPrice(const std::string& written) {
   return {true, parseNumber(run)};
 }
 
-StorePrice paymentManager::judgePrice(const Value& rid, const Value& price,
-                                      bool alwaysGooglePrice) {
+StorePrice paymentManager::judgePrice(PackId rid, const Value& price, bool alwaysGooglePrice) {
   return alwaysGooglePrice || !userSDKManager::isVietnamVersion() ? judgePrice_Normal(rid, price)
                                                                   : judgePrice_Vietnam(rid, price);
 }
 
-StorePrice paymentManager::judgePrice_Normal(const Value& rid, const Value& price) {
+StorePrice paymentManager::judgePrice_Normal(PackId rid, const Value& price) {
   const std::string told = productOf(rid)["price"].text();
   return told.empty() ? StorePrice{kDollar + price.text()} : StorePrice{told, true};
 }
 
-StorePrice paymentManager::judgePrice_Vietnam(const Value& rid, const Value& price) {
+StorePrice paymentManager::judgePrice_Vietnam(PackId rid, const Value& price) {
   const Value pid = getPaymentBullets(rid)["pid"];
   if (pid.isNothing()) return {kDollar + price.text()};
   return {numberText(rechargeRead::convertPidToThirdCash(pid)), true};
 }
 
-double paymentManager::getStorePriceNum(const Value& rid) {
+double paymentManager::getStorePriceNum(PackId rid) {
   return numberInPrice(productOf(rid)["price"].text()).number.value_or(0);
 }
 
-paymentManager::RealPrice paymentManager::getRealPrice(const Value& rid, const Value& price) {
+paymentManager::RealPrice paymentManager::getRealPrice(PackId rid, const Value& price) {
   const Value product = productOf(rid);
   RealPrice real{"", false, {}};
   std::string shown = kDollar + price.text(), told = "???";
@@ -99,13 +98,13 @@ paymentManager::RealPrice paymentManager::getRealPrice(const Value& rid, const V
   return real;
 }
 
-std::string paymentManager::calculateDiscount(const Value& rid, const Value& priceText,
+std::string paymentManager::calculateDiscount(PackId rid, const Value& priceText,
                                               const Value& factor) {
   return userSDKManager::isVietnamVersion() ? calculateDiscount_Vietnam(priceText, factor)
                                             : calculateDiscount_Normal(rid, priceText, factor);
 }
 
-std::string paymentManager::calculateDiscount_Normal(const Value& rid, const Value& priceText,
+std::string paymentManager::calculateDiscount_Normal(PackId rid, const Value& priceText,
                                                      const Value& factor) {
   if (priceText.isNothing()) return "US $99.99";
   const Value product = productOf(rid), amount = product["price_amount"];
@@ -137,7 +136,7 @@ std::string paymentManager::extractTheCurrency(const std::string& written) {
       ascii::trimmed(priceText.substr(from, priceText.find_first_of(none, from) - from)));
 }
 
-std::string paymentManager::getCurrencyByRID(const Value& rid) {
+std::string paymentManager::getCurrencyByRID(PackId rid) {
   const Value product = productOf(rid);
   if (std::string currency = product["currency"].text(); !currency.empty()) return currency;
   const std::string price = product["price"].text();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager {
@@ -14,25 +15,25 @@ struct StorePrice {
 };
 // `price` is the configured one. The regional edition has an amount of its own currency, unless
 // `alwaysGooglePrice` is set.
-StorePrice judgePrice(const Value& rid, const Value& price, bool alwaysGooglePrice = false);
-StorePrice judgePrice_Normal(const Value& rid, const Value& price);
-StorePrice judgePrice_Vietnam(const Value& rid, const Value& price);
+StorePrice judgePrice(PackId rid, const Value& price, bool alwaysGooglePrice = false);
+StorePrice judgePrice_Normal(PackId rid, const Value& price);
+StorePrice judgePrice_Vietnam(PackId rid, const Value& price);
 
-double getStorePriceNum(const Value& rid);  // 0 as long as the store hasn't answered
+double getStorePriceNum(PackId rid);  // 0 as long as the store hasn't answered
 struct RealPrice {
   Value amount;  // "" for what no store sells
   bool isStorePrice = false;
   std::string log;  // for the log: the price, and how it was found
 };
-RealPrice getRealPrice(const Value& rid, const Value& price);
+RealPrice getRealPrice(PackId rid, const Value& price);
 
 // A price times a factor: the full price, struck through, beside that of a gift.
-std::string calculateDiscount(const Value& rid, const Value& priceText, const Value& factor);
-std::string calculateDiscount_Normal(const Value& rid, const Value& priceText, const Value& factor);
+std::string calculateDiscount(PackId rid, const Value& priceText, const Value& factor);
+std::string calculateDiscount_Normal(PackId rid, const Value& priceText, const Value& factor);
 std::string calculateDiscount_Vietnam(const Value& priceText, const Value& factor);
 
 std::string extractTheCurrency(const std::string& priceText);
-std::string getCurrencyByRID(const Value& rid);  // "US $" when nobody knows better
+std::string getCurrencyByRID(PackId rid);  // "US $" when nobody knows better
 
 inline Value exchangeByChannel(const Value& price) { return price; }
 inline std::string returnCurrencyByChannel() { return "$"; }

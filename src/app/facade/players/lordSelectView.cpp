@@ -50,7 +50,7 @@ class lordSelectView : public touchBaseView {
     Table shown;
     for (const Value& lord : found_.values())
       if (isOffered(lord.table())) shown.push(lord);
-    std::erase_if(chosen_, [&](const Value& uid) { return shielded_.byId(uid).isTrue(); });
+    std::erase_if(chosen_, [&](PlayerId uid) { return shielded_.byId(uid).isTrue(); });
     if (int(chosen_.size()) > maxCount_) chosen_.resize(std::size_t(maxCount_));
     empty_->setVisible(shown.isEmpty() && !isNewSearch_ && !next_);
     Point place = list_->scroll().offset();
@@ -137,7 +137,7 @@ class lordSelectView : public touchBaseView {
     return lord["cityLevel"].num() >= leastCastle_ && !shielded_.byId(lord["uid"]).isTrue();
   }
 
-  bool isChosen(const Value& uid) const { return std::ranges::find(chosen_, uid) != chosen_.end(); }
+  bool isChosen(PlayerId uid) const { return std::ranges::find(chosen_, uid) != chosen_.end(); }
 
   Ref<Node> row(const Value& record, Node* reused) {
     Ref<Node> row = reused ? Ref<Node>(reused) : loadLayout("lordSelectRow");
@@ -163,7 +163,7 @@ class lordSelectView : public touchBaseView {
   }
 
   // Of one that may be chosen, the last counts.
-  void choose(const Value& uid) {
+  void choose(PlayerId uid) {
     if (isChosen(uid)) {
       std::erase(chosen_, uid);
     } else {
@@ -198,7 +198,7 @@ class lordSelectView : public touchBaseView {
   std::string key_;
   int from_ = 0;  // the page that is awaited, by its first player
   Table found_, shielded_;
-  std::vector<Value> chosen_;
+  std::vector<PlayerId> chosen_;
   int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;
   int maxCount_ = 1, leastCastle_ = 0, next_ = 0;
   bool isNewSearch_ = true, isOwnAllowed_ = false, closesSelf_ = true, showsKingdom_ = false;

@@ -9,7 +9,7 @@
 bool VornDIsMale() { return module<lordInfoCtrl>().getLordSex() == 1; }
 bool VornDIsSelfKing() { return worldMapDefine::kingdomStatus() == gKingStatus::king; }
 
-bool gCheckLogout(const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); }
-std::string gLogoutName(const Value& uid) {
+bool gCheckLogout(PlayerId uid) { return module<lordInfoCtrl>().isUidSealed(uid); }
+std::string gLogoutName(PlayerId uid) {
   return "lord" + serviceFunctions::create7NoRepeatNumber(uid);
 }

@@ -3,10 +3,11 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 bool VornDIsMale();
 bool VornDIsSelfKing();
 // Whether a player's account is closed, and what stands in place of his name then.
-bool gCheckLogout(const Value& uid);
-std::string gLogoutName(const Value& uid);
+bool gCheckLogout(PlayerId uid);
+std::string gLogoutName(PlayerId uid);

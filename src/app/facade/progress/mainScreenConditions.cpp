@@ -256,7 +256,7 @@ void VornDRandomNtqOrFscz() {
     VornDSendMessage("MESSAGE_MAINUI_RANDOM_NTQ_FSCZ_GIFT", {{"compKey", key}});
 }
 
-bool VornDCheckActivityHide(const Value& activityId) {
+bool VornDCheckActivityHide(ActivityId activityId) {
   return holds(events("eventListModule", false), "eventID", activityId);
 }
 

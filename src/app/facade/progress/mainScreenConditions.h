@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
 // {conditionType, condition}: a gMainUiCondition, and an id, a level or a list of such.
@@ -20,7 +21,7 @@ void VornDMainUIEffectNode(std::string_view componentKey, Node& parentNode);
 // Points at one of two gift buttons, by chance.
 void VornDRandomNtqOrFscz();
 // In spite of its name: whether the activity is in the activity centre's list.
-bool VornDCheckActivityHide(const Value& activityId);
+bool VornDCheckActivityHide(ActivityId activityId);
 
 bool VornDGetZymMainBottomIsOpen();
 bool VornDGetZymActivtyEntranceIsOpen();

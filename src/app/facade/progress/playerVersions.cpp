@@ -140,11 +140,11 @@ namespace {
 constexpr const char* kUnlocked = "Game:ArmyUnlockedView:armyIdList~table";
 
 // The building whose level unlocks a troop grows with the troop's own rank.
-double rankOf(const Value& armyId) {
+double rankOf(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL).num();
 }
 
-bool tellsOfTroops(const Value& bid) {
+bool tellsOfTroops(BuildingId bid) {
   return gzym() && gBuildDescribeRead::getArmyUnlockedDequeType(bid);
 }
 
@@ -152,7 +152,7 @@ Table unlockedTroops() { return VornDConfigGet(kUnlocked, {.byUID = true}).table
 
 }  // namespace
 
-void VornDSetArmyBuildingInQueue(const Value& bid, int targetLv) {
+void VornDSetArmyBuildingInQueue(BuildingId bid, int targetLv) {
   if (!tellsOfTroops(bid)) return;
   std::optional<int> armyId = gCityltCtrl::getUnlockArmy(bid, targetLv);
   if (!armyId) return;
@@ -163,7 +163,7 @@ void VornDSetArmyBuildingInQueue(const Value& bid, int targetLv) {
   VornDConfigSet(kUnlocked, known, {.byUID = true});
 }
 
-void VornDShowArmyUnlockView(const Value& bid) {
+void VornDShowArmyUnlockView(BuildingId bid) {
   if (!tellsOfTroops(bid) || !gHasBuilding(bid)) return;
   Value armyId = unlockedTroops()[bid.text()];
   if (armyId.isNothing() || gGetBuildLv(bid) < rankOf(armyId)) return;  // the upgrade was stopped

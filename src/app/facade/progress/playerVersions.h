@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/city/cityBase.h"
 
 class zym_cityCtrl;
@@ -32,5 +33,5 @@ void VornDJumpToRandomBuildingForBuilder();
 Table VornDAddEventToList(Table eventList, bool isRechagre = false);
 
 // ---- troops that an upgrade unlocks; the second edition tells of them once
-void VornDSetArmyBuildingInQueue(const Value& bid, int targetLv);
-void VornDShowArmyUnlockView(const Value& bid);
+void VornDSetArmyBuildingInQueue(BuildingId bid, int targetLv);
+void VornDShowArmyUnlockView(BuildingId bid);

@@ -17,7 +17,7 @@
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
-void VornDRequestMailReport(const Value& mid, const Value& needView) {
+void VornDRequestMailReport(MailId mid, const Value& needView) {
   askModule("mailFunctions", "doRequestMailReport", {mid, needView});
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 
 // These two have nothing to do.
 inline void VornDTestMail(const Value& mail) {}
@@ -14,7 +15,7 @@ void openCounterAttack();
 // The market's auction; during a war, and while there is none, a tip instead.
 void openAuction();
 // Fetches a mail's report.
-void VornDRequestMailReport(const Value& mid, const Value& needView = {});
+void VornDRequestMailReport(MailId mid, const Value& needView = {});
 // Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.
 Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage = 1);
 // Fetches the league's data and opens the details of a branch.

@@ -22,9 +22,9 @@ namespace {
 
 const ConfigTable tasks("task");
 
-std::string textKey(const char* prefix, const Value& taskId) { return prefix + taskId.text(); }
+std::string textKey(const char* prefix, TaskId taskId) { return prefix + taskId.text(); }
 
-Table amounts(const Value& taskId) { return {{"num", tasks.value(taskId, "num")}}; }
+Table amounts(TaskId taskId) { return {{"num", tasks.value(taskId, "num")}}; }
 
 enum class JumpType { None, Screen, Building, Place };
 
@@ -63,15 +63,15 @@ Table buildingOf(const Table& jump) {
 
 }  // namespace
 
-std::string taskDetailRead::getTaskName(const Value& taskId) {
+std::string taskDetailRead::getTaskName(TaskId taskId) {
   return tasks.has(taskId) ? i18n(textKey("task_name_", taskId)) : "";
 }
 
-std::string taskDetailRead::getTaskDesDetail(const Value& taskId) {
+std::string taskDetailRead::getTaskDesDetail(TaskId taskId) {
   return tasks.has(taskId) ? i18n(textKey("task_des_", taskId), amounts(taskId)) : "";
 }
 
-std::string taskDetailRead::getTaskDesDetailHtmlStr(const Value& taskId, const std::string& color,
+std::string taskDetailRead::getTaskDesDetailHtmlStr(TaskId taskId, const std::string& color,
                                                     const std::string& numberColor) {
   if (!tasks.has(taskId)) return "";
   Table styles;
@@ -80,11 +80,9 @@ std::string taskDetailRead::getTaskDesDetailHtmlStr(const Value& taskId, const s
   return i18n_html(textKey("task_des_", taskId), amounts(taskId), styles);
 }
 
-std::string taskDetailRead::getTaskPic(const Value& taskId) {
-  return tasks.value(taskId, "pic").text();
-}
+std::string taskDetailRead::getTaskPic(TaskId taskId) { return tasks.value(taskId, "pic").text(); }
 
-Table taskDetailRead::getTaskReward(const Value& taskId, std::string_view idField,
+Table taskDetailRead::getTaskReward(TaskId taskId, std::string_view idField,
                                     std::string_view countField) {
   const Table flat = tasks.value(taskId, "reward").table();
   Table rewards;
@@ -93,18 +91,18 @@ Table taskDetailRead::getTaskReward(const Value& taskId, std::string_view idFiel
   return rewards;
 }
 
-std::optional<double> taskDetailRead::getTaskDesRate(const Value& taskId) {
+std::optional<double> taskDetailRead::getTaskDesRate(TaskId taskId) {
   const Value rate = tasks.value(taskId, "rate");
   return rate.isNothing() ? std::nullopt : std::optional(rate.num());
 }
 
-int taskDetailRead::getTaskJumpType(const Value& taskId) {
+int taskDetailRead::getTaskJumpType(TaskId taskId) {
   return int(typeOf(tasks.value(taskId, "jump").table()));
 }
 
-bool taskDetailRead::canTaskJump(const Value& taskId) { return getTaskJumpType(taskId) != 0; }
+bool taskDetailRead::canTaskJump(TaskId taskId) { return getTaskJumpType(taskId) != 0; }
 
-void taskDetailRead::doTaskJump(const Value& taskId, const Table& jumpData) {
+void taskDetailRead::doTaskJump(TaskId taskId, const Table& jumpData) {
   const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
   switch (typeOf(jump)) {
     case JumpType::Screen: {

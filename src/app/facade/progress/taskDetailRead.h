@@ -7,26 +7,27 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace taskDetailRead {
 
-std::string getTaskName(const Value& taskId);
-std::string getTaskDesDetail(const Value& taskId);
+std::string getTaskName(TaskId taskId);
+std::string getTaskDesDetail(TaskId taskId);
 // The same as markup; `numberColor` is that of the amounts in it.
-std::string getTaskDesDetailHtmlStr(const Value& taskId, const std::string& color = {},
+std::string getTaskDesDetailHtmlStr(TaskId taskId, const std::string& color = {},
                                     const std::string& numberColor = {});
-std::string getTaskPic(const Value& taskId);
+std::string getTaskPic(TaskId taskId);
 // A list of records whose two fields have the names given.
-Table getTaskReward(const Value& taskId, std::string_view idField = "itemID",
+Table getTaskReward(TaskId taskId, std::string_view idField = "itemID",
                     std::string_view countField = "count");
 // The number by which a task's shown progress is divided; nothing for most tasks.
-std::optional<double> getTaskDesRate(const Value& taskId);
+std::optional<double> getTaskDesRate(TaskId taskId);
 
-int getTaskJumpType(const Value& taskId);  // 0 for a task that leads nowhere
-bool canTaskJump(const Value& taskId);
+int getTaskJumpType(TaskId taskId);  // 0 for a task that leads nowhere
+bool canTaskJump(TaskId taskId);
 // Goes to where the task is done, or to the place that a record of that form names. Screens that
 // stand before the city or the map close.
-void doTaskJump(const Value& taskId, const Table& jumpData = {});
+void doTaskJump(TaskId taskId, const Table& jumpData = {});
 
 }  // namespace taskDetailRead

@@ -1,6 +1,7 @@
 // What the player has unlocked or reached, and what the game therefore offers him.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 bool VornDIsPetBuildingLocked();

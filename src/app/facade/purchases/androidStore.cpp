@@ -167,7 +167,7 @@ void android::loadProducts() {
   callStore("requestForProducts", {{"skus", skus}});
 }
 
-void android::purchase(const Value& rid, const Value& orderID) {
+void android::purchase(PackId rid, const Value& orderID) {
   const Value sku = beginOrder(rid, orderID);
   if (!sku.isNothing()) callStore("toBuy", {{"sku", sku}, {"orderID", orderID.text()}});
 }
@@ -184,7 +184,7 @@ void android::post2GameServer(const Value& report) {
   }
 }
 
-void android::consumeFinished(const Value& report, const Value& rid, const Value& orderID) {
+void android::consumeFinished(const Value& report, PackId rid, const Value& orderID) {
   callStore("postBackToConsume",
             {{"purchase", report.isText() ? report.text() : json::write(report)}});
   if (!delPay2LocalByOrderID(orderID)) delPay2LocalByRid(rid);

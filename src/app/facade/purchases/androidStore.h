@@ -2,17 +2,18 @@
 // the same bridge leads to a stand-in, localStore.h.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager::android {
 
 void init();  // connects to the store; later logins only ask for the prices again
 void loadProducts();
-void purchase(const Value& rid, const Value& orderID);
+void purchase(PackId rid, const Value& orderID);
 // Asks the server to verify what the store reports as sold, a record or its text.
 void post2GameServer(const Value& report);
 // Lets the store release a sale whose goods have come.
-void consumeFinished(const Value& report, const Value& rid, const Value& orderID);
+void consumeFinished(const Value& report, PackId rid, const Value& orderID);
 void checkAppCoinWalletInstall();
 
 }  // namespace paymentManager::android

@@ -97,7 +97,7 @@ void ios::loadProducts() {
   callStore("client2Req", {{"pList", skus}});
 }
 
-void ios::purchase(const Value& rid, const Value& orderID) {
+void ios::purchase(PackId rid, const Value& orderID) {
   const Value sku = beginOrder(rid, orderID);
   if (!sku.isNothing()) callStore("client2Buy", {{"product2Buy", sku}});
 }
@@ -113,7 +113,7 @@ void ios::postTransaction(const Value& transaction) {
   }));
 }
 
-void ios::finishTransaction(const Value& transaction, const Value& rid, const Value& orderID) {
+void ios::finishTransaction(const Value& transaction, PackId rid, const Value& orderID) {
   callStore("client2FinishTransaction", {{"transJson", json::write(transaction)},
                                          {"productIdentifier", transaction["productIdentifier"]}});
   if (!delPay2LocalByOrderID(orderID)) delPay2LocalByRid(rid);

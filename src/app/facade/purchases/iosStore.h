@@ -1,15 +1,16 @@
 // The App Store.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager::ios {
 
 void init();  // hands the store its callbacks
 void loadProducts();
-void purchase(const Value& rid, const Value& orderID);
+void purchase(PackId rid, const Value& orderID);
 void postTransaction(const Value& transaction);  // asks the server to verify a sale
-void finishTransaction(const Value& transaction, const Value& rid, const Value& orderID);
+void finishTransaction(const Value& transaction, PackId rid, const Value& orderID);
 void restore();  // what the player bought earlier
 bool canMakePurchases();
 

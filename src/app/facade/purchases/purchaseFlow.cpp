@@ -62,13 +62,13 @@ Tab requestOf(Ask request, const More&... values) {
 }
 
 // The same by name, of a feature that this client may lack: it then ends without a reply.
-Tab requestOf(const char* ctrl, const char* operation, const Value& rid) {
+Tab requestOf(const char* ctrl, const char* operation, PackId rid) {
   return PlayerModule::tabRequest(
       [=](const Args&) { return hideLoss(Request(askModule(ctrl, operation, {rid}))); });
 }
 
 // What costs no money has come with the answer; for the rest the store opens.
-void ask(const Tab& request, const Value& rid) {
+void ask(const Tab& request, PackId rid) {
   showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid, before = module<paidOrders>().bought(rid)](const Value& reply) {
@@ -89,18 +89,18 @@ void ask(const Tab& request, const Value& rid) {
   });
 }
 
-std::string nameOf(const Value& rid) {
+std::string nameOf(PackId rid) {
   return i18n(rechargeRead::getPageViewData(rid)["activeName"].text());
 }
 
-void askForGems(double price, const Value& rid, Fn<void()> buy) {
+void askForGems(double price, PackId rid, Fn<void()> buy) {
   if (!VornDEnoughSpar(price)) return;
   VornDShowMsgBox(i18n("gems_text_22",
                        {{"num1", price}, {"item1", i18n("gems_text_1")}, {"name", nameOf(rid)}}),
                   i18n("common_text_204"), i18n("common_text_185"), onYes(std::move(buy)));
 }
 
-void buyForGems(const Value& rid, const Value& voucherId) {
+void buyForGems(PackId rid, ItemId voucherId) {
   const double price = rechargeGiftV3Ctrl::getSparPrice(rid);
   if (price <= 0) return luckyCommonFun(rid);
   if (rechargeRead::getPageViewData(rid).isNothing()) return;
@@ -115,7 +115,7 @@ void buyForGems(const Value& rid, const Value& voucherId) {
 }
 
 // Gifts that cost nothing, or gems, never reach the store. False for all others.
-bool startGetFreeAndSparGift(const Value& rid, const Value& voucherId) {
+bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
             ? requestOf<luckyGiftCtrl>(&luckyGiftCtrl::sendReceiveReward, rid)
@@ -143,7 +143,7 @@ bool startGetFreeAndSparGift(const Value& rid, const Value& voucherId) {
 }
 
 // Each kind of pack has its own controller, who asks the server.
-void startCheckGift(const Value& rid, const Value& orderID) {
+void startCheckGift(PackId rid, const Value& orderID) {
   if (getPaymentBullets(rid).isNothing()) {
     VornDShowMsgTip(i18n("notice_0118"));
     return;
@@ -179,7 +179,7 @@ void startCheckGift(const Value& rid, const Value& orderID) {
   }
 }
 
-void dealWithViRecharge(const Value& rid, const Value& orderID) {
+void dealWithViRecharge(PackId rid, const Value& orderID) {
   const Value pid = getPaymentBullets(rid)["pid"];
   if (pid.isNothing()) throw Error("no pid matched");
   VornDComfirmConsumeThirdCash(rechargeRead::convertPidToThirdCash(pid),
@@ -187,7 +187,7 @@ void dealWithViRecharge(const Value& rid, const Value& orderID) {
 }
 
 // A gift whose contents the player chooses. False, and a tip, before he has.
-bool isChosen(const Value& rid) {
+bool isChosen(PackId rid) {
   if (!rechargeRead::isSelfChooseGift(rid)) return true;
   const Table choice = rechargeGiftV3Ctrl::getSelfChooseGiftCache(rid);
   if (choice.isEmpty()) {
@@ -203,11 +203,11 @@ bool isChosen(const Value& rid) {
 // ---- for screens
 
 void paymentManager::normalGiftBuyClassify(const Value& rid, const Value& orderID,
-                                           const Value& voucherId) {
+                                           ItemId voucherId) {
   ready2Pay(rid, orderID, voucherId);
 }
 
-void paymentManager::ready2Pay(const Value& rid, const Value& orderID, const Value& voucherId) {
+void paymentManager::ready2Pay(const Value& rid, const Value& orderID, ItemId voucherId) {
   if (!rid.isNumber()) throw Error("a purchase needs the number of its pack");
   if (!isChosen(rid) || startGetFreeAndSparGift(rid, voucherId)) return;
   if (!checkRechargeEnvValid() && !userSDKManager::isBeta()) return;
@@ -225,7 +225,7 @@ bool paymentManager::checkRechargeEnvValid() {
   return false;
 }
 
-bool paymentManager::isFreeCommonGift(const Value& rid) {
+bool paymentManager::isFreeCommonGift(PackId rid) {
   const Value page = rechargeRead::getPageViewData(rid);
   if (!getPaymentBullets(rid).isNothing() ||
       page["activeModelType"] != gRechargeActiveModelType::NORMAL)
@@ -234,7 +234,7 @@ bool paymentManager::isFreeCommonGift(const Value& rid) {
   return (price.isNothing() ? rechargeRead::getRechargePrice(rid) : price.num()) == 0;
 }
 
-void paymentManager::luckyCommonFun(const Value& rid) {
+void paymentManager::luckyCommonFun(PackId rid) {
   for (const Value& gift : module<luckyGiftCtrl>().getLuckyGiftData().values())
     if (gift["ID"].num() == rid.num())
       ask(requestOf<luckyGiftCtrl>(&luckyGiftCtrl::sendReceiveReward, rid), rid);
@@ -264,7 +264,7 @@ void paymentManager::loadProducts() {
   if (isios()) ios::loadProducts();
 }
 
-void paymentManager::purchase(const Value& rid, const Value& orderID) {
+void paymentManager::purchase(PackId rid, const Value& orderID) {
   if (isios()) return ios::purchase(rid, orderID);
   userSDKManager::isVietnamVersion() ? endPurchase() : android::purchase(rid, orderID);
 }

@@ -9,6 +9,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace paymentManager {
@@ -17,13 +18,12 @@ namespace paymentManager {
 
 // Begins to buy a pack. `orderID` is that of an order which the server has opened already;
 // `voucherId` an item that makes a gift for gems cheaper.
-void normalGiftBuyClassify(const Value& rid, const Value& orderID = {},
-                           const Value& voucherId = {});
-void ready2Pay(const Value& rid, const Value& orderID = {}, const Value& voucherId = {});
+void normalGiftBuyClassify(const Value& rid, const Value& orderID = {}, ItemId voucherId = {});
+void ready2Pay(const Value& rid, const Value& orderID = {}, ItemId voucherId = {});
 // Whether a purchase may begin now; if not, the player is told.
 bool checkRechargeEnvValid();
-bool isFreeCommonGift(const Value& rid);
-void luckyCommonFun(const Value& rid);  // takes a lucky gift
+bool isFreeCommonGift(PackId rid);
+void luckyCommonFun(PackId rid);  // takes a lucky gift
 inline void openRechargeView(const Value&) {}
 
 inline bool enableToPay = true;  // purchases are allowed at all
@@ -35,7 +35,7 @@ void init();          // a login begins
 void loadProducts();  // iOS: asks for the prices
 
 // Hands a purchase that the server allows to the store.
-void purchase(const Value& rid, const Value& orderID);
+void purchase(PackId rid, const Value& orderID);
 // Aptoide sells through an app of its own.
 void checkSupportInstall();
 

@@ -50,7 +50,7 @@ bool paymentManager::isGranted(const Value& reply) { return reply["err"] == gErr
 
 // ---- an order
 
-Value paymentManager::beginOrder(const Value& rid, const Value& orderID) {
+Value paymentManager::beginOrder(PackId rid, const Value& orderID) {
   const Value sku = rid2Pid(rid);
   if (sku.isNothing()) {
     endPurchase();
@@ -84,9 +84,7 @@ void paymentManager::endPurchase() {
   VornDCloseLoading();
 }
 
-void paymentManager::tellFailure(const Value& rid) {
-  refreshScreens({{"result", false}, {"rid", rid}});
-}
+void paymentManager::tellFailure(PackId rid) { refreshScreens({{"result", false}, {"rid", rid}}); }
 
 void paymentManager::tellDelay(std::string_view reason) {
   delayBox = VornDShowMsgBox(i18n(reason), i18n("common_text_2102"), {}, onYes([] {
@@ -97,7 +95,7 @@ void paymentManager::tellDelay(std::string_view reason) {
                  .get();
 }
 
-void paymentManager::showGoods(const Value& rid, const Value& goods) {
+void paymentManager::showGoods(PackId rid, const Value& goods) {
   if (Ref<basePanel> box = delayBox.lock()) box->closePanel();
   refreshScreens({{"result", true}, {"rid", rid}});
   VornDShowRewardPanel(rid, goods);

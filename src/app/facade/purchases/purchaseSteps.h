@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/tabMachine/tab.h"
+#include "app/constdef/ids.h"
 
 namespace paymentManager {
 
@@ -15,17 +16,17 @@ bool isGranted(const Value& reply);
 
 // Keeps the order of a pack that goes to the store, and gives the store's name for it. Nothing, and
 // the purchase is over, when no store sells the pack.
-Value beginOrder(const Value& rid, const Value& orderID);
+Value beginOrder(PackId rid, const Value& orderID);
 // The store has failed, or the player left it; `sku` tells of which product, if the store does.
 void storeFailed(const Value& sku);
 // Covers the game until `endPurchase`: who left the store could buy the same again.
 void showWait(double timeOut);
 void endPurchase();  // whatever came of it
 // The screens that offer the pack show what has become of it.
-void tellFailure(const Value& rid);
+void tellFailure(PackId rid);
 // Why what is paid for takes long to come; the box closes when it does.
 void tellDelay(std::string_view reason);
 // Tells the screens, and shows what has come, [{id, count}].
-void showGoods(const Value& rid, const Value& goods);
+void showGoods(PackId rid, const Value& goods);
 
 }  // namespace paymentManager

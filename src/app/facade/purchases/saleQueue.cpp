@@ -160,8 +160,7 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
   if (!order.isNothing()) TalvoBuySuccessReturn(order["rid"]);
 }
 
-void paymentManager::finishTransaction(const Value& report, const Value& rid,
-                                       const Value& orderID) {
+void paymentManager::finishTransaction(const Value& report, PackId rid, const Value& orderID) {
   take(transationToReWhenRelogin, report);
   isios() ? ios::finishTransaction(report, rid, orderID)
           : android::consumeFinished(report, rid, orderID);

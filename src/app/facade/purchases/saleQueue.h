@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/tabMachine/tab.h"
+#include "app/constdef/ids.h"
 
 namespace paymentManager {
 
@@ -34,7 +35,7 @@ void sold(const Value& report);  // goes to the server at once, when the player 
 // Sends a sale to the server by `request`, and hands out what the answer brings. `order` is the one
 // kept for it, or nothing.
 void verifyReport(const Value& report, const Value& order, const Tab& request);
-void finishTransaction(const Value& report, const Value& rid, const Value& orderID);
+void finishTransaction(const Value& report, PackId rid, const Value& orderID);
 
 // ---- the run, the login and the return to the foreground
 

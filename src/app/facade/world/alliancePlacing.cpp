@@ -64,7 +64,7 @@ void alliancePlacing::place(CityTile start, int layInstance, const Table& layIns
     VornDRemoveAllPanelFromManager();
 }
 
-void alliancePlacing::lookAt(const Value& bid, CityTile pos) {
+void alliancePlacing::lookAt(SiteId bid, CityTile pos) {
   userSDKManager::logEvent(TDonEvent::click_alliance_build_pos,
                            Table{{"bid", bid}, {"pos", tableOf(pos)}});
   if (VornDGotoWorldMapPoint(tableOf(pos), true)) VornDRemoveAllPanelFromManager();

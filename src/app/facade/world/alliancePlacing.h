@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/facade/world/navigation.h"
 
 namespace alliancePlacing {
@@ -29,6 +30,6 @@ void askCost(int bid, const Value& order, Fn<void()> build);
 
 // Opens the map to place a building there, or to look at one; either closes all screens.
 void place(CityTile start, int layInstance, const Table& layInstanceData, double toScale = 0);
-void lookAt(const Value& bid, CityTile pos);
+void lookAt(SiteId bid, CityTile pos);
 
 }  // namespace alliancePlacing

@@ -45,12 +45,12 @@ struct LandNeed {
   double size = 1, radius = 2;
 };
 
-LandNeed landNeed(const Value& bid) {
+LandNeed landNeed(SiteId bid) {
   Table info = worldMapDefine::getAllianceBuildInfo(bid);
   return {info["size"].num(1), info["radioation"].num(2)};
 }
 
-Rect land(const Value& bid, double x, double y) {
+Rect land(SiteId bid, double x, double y) {
   LandNeed need = landNeed(bid);
   double side = 2 * need.radius + need.size;
   return {x - need.radius, y - need.radius, side, side};
@@ -58,7 +58,7 @@ Rect land(const Value& bid, double x, double y) {
 
 }  // namespace
 
-bool VornDCheckAtkAlliancebuildId(const Value& bid, CityTile pos) {
+bool VornDCheckAtkAlliancebuildId(SiteId bid, CityTile pos) {
   Rect wanted = land(bid, pos.x, pos.y);
   return std::ranges::any_of(
       module<allianceMgr>().getTerritoryData().values(), [&](const Value& building) {

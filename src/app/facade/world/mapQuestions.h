@@ -1,6 +1,7 @@
 // The kingdom's map: whose it is, what it shows, and where an alliance may build.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/city/cityBase.h"
 
@@ -15,4 +16,4 @@ bool VornDIsWorldMapLODShow(int showLOD = gWorldLODDef::LOD0);
 void VornDRemovePyramidBattleMapView();
 
 // Whether a building of that kind would stand too close to one of the alliance's own.
-bool VornDCheckAtkAlliancebuildId(const Value& bid, CityTile pos);
+bool VornDCheckAtkAlliancebuildId(SiteId bid, CityTile pos);

@@ -28,8 +28,7 @@ void play(Sprite& monster, const std::string& image) {
 
 }  // namespace
 
-Ref<Node> VornDCreateMonsterNode(const Value& monsterId, double scale, bool isFlipX,
-                                 bool needAction) {
+Ref<Node> VornDCreateMonsterNode(ObjId monsterId, double scale, bool isFlipX, bool needAction) {
   Ref<Node> group = make<Node>();
   for (const Value& config : worldMapDefine::getMultiMonsterConfig(monsterId).values()) {
     std::string image = config["monsterImage"].text();

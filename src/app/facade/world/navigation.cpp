@@ -102,7 +102,7 @@ bool VornDGotoWorldMapPoint(const MapJump& jump) {
   return true;
 }
 
-void VornDGotoWorldMoveLine(const Value& moveLineID, bool isHideMenu, const Value& queueData,
+void VornDGotoWorldMoveLine(MarchId moveLineID, bool isHideMenu, const Value& queueData,
                             const Value& params) {
   VornDSendMessage("MESSAGE_WORLD_MAP_SHOW_TROOPTIP", {{"moveLineID", moveLineID},
                                                        {"isHideMenu", isHideMenu},

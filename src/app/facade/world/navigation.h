@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/state/city/cityBase.h"
 #include "engine/base/value.h"
@@ -26,10 +27,10 @@ struct MapJump {
 };
 // False when the player may not leave the kind of map he is on; then a tip says so.
 bool VornDGotoWorldMapPoint(const MapJump& jump = {});
-inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, const Value& kid = {}) {
+inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, KingdomId kid = {}) {
   return VornDGotoWorldMapPoint({.point = point, .isSelected = isSelected, .kingdomID = kid});
 }
-void VornDGotoWorldMoveLine(const Value& moveLineID, bool isHideMenu = false,
+void VornDGotoWorldMoveLine(MarchId moveLineID, bool isHideMenu = false,
                             const Value& queueData = {}, const Value& params = {});
 
 // ---- of the world map while it is shown; objects are nodes or records, as the map holds them

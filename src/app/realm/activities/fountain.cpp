@@ -61,12 +61,12 @@ int drawLuck() {
   return 1;
 }
 
-Answer sorry(std::string_view error, const Value& resourceId) {
+Answer sorry(std::string_view error, ResourceId resourceId) {
   return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS", {{"err", error}, {"resourceType", resourceId}}};
 }
 
 // The last free wish may have gone to another well since the `price` was shown.
-const Rule wish("treviFountainCtrl.multiple", [](const Value& resourceId, double price) -> Answer {
+const Rule wish("treviFountainCtrl.multiple", [](ResourceId resourceId, double price) -> Answer {
   const Table well =
       fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
   treviFountainCtrl::Today today = fountain().getToday();
@@ -107,7 +107,7 @@ void setSpells(const Table& spells) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
-const Rule bewitch("treviFountainCtrl.sendWitchAttackCity", [](const Value& uid) -> Answer {
+const Rule bewitch("treviFountainCtrl.sendWitchAttackCity", [](PlayerId uid) -> Answer {
   constexpr double kLasts = 3600;
   if (!module<realmWorld>().lord(uid)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   Table all = spells();
@@ -128,13 +128,12 @@ const FeatureEntry<Clockwork> spellsEnd({[](double, double now) {
   if (hasEnded) setSpells(left);
 }});
 
-const FeatureEntry<ItemEffect> coin({gItemEffectDef::EFFECT,
-                                     [](const Value& itemId, double count,
-                                        const Value&) -> std::string_view {
-                                       if (itemId.num() != kWishCoin) return "item_no_use_here";
-                                       wishes::addFree(count);
-                                       return gErrDef::Err_None;
-                                     }});
+const FeatureEntry<ItemEffect> coin(
+    {gItemEffectDef::EFFECT, [](ItemId itemId, double count, const Value&) -> std::string_view {
+       if (itemId.num() != kWishCoin) return "item_no_use_here";
+       wishes::addFree(count);
+       return gErrDef::Err_None;
+     }});
 
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) setToday(fountain().getToday());

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
@@ -10,6 +11,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/battles/cityDefence.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
@@ -58,6 +60,25 @@ void sendWave(int wave, double now) {
   marchNews::raidersCame(march);
 }
 
+// Who holds his city reads of it once a raid: the newest wave's report takes the place of the one
+// before, and asks for no attention. Each fall has its own.
+void tidyReports(const Mail& newest) {
+  Table raid = records("romeActivity");
+  if (const auto before = module<mailMgr>().query(raid["report"])) mails::drop(*before);
+  newest.property().isRead(true);
+  raid.set("report", newest.getID());
+  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
+}
+
+bool holdsAgainst(const MarchQueue& raiders) {
+  const int before = module<mailMgr>().getMails().size();
+  const bool isHeld = holdsCity(
+      {{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}, raiders);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  if (isHeld && mails.size() > before) tidyReports(mails[mails.size()]);
+  return isHeld;
+}
+
 // Whether the city held. The player may have taken it to a battlefield while they were on the way.
 bool meetWave(double now) {
   const ItIsStill then(now);
@@ -65,9 +86,7 @@ bool meetWave(double now) {
   if (coming.isEmpty() || worldMapDefine::isInWar()) return true;
   records("romeActivity").set("hasCome", true);
   bool isHeld = true;
-  for (const Table::Entry& e : coming)
-    isHeld &= holdsCity(
-        {{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}, e.value);
+  for (const Table::Entry& e : coming) isHeld &= holdsAgainst(e.value);
   return isHeld;
 }
 
@@ -96,6 +115,7 @@ void setRaid(int state, double now) {
                       {{"user", module<realmWorld>().own().uinfo().nickName()}});
   raid.merge(
       {{"isAllianceOpen", isRunning}, {"hasCome", false}, {"lost", 0}, {"begins", now + kPause}});
+  if (isRunning) raid.set("report", {});
   if (isRunning) return beginWave(1, now);
   if (state == gAllianceRomeActivityState::NOT_OPEN) raid.set("times", 0);
   dropRaiders();

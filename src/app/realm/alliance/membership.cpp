@@ -62,8 +62,11 @@ Answer refuseEntry(std::string_view error) {
 
 // For the first alliance, whether joined or founded.
 void giveWelcomeGift() {
-  if (ownMember().isfirstjoin())
-    playerGoods::gain(gIDDef::GOLD, gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD);
+  if (!ownMember().isfirstjoin()) return;
+  constexpr int kGold = gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD;
+  playerGoods::gain(gIDDef::GOLD, kGold);
+  mails::tell(Table{{"key", "alliance_majorization_01"}}, Table{{"key", "common_text_648_newadd"}},
+              Table::list({Table{{"id", gIDDef::GOLD}, {"num", kGold}}}));
 }
 
 // What the alliance writes to each new member. One that has emptied its message writes a blank.

@@ -35,7 +35,7 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
 
 }  // namespace
 
-void showUp(const Value& uid) {
+void showUp(PlayerId uid) {
   const auto lord = module<realmWorld>().lord(uid);
   if (!lord) return;
   lord->uinfo().table.set("seenAt", serviceFunctions::systemTime());

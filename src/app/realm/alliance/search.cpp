@@ -61,7 +61,7 @@ const Rule showAlliance(
 
 const Rule showAllianceOfKingdom(
     "allianceQuery.reqAllianceInfo",
-    [](int kid, const Value& aid, const Value& clientData) -> Answer {
+    [](int kid, AllianceId aid, const Value& clientData) -> Answer {
       const auto alliance = allianceAnywhere(aid);
       if (!alliance || (kid && alliance->property().sourceKid() != kid))
         return {"MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
@@ -92,7 +92,7 @@ const Rule listFreePlayers(
     });
 
 // Those who apply come with them. No member update: on that a list asks for them again.
-const Rule listMembers("allianceQuery.reqMemberList", [](const Value& aid) -> Answer {
+const Rule listMembers("allianceQuery.reqMemberList", [](AllianceId aid) -> Answer {
   return {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}}};
 });
 

@@ -30,6 +30,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/kingdomMapUtil.h"
+#include "app/state/world/realmMap.h"
 
 namespace {
 
@@ -159,7 +160,7 @@ const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, 
 bool isEnough(const Value& tax) { return tax["count"].num() >= tax["allocateMin"]["min"].num(); }
 
 // Each member gets his share.
-void shareOut(const Value& resId, const Alliance& alliance, long long leader) {
+void shareOut(ResourceId resId, const Alliance& alliance, long long leader) {
   Table tax = territory().getTaxWarehouseData().byId(resId).table();
   const double share = std::floor(tax["count"].num() / std::max(1, alliance.getMemberCount()));
   tax.set("count", 0);
@@ -379,4 +380,36 @@ void damageBuilding(CityTile place) {
     building.begin(gAllianceBuildingWorldState::recovering, mendingOf(building));
     push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "update"));
   }
+}
+
+double damageForeignBuilding(CityTile place) {
+  const double now = serviceFunctions::systemTime();
+  const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
+  double left = 0;
+  // Those of an alliance in which the player has been are told with all their values.
+  for (const Table::Entry& e : records("alliances")["estates"].table())
+    for (TerritoryBuilding building : List<TerritoryBuilding>(e.value["buildings"]["buildings"])) {
+      if (!building.isPlaced() || !isThere(building.table["pos"])) continue;
+      building.update();
+      building.currentHP(building.currentHP() - building.HPMax() * kLostInStorm);
+      left = std::max(0.0, building.currentHP() / building.HPMax());
+      if (left > 0)
+        building.begin(gAllianceBuildingWorldState::recovering, mendingOf(building));
+      else
+        building.table.set("pos", {});
+    }
+  Table objects = records("mapObjects")["objects"].table();
+  for (int i = objects.size(); i > 0; --i) {
+    Table object = objects[i].table();
+    if (!isThere(object) || object["type"] != gMapObjTypeDef::mapObjTypeAllianceBuild) continue;
+    const double mended = (now - object["stormTime"].num()) / kMending * kLostInStorm;
+    left = std::min(1.0, object["durability"].num(1) + std::max(0.0, mended)) - kLostInStorm;
+    object.merge({{"durability", left}, {"stormTime", now}});
+    if (left <= 0) objects.remove(i);
+  }
+  if (left <= 0) {
+    module<realmMap>().load();
+    push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
+  }
+  return std::max(0.0, left);
 }

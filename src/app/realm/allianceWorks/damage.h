@@ -1,4 +1,4 @@
-// What enemies do to the alliance's buildings.
+// What battles do to alliances' buildings.
 #pragma once
 
 #include "app/constdef/city/zym_buildDef.h"
@@ -6,3 +6,6 @@
 // The one at that place loses part of its hit points, which come back in time, and sooner where
 // soldiers stand.
 void damageBuilding(CityTile place);
+// Another alliance's loses a quarter of its durability, which comes back likewise. The share that
+// is left; at 0 it falls.
+double damageForeignBuilding(CityTile place);

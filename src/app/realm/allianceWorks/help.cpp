@@ -179,6 +179,17 @@ Table workOf(const Member& ally) {
   }
 }
 
+// Their works end some time, helped or not.
+void dropEnded(double now) {
+  constexpr double kWork = 8 * 3600;
+  for (int i = requests().size(); i > 0; --i) {
+    if (requests()[i].uid() == ownUid()) continue;
+    Table request = requests()[i].table;
+    if (!request.has("until")) request.set("until", now + kWork);
+    if (request["until"].num() <= now) requests().table.remove(i);
+  }
+}
+
 // Allies ask for help, too. So many wait for the player at most.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kAskPause = 600;
@@ -187,6 +198,7 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   const auto alliance = world.alliance(world.own().minfo().aid());
   int count = std::min(kWaiting, timesBetween(before, now, kAskPause));
   if (count < 1 || !alliance) return;
+  dropEnded(now);
   const std::vector<Member> members = world.members(*alliance);
   for (; count > 0 && requests().size() < kWaiting; --count) {
     const Member& ally = members[Random::whole(0, members.size() - 1)];

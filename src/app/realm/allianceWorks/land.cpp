@@ -182,6 +182,15 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   countLand();
 }});
 
+// Whoever joins an alliance finds in its warehouse what its last week has left there.
+void stockOfAWeek() {
+  constexpr double kWeek = 7 * 86400;
+  const auto alliance = module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid());
+  if (!alliance) return;
+  const double age = serviceFunctions::systemTime() - alliance->property().creatTime();
+  fill(int(std::min(age, kWeek) / kHour));
+}
+
 // A new alliance has neither land nor stocks, only what its members bring in.
 const FeatureEntry<AllianceChange> change(
     {.founded =
@@ -204,6 +213,7 @@ const FeatureEntry<AllianceChange> change(
            yield({});  // nothing gathers for who has left
            return store();
          },
+     .met = stockOfAWeek,
      .topic = "land"});
 
 }  // namespace

@@ -31,6 +31,7 @@
 namespace {
 
 constexpr double kDay = 86400;
+constexpr double kUsualHonor = 15;  // for a donation
 constexpr int kRecommended = 2;
 constexpr int kPoints = 1, kHonour = 2, kBoth = 3;  // what a donation doubles
 
@@ -244,15 +245,16 @@ Donation donationFor(const AllianceTechnology& technology) {
   return {amount(gAScienceLv::JUNIOR_SCI_POINT), amount(gAScienceLv::JUNIOR_HONOR)};
 }
 
-void giveBy(const Member& ally) {
+// While no technology takes anything, he is useful to the alliance otherwise.
+void giveBy(const Member& ally, double donations) {
   const std::vector<AllianceTechnology> technologies = wanted();
-  if (technologies.empty()) return;
+  if (technologies.empty()) return earnScore(kUsualHonor * donations);
   const AllianceTechnology technology =
       technologies[std::size_t(Random::whole(0, (long long)technologies.size() - 1))];
   const auto [points, honor] = donationFor(technology);
-  addPoints(technology, points);
-  earnScore(honor);
-  note(ally, points, honor);
+  addPoints(technology, points * donations);
+  earnScore(honor * donations);
+  note(ally, points * donations, honor * donations);
 }
 
 // Where the player may not choose himself, an officer begins what is ready.
@@ -267,7 +269,7 @@ void beginReady(const std::vector<Member>& members) {
 
 // Research begins and ends in between, also while the player is away.
 void giveAsTimePasses(double before, double now) {
-  constexpr double kDonationPause = 900;
+  constexpr double kDonationPause = 900, kDonationsADay = 18;  // of each member
   if (!timesBetween(before, now, kDonationPause)) return;
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
@@ -275,11 +277,12 @@ void giveAsTimePasses(double before, double now) {
   std::vector<Member> members = world.members(*alliance);
   std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
   if (members.empty()) return;
+  const double donations = std::ceil(members.size() * kDonationsADay * kDonationPause / kDay);
   for (double at = (std::floor(before / kDonationPause) + 1) * kDonationPause; at <= now;
        at += kDonationPause) {
     const ItIsStill then(at);
     endResearch();
-    giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))]);
+    giveBy(members[std::size_t(Random::whole(0, (long long)members.size() - 1))], donations);
     beginReady(members);
   }
   push("MESSAGE_ALLIANCE_SCIENCE_NOTIFY");

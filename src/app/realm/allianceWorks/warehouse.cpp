@@ -14,7 +14,7 @@ bool isInWarehouse(const Value& id) {
   return id.num() >= gIDDef::ALLIANCE_FOOD && id.num() <= gIDDef::ALLIANCE_MITHRIL;
 }
 
-void remember(const Value& bid, const Table& spent) {
+void remember(SiteId bid, const Table& spent) {
   const Member own = module<realmWorld>().own();
   Table history = store()["history"].table();
   history.set(std::to_string(history.count() + 1),
@@ -31,7 +31,7 @@ void remember(const Value& bid, const Table& spent) {
 
 }  // namespace
 
-bool warehouse::payForBuilding(const Value& bid, const Table& cost) {
+bool warehouse::payForBuilding(SiteId bid, const Table& cost) {
   Table stocks = store()["stocks"].table();
   for (int i = 1; i < cost.size(); i += 2) {
     // The warehouse is never emptied: what a building takes must leave something.

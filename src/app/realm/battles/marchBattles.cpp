@@ -297,7 +297,7 @@ double gunnersFor(const Table& building) {
 // Each has a watch of its own, besides those who guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   constexpr int kRank = 4;
-  constexpr double kWatch = 6000;
+  constexpr double kWatch = 6000;  // as guards::ofPlace tells
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
                   guards::soldiers(kRank, kWatch + gunnersFor(building)), guards);
 }
@@ -314,8 +314,16 @@ void storm(const List<MarchQueue>& attackers) {
   const List<MarchQueue> guards = helpersIn(first);
   const bool isWon = isTaken(attackers, watchOf(building, guards), guards);
   battleNews::tellSiege(first, *attacker, holder, isWon);
-  if (isWon && holder->property().aid() == module<realmWorld>().own().minfo().aid())
-    damageBuilding({building["x"].integer(), building["y"].integer()});
+  if (!isWon) return;
+  const CityTile place{building["x"].integer(), building["y"].integer()};
+  if (holder->property().aid() == module<realmWorld>().own().minfo().aid())
+    return damageBuilding(place);
+  const double left = damageForeignBuilding(place);
+  if (ownAmong(attackers))
+    mails::tell(
+        Table{
+            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::round(left * 100)}},
+        Table{{"key", "mail_storm_text"}});
 }
 
 void attack(MarchQueue march) {

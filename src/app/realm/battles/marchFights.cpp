@@ -84,9 +84,10 @@ static double savedShare(const MarchQueue& march) {
                            research.getTechnologyPower(EXPEDITION_LOSS));
 }
 
-static Table rowsOf(const FoughtBattle& battle, const char* side) {
+static List<ReportedTroop> rowsOf(const FoughtBattle& battle, const char* side) {
   const auto report = module<mailMgr>().query(battle.mailId());
-  return report ? report->property().data()["battleInfo"][side][1]["detailInfo"].table() : Table();
+  if (!report) return {};
+  return ReportedArmy(report->property().data()["battleInfo"][side][1]).detailInfo();
 }
 
 marchFights::Outcome marchFights::ofAttack(const FoughtBattle& battle, const Fighter& attacker) {
@@ -97,13 +98,12 @@ marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fi
   return {defender.armies(), battle.defendLeft(), rowsOf(battle, "defenceArmyInfo")};
 }
 
-void marchFights::Outcome::tellWounded(const Value& id, double fallen, double wounded) const {
-  for (const Value& row : told.values()) {
-    if (row["battleItemType"] != eWarObj::soldier || row["battleItemId"] != id) continue;
-    const double all = row["lost"].num() + row["wounded"].num();
-    const double hurt =
-        std::clamp(row["wounded"].num() + wounded - std::floor(fallen / 2), 0.0, all);
-    row.table().merge({{"lost", all - hurt}, {"wounded", hurt}});
+void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded) const {
+  for (ReportedTroop troop : told) {
+    if (!troop.isSoldier() || id != troop.battleItemId()) continue;
+    const double all = troop.fallen();
+    const double hurt = std::clamp(troop.wounded() + wounded - std::floor(fallen / 2), 0.0, all);
+    troop.table.merge({{"lost", all - hurt}, {"wounded", hurt}});
   }
 }
 
@@ -196,7 +196,10 @@ FoughtBattle marchFights::fight(const List<MarchQueue>& attackers, const Fighter
   const FoughtBattle battle = mails::fight(attacker, defender, gMailType::BATTLE_REPORT);
   tellPlace(battle, attackers[1]);
   const Outcome outcome = ofAttack(battle, attacker);
-  for (const MarchQueue& one : attackers) takeLosses(one, outcome);
+  for (const MarchQueue& one : attackers) {
+    if (one.uid() == ownUid()) one.data().set("report", battle.mailId());
+    takeLosses(one, outcome);
+  }
   return battle;
 }
 

@@ -3,7 +3,9 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/world/marchQueue.h"
 
 namespace marchFights {
@@ -27,9 +29,10 @@ Fighter captainOf(const List<MarchQueue>& marches);
 void tellTooLate(const List<MarchQueue>& attackers);
 // A side's soldiers by their id, before and after a battle, and what the report tells of them.
 struct Outcome {
-  Table sent, left, told;
+  Table sent, left;
+  List<ReportedTroop> told;
   // Usually half of the fallen are only wounded. Of these it is known how many are.
-  void tellWounded(const Value& id, double fallen, double wounded) const;
+  void tellWounded(ArmyId id, double fallen, double wounded) const;
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);

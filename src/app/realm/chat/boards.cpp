@@ -71,7 +71,7 @@ const Rule changeSilenced(
 constexpr int kPage = 20;
 
 // The oldest entry first.
-Table boardOf(const Value& allianceId) {
+Table boardOf(AllianceId allianceId) {
   Table boards = records("allianceBoards")["boards"].table();
   if (!boards.byId(allianceId).isTable()) boards.setById(allianceId, Table());
   return boards.byId(allianceId).table();
@@ -98,7 +98,7 @@ Table signedEntry(const Member& writer, const Value& board, const Table& said) {
 // Page 1 begins with the newest entry, any other with the one before that place from the oldest: so
 // nothing comes twice when somebody has written meanwhile.
 const Rule page("allianceMsg.reqAllianceMsgList",
-                [](const Value& allianceId, int nextIndex) -> Answer {
+                [](AllianceId allianceId, int nextIndex) -> Answer {
                   const Table board = boardOf(allianceId);
                   Table page;
                   int at = nextIndex <= 1 ? board.size() : std::min(nextIndex - 1, board.size());
@@ -116,7 +116,7 @@ const Rule page("allianceMsg.reqAllianceMsgList",
                 });
 
 const Rule write("allianceMsg.reqSendAllianceMsg",
-                 [](const Value& allianceId, const Table& content) -> Answer {
+                 [](AllianceId allianceId, const Table& content) -> Answer {
                    const Member own = module<realmWorld>().own();
                    if (module<allianceMsg>().isLordInShieldList(own.uinfo().uid()))
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -21,12 +21,12 @@
 
 namespace {
 
-const Rule view("mailCtrl.viewMail", [](const Value& mid) {
+const Rule view("mailCtrl.viewMail", [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().isRead(true);
   return Answer();
 });
 
-const Rule hear("mailCtrl.viewVoiceMsg", [](const Value& mid) {
+const Rule hear("mailCtrl.viewVoiceMsg", [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().data().set("isRead", true);
   return Answer();
 });
@@ -102,8 +102,7 @@ const FeatureEntry<Clockwork> clearing({[](double before, double now) {
     const Mail mail = mails[i];
     const int type = mail.property().mailType(), most = keptReports(type);
     if (!most || ++reports[type] <= most) continue;
-    records("mails")["replays"].table().set(mail.property().data()["recordKey"].text(), nullptr);
-    mails.remove(i);
+    mails::drop(mail);
   }
   if (mails.size() < all)
     push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});

@@ -108,7 +108,7 @@ Table given() {
 }
 
 // One of those who can read it and have no share yet; nobody when all have.
-std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, const Value& aid) {
+std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, AllianceId aid) {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(aid);
   std::vector<Member> readers;
@@ -209,7 +209,7 @@ bool hasReceivers(int type) {
 }
 
 // `packet` is {gold, num, text, type, nOrderId}.
-std::string_view use(const Value& itemId, const Table& packet) {
+std::string_view use(ItemId itemId, const Table& packet) {
   const bool isGold = itemId.num() == kGoldPacket;
   if (!isGold && itemId.num() != kSecretPacket) return "item_no_use_here";
   const int type = packet["type"].integer(), shares = packet["num"].integer();
@@ -233,7 +233,7 @@ std::string_view use(const Value& itemId, const Table& packet) {
 }
 
 const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
-                                           [](const Value& itemId, double, const Value& packet) {
+                                           [](ItemId itemId, double, const Value& packet) {
                                              return use(itemId, packet.table());
                                            }});
 
@@ -248,7 +248,7 @@ Table unpaid() {
 
 const Rule checkPaid(
     "propCtrl.checkRechargeGoldGift",
-    [](int type, int shares, const std::string& text, const Value& rid) -> Answer {
+    [](int type, int shares, const std::string& text, PackId rid) -> Answer {
       const Table offers = module<propCtrl>().getRechargeRedEnvelopesList();
       const bool isOffered = std::ranges::any_of(
           offers.values(), [&](const Value& offer) { return offer["rid"].num() == rid.num(); });
@@ -273,7 +273,7 @@ Table gainGifts() {
 // Sends it, and thanks the player with gifts. The gold is his when the packet is no longer known,
 // or its payment was confirmed only after he had left the alliance.
 const FeatureEntry<PaidEffect> paid(
-    {gBuyType::RED_ENVELOPES, [](const Value& rid, const Value& orderID) -> Table {
+    {gBuyType::RED_ENVELOPES, [](PackId rid, const Value& orderID) -> Table {
        Table gold;
        for (const Value& offer : module<propCtrl>().getRechargeRedEnvelopesList().values())
          if (offer["rid"].num() == rid.num()) gold = offer["result"].table();

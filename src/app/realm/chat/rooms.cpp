@@ -25,7 +25,7 @@ const FeatureEntry<RecordsBeginning> toldInShort({"chatRooms", [](Table told) {
                                                     }
                                                   }});
 
-Table userOf(const Value& uid) {
+Table userOf(PlayerId uid) {
   auto member = module<realmWorld>().lord(uid);
   if (!member) return {{"uid", uid}};
   PlayerInfo player = member->uinfo();

@@ -280,7 +280,7 @@ constexpr int kKeptLines = 1000;  // of a channel: most of a day in which somebo
 
 }  // namespace
 
-void speak(int chatChannel, const Value& uid, int contentType, const Value& content,
+void speak(int chatChannel, PlayerId uid, int contentType, const Value& content,
            const Table& more) {
   showUp(uid);
   Table said{{"from", uid},

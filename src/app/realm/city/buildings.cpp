@@ -69,6 +69,9 @@ void finish(Building building, int operateType) {
   if (building.lv() == 0) building.harvestTime(serviceFunctions::systemTime());
   building.lv(building.lv() + 1);
   building.state(BUILD_STATE::NORMAL);
+  playerGoods::gain(
+      gIDDef::EXP,
+      cityltCtrl::buildLvInfo(building.bid(), 1, BUILD_LVINFO::EXP).num() * building.lv());
   if (building.bid() == BUILDID::CASTLE)
     module<realmWorld>().own().uinfo().cityLevel(building.lv());
 }

@@ -18,7 +18,7 @@ namespace {
 
 technologyCtrl& research() { return module<technologyCtrl>(); }
 
-void learn(const Value& tid) {
+void learn(TechnologyId tid) {
   const Table levels = records("technology")["levels"].table();
   Table(levels).setById(tid, levels.byId(tid).num() + 1);
 }

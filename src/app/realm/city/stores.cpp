@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -31,10 +32,11 @@ const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
 
 // Only what is made from now on doubles: what waits there already counts as made in less time.
 void boostFor(Building building, double seconds) {
-  const double now = serviceFunctions::systemTime(), since = building.harvestTime();
-  const double waits = std::max(0.0, now - since);
-  const double boosted = std::clamp(building.boostUntil() - since, 0.0, waits);
-  building.harvestTime(now - (waits + boosted) / 2);
+  const double now = serviceFunctions::systemTime();
+  const buildLogic::ResOutput made =
+      buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
+  const double boosted = 2 * made.total / made.add_tool / 3600;  // a second
+  if (boosted > 0) building.harvestTime(now - playerCity().harvestOf(building) / boosted);
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
@@ -72,7 +74,7 @@ const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
       return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
 }});
 
-const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](const Value& uid) -> Answer {
+const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](PlayerId uid) -> Answer {
   constexpr const char* kBack = "MESSAGE_MARKET_REQ_OTHERINFO_BACK";
   const auto lord = module<realmWorld>().lord(uid);
   if (!lord) return {kBack, {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid};

@@ -57,7 +57,7 @@ void addDrillPlans(double count, double soldiers) {
 }
 
 const FeatureEntry<ItemEffect> drillPlan({gItemEffectDef::SINGLE_TRAIN_ADD_COUNT,
-                                          [](const Value& itemId, double count,
+                                          [](ItemId itemId, double count,
                                              const Value&) -> std::string_view {
                                             addDrillPlans(
                                                 count, backpackltCtrl::getResult(itemId)[1].num());

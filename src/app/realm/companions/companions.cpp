@@ -101,7 +101,7 @@ Table addLove(Beauty beauty, double love, int refreshType) {
 }
 
 const Rule drinkCoffee(
-    "beautyCtrl.reqDivine", [](const Value& beautyId, int, int optionId) -> Answer {
+    "beautyCtrl.reqDivine", [](CompanionId beautyId, int, int optionId) -> Answer {
       Beauty beauty = companion(beautyId);
       const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
       if (beauty.getIsLocked() || option.result() == 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -116,7 +116,7 @@ const Rule drinkCoffee(
     });
 
 const Rule givePresent(
-    "beautyCtrl.reqSendPresent", [](const Value& beautyId, const Value& itemId) -> Answer {
+    "beautyCtrl.reqSendPresent", [](CompanionId beautyId, ItemId itemId) -> Answer {
       Beauty beauty = companion(beautyId);
       if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
           beauty.love() > beauty.getMaxPresentLove())
@@ -133,7 +133,7 @@ Answer changed(const Beauty& beauty) {
   return {"MESSAGE_UI_BEAUTY_REFRESH_VIEW", {{"data", Table{{"id", beauty.id()}}}}};
 }
 
-const Rule forgetPresents("beautyCtrl.reqResetPresentCount", [](const Value& beautyId) {
+const Rule forgetPresents("beautyCtrl.reqResetPresentCount", [](CompanionId beautyId) {
   Beauty beauty = companion(beautyId);
   beauty.giftCount(0);
   return changed(beauty);
@@ -151,7 +151,7 @@ const Rule rename("beautyCtrl.reqRename", [](const Table& named) -> Answer {
   return changed(beauty);
 });
 
-const Rule patronize("beautyCtrl.reqPatronize", [](const Value& beautyId) -> Answer {
+const Rule patronize("beautyCtrl.reqPatronize", [](CompanionId beautyId) -> Answer {
   const Beauty beauty = companion(beautyId);
   if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
       ctrl().getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
@@ -178,7 +178,7 @@ const Rule meet("beautyCtrl.setKnown", [](int beautyId) -> Answer {
 // ---- skills
 
 // A book of that skill that the player has.
-Value bookOf(const Value& skillId) {
+Value bookOf(SkillId skillId) {
   for (const Table::Entry& e : backpackltCtrl::getBeautySkillItems())
     if (backpackltCtrl::getResult(e.key)[1].num() == skillId.num() &&
         module<backpackCtrl>().getItemCount(e.key) > 0)
@@ -187,31 +187,29 @@ Value bookOf(const Value& skillId) {
 }
 
 // It takes the place of another of its kind, or else of any.
-const Rule learn(
-    "beautyCtrl.reqLearnSkill", [](const Value& beautyId, const Value& skillId) -> Answer {
-      Beauty beauty = companion(beautyId);
-      Table skills = beauty.skills();
-      const int kind = beautyltCtrl::getSkillType(skillId);
-      std::vector<int> alike, others;
-      for (int slot = 1; slot <= kSlots; ++slot) {
-        const Value skill = skills.byId(slot);
-        if (skill.num() == skillId.num()) return refusal(kHasChanged);
-        const int type = beautyltCtrl::getSkillType(skill);
-        if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
-      }
-      const std::vector<int>& slots = alike.empty() ? others : alike;
-      const Value book = bookOf(skillId);
-      if (beauty.getIsLocked() || slots.empty() || book.isNothing() || !playerGoods::pay(book, 1))
-        return refusal(gErrDef::Err_ITEM_NOT_REACH);
-      const int slot = slots[std::size_t(Random::whole(0, (long long)slots.size() - 1))];
-      const Value old = skills.byId(slot);
-      skills.setById(slot, skillId);
-      beauty.skills(skills);
-      return {
-          "MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH",
-          {{"data",
-            Table{
-                {"id", beautyId}, {"order", slot}, {"newSkillId", skillId}, {"oldSkillId", old}}}}};
-    });
+const Rule learn("beautyCtrl.reqLearnSkill", [](CompanionId beautyId, SkillId skillId) -> Answer {
+  Beauty beauty = companion(beautyId);
+  Table skills = beauty.skills();
+  const int kind = beautyltCtrl::getSkillType(skillId);
+  std::vector<int> alike, others;
+  for (int slot = 1; slot <= kSlots; ++slot) {
+    const Value skill = skills.byId(slot);
+    if (skill.num() == skillId.num()) return refusal(kHasChanged);
+    const int type = beautyltCtrl::getSkillType(skill);
+    if (!skill.isNothing() && type != 0) (type == kind ? alike : others).push_back(slot);
+  }
+  const std::vector<int>& slots = alike.empty() ? others : alike;
+  const Value book = bookOf(skillId);
+  if (beauty.getIsLocked() || slots.empty() || book.isNothing() || !playerGoods::pay(book, 1))
+    return refusal(gErrDef::Err_ITEM_NOT_REACH);
+  const int slot = slots[std::size_t(Random::whole(0, (long long)slots.size() - 1))];
+  const Value old = skills.byId(slot);
+  skills.setById(slot, skillId);
+  beauty.skills(skills);
+  return {
+      "MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH",
+      {{"data",
+        Table{{"id", beautyId}, {"order", slot}, {"newSkillId", skillId}, {"oldSkillId", old}}}}};
+});
 
 }  // namespace

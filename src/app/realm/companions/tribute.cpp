@@ -59,7 +59,7 @@ const Rule refresh("beautyCtrl.reqRefreshTribute", [](int kind) -> Answer {
   return {"MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"};
 });
 
-const Rule buy("beautyCtrl.reqBuyTribute", [](const Value& tributeId) -> Answer {
+const Rule buy("beautyCtrl.reqBuyTribute", [](ShopItemId tributeId) -> Answer {
   for (TributeGoods goods : ctrl().getAryTributes()) {
     if (goods.nTributeId() != tributeId.num() || goods.nLastCount() <= 0) continue;
     const BeautyTribute row = beautyltCtrl::getTributeData(tributeId);

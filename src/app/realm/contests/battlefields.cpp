@@ -87,7 +87,7 @@ void reward(const Battlefield& battle, bool isWin) {
   playerGoods::gainList(goods);
   if (battle.isPostSeason() && !battle.isPlayoff() && battle.hasBegun()) {
     Table season = records("pyramidPostSeason");
-    const int group = season["progress"]["groupId"].integer();
+    const int group = PostSeasonProgress(season["progress"]).groupId();
     const auto earned =
         pyramidWarltCtrl::getSeasonPoint(pyramidWarltCtrl::seasonPointRow(group), isWin);
     season.set("points", season["points"].num() + earned.value_or(0));

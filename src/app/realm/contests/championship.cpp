@@ -124,7 +124,8 @@ int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam
 
 // In each match of an area another alliance of the own group, a stronger one each time.
 long long areaOpponent() {
-  const int group = season()["progress"]["groupId"].integer();
+  const PostSeasonProgress own = season()["progress"];
+  const int group = own.groupId();
   const std::vector<long long> joined = war().joined();
   std::vector<long long> teams;
   for (int rank = std::min(int(joined.size()), gPyramidWarMatchTeam); rank >= 1; --rank)
@@ -132,7 +133,7 @@ long long areaOpponent() {
         war().areaOf(rank) == war().getMyAllianceLotAreaId() && aid != war().team() &&
         (group == gPyramidWarGroupTeamClassify::NONE || groupOf(rank) == group))
       teams.push_back(aid);
-  const auto played = std::size_t(season()["progress"]["matches"].integer());
+  const auto played = std::size_t(own.matches());
   return teams.empty() ? war().bracket(1)[0] : teams[played % teams.size()];
 }
 
@@ -225,17 +226,16 @@ const Rule oneMatch("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", [](int
   return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 });
 
-const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum",
-                    [](const Value& kid) -> Answer {
-                      Table watched = season()["watchNums"].table();
-                      watched.setById(kid, watchersOf(kid.integer()));
-                      season().set("watchNums", watched);
-                      return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
-                    });
+const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", [](KingdomId kid) -> Answer {
+  Table watched = season()["watchNums"].table();
+  watched.setById(kid, watchersOf(kid.integer()));
+  season().set("watchNums", watched);
+  return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
+});
 
 // One cheers for one side of a match, until it is about to begin.
 const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
-                 [](const Value& aid, int round, int match) -> Answer {
+                 [](AllianceId aid, int round, int match) -> Answer {
                    const auto sides = war().getChampionMatchInfo(round, match);
                    const bool isOpen = sides && round == war().getCurChampionMatchRound() &&
                                        now() < war().matchTime(round) - kCheerEnd;
@@ -260,7 +260,7 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 
 // The alliances of an area; its first match splits them into groups.
 const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
-  const Table own = season()["progress"].table();
+  const PostSeasonProgress own = season()["progress"];
   const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
                                     PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
   Table groups;
@@ -269,9 +269,9 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
     PyramidTeam row = team.postSeasonTeam();
     const int rank = row.nJoinRank();
     if (!rank || rank > gPyramidWarMatchTeam) continue;
-    const int drawn = isOwn ? own["areaId"].integer() : war().areaOf(rank);
+    const int drawn = isOwn ? own.areaId().value_or(0) : war().areaOf(rank);
     if (drawn != area) continue;
-    const int group = !isSplit ? 0 : isOwn ? own["groupId"].integer() : groupOf(rank);
+    const int group = !isSplit ? 0 : isOwn ? own.groupId() : groupOf(rank);
     row.bDrawArea(true);
     row.nAreaId(area);
     row.nGroupId(group);

@@ -34,6 +34,8 @@ constexpr double kTeamsStand = kHour;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
 Table season() { return records("pyramidPostSeason"); }
+// That of the own alliance.
+PostSeasonProgress progress() { return season()["progress"]; }
 double now() { return serviceFunctions::systemTime(); }
 
 void tellTeamChange() {
@@ -49,7 +51,7 @@ void setMembers(const Table& uids) {
 }
 
 // Who has left, or was sent away, isn't sent again by others.
-void setMember(const Value& uid, bool isSent) {
+void setMember(PlayerId uid, bool isSent) {
   season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
   Table gone = season()["dismissed"].table();
   gone.set(uid.text(), isSent ? Value() : Value(true));
@@ -92,7 +94,7 @@ void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHAN
 std::vector<double> ownMatches() {
   using namespace pyramidSchedule;
   if (war().getPostSeasonWarState() != CHAMPIONSHIP) {
-    std::vector<double> matches = matchTimes(season()["progress"]["groupId"].integer());
+    std::vector<double> matches = matchTimes(progress().groupId());
     matches.insert(matches.begin(), timeOf(subMatch3_1));
     return matches;
   }
@@ -112,22 +114,22 @@ void settleOwnMatches(double now) {
   constexpr int kDefeats = 2;
   if (war().getPostSeasonWarState() != DOUBLE_LOST) return;
   const double end = std::min(now, pyramidSchedule::timesOf(DOUBLE_LOST).end);
-  Table own = season()["progress"].table();
-  while (own["isInShortlist"].isTrue()) {
+  PostSeasonProgress own = progress();
+  while (own.isInShortlist()) {
     const std::vector<double> matches = ownMatches();
-    const auto next = std::ranges::find_if(
-        matches, [&](double match) { return match > own["settledMatch"].num(); });
+    const auto next =
+        std::ranges::find_if(matches, [&](double match) { return match > own.settledMatch(); });
     if (next == matches.end() || *next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME > end) return;
     const bool isWin = hasWonOwnMatch(*next);
-    const int group = own["groupId"].integer(), defeats = own["defeats"].integer() + !isWin;
-    own.merge(
+    const int group = own.groupId(), defeats = own.defeats() + !isWin;
+    own.table.merge(
         {{"settledMatch", *next},
-         {"matches", own["matches"].num() + 1},
+         {"matches", own.matches() + 1},
          {"defeats", defeats},
          {"isInShortlist", defeats < kDefeats},
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
-    if (own["isInShortlist"].isTrue()) continue;
+    if (own.isInShortlist()) continue;
     followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // without them until then
     setMembers({});
   }
@@ -159,8 +161,8 @@ void setPhase(const Phase& phase) {
 // Where it stands now, whatever it was before.
 void followOwn() {
   const int state = war().getPostSeasonWarState();
-  const bool isPlaying = season()["progress"]["isInShortlist"].isTrue() &&
-                         (state == DOUBLE_LOST || state == CHAMPIONSHIP);
+  const bool isPlaying =
+      progress().isInShortlist() && (state == DOUBLE_LOST || state == CHAMPIONSHIP);
   setPhase(isPlaying ? phaseAt(now()) : Phase{Own::NOT_OPEN, 0});
 }
 
@@ -176,9 +178,9 @@ void playForOwn() {
   setMembers({});
 }
 
-void setProgress(const Table& progress) {
+void setProgress(const Table& more) {
   playForOwn();
-  season()["progress"].table().merge(progress);
+  progress().table.merge(more);
   tellOwnChange();
 }
 
@@ -187,9 +189,9 @@ void setProgress(const Table& progress) {
 void completeTeam() {
   if (!war().isMyAllianceSignUp() && !war().isShortlisted(war().team()) && otherOfficer())
     setProgress({{"isSignUp", true}});
-  Table own = season()["progress"].table();
-  if (own["isTeamComplete"].isTrue() || !war().isShortlisted(war().team())) return;
-  own.set("isTeamComplete", true);
+  PostSeasonProgress own = progress();
+  if (own.isTeamComplete() || !war().isShortlisted(war().team())) return;
+  own.isTeamComplete(true);
   fillTeam();
 }
 
@@ -218,20 +220,20 @@ void enter(int state, double time) {
   if (state <= DRAW_LOTS) rankTeams(state);
   if (state == APPLY_ING) season().set("points", 0);
   if (state == DRAW_LOTS) completeTeam();
-  Table own = state == WAIT_OPEN ? Table() : season()["progress"].table();
+  PostSeasonProgress own = state == WAIT_OPEN ? PostSeasonProgress() : progress();
   season().set("progress", own);
-  if (state == DRAW_LOTS) own.set("isInShortlist", war().isShortlisted(war().team()));
-  const bool isIn = own["isInShortlist"].isTrue();
+  if (state == DRAW_LOTS) own.isInShortlist(war().isShortlisted(war().team()));
+  const bool isIn = own.isInShortlist();
   auto draw = [&](const char* name, int what) {
-    if (!own.has(name)) own.set(name, what);
+    if (!own.table.has(name)) own.table.set(name, what);
   };
   if (state <= APPLY_ING || state == END || (state == DRAW_LOTS && !isIn)) setMembers({});
   // Who hasn't drawn by then gets a place without it.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
-  if (isIn && state >= CS_DRAW_LOTS) own.set("isTop16", true);
+  if (isIn && state >= CS_DRAW_LOTS) own.isTop16(true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
   if (state == CHAMPIONSHIP) noteFighters();
-  if (isIn) own.set("groupId", state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
+  if (isIn) own.groupId(state >= CS_DRAW_LOTS ? HC_GROUP : NONE);
   season().set("progress", own);
 }
 
@@ -370,7 +372,7 @@ const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON", {{"myTeamData", data}}};
 });
 
-std::string_view whyNot(const Value& uid) {
+std::string_view whyNot(PlayerId uid) {
   const long long aid = module<allianceMgr>().getOwnAid();
   const auto member = module<realmWorld>().lord(uid);
   if (!member || !aid || member->minfo().aid() != aid) return gErrDef::Err_NOT_SAME_ALLIANCE;
@@ -379,9 +381,9 @@ std::string_view whyNot(const Value& uid) {
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 
-bool isMember(const Value& uid) { return season()["members"].table().has(uid.text()); }
+bool isMember(PlayerId uid) { return season()["members"].table().has(uid.text()); }
 
-Answer change(const Value& uid, bool isSent) {
+Answer change(PlayerId uid, bool isSent) {
   setMember(uid, isSent);
   if (uid.num() == double(ownUid())) tellTeamChange();
   const Value record = module<pyramidWarCtrl>().getMembers()[uid.text()];
@@ -389,14 +391,14 @@ Answer change(const Value& uid, bool isSent) {
           {{"updatedData", Table{{uid.text(), record}}}}};
 }
 
-const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](const Value& uid) -> Answer {
+const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (isMember(uid) || war().getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, true);
 });
 
-const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](const Value& uid) -> Answer {
+const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (!isMember(uid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, false);
@@ -457,7 +459,7 @@ void releaseFighters() {
   if (season()["allianceState"].integer() != Own::FINISH ||
       war().getPostSeasonWarState() != CHAMPIONSHIP)
     return;
-  season()["progress"].table().set("isInShortlist", false);
+  progress().isInShortlist(false);
   setMembers({});
   tellOwnChange();
 }

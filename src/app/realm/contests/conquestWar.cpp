@@ -18,6 +18,7 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -55,7 +56,7 @@ bool isFought() {
   return module<conquestWarCtrl>().getConquestWarState() == gConquestWarState::OPENING;
 }
 
-bool isOwn(const Value& uid) { return uid.num() == double(ownUid()); }
+bool isOwn(PlayerId uid) { return uid.num() == double(ownUid()); }
 
 // Parts of a point wait until they make a whole one.
 void addOwnPoints(double points) {
@@ -80,12 +81,12 @@ void countBattle(const Table& target, const Mail& report) {
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
   const bool isStorming = isAttack && objType == gMapObjTypeDef::mapObjTypeCastale;
-  const Value enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
+  const ReportedArmy enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
   double points = isStorming ? scoreFor(ATTACK_CASTLE, 1) : 0;
-  for (const Value& troop : enemies["detailInfo"].table().values())
-    if (troop["battleItemType"] == eWarObj::soldier)
-      points += (troop["lost"].num() + troop["wounded"].num()) *
-                scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop["battleItemId"]));
+  for (const ReportedTroop& troop : enemies.detailInfo())
+    if (troop.isSoldier())
+      points +=
+          troop.fallen() * scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop.battleItemId()));
   addOwnPoints(points);
 }
 const FeatureEntry<OwnBattle> battles({&countBattle});
@@ -283,9 +284,13 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended.
+// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended. Who hasn't
+// come as far as the first stage has no place among them.
 void payEnd() {
-  const int place = ownPlace(ranking());
+  const Table list = ranking(),
+              stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
+  int place = ownPlace(list);
+  if (place && list[place]["score"].num() < stages[1]["needscore"].num()) place = 0;
   for (const Value& tier : conquestWarltCtrl::getConquestWarPersonalReward().values()) {
     if (place < tier["startrank"].num() || place > tier["endrank"].num()) continue;
     std::vector<Prize> prizes;
@@ -294,7 +299,7 @@ void payEnd() {
     givePrizes("world_boss_title_04", prizes, kName);
   }
   enum Outcome { kVictory = 1, kDraw, kDefeat };
-  auto points = [](const Value& kid) {
+  auto points = [](KingdomId kid) {
     return war()["matchKingdomInfo"].table().byId(kid)["kingdomScore"].num();
   };
   const double own = points(war()["kid"]), other = points(war()["matchKid"]);

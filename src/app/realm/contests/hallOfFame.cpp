@@ -29,7 +29,7 @@ Table pastSeason(int seasonNo) {
   return {};
 }
 
-Table teamRecord(const Value& aid) {
+Table teamRecord(AllianceId aid) {
   const auto team = module<pyramidTeams>().find(aid);
   return team ? team->postSeasonTeam().table : Table();
 }
@@ -189,7 +189,7 @@ const Rule best16(
     });
 
 const Rule team(
-    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int seasonNo, const Value& aid) -> Answer {
+    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int seasonNo, AllianceId aid) -> Answer {
       Table players;
       for (const Member& member : fightersOf(pastSeason(seasonNo), as<long long>(aid)))
         players.push(playerRecord(member));
@@ -257,7 +257,7 @@ const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
 
 // Once a day for each of a season's stars.
 const Rule cheerStar("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer",
-                     [](int seasonNo, const Value& uid) -> Answer {
+                     [](int seasonNo, PlayerId uid) -> Answer {
                        Table spot = cheersOfToday(), info = spot["spotInfo"].table(),
                              ofSeason = info[std::to_string(seasonNo)].table();
                        if (spot["spotCount"].integer() >= gPyramidHororStarPlayerSpotTimes)

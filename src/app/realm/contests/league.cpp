@@ -44,7 +44,7 @@ int capacityOfLane() {
   return allianceCompetitionRead::getBranchMaxPlayer(competition()["level"].integer());
 }
 
-bool hasSignedUp(const Value& uid) {
+bool hasSignedUp(PlayerId uid) {
   for (const char* list : {"branchMember", "reserve"})
     for (const Value& lane : competition()[list].table().values())
       if (placeOfId(lane.table(), uid)) return true;
@@ -227,13 +227,14 @@ void settleRound(int round) {
   const double own = double(ownUid());
   std::map<double, double> destroyed;
   double coins = 0;
-  for (const Value& lane : leagueMatches::own(round)["memberWarReport"].table().values())
-    for (const Value& duel : lane.table().values())
+  const Table match = leagueMatches::own(round);
+  for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
+    for (const LeagueDuel& duel : LeagueDuel::ofLane(match, lane))
       for (const bool isAttacker : {true, false}) {
-        const double uid = duel[isAttacker ? "atkUid" : "defUid"].num();
+        const double uid = duel.side(isAttacker).uid.num();
         destroyed[uid] += leagueMatches::destroyedIn(duel, isAttacker);
         if (uid == own)
-          coins += duel["isAttackWin"].isTrue() == isAttacker ? kCoinsOfVictory : kCoinsOfDefeat;
+          coins += duel.isAttackWin() == isAttacker ? kCoinsOfVictory : kCoinsOfDefeat;
       }
   const double power = destroyed[own];
   if (power <= 0) return;

@@ -8,6 +8,7 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/formerAlliances.h"
@@ -29,12 +30,12 @@ constexpr int kFirstHero = 1401, kKnownHeroes = 8, kHeroesOfMember = 2;
 Table competition() { return records("competition"); }
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
-double battleRecord(int round, const Value& atkAid) {
+double battleRecord(int round, AllianceId atkAid) {
   return (round * kOfRound + atkAid.num()) * kOfBattle;
 }
 
 // An alliance as it went into that round's battle, or as it is now.
-Table lanesIn(int round, const Value& aid) {
+Table lanesIn(int round, AllianceId aid) {
   const Value kept = competition()["fought"][std::to_string(round)][aid.text()];
   return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
 }
@@ -67,7 +68,7 @@ Table leagueMatches::arrangement(int round) {
   return pairs;
 }
 
-Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid) {
+Table leagueMatches::report(int round, AllianceId atkAid, AllianceId defAid) {
   Table atk = lanesIn(round, atkAid), def = lanesIn(round, defAid), duels, winners, numbers;
   double record = battleRecord(round, atkAid);
   for (int lane = 1; lane <= kLanes; ++lane) {
@@ -90,7 +91,7 @@ Table leagueMatches::report(int round, const Value& atkAid, const Value& defAid)
                        {"defAllNum", defenders.size()}});
   }
   Table shown;
-  for (const Value& aid : {atkAid, defAid})
+  for (AllianceId aid : {atkAid, defAid})
     if (const auto alliance = allianceEver(aid))
       shown.set(aid.text(), allianceCompetitionCtrl::showInfo(*alliance));
   return {{"atkAid", atkAid},          {"defAid", defAid},
@@ -111,23 +112,23 @@ Table leagueMatches::own(int round) {
   return {};
 }
 
-int leagueMatches::lanesWon(const Table& match, const Value& aid) {
+int leagueMatches::lanesWon(const Table& match, AllianceId aid) {
   int lanes = 0;
   for (const Value& winner : match["branchWinner"].table().values())
     lanes += winner.num() == aid.num();
   return lanes;
 }
 
-double leagueMatches::destroyedIn(const Value& duel, bool byAttacker) {
-  return byAttacker ? duel["defAllPower"].num() - duel["defRemainPower"].num()
-                    : duel["atkAllPower"].num() - duel["atkRemainPower"].num();
+double leagueMatches::destroyedIn(const LeagueDuel& duel, bool byAttacker) {
+  return duel.side(!byAttacker).lost();
 }
 
-double leagueMatches::destroyedBy(const Table& match, const Value& aid) {
+double leagueMatches::destroyedBy(const Table& match, AllianceId aid) {
   const bool isAttacker = match["atkAid"].num() == aid.num();
   double power = 0;
-  for (const Value& lane : match["memberWarReport"].table().values())
-    for (const Value& duel : lane.table().values()) power += destroyedIn(duel, isAttacker);
+  for (int lane = 1; lane <= kLanes; ++lane)
+    for (const LeagueDuel& duel : LeagueDuel::ofLane(match, lane))
+      power += destroyedIn(duel, isAttacker);
   return power;
 }
 
@@ -195,7 +196,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
       const Table match = leagueMatches::report(round, atk, def);
       const int lanes = leagueMatches::lanesWon(match, atk);
       double record = battleRecord(round, atk);
-      auto set = [&](const Value& aid, int won) {
+      auto set = [&](AllianceId aid, int won) {
         Table info = infos[aid.text()].table();
         info["winFlags"].table().set(
             std::to_string(round),
@@ -211,7 +212,7 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
 
 // The soldiers whom a fighter of that match still leads with that power. The player leads those
 // whom he has sent.
-Table soldiersOf(const Table& match, const Value& uid, double power) {
+Table soldiersOf(const Table& match, PlayerId uid, double power) {
   const Table sent = league().getACPlayerData()["armies"].table();
   if (uid.num() != double(ownUid()) || sent.isEmpty()) return troopsOf(power);
   double whole = power;
@@ -232,14 +233,13 @@ double countOf(const Table& troops) {
   return count;
 }
 
-// A side of a duel, "atk" or "def", as reports of battles tell it. Nobody dies in the league.
-Table armyIn(const Table& match, const Value& duel, const std::string& side) {
-  const std::string other = side == "atk" ? "def" : "atk";
-  auto troops = [&](const std::string& who, const char* power) {
-    return soldiersOf(match, duel[who + "Uid"], duel[who + power].num());
-  };
-  const Table before = troops(side, "AllPower"), after = troops(side, "RemainPower");
-  const double killed = countOf(troops(other, "AllPower")) - countOf(troops(other, "RemainPower"));
+// A side of a duel as reports of battles tell it. Nobody dies in the league.
+ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker) {
+  const LeagueDuel::Side own = duel.side(isAttacker), other = duel.side(!isAttacker);
+  const Table before = soldiersOf(match, own.uid, own.before),
+              after = soldiersOf(match, own.uid, own.after);
+  const double killed = countOf(soldiersOf(match, other.uid, other.before)) -
+                        countOf(soldiersOf(match, other.uid, other.after));
   const double all = countOf(before);
   double soldiers = 0, told = 0;  // up to this kind of troops
   Table items;
@@ -254,10 +254,10 @@ Table armyIn(const Table& match, const Value& duel, const std::string& side) {
                      {"survive", after[i]["num"]},
                      {"kill", kills}});
   }
-  Table uinfo{{"id", duel[side + "Uid"]}, {"nickName", duel[side + "NickName"]}};
-  if (const auto lord = module<realmWorld>().lord(duel[side + "Uid"]))
+  Table uinfo{{"id", own.uid}, {"nickName", own.name}};
+  if (const auto lord = module<realmWorld>().lord(own.uid))
     uinfo.merge({{"iconID", lord->uinfo().iconID()}, {"avatar", lord->uinfo().avatar()}});
-  return {{"uinfo", uinfo}, {"detailInfo", items}};
+  return Table{{"uinfo", uinfo}, {"detailInfo", items}};
 }
 
 const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
@@ -267,14 +267,14 @@ const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecord
   if (defAid.isNothing()) return unknown(gErrDef::Err_ILLEGAL_PARAMS);
   Table found = leagueMatches::report(round, atkAid, defAid);
   if (battle * kOfBattle == warRecordId) return told({{"warReportData", found}});
-  for (const Value& lane : found["memberWarReport"].table().values())
-    for (const Value& fought : lane.table().values()) {
-      if (fought["warRecordId"].num() != warRecordId) continue;
-      Table duel = fought.table().copy();
+  for (int lane = 1; lane <= kLanes; ++lane)
+    for (const LeagueDuel& fought : LeagueDuel::ofLane(found, lane)) {
+      if (fought.warRecordId() != warRecordId) continue;
+      Table duel = fought.table.copy();
       duel.merge(
           {{"time", league().getACStatusData().stateBeginTime()},
-           {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(found, fought, "atk")})},
-                                {"defenceArmyInfo", Table::list({armyIn(found, fought, "def")})}}},
+           {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(found, fought, true)})},
+                                {"defenceArmyInfo", Table::list({armyIn(found, fought, false)})}}},
            {"playerInfo1", Table()},
            {"playerInfo2", Table()}});
       return told({{"warReportData", duel}});

@@ -2,19 +2,20 @@
 // what is told of it.
 #pragma once
 
-#include "engine/base/value.h"
+#include "app/constdef/ids.h"
+#include "app/state/contests/leagueDuel.h"
 
 namespace leagueMatches {
 
 // The defenders of that round by the ids of their attackers.
 Table arrangement(int round);
 // As reqWarReport tells it.
-Table report(int round, const Value& atkAid, const Value& defAid);
+Table report(int round, AllianceId atkAid, AllianceId defAid);
 Table own(int round);  // that of the player's alliance
-int lanesWon(const Table& match, const Value& aid);
+int lanesWon(const Table& match, AllianceId aid);
 // The enemy power that one side of a duel has destroyed, and an alliance in a match.
-double destroyedIn(const Value& duel, bool byAttacker);
-double destroyedBy(const Table& match, const Value& aid);
+double destroyedIn(const LeagueDuel& duel, bool byAttacker);
+double destroyedBy(const Table& match, AllianceId aid);
 int decidedRounds();  // a battle that is being fought has no result yet
 
 }  // namespace leagueMatches

@@ -418,7 +418,7 @@ std::string_view whyNoPart() {
   }
 }
 
-std::string_view useOrder(const Value& itemId, double count, const Value&) {
+std::string_view useOrder(ItemId itemId, double count, const Value&) {
   constexpr int kOrder = 811037;
   constexpr double kPoints = 50;
   if (itemId.num() != kOrder) return "item_no_use_here";

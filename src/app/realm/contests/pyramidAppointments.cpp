@@ -31,7 +31,7 @@ void note(long long uid, const char* field, const Value& value) {
   season.set("appointments", all);
 }
 
-std::string_view whyNot(const Value& uid, int slot) {
+std::string_view whyNot(PlayerId uid, int slot) {
   const auto member = module<realmWorld>().lord(uid);
   const bool isOwn = member && member->minfo().aid() &&
                      member->minfo().aid() == module<realmWorld>().own().minfo().aid();
@@ -46,7 +46,7 @@ Answer refuse(std::string_view error) {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", error}}};
 }
 
-Answer change(const Value& uid, int state, int slot) {
+Answer change(PlayerId uid, int state, int slot) {
   appointToPyramid(as<long long>(uid), slot);
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACK",
           {{"uid", uid}, {"state", state}, {"number", slot}}};
@@ -56,20 +56,16 @@ const Rule look("pyramidWarCtrl.pyramidwarGetAppointInfoReq", []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", {{"info", war().getMembers()}}};
 });
 
-const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq",
-                      [](const Value& uid, int slot) -> Answer {
-                        if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
-                          return refuse(error);
-                        const int state =
-                            war().appointment(*module<realmWorld>().lord(uid)).state();
-                        if (pyramidFighters(slot) >= APPOINT_MAX ||
-                            state == gMemberState::CANNOT_APPOINT)
-                          return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-                        return change(uid, gMemberState::APPOINT_ED, slot);
-                      });
+const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq", [](PlayerId uid, int slot) -> Answer {
+  if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None) return refuse(error);
+  const int state = war().appointment(*module<realmWorld>().lord(uid)).state();
+  if (pyramidFighters(slot) >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
+    return refuse(gErrDef::Err_CONDITION_NOT_REACH);
+  return change(uid, gMemberState::APPOINT_ED, slot);
+});
 
 const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
-                     [](const Value& uid, int slot) -> Answer {
+                     [](PlayerId uid, int slot) -> Answer {
                        if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
                          return refuse(error);
                        note(as<long long>(uid), "isTakenBack", true);

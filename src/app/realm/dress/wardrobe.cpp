@@ -30,7 +30,7 @@ bool isWornAtOnce(std::string_view type) {
 }
 
 // Whose skin the player has for ever already gets gold.
-std::string_view useItem(const Value& itemId, double count, const Value&) {
+std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
   const std::string type = dressltCtrl::getDressType(dress);
   if (type.empty()) return gErrDef::Err_ILLEGAL_PARAMS;
@@ -51,12 +51,12 @@ Table before() {
   return dresses["before"].table();
 }
 
-void takeOff(const Value& dressId) {
+void takeOff(DressId dressId) {
   for (Table looks : {part("worn"), before()})
     looks.setById(dressltCtrl::getDressType(dressId), {});
 }
 
-void putOn(const Value& dressId) {
+void putOn(DressId dressId) {
   const std::string type = dressltCtrl::getDressType(dressId);
   const Value last = part("worn").byId(type);
   if (dressltCtrl::isForever(last)) before().setById(type, last);
@@ -64,7 +64,7 @@ void putOn(const Value& dressId) {
 }
 
 // Puts on the one that lasts longest: of all looks of its kind, or of the same look.
-void wearLongest(const Value& dressId, bool ofAllLooks) {
+void wearLongest(DressId dressId, bool ofAllLooks) {
   const std::string type = dressltCtrl::getDressType(dressId);
   Value longest;
   double most = 0;
@@ -98,13 +98,13 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   if (!ended.empty()) push(kChange);
 }});
 
-const Rule wear("dressCtrl.selectDress", [](const Value& dressId) -> Answer {
+const Rule wear("dressCtrl.selectDress", [](DressId dressId) -> Answer {
   if (!module<dressCtrl>().ownDress(dressId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   dressltCtrl::isClassic(dressId) ? takeOff(dressId) : putOn(dressId);
   return {kChange};
 });
 
-const Rule wearClassic("dressCtrl.restoreAchiDress", [](const Value& dressId) {
+const Rule wearClassic("dressCtrl.restoreAchiDress", [](DressId dressId) {
   takeOff(dressId);
   return Answer(kChange);
 });

@@ -31,8 +31,7 @@ constexpr std::string_view kNoUse = "item_no_use_here";
 Table bag(Key part) { return records("backpack")[part].table(); }
 
 // What takes effect elsewhere, on the map or on a companion, stays in the bag.
-std::string_view useByFeature(const Value& itemId, double count, const Value& extra,
-                              Table& gained) {
+std::string_view useByFeature(ItemId itemId, double count, const Value& extra, Table& gained) {
   const int effect = backpackltCtrl::getResultType(itemId);
   for (const ItemEffect* entry : FeatureEntry<ItemEffect>::all()) {
     if (entry->effect != effect) continue;
@@ -44,7 +43,7 @@ std::string_view useByFeature(const Value& itemId, double count, const Value& ex
 }
 
 // All that is fixed, and one thing of the random contents for each pack: [{id, count}].
-Table gainContents(const Value& itemId, double count) {
+Table gainContents(ItemId itemId, double count) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   Table gained;
   auto gain = [&](const Table& content, double times) {
@@ -67,7 +66,7 @@ void unpack(const Value& id, double num) {
 }
 
 // Returns a gErrDef code; what packs held goes to `gained`.
-std::string_view use(const Value& itemId, double count, const Value& extra, Table& gained) {
+std::string_view use(ItemId itemId, double count, const Value& extra, Table& gained) {
   if (const double finds = backpackltCtrl::getDropGainItems().byId(itemId).num()) {
     bag("finds").setById(itemId, bag("finds").byId(itemId).num() + finds * count);
     return gErrDef::Err_None;
@@ -113,8 +112,7 @@ std::string_view use(const Value& itemId, double count, const Value& extra, Tabl
 }
 
 const Rule useItem("backpackCtrl.reqUseItem",
-                   [](const Value& itemId, double count, const Value& extra,
-                      double ends) -> Answer {
+                   [](ItemId itemId, double count, const Value& extra, double ends) -> Answer {
                      backpackCtrl& bags = module<backpackCtrl>();
                      if (count < 1 || bag("items").byId(itemId).num() < count)
                        return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
@@ -154,7 +152,7 @@ void removeSingle(const DynamicItem& item) {
 }
 
 const Rule openSingle(
-    "backpackCtrl.reqUseDyItem", [](const Value& itemId, const Value& nDynamicId) -> Answer {
+    "backpackCtrl.reqUseDyItem", [](ItemId itemId, const Value& nDynamicId) -> Answer {
       backpackCtrl& bags = module<backpackCtrl>();
       auto item = bags.dynamicItem(nDynamicId);
       if (!item || item->id() != itemId.num()) return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);

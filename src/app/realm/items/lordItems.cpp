@@ -7,13 +7,13 @@ namespace {
 
 // With {name}.
 const FeatureEntry<ItemEffect> rename({gItemEffectDef::CHANGE_NAME,
-                                       [](const Value&, double, const Value& extra) {
+                                       [](ItemId, double, const Value& extra) {
                                          return module<lordInfoCtrl>().setNickName(
                                              extra["name"].text());
                                        }});
 // With {imageId}.
 const FeatureEntry<ItemEffect> changeHead({gItemEffectDef::CHANGE_ICON,
-                                           [](const Value&, double, const Value& extra) {
+                                           [](ItemId, double, const Value& extra) {
                                              return module<lordInfoCtrl>().setPortrait(
                                                  extra["imageId"].integer());
                                            }});

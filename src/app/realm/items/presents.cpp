@@ -8,7 +8,7 @@
 
 namespace {
 
-std::string_view give(const Value&, double count, const Value& extra) {
+std::string_view give(ItemId, double count, const Value& extra) {
   backpackCtrl& bags = module<backpackCtrl>();
   const Value present = extra["itemID"];
   if (!backpackltCtrl::canGive(present)) return gErrDef::Err_ILLEGAL_PARAMS;

@@ -13,7 +13,7 @@
 namespace {
 
 // Every third box is a joke; the others hold one of their contents.
-std::string_view openBox(const Value& itemId, double, Table& gained) {
+std::string_view openBox(ItemId itemId, double, Table& gained) {
   const Table goods = playerGoods::records(backpackltCtrl::getResult(itemId).table());
   Table won;
   if (!goods.isEmpty() && Random::whole(1, 3) > 1)
@@ -24,7 +24,7 @@ std::string_view openBox(const Value& itemId, double, Table& gained) {
 }
 const FeatureEntry<ItemEffect> box({.effect = gItemEffectDef::BOXSCRIPT, .open = &openBox});
 
-std::string_view drawJoke(const Value&, double, Table& gained) {
+std::string_view drawJoke(ItemId, double, Table& gained) {
   const Table jokes = records("jokes")["jokes"].table();
   gained.set("joke", jokes[int(Random::whole(1, jokes.size()))].table().copy());
   return gErrDef::Err_None;
@@ -32,7 +32,7 @@ std::string_view drawJoke(const Value&, double, Table& gained) {
 const FeatureEntry<ItemEffect> joke({.effect = gItemEffectDef::JOKE, .open = &drawJoke});
 
 // Each prank hits one player.
-std::string_view playPrank(const Value&, double count, const Value& uids) {
+std::string_view playPrank(ItemId, double count, const Value& uids) {
   for (const Value& uid : uids.table().values())
     if (!module<realmWorld>().lord(uid)) return gErrDef::Err_UID_NOT_LEGAL;
   const bool isEach = count > 0 && uids.table().size() == count;
@@ -41,7 +41,7 @@ std::string_view playPrank(const Value&, double count, const Value& uids) {
 const FeatureEntry<ItemEffect> prank({gItemEffectDef::ANIMATION, &playPrank});
 
 // A surprise gift changes the castle at once.
-std::string_view disguise(const Value& itemId, double, const Value&) {
+std::string_view disguise(ItemId itemId, double, const Value&) {
   for (const Value& item : surpriseGiftltCtrl::getSurpirseItemConfig().values()) {
     if (item["itemID"].num() != itemId.num()) continue;
     const double end = serviceFunctions::systemTime() + item["lastTime"].num();

@@ -17,7 +17,7 @@ constexpr double kGoldOfSpar = 10;
 
 const Rule look(
     "lordInfoCtrl.getLordInfoByUid",
-    [](const Value& uid, const Value&, const Value& clientData) -> Answer {
+    [](PlayerId uid, const Value&, const Value& clientData) -> Answer {
       const auto lord = module<realmWorld>().lord(uid);
       if (!lord)
         return {"MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, clientData};
@@ -59,7 +59,7 @@ const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> An
 });
 
 // The ids of those who lead that army of the player.
-Table heroesOf(const Value& marchId) {
+Table heroesOf(MarchId marchId) {
   Table ids;
   if (const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(marchId))
     for (const Value& hero : march->from()["heros"].table().byId(ownUid()).table().values())
@@ -67,7 +67,7 @@ Table heroesOf(const Value& marchId) {
   return ids;
 }
 
-const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](const Value& uid, const Value& marchId) {
+const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](PlayerId uid, MarchId marchId) {
   if (!module<realmWorld>().lord(uid)) return Answer(Table{{"err", gErrDef::Err_UID_NOT_LEGAL}});
   return Answer(Table{{"rspData", uid == Value(ownUid())
                                       ? armyAdditions::ofCaptain(heroesOf(marchId))

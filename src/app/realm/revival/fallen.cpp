@@ -98,7 +98,7 @@ void followWar() {
 const FeatureEntry<Clockwork> wars({[](double, double) { followWar(); }});
 const FeatureEntry<MarchSeason> warsSleptThrough({[](double) { followWar(); }});
 
-const FeatureEntry<FallenSoldiers> losses({[](const Value& armyId, double count) {
+const FeatureEntry<FallenSoldiers> losses({[](ArmyId armyId, double count) {
   constexpr double kScore = 0.5;  // a soldier
   if (!isWar()) return;
   followWar();  // for who is away, a whole war may pass at once

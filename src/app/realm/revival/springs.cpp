@@ -48,7 +48,7 @@ LifeWaterHelp ownHelp() {
   return own;
 }
 
-std::optional<LifeWaterHelp> helpOf(const Value& uid) {
+std::optional<LifeWaterHelp> helpOf(PlayerId uid) {
   if (uid.isNothing() || uid.num() == module<lordInfoCtrl>().getBaseInfo().uid()) return ownHelp();
   for (const Value& help : springs()["help"].table().values())
     if (help["uid"].num() == uid.num()) return help.table();
@@ -65,7 +65,7 @@ Table told(const LifeWaterHelp& help) {
   return all;
 }
 
-const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](const Value& uid) -> Answer {
+const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](PlayerId uid) -> Answer {
   const std::optional<LifeWaterHelp> help = helpOf(uid);
   if (!help) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};
@@ -88,7 +88,7 @@ void take(LifeWaterHelp help, int count) {
   help.rate(help.maxRate() * help.count() / help.maxCount());
 }
 
-const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](const Value& uid, int count) -> Answer {
+const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](PlayerId uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
   std::optional<LifeWaterHelp> help = helpOf(uid);
   const bool isOpen =

@@ -54,7 +54,7 @@ void allianceGifts::add(int type, int dropId, const Table& origin) {
   push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }
 
-void allianceGifts::sendForPackage(const Member& buyer, const Value& rid) {
+void allianceGifts::sendForPackage(const Member& buyer, PackId rid) {
   const double price = rechargeRead::getRechargePrice(rid);
   const int kind = rechargeRead::getBuyType(rid);
   const bool isPackage = kind != gBuyType::RECHARGE && kind != gBuyType::RED_ENVELOPES;
@@ -65,7 +65,7 @@ void allianceGifts::sendForPackage(const Member& buyer, const Value& rid) {
       originOf(buyer, gAllianceGiftSource::PACKAGE, {{"rid", rid}}));
 }
 
-void allianceGifts::sendForBoss(const Member& victor, const Value& bossType, int level) {
+void allianceGifts::sendForBoss(const Member& victor, ObjId bossType, int level) {
   if (!victor.minfo().aid()) return;
   add(gAllianceGiftType::NORMAL, kOfBoss,
       originOf(victor, gAllianceGiftSource::MAPOBJ,

@@ -2,14 +2,15 @@
 #pragma once
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 // For what remembers them.
 struct FallenSoldiers {
-  void (*fell)(const Value& armyId, double count);
+  void (*fell)(ArmyId armyId, double count);
 };
 
-inline void tellFallen(const Value& armyId, double count) {
+inline void tellFallen(ArmyId armyId, double count) {
   if (count <= 0) return;
   for (const FallenSoldiers* listener : FeatureEntry<FallenSoldiers>::all())
     listener->fell(armyId, count);

@@ -44,6 +44,17 @@ void addCurrency(int id, double count) {
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }
 
+// Enough of it raises the lord's level.
+void addExperience(double count) {
+  constexpr double kOfLevel = 500;  // times the level, for the next
+  LordBase lord = records("lordInfo")["base"];
+  double exp = std::max(0.0, lord.exp() + count);
+  for (; exp >= kOfLevel * std::max(1, lord.leve()); lord.leve(lord.leve() + 1))
+    exp -= kOfLevel * std::max(1, lord.leve());
+  lord.exp(exp);
+  push("MESSAGE_LORDINFO_UPDATE_BASE");
+}
+
 void addVipPoints(double points) {
   const vipCtrl& vip = module<vipCtrl>();
   const int formations = vipLocalData::getArmyCompileCount(vip.getCurrentVipLv());
@@ -94,11 +105,11 @@ void addItem(int id, double count) {
 }
 
 // More or fewer of them are at home, or wounded.
-void tellSoldiers(const Value& armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
+void tellSoldiers(ArmyId armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
 
 }  // namespace
 
-void playerGoods::change(Table counts, const Value& armyId, double by) {
+void playerGoods::change(Table counts, ArmyId armyId, double by) {
   const double left = counts.byId(armyId).num() + by;
   counts.setById(armyId, left > 0 ? Value(left) : Value());
 }
@@ -114,7 +125,7 @@ bool playerGoods::useFind() {
   return false;
 }
 
-double playerGoods::addWounded(const Value& armyId, double count) {
+double playerGoods::addWounded(ArmyId armyId, double count) {
   const armyCtrl& army = module<armyCtrl>();
   const Value beds = armyLogic::getHostpitalMaxCapacity().total;
   const double room = beds.isNumber() ? beds.num() - army.getTotalWoundedArmyCount() : count;
@@ -125,9 +136,10 @@ double playerGoods::addWounded(const Value& armyId, double count) {
   return saved;
 }
 
-void playerGoods::gain(const Value& idValue, double count) {
+void playerGoods::gain(ThingId idValue, double count) {
   if (count == 0) return;
   int id = idValue.integer();
+  if (id == gIDDef::EXP) return addExperience(count);
   if (lordInfoCtrl::isCurrency(id)) return addCurrency(id, count);
   if (id == gIDDef::VIP_POINT) return addVipPoints(count);
   if (id == gIDDef::ELITE_POINT)
@@ -158,7 +170,7 @@ void playerGoods::gain(const Value& idValue, double count) {
   addRes(id, count);
 }
 
-bool playerGoods::pay(const Value& id, double amount) {
+bool playerGoods::pay(ThingId id, double amount) {
   if (amount < 0 || count(id) < amount) return false;
   gain(id, -amount);
   if (id.integer() == gIDDef::GOLD && amount > 0) tellDeed(PlayerDeed::Spend, amount);

@@ -3,13 +3,14 @@
 
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "app/state/items/playerGoods.h"
 
 namespace playerGoods {
 
-void gain(const Value& id, double count);
+void gain(ThingId id, double count);
 // Takes that many of the player's goods. False, and nothing taken, when he has fewer.
-bool pay(const Value& id, double count);
+bool pay(ThingId id, double count);
 // The same for a list that reads id, count, id, count, …
 void gainList(const Table& list);
 bool payList(const Table& list);
@@ -22,8 +23,8 @@ std::string_view payWork(const Table& costList, double seconds, int operateMode,
 bool useFind();
 
 // Soldiers come to the hospital, as far as it has room, or leave it. Answers how many came.
-double addWounded(const Value& armyId, double count);
+double addWounded(ArmyId armyId, double count);
 // In `counts`, which are by id. Who has none left isn't among them.
-void change(Table counts, const Value& armyId, double by);
+void change(Table counts, ArmyId armyId, double by);
 
 }  // namespace playerGoods

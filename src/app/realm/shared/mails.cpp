@@ -9,6 +9,7 @@
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
@@ -52,23 +53,22 @@ double countOf(const Table& left) {
 }
 
 // The captain's army stands for all; the others are only named.
-Table armiesOf(const Table& army, const Fighter& fighter) {
+Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
   Table armies = Table::list({army});
   for (const Value& uid : fighter.companions().values())
     armies.push(Table{{"uinfo", Table{{"id", uid}}}, {"detailInfo", Table()}});
   return armies;
 }
 
-Table sideOf(const Table& army, const Fighter& fighter) {
-  return {{"uinfo", army["uinfo"]},
+Table sideOf(const ReportedArmy& army, const Fighter& fighter) {
+  return {{"uinfo", army.uinfo()},
           {"allianceInfo", Table{{"abbr", fighter.info()["allianceAbbr"].text()}}}};
 }
 
 // Nobody dies in the arena.
-void saveAll(const Table& army) {
-  for (const Value& troop : army["detailInfo"].table().values())
-    if (troop["battleItemType"] == eWarObj::soldier)
-      troop.table().merge({{"lost", 0}, {"wounded", troop["lost"].num() + troop["wounded"].num()}});
+void saveAll(const ReportedArmy& army) {
+  for (ReportedTroop troop : army.detailInfo())
+    if (troop.isSoldier()) troop.table.merge({{"lost", 0}, {"wounded", troop.fallen()}});
 }
 
 // The file tells battles by who fought; they are decided once.
@@ -108,6 +108,14 @@ void mails::add(Mail mail) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
 }
 
+void mails::drop(const Mail& mail) {
+  const Value recordKey = mail.property().data()["recordKey"];
+  if (recordKey.isText()) records("mails")["replays"].table().set(recordKey.text(), nullptr);
+  Table all = module<mailMgr>().getMails().table;
+  for (int i = all.size(); i > 0; --i)
+    if (Mail(all[i]).getID() == mail.getID()) all.remove(i);
+}
+
 void mails::tell(const Value& title, const Value& content, const Table& goods) {
   add(Table{{"property",
              Table{{"sender", 0},
@@ -121,7 +129,7 @@ FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType
   const battleRule::Outcome outcome = battleRule::fight(attacker, defender, warType);
   const bool isAtkWin = outcome.battle.isAtkWin();
   if (mailType == gMailType::ARENA_BATTLE)
-    for (const Table& army : {outcome.attackArmy, outcome.defenceArmy}) saveAll(army);
+    for (const ReportedArmy& army : {outcome.attackArmy, outcome.defenceArmy}) saveAll(army);
   Table kept = records("mails"), replays = kept["replays"].table();
   const int number = kept["lastBattle"].integer(replays.count()) + 1;
   const std::string recordKey = "battle_" + std::to_string(number);

@@ -7,6 +7,8 @@ namespace mails {
 
 // Gives the mail its number, if it has none, and its place among the player's.
 void add(Mail mail);
+// It goes with the replay of the battle that it reports.
+void drop(const Mail& mail);
 // A message from nobody. Both are texts, or {key, …} with what fills them; goods, {id, num} each,
 // are listed below.
 void tell(const Value& title, const Value& content, const Table& goods = {});

@@ -9,7 +9,7 @@
 
 static const ConfigTable kinds("task");
 
-void tasks::advance(const Value& dynamicId, double by) {
+void tasks::advance(OwnTaskId dynamicId, double by) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   if (!task || task->status() > gTaskStatus::PROCESS) return;
   task->current(std::min(task->target(), task->current() + by));
@@ -17,14 +17,14 @@ void tasks::advance(const Value& dynamicId, double by) {
   push("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE", {{"dynamicId", dynamicId}});
 }
 
-Table tasks::takeReward(const Value& dynamicId) {
+Table tasks::takeReward(OwnTaskId dynamicId) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   if (!task || task->status() != gTaskStatus::COMPLETE) return {};
   task->status(gTaskStatus::REWARD);
   return task->reward();
 }
 
-Table tasks::replace(const Value& dynamicId, const Value& taskId) {
+Table tasks::replace(OwnTaskId dynamicId, TaskId taskId) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   if (!task) return {};
   const Table given = takeReward(dynamicId);

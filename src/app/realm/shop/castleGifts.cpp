@@ -15,7 +15,7 @@
 
 namespace {
 
-Table bring(const Value& rid, const Value&) {
+Table bring(PackId rid, const Value&) {
   const Table goods = privilegeGiftRead::getGoods(rid);
   playerGoods::gainList(goods);
   push("MESSAGE_MAINCITY_CASTLE_GIFT_MSG", {{"success", true}});
@@ -27,7 +27,7 @@ const FeatureEntry<PaidEffect> bought({gBuyType::PRIVILEGE_GIFT, &bring});
 const Rule look("privilegeGiftCtrl.sendInitMsg",
                 [] { return Answer("MESSAGE_SERVER_CASTLE_GIFT_CHANGED"); });
 
-const Rule buy("privilegeGiftCtrl.sendBuyMsg", [](const Value& rid) -> Answer {
+const Rule buy("privilegeGiftCtrl.sendBuyMsg", [](PackId rid) -> Answer {
   const Table offered = module<privilegeGiftCtrl>().getCurCanBuyRechargeID();
   if (std::ranges::none_of(offered.values(),
                            [&](const Value& id) { return id.num() == rid.num(); }))

@@ -15,7 +15,7 @@ namespace {
 const ConfigTable dresses("dressShop");
 
 // Nobody pays again for what an order before has brought him for ever.
-double priceOf(const Value& shopItemID, double count) {
+double priceOf(ShopItemId shopItemID, double count) {
   const Value dress = dresses.value(shopItemID, "dressId");
   if (dressltCtrl::isForever(dress) && module<dressCtrl>().ownDress(dress)) return 0;
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
@@ -37,7 +37,7 @@ std::string_view pay(double gold, double shown, const Table& lasting) {
   return playerGoods::pay(gIDDef::GOLD, gold) ? gErrDef::Err_None : gErrDef::Err_GOLD_NOT_REACH;
 }
 
-void bring(const Value& shopItemID, double count, bool andWear) {
+void bring(ShopItemId shopItemID, double count, bool andWear) {
   wardrobe::gain(dresses.value(shopItemID, "dressId").integer(), count, andWear);
   records("shop")["cart"].table().setById(shopItemID, {});
 }
@@ -49,7 +49,7 @@ const Rule putIntoCart("shopCtrl.putIntoCart", [](int shopItemID, bool isWanted)
 });
 
 const Rule buyOne("shopCtrl.buyInDressShop",
-                  [](const Value& shopItemID, double count, bool andWear, double shown,
+                  [](ShopItemId shopItemID, double count, bool andWear, double shown,
                      const Table& lasting) -> Answer {
                     if (!dressShopltCtrl::inSale(shopItemID) || count < 1)
                       return refusal(gErrDef::Err_ILLEGAL_PARAMS);

@@ -38,8 +38,7 @@ void tellBought(const ShopItem& item, double count) {
 }
 
 const Rule buy("shopCtrl.reqBuyInItemShop",
-               [](const Value& shopItemID, double count, bool useAtOnce,
-                  bool isDiscount) -> Answer {
+               [](ShopItemId shopItemID, double count, bool useAtOnce, bool isDiscount) -> Answer {
                  auto item = shopltCtrl::getShopItem(shopItemID);
                  if (!item || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                  item->table.merge(records("shop")["offers"].table().byId(shopItemID).table());
@@ -70,7 +69,7 @@ const Rule lookAt("shopCtrl.updateLastReadTime", [](const Table& types) -> Answe
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};
 });
 
-bool isOnSale(const Value& shopItemID) {
+bool isOnSale(ShopItemId shopItemID) {
   return bool(VornDisInList(shopItemID, records("discountShop")["goods"]));
 }
 
@@ -100,7 +99,7 @@ const FeatureEntry<Clockwork> sale({[](double before, double now) {
 }});
 
 const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
-                     [](const Value& shopItemID, double count) -> Answer {
+                     [](ShopItemId shopItemID, double count) -> Answer {
                        const auto good = shopltCtrl::getShopItem(shopItemID);
                        if (!good || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
                        if (!isOnSale(shopItemID) ||

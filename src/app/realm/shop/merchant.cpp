@@ -66,7 +66,7 @@ const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
   return {"MESSAGE_STORES_ALLREFRESH"};
 });
 
-const Rule buy("smugglerCtrl.reqBuyItem", [](const Value& shopItemID) -> Answer {
+const Rule buy("smugglerCtrl.reqBuyItem", [](ShopItemId shopItemID) -> Answer {
   const smugglerCtrl& merchant = module<smugglerCtrl>();
   const bool isOffered =
       std::ranges::any_of(merchant.getShopItemArray().values(),

@@ -22,7 +22,7 @@
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
 
-static Table give(const Value& rid, const Value& orderID) {
+static Table give(PackId rid, const Value& orderID) {
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
   const Table goods = rechargeRead::getGoods(rid);
@@ -30,7 +30,7 @@ static Table give(const Value& rid, const Value& orderID) {
   return playerGoods::records(goods);
 }
 
-Table orders::bring(const Value& rid, const Value& orderID) {
+Table orders::bring(PackId rid, const Value& orderID) {
   Table purchases{{"count", module<paidOrders>().bought(rid) + 1},
                   {"time", serviceFunctions::systemTime()}};
   records("orders")["bought"].table().setById(rid, purchases);
@@ -47,7 +47,7 @@ static void tellDayReward() {
 }
 
 // Money was spent: the first purchase of a day brings a gift, and all of them count.
-static void notePayment(const Value& rid) {
+static void notePayment(PackId rid) {
   records("orders").set("lastBought", serviceFunctions::systemTime());
   records("premiumStore")
       .set("dollars", module<premiumStoreCtrl>().getDollor() + rechargeRead::getRechargePrice(rid));
@@ -63,7 +63,7 @@ Table orders::takeDayReward() {
   return rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table();
 }
 
-Answer orders::check(const Value& rid, const Value& orderID) {
+Answer orders::check(PackId rid, const Value& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
   const double price = rechargeRead::getRechargePrice(rid);
@@ -82,18 +82,19 @@ Answer orders::check(const Value& rid, const Value& orderID) {
 namespace {
 
 const Rule check("rechargeRequests.rechargeCheckReq",
-                 [](const Value& rid) { return orders::check(rid); });
+                 [](PackId rid) { return orders::check(rid); });
 
 // ---- receipts of the stores
 
 // Shown again, a receipt brings nothing new. What was paid for is the product `sku`, whatever the
 // client takes it for.
-Answer redeem(const std::string& receipt, const std::string& sku, const Value& rid,
+Answer redeem(const std::string& receipt, const std::string& sku, PackId rid,
               const Value& orderID) {
   Table redeemed = records("orders")["redeemed"].table();
   const Key key(md5(receipt));
   if (!redeemed.has(key)) {
-    const Value paid = rechargeRead::getSku(rid) == sku ? rid : rechargeRead::getPackOfSku(sku);
+    const PackId paid =
+        rechargeRead::getSku(rid) == sku ? rid : PackId(rechargeRead::getPackOfSku(sku));
     if (receipt.empty() || paid.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
     notePayment(paid);
     redeemed.set(key, Table{{"rid", paid}, {"goods", orders::bring(paid, orderID)}});
@@ -103,8 +104,7 @@ Answer redeem(const std::string& receipt, const std::string& sku, const Value& r
 
 // Each store has its own name for what makes a purchase the only one of its kind.
 const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
-                         [](const Value& rid, const std::string& purchaseText,
-                            const Value& orderID) {
+                         [](PackId rid, const std::string& purchaseText, const Value& orderID) {
                            const Value purchase = json::parse(purchaseText);
                            std::string receipt;
                            for (const char* name : {"purchaseToken", "orderId", "requestId"})
@@ -113,7 +113,7 @@ const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
                          });
 
 const Rule redeemIos("rechargeRequests.rechargeIOSVerify",
-                     [](const Value& rid, const std::string& receipt, const Table& transaction,
+                     [](PackId rid, const std::string& receipt, const Table& transaction,
                         const Value& orderID) {
                        return redeem(receipt, transaction["productIdentifier"].text(), rid,
                                      orderID);
@@ -121,7 +121,7 @@ const Rule redeemIos("rechargeRequests.rechargeIOSVerify",
 
 // ---- packs for gems, which a voucher makes cheaper, and packs for nothing
 
-Answer exchange(const Value& rid, const Value& voucherId) {
+Answer exchange(PackId rid, ItemId voucherId) {
   if (std::string_view error = module<paidOrders>().check(rid); error != gErrDef::Err_None)
     return refusal(error);
   const bool hasVoucher = voucherId.num() != 0;
@@ -134,15 +134,11 @@ Answer exchange(const Value& rid, const Value& voucherId) {
 }
 
 const Rule exchangeGift("rechargeActivityCtrl.reqRechargeExchangeSparPackagr",
-                        [](const Value& rid, const Value& voucherId) {
-                          return exchange(rid, voucherId);
-                        });
+                        [](PackId rid, ItemId voucherId) { return exchange(rid, voucherId); });
 const Rule exchangeLucky("luckyGiftCtrl.reqExchangeSparLuckyPackage",
-                         [](const Value& rid, const Value& voucherId) {
-                           return exchange(rid, voucherId);
-                         });
+                         [](PackId rid, ItemId voucherId) { return exchange(rid, voucherId); });
 
-const Rule takeLucky("luckyGiftCtrl.sendReceiveReward", [](const Value& rid) -> Answer {
+const Rule takeLucky("luckyGiftCtrl.sendReceiveReward", [](PackId rid) -> Answer {
   if (!module<luckyGiftCtrl>().getLuckyGiftDataById(rid).isTrue() ||
       rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
     return refusal(gErrDef::Err_HAVE_GETRWD);

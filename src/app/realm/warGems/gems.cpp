@@ -55,7 +55,7 @@ const Rule lookAtHall("warGemCtrl.checkNewUnlockedSubHall", [](int hallType) -> 
 
 // ---- chests
 
-std::string_view openChest(const Value& itemId, double count, Table& gained) {
+std::string_view openChest(ItemId itemId, double count, Table& gained) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   auto gain = [&](const Value& content, double times) {
     const double number = content["num"].num() * times;

@@ -51,13 +51,13 @@ const FeatureEntry<RecordsBeginning> toldInShort(
 
 Table invitations() { return module<escortAssistCtrl>().getInvitations(); }
 
-void remove(const Value& uid) {
+void remove(PlayerId uid) {
   invitations().setById(uid, {});
   push("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", uid}});
 }
 
 // The invitation stays for the minute in which the army has to set out.
-const Rule accept("escortAssistCtrl.reqAcceptAssist", [](const Value& uid) -> Answer {
+const Rule accept("escortAssistCtrl.reqAcceptAssist", [](PlayerId uid) -> Answer {
   MarchQueue invitation = invitations().byId(uid).table();
   const bool isAccepted = invitation.data()["isAccepted"].isTrue();
   if (invitation.id() == 0 || (!isAccepted && module<escortCtrl>().isReachAssistLimit()))
@@ -75,7 +75,7 @@ const Rule accept("escortAssistCtrl.reqAcceptAssist", [](const Value& uid) -> An
   return {"MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED", {{"data", Table{{"uid", uid}}}}};
 });
 
-const Rule reject("escortAssistCtrl.reqRejectAssist", [](const Value& uid) {
+const Rule reject("escortAssistCtrl.reqRejectAssist", [](PlayerId uid) {
   if (invitations().byId(uid).isTable()) remove(MarchQueue(invitations().byId(uid)).id());
   return Answer();
 });

@@ -1,6 +1,7 @@
 #include "app/realm/world/garrisons.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -50,8 +51,9 @@ Table garrisons::forRaid(const Member& lord, int friends) {
     others.erase(one);
   }
   Table army;
+  constexpr double kSent = 0.6;  // the others guard his own city
   for (const Table::Entry& e : all)
-    army.push(Table{{"id", Value(e.key).integer()}, {"num", e.value}});
+    army.push(Table{{"id", Value(e.key).integer()}, {"num", std::floor(e.value.num() * kSent)}});
   return army;
 }
 

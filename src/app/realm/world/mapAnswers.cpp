@@ -43,7 +43,7 @@ double helpersAt(const MapObject& target) {
 }
 
 const Rule roomForHelp(
-    "kingdomMapCtrl.reqArmyHelpNum", [](const Value& uid, const Value& instanceID) -> Answer {
+    "kingdomMapCtrl.reqArmyHelpNum", [](PlayerId uid, const Value& instanceID) -> Answer {
       constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
       auto target = module<realmMap>().city(uid);
       if (!target) target = module<realmMap>().object(instanceID);
@@ -62,7 +62,7 @@ const Rule roomForHelp(
               uid};
     });
 
-const Rule cityOf("kingdomMapCtrl.reqGetCastleMapInfo", [](const Value& uid) -> Answer {
+const Rule cityOf("kingdomMapCtrl.reqGetCastleMapInfo", [](PlayerId uid) -> Answer {
   constexpr MessageName kReply = "MESSAGE_MARKET_GETUSERINFO";
   const auto city = module<realmMap>().city(uid);
   const auto lord = module<realmWorld>().lord(uid);
@@ -165,14 +165,14 @@ Table workers(int queueType, int x, int y, const Table& ids) {
 }
 
 const Rule diggers("kingdomMapCtrl.reqSuperResQueuesByIds",
-                   [](int x, int y, const Value& iid, const Table& ids) -> Answer {
+                   [](int x, int y, PlacedId iid, const Table& ids) -> Answer {
                      return {
                          "MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
                          {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}}};
                    });
 
 const Rule gardeners("kingdomMapCtrl.reqRoseGardenQueuesByIds",
-                     [](int x, int y, const Value& iid, const Table& ids) -> Answer {
+                     [](int x, int y, PlacedId iid, const Table& ids) -> Answer {
                        return {
                            "MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",
                            {{"data", workers(moveLineTypeRoseGarden, x, y, ids)}, {"iid", iid}}};

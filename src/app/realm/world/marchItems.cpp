@@ -46,7 +46,7 @@ bool concernsPlayer(const MarchQueue& march) {
   return false;
 }
 
-std::string_view hurry(const Value&, double count, const Value& extra) {
+std::string_view hurry(ItemId, double count, const Value& extra) {
   auto march = meantMarch(extra, false);
   // Nobody arrives before his rally.
   if (march && march->massId())
@@ -69,7 +69,7 @@ std::string_view hurry(const Value&, double count, const Value& extra) {
   return gErrDef::Err_None;
 }
 
-std::string_view callBack(const Value&, double, const Value& extra) {
+std::string_view callBack(ItemId, double, const Value& extra) {
   const auto march = meantMarch(extra, true);
   if (!march || march->uid() != ownUid() || march->isReturning())
     return gErrDef::Err_QUEUE_NOT_FOUND;

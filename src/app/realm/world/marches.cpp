@@ -9,6 +9,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/alliance/members.h"
@@ -17,6 +18,7 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
@@ -24,6 +26,7 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/items/buffCtrl.h"
@@ -103,6 +106,12 @@ bool hasLostItsBuilding(const MarchQueue& march) {
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
+void tellNothingLeft(const MarchQueue& march) {
+  const Value kind = march.to()["objId"];
+  mails::tell(Table{{"mapType", march.to()["objType"]}, {"objId", kind}, {"subMapType", kind}},
+              Table{{"key", "mail_nothing_left"}});
+}
+
 // An ally who came to a place a moment before it was taken has no end to his stay there.
 bool hasHeldLongEnough(const MarchQueue& march, double now) {
   const double workTime = march.data()["workTime"].num();
@@ -116,10 +125,11 @@ bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
   const realmWorld& world = module<realmWorld>();
-  if (type == moveLineTypeArmyHelp)
+  const bool isHelp = type == moveLineTypeArmyHelp || type == moveLineTypeResourceHelp;
+  if (isHelp && !march.isReturning())
     if (const auto helped = world.lord(march.to()["uid"]); helped && helped->minfo().aid() != then)
       return true;
-  const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeMassSlave ||
+  const bool isCommon = isHelp || type == moveLineTypeMassSlave ||
                         type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
@@ -211,13 +221,31 @@ void setOut(MarchQueue rally, double at) {
   marchNews::updated(rally);
 }
 
+// Who found no bed has died: the report of his last battle says so.
+void tellDead(const MarchQueue& march, const Value& id, double dead) {
+  const auto report = module<mailMgr>().query((long long)march.data()["report"].num());
+  if (!report) return;
+  const Table battle = report->property().data()["battleInfo"].table();
+  for (const char* side : {"attackArmyInfo", "defenceArmyInfo"})
+    for (const Value& row : battle[side][1]["detailInfo"].table().values())
+      if (row["battleItemType"] == eWarObj::soldier && row["battleItemId"] == id) {
+        const double changed = std::min(dead, row["wounded"].num());
+        row.table().merge(
+            {{"lost", row["lost"].num() + changed}, {"wounded", row["wounded"].num() - changed}});
+        return;
+      }
+}
+
 void comeHome(const MarchQueue& march) {
   allMarches().set(march.id(), {});
   if (march.uid() != ownUid()) return;
   for (const Value& troop : march.from()["army"].table().values())
     playerGoods::gain(troop["id"], troop["num"].num());
-  for (const Value& troop : march.data()["wounded"].table().values())
-    playerGoods::addWounded(troop["id"], troop["num"].num());
+  for (const Value& troop : march.data()["wounded"].table().values()) {
+    const double num = troop["num"].num();
+    const double dead = num - playerGoods::addWounded(troop["id"], num);
+    if (dead > 0) tellDead(march, troop["id"], dead);
+  }
   for (const Value& res : march.data()["gathered"].table().values())
     playerGoods::gain(res["id"], res["num"].num());
 }
@@ -394,7 +422,10 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
                                           hasHeldLongEnough(march, now) || hasLeftAlliance(march) ||
                                           hasMadePeace(march))
       leaving.push_back(march);
-  for (const MarchQueue& march : leaving) marches::turnBack(march, now);
+  for (const MarchQueue& march : leaving) {
+    if (march.uid() == ownUid() && hasLostItsBuilding(march)) tellNothingLeft(march);
+    marches::turnBack(march, now);
+  }
   followPlayersAlliance();
   followNames();
   marches::advance(now);

@@ -393,11 +393,10 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
-  constexpr int kMostFriends = 1;
+  constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  const Table army =
-      isRaid ? Table{{"army", garrisons::forRaid(raider, int(Random::whole(0, kMostFriends)))}}
-             : armyOf(raider);
+  const int friends = Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
+  const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWay},

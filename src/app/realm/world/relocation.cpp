@@ -16,6 +16,7 @@
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -55,7 +56,7 @@ std::string_view moveTo(std::optional<CityTile> tile) {
 }
 
 // Beside some field, where there is land around.
-std::string_view moveAnywhere(const Value&, double, const Value&) {
+std::string_view moveAnywhere(ItemId, double, const Value&) {
   std::vector<MapObject> fields = module<realmMap>().objects();
   std::erase_if(fields, [](const MapObject& object) {
     return object.objType() != gMapObjTypeDef::mapObjTypeResource;
@@ -65,12 +66,18 @@ std::string_view moveAnywhere(const Value&, double, const Value&) {
   return moveTo(freeNear({field.x(), field.y()}));
 }
 
+// Where the alliance lives: around its palace, or without one around its leader.
+std::optional<CityTile> placeOfAlliance() {
+  if (const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos()) return palace;
+  return module<allianceMgr>().isLeader() ? std::nullopt : module<allianceMgr>().getLeaderPos();
+}
+
 // To the chosen tile, or close to the alliance.
-std::string_view moveByChoice(const Value&, double, const Value& tile) {
+std::string_view moveByChoice(ItemId, double, const Value& tile) {
   if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
-  const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos();
-  return palace ? moveTo(freeNear(*palace)) : "common_text_3065";
+  const auto place = placeOfAlliance();
+  return place ? moveTo(freeNear(*place)) : "common_text_3065";
 }
 
 const FeatureEntry<ItemEffect> random({gItemEffectDef::RANDOM_MOVE_CITY, &moveAnywhere});
@@ -108,25 +115,38 @@ std::vector<MarchQueue> armiesOf(long long uid) {
   return armies;
 }
 
-// As close to the palace, or without one to the player, as there is room. Nothing for neighbours.
+CityTile homeOf(const Member& member) {
+  const Table info = member.uinfo().table;
+  return {info["x"].integer(), info["y"].integer()};
+}
+
+// To the palace, or without one to the player.
+CityTile meetingPlace() {
+  return module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(
+      playerCity().getCurCityPos());
+}
+
+int distanceToAllies(CityTile home) {
+  const CityTile place = meetingPlace();
+  return std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
+}
+
+// As close as there is room. Nothing for neighbours.
 std::optional<CityTile> newHome(CityTile home, const Table& named) {
   if (!named.isEmpty()) return freeNear({named["x"].integer(), named["y"].integer()}, 0);
-  const CityTile place =
-      module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(playerCity().getCurCityPos());
-  const int distance = std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
+  const int distance = distanceToAllies(home);
   for (int farthest = freeGround::kFarthest; farthest < distance; farthest *= 2)
-    if (const auto tile = freeNear(place, farthest)) return tile;
+    if (const auto tile = freeNear(meetingPlace(), farthest)) return tile;
   return {};
 }
 
 void moveAlly(const Member& member, const Table& named, double now) {
-  Table info = member.uinfo().table;
-  const CityTile home{info["x"].integer(), info["y"].integer()};
+  const CityTile home = homeOf(member);
   const auto tile = newHome(home, named);
   if (!tile) return;
   marches::turnBackFrom(home, now);
   const Table place{{"x", tile->x}, {"y", tile->y}};
-  info.merge(place);
+  member.uinfo().table.merge(place);
   for (const MarchQueue& army : armiesOf(member.minfo().uid())) army.from().merge(place);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
   pushMemberUpdate();
@@ -134,8 +154,12 @@ void moveAlly(const Member& member, const Table& named, double now) {
 
 const Rule inviteCity("allianceMgr.reqInviteMoveCity",
                       [](long long uid, const Table& to) -> Answer {
-                        if (!ally(uid) || !mayOwn(gAPermission::INVITE_MOVE_CITY))
+                        const auto member = ally(uid);
+                        if (!member || !mayOwn(gAPermission::INVITE_MOVE_CITY))
                           return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                        if (to.isEmpty() &&
+                            distanceToAllies(homeOf(*member)) <= freeGround::kFarthest)
+                          return refusal("alliance_neighbour");
                         const double due = serviceFunctions::systemTime() + kPacking;
                         movers().push(Table{{"uid", uid}, {"due", due}, {"to", to.copy()}});
                         return {};

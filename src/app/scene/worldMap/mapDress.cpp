@@ -12,7 +12,7 @@ namespace {
 constexpr Rect kNameplateMiddle{42, 10, 96, 32};  // between the ornaments
 
 // "dress_castle_4.png" is "map_castle_4" on the map.
-std::string onMap(const Value& dressId) {
+std::string onMap(DressId dressId) {
   const std::string icon = castleSkinRead::getIcon(dressId);
   const std::size_t from = icon.find('_'), to = icon.rfind('.');
   return from < to && to != std::string::npos ? "map" + icon.substr(from, to - from) : "";
@@ -20,14 +20,14 @@ std::string onMap(const Value& dressId) {
 
 }  // namespace
 
-Value mapDress::wornBy(const Value& uid, std::string_view type) {
+Value mapDress::wornBy(PlayerId uid, std::string_view type) {
   if (uid.num() == double(module<realmWorld>().own().minfo().uid()))
     return module<dressCtrl>().getCurDressID(type);
   auto lord = module<realmWorld>().lord(uid);
   return lord ? lord->uinfo().table["dresses"].table().byId(type) : Value();
 }
 
-const mapPictures::Picture& mapDress::castle(const Value& dressId, int cityLevel) {
+const mapPictures::Picture& mapDress::castle(DressId dressId, int cityLevel) {
   if (dressId.num() > 0 && !module<dressCtrl>().isClassic(dressId))
     if (const mapPictures::Picture& own = mapPictures::find(onMap(dressId)); own.frame) return own;
   return mapPictures::find("map_city_" + std::to_string(std::clamp(1 + (cityLevel - 1) / 5, 1, 8)));
@@ -39,7 +39,7 @@ const mapPictures::Picture* mapDress::march(int subType) {
   return light.frame ? &light : nullptr;
 }
 
-void mapDress::showNameplate(Image& plate, const Value& dressId, std::string_view usual) {
+void mapDress::showNameplate(Image& plate, DressId dressId, std::string_view usual) {
   const bool isDressed = dressId.num() > 0 && !module<dressCtrl>().isClassic(dressId);
   const Size size = plate.size();
   plate.setFrame(isDressed ? onMap(dressId) + ".png" : std::string(usual));

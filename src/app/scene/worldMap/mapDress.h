@@ -3,18 +3,19 @@
 
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "app/state/world/mapPictures.h"
 
 namespace mapDress {
 
 // The dress of a gDressType that a player wears, or nothing.
-Value wornBy(const Value& uid, std::string_view type);
+Value wornBy(PlayerId uid, std::string_view type);
 
 // The picture of a city of that level that wears the dress.
-const mapPictures::Picture& castle(const Value& dressId, int cityLevel);
+const mapPictures::Picture& castle(DressId dressId, int cityLevel);
 // The light around marching troops by its gDressSubType, or null.
 const mapPictures::Picture* march(int subType);
 // Puts the dress behind a name; the picture's size stays. Without a dress the usual frame.
-void showNameplate(Image& plate, const Value& dressId, std::string_view usual);
+void showNameplate(Image& plate, DressId dressId, std::string_view usual);
 
 }  // namespace mapDress

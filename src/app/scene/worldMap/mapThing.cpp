@@ -93,7 +93,7 @@ MapThing::Side sideIn(const MapObject& object) {
 
 }  // namespace
 
-MapThing::Side sideOf(const Value& uid, const Value& aid) {
+MapThing::Side sideOf(PlayerId uid, AllianceId aid) {
   auto own = module<realmWorld>().own().minfo();
   if (uid.num() && uid.num() == double(own.uid())) return MapThing::Side::Own;
   if (aid.num() == 0) return uid.num() ? MapThing::Side::Other : MapThing::Side::Nobody;

@@ -1,6 +1,7 @@
 // What stands on the world map, as the map draws it.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/world/mapPictures.h"
 #include "app/state/world/realmMap.h"
 
@@ -27,7 +28,7 @@ struct MapThing {
   const mapPictures::Picture* picture;
 };
 
-MapThing::Side sideOf(const Value& uid, const Value& aid);
+MapThing::Side sideOf(PlayerId uid, AllianceId aid);
 Color colorOf(MapThing::Side side);
 // The object's name as players read it: "[HBL] Aylin", "Corn Field".
 std::string nameOf(const MapObject& object);

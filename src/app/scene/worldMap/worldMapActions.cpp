@@ -281,8 +281,9 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (!isOurs) return {};
       if (ownArmyAt(thing)) return {kMine, kRecall};
       return canDig(thing) ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>{kMine};
-    case mapTypeLargeResource:
     case mapObjTypeTreasure:
+      return {ownArmyAt(thing) ? kRecall : kGather};
+    case mapTypeLargeResource:
     case mapObjTypeChest:
       return {kGather};
     case mapObjTypeRelics:

@@ -78,7 +78,7 @@ void worldMapBuilding::showName() {
   mapDress::showNameplate(*image_nameBgSkin, nameplate, "worldmap_frame_black.png");
 }
 
-void worldMapBuilding::showRune(const Value& dressId) {
+void worldMapBuilding::showRune(DressId dressId) {
   if (rune_) rune_->removeFromParent();
   rune_ = nullptr;
   if (dressId.num() <= 0 || module<dressCtrl>().isClassic(dressId)) return;

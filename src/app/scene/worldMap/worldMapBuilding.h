@@ -1,6 +1,7 @@
 // One player's city as the world map shows it, for previews: the castle over its name.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
@@ -24,7 +25,7 @@ class worldMapBuilding : public Node {
  private:
   void showCastle();
   void showName();
-  void showRune(const Value& dressId);
+  void showRune(DressId dressId);
 
   Table data_;
   Ref<Sprite> rune_;  // a castle effect around it

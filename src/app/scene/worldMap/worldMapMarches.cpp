@@ -44,7 +44,7 @@ bool isWithItsLeader(const MarchQueue& march) {
   return !rally || rally->status() != gMapMoveLineStatusType::moveLineStatusTypeRally;
 }
 
-const mapPictures::Picture* lightOf(const Value& uid) {
+const mapPictures::Picture* lightOf(PlayerId uid) {
   return mapDress::march(dressltCtrl::getSubType(mapDress::wornBy(uid, gDressType::MARCH)));
 }
 
@@ -93,7 +93,7 @@ void worldMapMarches::move() {
   }
 }
 
-const worldMapMarches::March* worldMapMarches::find(const Value& id) const {
+const worldMapMarches::March* worldMapMarches::find(MarchId id) const {
   for (const March& march : marches_)
     if (double(march.id) == id.num()) return &march;
   return nullptr;

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/world/marchQueue.h"
 
@@ -22,7 +23,7 @@ class worldMapMarches : public Node {
     Point at = {};                      // where the troop is now
   };
   const std::vector<March>& marches() const { return marches_; }
-  const March* find(const Value& id) const;
+  const March* find(MarchId id) const;
   // The troop that a finger points at, or null.
   const March* under(Point inMap) const;
 

@@ -12,10 +12,12 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/scene/captionedButton.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
@@ -28,6 +30,16 @@ constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middl
 constexpr double kButton = 72, kButtonStep = 96;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
+// Those who wait in a stronghold or city that nobody holds.
+double guardsOf(const MapThing& thing) {
+  using namespace gMapObjTypeDef;
+  constexpr int kGuarded[] = {mapTypeNeutralBuild, mapTypeStronghold, mapTypeFamousCity,
+                              mapObjTypeCastale, mapObjTypeBattery};
+  return std::ranges::find(kGuarded, thing.type) == std::end(kGuarded)
+             ? 0
+             : guards::countOf(thing.object);
+}
+
 std::string aboutThing(const MapThing& thing) {
   if (thing.isCity()) {
     auto lord = module<realmWorld>().lord(thing.object.uid());
@@ -36,6 +48,8 @@ std::string aboutThing(const MapThing& thing) {
   }
   if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
+  if (const double soldiers = guardsOf(thing); soldiers > 0)
+    return i18n("map_soldiers", {{"num", thousandsText(soldiers)}});
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
 }

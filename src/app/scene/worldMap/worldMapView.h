@@ -81,7 +81,7 @@ class worldMapView : public sceneView {
   void makeRoom();
   void tapped(Point inMap);
   bool isOther(const Selection& chosen, Point inMap) const;
-  void selectMarch(const Value& id, bool isHideMenu);
+  void selectMarch(MarchId id, bool isHideMenu);
   void showPlace();
   void showWayHome();
   // ---- worldMapViewPlacing.cpp

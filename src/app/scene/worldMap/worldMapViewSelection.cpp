@@ -141,7 +141,7 @@ void worldMapView::showLand(int tileX, int tileY) {
                  isOwnLand && isFree({tileX, tileY}, 1) && mayBuild());
 }
 
-void worldMapView::selectMarch(const Value& id, bool isHideMenu) {
+void worldMapView::selectMarch(MarchId id, bool isHideMenu) {
   const auto record = module<KingdomMapCell>().localQueueMgr.getQueue(id);
   if (!record) return;
   const int far = record->farKingdom(),

@@ -9,6 +9,6 @@ namespace {
 const ConfigTable tasks("circusTask");
 }
 
-Value circusTroupeRead::getCooprateTaskIdBySelfTaskId(const Value& taskId) {
+Value circusTroupeRead::getCooprateTaskIdBySelfTaskId(TaskId taskId) {
   return tasks.value(taskId, "partner");
 }

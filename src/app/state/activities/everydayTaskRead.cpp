@@ -4,7 +4,7 @@
 
 static const ConfigTable quests("dailyQuest");
 
-int everydayTaskRead::getIndexById(const Value& everydayTaskID) { return everydayTaskID.integer(); }
+int everydayTaskRead::getIndexById(TaskId everydayTaskID) { return everydayTaskID.integer(); }
 
 Table everydayTaskRead::getDailyRewardData(int index) {
   return {{"image", quests.value(index, "image")}, {"name", "task_name_" + std::to_string(index)}};

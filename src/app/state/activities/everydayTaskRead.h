@@ -3,12 +3,13 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace everydayTaskRead {
 
-int getIndexById(const Value& everydayTaskID);  // its place in the tables below
-Table getDailyRewardData(int index);            // {image, name: a text key}
+int getIndexById(TaskId everydayTaskID);  // its place in the tables below
+Table getDailyRewardData(int index);      // {image, name: a text key}
 // {jumpType, qtype: a gNewPLayerTaskType, bid: one or several, condition, view}; nothing for what
 // leads nowhere.
 std::optional<Table> getJumpData(int index);

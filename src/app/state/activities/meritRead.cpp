@@ -13,7 +13,7 @@ std::vector<int> meritRead::getDailyQuests() {
   return ids;
 }
 
-std::optional<DailyQuestConfig> meritRead::getDailyQuestConfig(const Value& questId) {
+std::optional<DailyQuestConfig> meritRead::getDailyQuestConfig(TaskId questId) {
   if (!quests.has(questId)) return {};
   return DailyQuestConfig(quests.row(questId));
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct DailyQuestConfig : Record {
@@ -17,7 +18,7 @@ namespace meritRead {
 
 // The ids of the day's quests, in the order of the page.
 std::vector<int> getDailyQuests();
-std::optional<DailyQuestConfig> getDailyQuestConfig(const Value& questId);
+std::optional<DailyQuestConfig> getDailyQuestConfig(TaskId questId);
 int chestCount();
 double getChestGoal(int index);         // points
 Table getDailyChestRewards(int index);  // [{id, num}]

@@ -17,7 +17,7 @@ Table newDailyQuestCtrl::getDailyQuestMap() const { return today("quests"); }
 double newDailyQuestCtrl::getDailyPoint() const {
   double points = 0;
   for (auto [id, times] : getDailyQuestMap())
-    if (auto quest = meritRead::getDailyQuestConfig(id.text()))
+    if (auto quest = meritRead::getDailyQuestConfig(id))
       points += quest->dailyPoint() * std::min(times.num(), quest->dailyTime());
   return points;
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 // A task of the player's.
@@ -22,8 +23,8 @@ struct TaskCell : Record {
 
 class taskCtrl : public PlayerModule {
  public:
-  std::optional<TaskCell> getTaskCellByDynamicId(const Value& dynamicId) const;
+  std::optional<TaskCell> getTaskCellByDynamicId(OwnTaskId dynamicId) const;
 
   // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
-  Request reqGetTaskReward(const Value& dynamicId);
+  Request reqGetTaskReward(OwnTaskId dynamicId);
 };

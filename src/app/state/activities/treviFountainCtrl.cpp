@@ -47,7 +47,9 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
   const Today today = getToday();
-  const double gold = TREASUREHUNT_MIN_GOLD_COST * (1 + std::floor(today.paid / 5));
+  // A coin for a wish costs about the same.
+  constexpr double kGold = 40, kMoreGold = 2, kAtOnePrice = 5;
+  const double gold = kGold + kMoreGold * std::floor(today.paid / kAtOnePrice);
   Table wells;
   for (const Table::Entry& e : fountain()["wells"].table()) {
     const double amount = wholeBelow(e.value.num() * growthOfWell()),

@@ -120,24 +120,24 @@ std::string allianceDesRead::getOfficialName(const Value& official) {
   return configText("officer_text_", official);
 }
 
-bool allianceDesRead::isScience(const Value& id) { return sciences.has(id); }
-std::string allianceDesRead::getScienceName(const Value& id) {
+bool allianceDesRead::isScience(ScienceId id) { return sciences.has(id); }
+std::string allianceDesRead::getScienceName(ScienceId id) {
   return configText("alliance_science_name_", id);
 }
-std::string allianceDesRead::getScienceDes(const Value& id) {
+std::string allianceDesRead::getScienceDes(ScienceId id) {
   return configText("alliance_science_des_", id);
 }
-std::string allianceDesRead::getScienceIcon(const Value& id) {
+std::string allianceDesRead::getScienceIcon(ScienceId id) {
   return withId("icon_alliance_science_", id);
 }
 
-std::string allianceDesRead::getBuildName(const Value& id) {
+std::string allianceDesRead::getBuildName(SiteId id) {
   return configText("alliance_build_name_", id);
 }
-std::string allianceDesRead::getBuildDes(const Value& id) {
+std::string allianceDesRead::getBuildDes(SiteId id) {
   return configText("alliance_build_des_", id);
 }
-std::string allianceDesRead::getBuildIcon(const Value& id, bool isBig) {
+std::string allianceDesRead::getBuildIcon(SiteId id, bool isBig) {
   return withId("icon_alliance_build_", id, isBig ? "_big.png" : ".png");
 }
 std::string allianceDesRead::getBuildClassName(int category) {
@@ -227,7 +227,7 @@ bool allianceDesRead::getAllianceConquestWarMigration() {
 
 bool allianceDesRead::checkAlliancePackStatus() { return !getAllianceConquestWarMigration(); }
 
-void allianceDesRead::showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>& panel) {
+void allianceDesRead::showPyramidPlayoffsTop3(AllianceId aid, const Ref<Node>& panel) {
   Node* holder = panel->find("Node_playoffs");
   if (!holder) holder = panel.get();
   if (Node* old = holder->child("pyramidPlayoffsTop3")) old->removeFromParent();

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/geometry.h"
 #include "engine/base/value.h"
 #include "engine/scene/node.h"
@@ -35,13 +36,13 @@ std::string getPermissionIcon(int permission);
 std::string getPermissionDes(int permission);
 std::string getSettingsName(int settingsTag);
 std::string getOfficialName(const Value& official);
-bool isScience(const Value& id);
-std::string getScienceName(const Value& id);
-std::string getScienceDes(const Value& id);
-std::string getScienceIcon(const Value& id);
-std::string getBuildName(const Value& id);
-std::string getBuildDes(const Value& id);
-std::string getBuildIcon(const Value& id, bool isBig = false);
+bool isScience(ScienceId id);
+std::string getScienceName(ScienceId id);
+std::string getScienceDes(ScienceId id);
+std::string getScienceIcon(ScienceId id);
+std::string getBuildName(SiteId id);
+std::string getBuildDes(SiteId id);
+std::string getBuildIcon(SiteId id, bool isBig = false);
 std::string getBuildClassName(int category);  // gAllianceBuildUIListType
 std::string getBuildConditionDes(const Value& id, const Value& aim);
 std::string getBuildConditionIcon(const Value& id);
@@ -82,6 +83,6 @@ bool getAllianceConquestWarMigration();
 bool checkAlliancePackStatus();
 // Adds the mark of an alliance that was among the first three of the pyramid playoffs, where the
 // layout has a Node_playoffs.
-void showPyramidPlayoffsTop3(const Value& aid, const Ref<Node>& panel);
+void showPyramidPlayoffsTop3(AllianceId aid, const Ref<Node>& panel);
 
 }  // namespace allianceDesRead

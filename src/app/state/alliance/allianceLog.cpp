@@ -23,6 +23,6 @@ List<AllianceLogGroup> allianceLog::getLogList() const {
 
 Request allianceLog::reqAllianceLogData() { return ask("allianceLog.reqAllianceLogData"); }
 
-Request allianceLog::reqBattleRecord(const Value& aid, int index) {
+Request allianceLog::reqBattleRecord(AllianceId aid, int index) {
   return ask("allianceLog.reqBattleRecord", {aid, index});
 }

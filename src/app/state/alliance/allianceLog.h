@@ -1,6 +1,7 @@
 // What happened in the player's alliance, and its battles.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -27,5 +28,5 @@ class allianceLog : public PlayerModule {
   // MESSAGE_ALLIACNE_GET_LOG_SUCCESS; later entries come as MESSAGE_ALLIACNE_LOG_ADD_SUCCESS.
   Request reqAllianceLogData();
   // MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS {historyList = {msglist, nextindex}}.
-  Request reqBattleRecord(const Value& aid, int index);
+  Request reqBattleRecord(AllianceId aid, int index);
 };

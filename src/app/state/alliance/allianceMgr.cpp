@@ -20,11 +20,11 @@ static Member own() { return module<realmWorld>().own(); }
 long long allianceMgr::getOwnAid() const { return own().minfo().aid(); }
 bool allianceMgr::isLeader() const { return own().minfo().rank() == gAllianceRank::R6; }
 
-std::optional<Alliance> allianceMgr::getAlliance(const Value& aid) const {
-  return module<realmWorld>().alliance(aid.isNothing() ? Value(getOwnAid()) : aid);
+std::optional<Alliance> allianceMgr::getAlliance(AllianceId aid) const {
+  return module<realmWorld>().alliance(aid.isNothing() ? getOwnAid() : aid);
 }
 
-Value allianceMgr::getAllianceProperty(Key name, const Value& aid) const {
+Value allianceMgr::getAllianceProperty(Key name, AllianceId aid) const {
   auto alliance = getAlliance(aid);
   return alliance ? alliance->getProperty(name) : Value();
 }
@@ -33,7 +33,7 @@ double allianceMgr::getAllianceTotalBattle() const {
   return getAllianceProperty("totalBattle").num();
 }
 
-Table allianceMgr::getMemberList(const Value& aid) const {
+Table allianceMgr::getMemberList(AllianceId aid) const {
   realmWorld& world = module<realmWorld>();
   Table groups;
   auto alliance = getAlliance(aid);
@@ -75,7 +75,7 @@ Request allianceMgr::reqCreateAlliance(const std::string& name, const std::strin
   return ask("allianceMgr.reqCreateAlliance", {name, abbr, slogan, colourId, flagId, languageId});
 }
 
-Request allianceMgr::reqJoinAlliance(const Value& aid) {
+Request allianceMgr::reqJoinAlliance(AllianceId aid) {
   return tellLoss(ask("allianceMgr.reqJoinAlliance", {aid})).then([this](const Answer& answer) {
     if (!answer.isLost || !hasJoinAlliance()) return;
     hideLoss();
@@ -83,12 +83,12 @@ Request allianceMgr::reqJoinAlliance(const Value& aid) {
   });
 }
 
-Request allianceMgr::reqApplyJion(const Value& aid) {
+Request allianceMgr::reqApplyJion(AllianceId aid) {
   return tellLoss(ask("allianceMgr.reqApplyJion", {aid}), "MESSAGE_ALLIANCE_APPLY_FRESH",
                   {{"aid", aid}});
 }
 
-Request allianceMgr::reqCancelApplyJoin(const Value& aid) {
+Request allianceMgr::reqCancelApplyJoin(AllianceId aid) {
   return tellLoss(ask("allianceMgr.reqCancelApplyJoin", {aid}),
                   "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
@@ -118,38 +118,36 @@ Request allianceMgr::reqDismissAlliance() {
 
 // ---- members
 
-Request allianceMgr::reqInviteJoin(const Value& uid) {
-  return ask("allianceMgr.reqInviteJoin", {uid});
-}
+Request allianceMgr::reqInviteJoin(PlayerId uid) { return ask("allianceMgr.reqInviteJoin", {uid}); }
 
 Request allianceMgr::reqNoticeInvite() { return ask("allianceMgr.reqNoticeInvite"); }
 
-Request allianceMgr::reqAgreeApplication(const Value& uid) {
+Request allianceMgr::reqAgreeApplication(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqAgreeApplication", {uid}));
 }
 
-Request allianceMgr::reqRejectApplication(const Value& uid) {
+Request allianceMgr::reqRejectApplication(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqRejectApplication", {uid}));
 }
 
-void allianceMgr::changeRank(const Value& uid, int by) {
+void allianceMgr::changeRank(PlayerId uid, int by) {
   followMembers(
       ask(by > 0 ? "allianceMgr.reqPromoteMember" : "allianceMgr.reqDemoteMember", {uid}));
 }
 
-Request allianceMgr::reqExpelMember(const Value& uid) {
+Request allianceMgr::reqExpelMember(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqExpelMember", {uid}));
 }
 
-Request allianceMgr::reqDemiseAlliance(const Value& uid) {
+Request allianceMgr::reqDemiseAlliance(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqDemiseAlliance", {uid}));
 }
 
-Request allianceMgr::reqReplaceLeader(const Value& uid) {
+Request allianceMgr::reqReplaceLeader(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqReplaceLeader", {uid}));
 }
 
-Request allianceMgr::reqInviteMoveCity(const Value& uid, const Table& pos, int type) {
+Request allianceMgr::reqInviteMoveCity(PlayerId uid, const Table& pos, int type) {
   return ask("allianceMgr.reqInviteMoveCity", {uid, pos, type});
 }
 
@@ -163,10 +161,10 @@ Request allianceMgr::reqOfficerWithdraw(int officerType) {
   return followMembers(ask("allianceMgr.reqOfficerWithdraw", {officerType}));
 }
 
-Request allianceMgr::reqOfficerAppoint(int officerType, const Value& uid) {
+Request allianceMgr::reqOfficerAppoint(int officerType, PlayerId uid) {
   return followMembers(ask("allianceMgr.reqOfficerAppoint", {officerType, uid}));
 }
 
-Request allianceMgr::reqOfficerRelieve(int officerType, const Value& uid) {
+Request allianceMgr::reqOfficerRelieve(int officerType, PlayerId uid) {
   return followMembers(ask("allianceMgr.reqOfficerRelieve", {officerType, uid}));
 }

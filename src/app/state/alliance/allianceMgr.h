@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -16,13 +17,13 @@ class allianceMgr : public PlayerModule {
   // The side that the player fights on: the alliance, but for team wars.
   long long getOwnTeamID() const { return getOwnAid(); }
   bool isLeader() const;
-  std::optional<Alliance> getAlliance(const Value& aid = {}) const;
+  std::optional<Alliance> getAlliance(AllianceId aid = {}) const;
   // A property of an alliance by name, those of AllianceProperty and the ranks' titles "r<N>Name".
-  Value getAllianceProperty(Key name, const Value& aid = {}) const;
+  Value getAllianceProperty(Key name, AllianceId aid = {}) const;
   Alliance getAllianceInfo() const { return getAlliance().value_or(Alliance()); }
   double getAllianceTotalBattle() const;
   // Lists of members by their rank as text: "6" the leader to "1", and "0" those who apply.
-  Table getMemberList(const Value& aid = {}) const;
+  Table getMemberList(AllianceId aid = {}) const;
   std::optional<CityTile> getLeaderPos() const;
   Table getTerritoryData() const;            // [{bid, pos}]
   int getAllianceBattlePeopleCount() const;  // places in a rally
@@ -31,31 +32,31 @@ class allianceMgr : public PlayerModule {
   // MESSAGE_ALLIACNE_CREATE_SUCCESS, or MESSAGE_ALLIANCE_CREATE_ERR_BACK with `err`.
   Request reqCreateAlliance(const std::string& name, const std::string& abbr,
                             const std::string& slogan, int colourId, int flagId, int languageId);
-  Request reqJoinAlliance(const Value& aid);
-  Request reqApplyJion(const Value& aid);
-  Request reqCancelApplyJoin(const Value& aid);
+  Request reqJoinAlliance(AllianceId aid);
+  Request reqApplyJion(AllianceId aid);
+  Request reqCancelApplyJoin(AllianceId aid);
   Request reqQuitAlliance();
   Request reqDismissAlliance();
 
   // ---- members
-  Request reqInviteJoin(const Value& uid);
+  Request reqInviteJoin(PlayerId uid);
   Request reqNoticeInvite();
-  Request reqAgreeApplication(const Value& uid);
-  Request reqRejectApplication(const Value& uid);
-  void reqPromoteMember(const Value& uid) { changeRank(uid, 1); }
-  void reqDemoteMember(const Value& uid) { changeRank(uid, -1); }
-  Request reqExpelMember(const Value& uid);
-  Request reqDemiseAlliance(const Value& uid);
-  Request reqReplaceLeader(const Value& uid);
+  Request reqAgreeApplication(PlayerId uid);
+  Request reqRejectApplication(PlayerId uid);
+  void reqPromoteMember(PlayerId uid) { changeRank(uid, 1); }
+  void reqDemoteMember(PlayerId uid) { changeRank(uid, -1); }
+  Request reqExpelMember(PlayerId uid);
+  Request reqDemiseAlliance(PlayerId uid);
+  Request reqReplaceLeader(PlayerId uid);
   // `type` is a gInviteMoveCityType; the position is only read for an exact one.
-  Request reqInviteMoveCity(const Value& uid, const Table& pos, int type);
+  Request reqInviteMoveCity(PlayerId uid, const Table& pos, int type);
 
   // ---- posts of gAllianceOfficerType
   Request reqOfficerApply(int officerType);
   Request reqOfficerWithdraw(int officerType);
-  Request reqOfficerAppoint(int officerType, const Value& uid);
-  Request reqOfficerRelieve(int officerType, const Value& uid);
+  Request reqOfficerAppoint(int officerType, PlayerId uid);
+  Request reqOfficerRelieve(int officerType, PlayerId uid);
 
  private:
-  void changeRank(const Value& uid, int by);
+  void changeRank(PlayerId uid, int by);
 };

@@ -48,7 +48,7 @@ int characters(std::string_view text) {
 
 }  // namespace
 
-std::optional<Alliance> allianceAnywhere(const Value& aid) {
+std::optional<Alliance> allianceAnywhere(AllianceId aid) {
   auto alliance = module<realmWorld>().alliance(aid);
   for (const ForeignAlliances* others : FeatureEntry<ForeignAlliances>::all())
     if (!alliance) alliance = others->find(aid);
@@ -90,23 +90,22 @@ Request allianceQuery::reqAllianceByName(const std::string& text, const Value& c
       });
 }
 
-Request allianceQuery::reqAllianceByID(const Value& aid, const Value& clientData) {
+Request allianceQuery::reqAllianceByID(AllianceId aid, const Value& clientData) {
   return ask("allianceQuery.reqAllianceByID", {aid, clientData});
 }
 
-Request allianceQuery::reqAllianceInfo(const Value& kid, const Value& aid,
-                                       const Value& clientData) {
+Request allianceQuery::reqAllianceInfo(KingdomId kid, AllianceId aid, const Value& clientData) {
   return tellLoss(ask("allianceQuery.reqAllianceInfo", {kid, aid, clientData}));
 }
 
-Request allianceQuery::queryAllianceInviteList(const Value& aid, int index, const Value& key,
+Request allianceQuery::queryAllianceInviteList(AllianceId aid, int index, const Value& key,
                                                const Value& clientData) {
   return ask("allianceQuery.queryAllianceInviteList", {aid, index, key, clientData});
 }
 
-Request allianceQuery::reqMemberList(const Value& aid) {
+Request allianceQuery::reqMemberList(AllianceId aid) {
   return ask("allianceQuery.reqMemberList", {aid});
 }
 
 // Those who apply come with the members.
-Request allianceQuery::reqApplyList(const Value& aid) { return reqMemberList(aid); }
+Request allianceQuery::reqApplyList(AllianceId aid) { return reqMemberList(aid); }

@@ -6,15 +6,16 @@
 #include <string_view>
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
 // Alliances of far kingdoms, which only one feature knows of.
 struct ForeignAlliances {
-  std::optional<Alliance> (*find)(const Value& aid);
+  std::optional<Alliance> (*find)(AllianceId aid);
 };
 // Of any kingdom.
-std::optional<Alliance> allianceAnywhere(const Value& aid);
+std::optional<Alliance> allianceAnywhere(AllianceId aid);
 
 class allianceQuery : public PlayerModule {
  public:
@@ -37,15 +38,15 @@ class allianceQuery : public PlayerModule {
   // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
   Request reqAllianceByName(const std::string& text, const Value& clientData = {});
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
-  Request reqAllianceByID(const Value& aid, const Value& clientData = {});
+  Request reqAllianceByID(AllianceId aid, const Value& clientData = {});
   // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
-  Request reqAllianceInfo(const Value& kid, const Value& aid, const Value& clientData = {});
+  Request reqAllianceInfo(KingdomId kid, AllianceId aid, const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
-  Request queryAllianceInviteList(const Value& aid, int index, const Value& key = {},
+  Request queryAllianceInviteList(AllianceId aid, int index, const Value& key = {},
                                   const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
-  Request reqMemberList(const Value& aid);
-  Request reqApplyList(const Value& aid);
+  Request reqMemberList(AllianceId aid);
+  Request reqApplyList(AllianceId aid);
 
  private:
   List<Alliance> found_;

@@ -10,7 +10,7 @@ PLAYER_MODULE(allianceRelationCtrl);
 namespace {
 
 // What the lists show of an alliance; nothing for one that is gone.
-Value summaryOf(const Value& aid) {
+Value summaryOf(AllianceId aid) {
   auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance) return {};
   AllianceProperty property = alliance->property();

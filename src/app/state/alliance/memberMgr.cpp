@@ -23,7 +23,7 @@ static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](c
 });
 
 // Nobody but members of the officers' rank holds a post, and each of them holds one.
-static void fill(const List<OfficerPost>& posts, const Value& aid) {
+static void fill(const List<OfficerPost>& posts, AllianceId aid) {
   const realmWorld& world = module<realmWorld>();
   std::vector<long long> officers;
   if (auto alliance = world.alliance(aid))
@@ -40,7 +40,7 @@ memberMgr::memberMgr() : posts_(records("officers")) {}
 
 Member memberMgr::getOwnMember() const { return module<realmWorld>().own(); }
 
-std::optional<Member> memberMgr::getMember(const Value& uid) const {
+std::optional<Member> memberMgr::getMember(PlayerId uid) const {
   return module<realmWorld>().lord(uid);
 }
 
@@ -58,13 +58,13 @@ int memberMgr::getAllianceMemCountByCondition(const Fn<bool(const Member&)>& tes
   return count;
 }
 
-std::optional<int> memberMgr::getAllianceOfficerId(const Value& uid) const {
+std::optional<int> memberMgr::getAllianceOfficerId(PlayerId uid) const {
   for (const OfficerPost& post : getOfficer())
     if (uid.num() != 0 && post.officialuid() == uid.num()) return post.type();
   return {};
 }
 
-List<OfficerPost> memberMgr::officersOf(const Value& aid) const {
+List<OfficerPost> memberMgr::officersOf(AllianceId aid) const {
   List<OfficerPost> posts;
   for (int type = gAllianceOfficerType::COMMANDER; type <= gAllianceOfficerType::RECRUITER; ++type)
     posts.push(Table{{"type", type}, {"officialuid", 0}, {"applylist", Table()}});
@@ -86,7 +86,7 @@ void memberMgr::clearOfficers() {
   }
 }
 
-void memberMgr::relieve(const Value& uid) {
+void memberMgr::relieve(PlayerId uid) {
   for (OfficerPost post : getOfficer()) {
     if (post.officialuid() == uid.num()) post.officialuid(0);
     removeId(post.applylist(), uid);

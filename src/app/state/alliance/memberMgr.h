@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -12,7 +13,7 @@ class memberMgr : public PlayerModule {
 
   // The player as a member; exists without an alliance, too.
   Member getOwnMember() const;
-  std::optional<Member> getMember(const Value& uid) const;
+  std::optional<Member> getMember(PlayerId uid) const;
   // Whether the player has never been in another alliance than the present one.
   bool checkIsFirstJoinAlliance() const;
   int getAllianceMemCountByCondition(const Fn<bool(const Member&)>& test) const;
@@ -22,15 +23,15 @@ class memberMgr : public PlayerModule {
   // Who holds a post at home holds it on a battlefield, too.
   List<OfficerPost> getBattlefieldOfficerData() const { return getOfficer(); }
   // The post that a member holds, or nothing.
-  std::optional<int> getAllianceOfficerId(const Value& uid) const;
-  std::optional<int> getOfficerId(const Value& uid) const { return getAllianceOfficerId(uid); }
-  bool istOfficer(const Value& uid) const { return getAllianceOfficerId(uid).has_value(); }
+  std::optional<int> getAllianceOfficerId(PlayerId uid) const;
+  std::optional<int> getOfficerId(PlayerId uid) const { return getAllianceOfficerId(uid); }
+  bool istOfficer(PlayerId uid) const { return getAllianceOfficerId(uid).has_value(); }
   // The posts of another alliance, held by its members of the officers' rank.
-  List<OfficerPost> officersOf(const Value& aid) const;
+  List<OfficerPost> officersOf(AllianceId aid) const;
   // The player has come to another alliance.
   void readOfficers();
   void clearOfficers();
-  void relieve(const Value& uid);
+  void relieve(PlayerId uid);
 
  private:
   Table posts_;

@@ -59,6 +59,10 @@ static Table switched() {
 
 int permissionCtrl::ownRank() const { return module<memberMgr>().getOwnMember().minfo().rank(); }
 
+const char* permissionCtrl::refusal() const {
+  return ownRank() < gAllianceRank::R4 ? "common_text_203" : "notice_0073";
+}
+
 PermissionRow permissionCtrl::getPermissionCfg(int permission) const {
   const PermissionRow row = permissions.row(permission).deepCopy();
   for (const Table::Entry& rank : switched().byId(permission).table())

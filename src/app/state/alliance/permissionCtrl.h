@@ -15,6 +15,8 @@ class permissionCtrl : public PlayerModule {
  public:
   bool hasPlayerPermission(int permission) const;
   bool checkPermission(int permission) const { return hasPlayerPermission(permission); }
+  // What whoever lacks one is told, a text's key: officers may do much, but not all.
+  const char* refusal() const;
   PermissionRow getPermissionCfg(int permission) const;
   List<PermissionRow> getShowList() const;  // the permissions that the table of ranks shows
 

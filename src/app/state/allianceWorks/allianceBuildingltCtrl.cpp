@@ -11,7 +11,7 @@ const ConfigTable buildings("allianceBuilding");
 
 }  // namespace
 
-Table allianceBuildingltCtrl::getAllianceBuildCostRes1(const Value& bid, const Value& n) {
+Table allianceBuildingltCtrl::getAllianceBuildCostRes1(SiteId bid, const Value& n) {
   const Table row = buildings.rows()["costs"].table().byId(bid).table();
   const double factor = 1 + row["growth"].num() * std::max(0.0, n.num(1) - 1);
   Table cost = row["first"].table().copy();

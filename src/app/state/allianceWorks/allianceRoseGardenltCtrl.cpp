@@ -13,11 +13,11 @@ allianceRoseGardenltCtrl::ShowInfo allianceRoseGardenltCtrl::getShowInfo() {
 }
 int allianceRoseGardenltCtrl::getSeedID() { return garden.rows()["seedID"].integer(); }
 
-std::string allianceRoseGardenltCtrl::getBuildingName(int activityType, const Value& bid) {
+std::string allianceRoseGardenltCtrl::getBuildingName(int activityType, SiteId bid) {
   const std::string name = getGarden(bid.integer()).name();
   return (name.empty() ? "RoseGarden_name_" : name) + std::to_string(activityType);
 }
-std::string allianceRoseGardenltCtrl::getBuildingbuildIcon(int activityType, const Value& bid) {
+std::string allianceRoseGardenltCtrl::getBuildingbuildIcon(int activityType, SiteId bid) {
   return "icon_rose_garden_" + std::to_string(activityType) + ".png";
 }
 

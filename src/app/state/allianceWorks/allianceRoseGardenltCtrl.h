@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 namespace allianceRoseGardenltCtrl {
@@ -16,8 +17,8 @@ struct ShowInfo : Record {
 };
 ShowInfo getShowInfo();
 int getSeedID();
-std::string getBuildingName(int activityType, const Value& bid);  // text key, takes {lv}
-std::string getBuildingbuildIcon(int activityType, const Value& bid);
+std::string getBuildingName(int activityType, SiteId bid);  // text key, takes {lv}
+std::string getBuildingbuildIcon(int activityType, SiteId bid);
 
 // A kind of garden. An alliance has one of each class at a time, and earns the next level of a
 // class with the one before.

@@ -55,7 +55,7 @@ bool AllianceTechnology::takesDonations() const {
 double allianceScience::getDonateHonorAdd() const { return known()["honorAdd"].num(); }
 double allianceScience::getDonateScoreAdd() const { return known()["scoreAdd"].num(); }
 
-std::optional<AllianceTechnology> allianceScience::getScienceData(const Value& id) const {
+std::optional<AllianceTechnology> allianceScience::getScienceData(ScienceId id) const {
   const Value technology = technologies().byId(id);
   if (!isInAlliance() || !technology.isTable() || !isOpen(groupOf(technology))) return {};
   return AllianceTechnology(technology);
@@ -138,7 +138,7 @@ int allianceScience::goldDonations() const {
   return givenGold_.empty() ? made : std::max(made, expectedGold_);
 }
 
-allianceScience::Times allianceScience::getScienceTechTime(const Value& id) const {
+allianceScience::Times allianceScience::getScienceTechTime(ScienceId id) const {
   auto technology = getScienceData(id);
   double time = allianceltCtrl::getResearchTime(id, technology ? technology->lv() : 0);
   return {time, time};

@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -27,7 +28,7 @@ struct DonateInfo : Record {
 
 class allianceScience : public PlayerModule {
  public:
-  std::optional<AllianceTechnology> getScienceData(const Value& id) const;
+  std::optional<AllianceTechnology> getScienceData(ScienceId id) const;
   double getBonus(int id) const;  // what it adds now: a share, or so many flags
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;
@@ -50,7 +51,7 @@ class allianceScience : public PlayerModule {
   struct Times {
     double time = 0, activityTime = 0;
   };
-  Times getScienceTechTime(const Value& id) const;
+  Times getScienceTechTime(ScienceId id) const;
   double getDonateHonorAdd() const;
   double getDonateScoreAdd() const;
   // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.

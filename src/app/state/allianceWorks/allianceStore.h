@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct StoreGood : Record {
@@ -21,7 +22,7 @@ class allianceStore : public PlayerModule {
     bool isLimited = false;
     double count = 0;
   };
-  LimitLeft getLimitGoodLeftBuyCount(const Value& itemID) const;
+  LimitLeft getLimitGoodLeftBuyCount(ItemId itemID) const;
 
   // ---- requests
   Request reqAllianceStoreData();

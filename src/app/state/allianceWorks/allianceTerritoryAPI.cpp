@@ -198,7 +198,7 @@ int allianceTerritoryAPI::countOf(int bid) const {
 // ---- taxes
 
 Table allianceTerritoryAPI::getTaxWarehouseData() const { return territory()["taxes"].table(); }
-double allianceTerritoryAPI::getTaxResourceLimit(const Value& resId) const {
+double allianceTerritoryAPI::getTaxResourceLimit(ResourceId resId) const {
   return territory()["taxLimits"].table().byId(resId).num();
 }
 double allianceTerritoryAPI::getTaxPer() const { return territory()["taxPer"].num(); }

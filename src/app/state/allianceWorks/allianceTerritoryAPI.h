@@ -6,6 +6,7 @@
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct TerritoryBuilding : Record {
@@ -67,7 +68,7 @@ class allianceTerritoryAPI : public PlayerModule {
 
   // ---- taxes
   Table getTaxWarehouseData() const;  // {count, allocateMin = {min}} by resource
-  double getTaxResourceLimit(const Value& resId) const;
+  double getTaxResourceLimit(ResourceId resId) const;
   double getTaxPer() const;  // tenths of a percent
 
   std::optional<TerritoryBuilding> buildingAt(CityTile tile) const;

@@ -29,11 +29,11 @@ constexpr double kUse = 2000, kHonor = 15, kPoints = 10;
 
 }  // namespace
 
-Value allianceltCtrl::scienceAttr(const Value& id, std::string_view attribute) {
+Value allianceltCtrl::scienceAttr(ScienceId id, std::string_view attribute) {
   return sciences.value(id, attribute);
 }
 
-Table allianceltCtrl::scienceLvInfo(const Value& id, int lv, std::string_view column) {
+Table allianceltCtrl::scienceLvInfo(ScienceId id, int lv, std::string_view column) {
   if (!sciences.has(id)) return {};
   for (const Tier& tier : kTiers) {
     if (column == tier.use) return Table::list({kUse * tier.factor * (lv + 1)});
@@ -46,7 +46,7 @@ Table allianceltCtrl::scienceLvInfo(const Value& id, int lv, std::string_view co
   return {};
 }
 
-double allianceltCtrl::getDonateCost(const Value& id, int lv, int tier, const Value& resId) {
+double allianceltCtrl::getDonateCost(ScienceId id, int lv, int tier, ResourceId resId) {
   int place = std::clamp(tier, gAScienceDonateType::Junior, gAScienceDonateType::Senior) - 1;
   double food = scienceLvInfo(id, lv, kTiers[place].use)[1].num();
   if (resId.num() == gIDDef::IRON) return std::ceil(food / 6);
@@ -54,25 +54,25 @@ double allianceltCtrl::getDonateCost(const Value& id, int lv, int tier, const Va
   return food;
 }
 
-std::optional<double> allianceltCtrl::getSciStarLvUpTotalPoint(const Value& id, int lv) {
+std::optional<double> allianceltCtrl::getSciStarLvUpTotalPoint(ScienceId id, int lv) {
   Table row = sciences.row(id);
   if (row.isEmpty() || lv >= row["maxLv"].integer()) return {};
   return row["point"].num() * (lv + 1);
 }
 
-double allianceltCtrl::getSciStarLvAlreadyPoint(const Value& id, int lv, int star) {
+double allianceltCtrl::getSciStarLvAlreadyPoint(ScienceId id, int lv, int star) {
   double stars = std::max(1.0, scienceAttr(id, gAScienceInfo::MAXSTAR).num());
   return getSciStarLvUpTotalPoint(id, lv).value_or(0) * star / stars;
 }
 
-allianceltCtrl::Effect allianceltCtrl::getScienceValue(const Value& id, int lv) {
+allianceltCtrl::Effect allianceltCtrl::getScienceValue(ScienceId id, int lv) {
   constexpr int kShare = 1;  // in thousandths
   Table row = sciences.row(id);
   const int kind = row["valueKind"].integer(kShare);
   return {kind, row["value"].num() * lv / (kind == kShare ? 1000 : 1)};
 }
 
-std::string allianceltCtrl::getPower(const Value& id, int lv) {
+std::string allianceltCtrl::getPower(ScienceId id, int lv) {
   Table row = sciences.row(id);
   char power[32];
   std::snprintf(power, sizeof power, "%02d%02d%d", row["kind"].integer(),
@@ -80,7 +80,7 @@ std::string allianceltCtrl::getPower(const Value& id, int lv) {
   return power;
 }
 
-double allianceltCtrl::getResearchTime(const Value& id, int lv) {
+double allianceltCtrl::getResearchTime(ScienceId id, int lv) {
   return sciences.value(id, "researchTime").num() * (lv + 1);
 }
 
@@ -106,6 +106,6 @@ Table allianceltCtrl::getAllianceItemList() {
   return items;
 }
 
-double allianceltCtrl::getPrice(const Value& itemID, int currencyId) {
+double allianceltCtrl::getPrice(ItemId itemID, int currencyId) {
   return shop.value(itemID, currencyId == gIDDef::ALLIANCE_SCORE ? "score" : "honour").num();
 }

@@ -5,32 +5,33 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace allianceltCtrl {
 
-Value scienceAttr(const Value& id, std::string_view attribute);  // gAScienceInfo
+Value scienceAttr(ScienceId id, std::string_view attribute);  // gAScienceInfo
 // A column of gAScienceLv: a list whose first number is the ordinary amount.
-Table scienceLvInfo(const Value& id, int lv, std::string_view column);
+Table scienceLvInfo(ScienceId id, int lv, std::string_view column);
 // What one donation costs of a resource; `tier` is a gAScienceDonateType.
-double getDonateCost(const Value& id, int lv, int tier, const Value& resId);
+double getDonateCost(ScienceId id, int lv, int tier, ResourceId resId);
 // The points of a whole level, and of its stars that are full.
-std::optional<double> getSciStarLvUpTotalPoint(const Value& id, int lv);
-double getSciStarLvAlreadyPoint(const Value& id, int lv, int star);
+std::optional<double> getSciStarLvUpTotalPoint(ScienceId id, int lv);
+double getSciStarLvAlreadyPoint(ScienceId id, int lv, int star);
 struct Effect {
   int type = 1;  // 1 is a share, shown in per cent
   double value = 0;
 };
-Effect getScienceValue(const Value& id, int lv);
+Effect getScienceValue(ScienceId id, int lv);
 // The bonus as digits: two of its kind, two of the kind of value, then the value.
-std::string getPower(const Value& id, int lv);
-double getResearchTime(const Value& id, int lv);
+std::string getPower(ScienceId id, int lv);
+double getResearchTime(ScienceId id, int lv);
 Table getScienceIds(int group);
 int getGroupCount();
 int getGroupOpenLv(int group);  // all levels together that open it
 
 // The shop.
 Table getAllianceItemList();  // [{itemID}]
-double getPrice(const Value& itemID, int currencyId);
+double getPrice(ItemId itemID, int currencyId);
 
 }  // namespace allianceltCtrl

@@ -7,7 +7,7 @@
 
 PLAYER_MODULE(famousCityCtrl);
 
-bool famousCityCtrl::canAppointWithUid(const Value& uid) const {
+bool famousCityCtrl::canAppointWithUid(PlayerId uid) const {
   realmWorld& world = module<realmWorld>();
   const auto member = world.lord(uid);
   return canAppoint() && member && member->minfo().aid() &&

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -12,7 +13,7 @@ class famousCityCtrl : public PlayerModule {
   // Whether the player may fill their posts.
   bool canAppoint() const { return getInfo()["canAppoint"].isTrue(); }
   // Whether that member of the alliance can still be appointed.
-  bool canAppointWithUid(const Value& uid) const;
+  bool canAppointWithUid(PlayerId uid) const;
   // {curState}, a gFamousCityActivityState; nothing between two wars.
   std::optional<Table> getFamousCityActivity() const;
   // The cities can be taken only then.

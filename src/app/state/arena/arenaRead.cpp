@@ -12,17 +12,27 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
 namespace {
 
 const ConfigTable arena("arena");
 
-// Power of a team at the first rank, and what is left of it at the last.
-constexpr double kFirstPower = 46000, kLastShare = 0.12;
+constexpr double kLastShare = 0.12;  // what is left at the last rank of a team's power at the first
 constexpr int kTroopKinds = 3, kTroopTypes = 4;  // of which a team has three
 constexpr int kHeroes = 2;
 constexpr double kDay = 24 * 3600;
+
+// The power of a team at a rank with that share of the first one's strength: the few at the top
+// stand out. It grows with the strongest lord as his armies do.
+double powerAt(double share) {
+  constexpr double kOfRoot = 100, kUsual = 0.3, kSteep = 16;
+  double most = 0;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (lord.minfo().uid() != ownUid()) most = std::max(most, lord.uinfo().totalFc());
+  return kOfRoot * std::sqrt(most) * (kUsual * share + (1 - kUsual) * std::pow(share, kSteep));
+}
 
 // The same for everybody who asks: a choice that looks like chance.
 int chosen(long long seed, int step, int count) {
@@ -86,13 +96,13 @@ double arenaRead::strengthAt(int rank) {
 }
 
 arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {
-  const double share = strengthAt(rank);
+  const double share = strengthAt(rank), power = powerAt(share);
   arenaTeamBoard board;
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) {
     if (getUnLockRank(i) && rank > getUnLockRank(i)) continue;
     arenaTeam team;
     team.heros(heroesOf(seed, i, share));
-    team.armies(armiesOf(seed, i, share, kFirstPower * share * (1.1 - 0.1 * i)));
+    team.armies(armiesOf(seed, i, share, power * (1.1 - 0.1 * i)));
     team.power(calcTeamPower(team));
     board.team(i, team);
   }
@@ -111,7 +121,7 @@ arenaTeam arenaRead::ownTeam(const Table& kept) {
   return team;
 }
 
-double arenaRead::soldiers(const Value& armyId) {
+double arenaRead::soldiers(ArmyId armyId) {
   const armyCtrl& own = module<armyCtrl>();
   return own.getArmyCount(armyId, gArmyOpType::all) -
          own.getArmyCount(armyId, gArmyOpType::wounded);

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/arena/arenaRecords.h"
 
 namespace arenaRead {
@@ -25,7 +26,7 @@ int lastRank();  // of the ranking
 // A team that the player has set up, with his heroes' records in the place of their ids.
 arenaTeam ownTeam(const Table& kept);
 // The player's soldiers of that kind who can fight there: also those who are on a march.
-double soldiers(const Value& armyId);
+double soldiers(ArmyId armyId);
 // The player's teams without the soldiers whom he has lost since he set them up.
 arenaTeamBoard withPresent(const arenaTeamBoard& kept);
 // What is kept of the player's teams as requests tell them. One that he only left as it was gets

@@ -116,7 +116,7 @@ constexpr TrapResearch kTrapResearch[] = {
      {gArmyType::infantryDf, gArmyType::infantryAk}}};
 
 // What makes special soldiers stronger than others of their kind.
-double ofEvolution(const Value& armyId, int index) {
+double ofEvolution(ArmyId armyId, int index) {
   constexpr std::string_view kAttributes[] = {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE,
                                               ARMY_ATTR::LIFE};
   const std::string_view attribute = kAttributes[index - 1];
@@ -148,8 +148,8 @@ std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int inde
       {"英雄拥有即生效 +",
        perMille(attributes._queryNoBattleHeroAttr(war, target, attribute, heroes, excluded))},
       {"传奇装备加成 +", perMille(attributes._queryRuneAttr(war, target, attribute))},
-      {"装备 +", equipment.queryEquipmentAttr(row["equipBuff"])},
-      {"精炼大师 +", equipment.queryEquipmentMasterAttr(row["equipBuff"])},
+      {"装备 +", equipment.queryEquipmentAttr(row["equipBuff"].integer())},
+      {"精炼大师 +", equipment.queryEquipmentMasterAttr(row["equipBuff"].integer())},
       {"魂石 +", sumOver(row["wargemBuff"], buffFrom(gBuffSource::WAR_GEM))},
       {"魂石殿堂 +",
        perMille(attributes._queryWargemPalaceAttr(war, target, attribute, palaceTypeOf(armyType)))},

@@ -260,7 +260,7 @@ double shareOf(double whole, double from, double to, double all) {
   return std::floor(whole * to / all) - std::floor(whole * from / all);
 }
 
-Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& kills) {
+ReportedArmy armyReport(const Fighter& fighter, const Side& side, Table& left, double& kills) {
   Table items;
   for (const Group& group : side.groups) {
     double counted = 0;
@@ -298,12 +298,12 @@ Table armyReport(const Fighter& fighter, const Side& side, Table& left, double& 
   Table uinfo{{"id", lord["uid"]}};
   for (const char* field : {"nickName", "told", "iconID", "avatar", "picture"})
     uinfo.set(field, lord[field]);
-  return {{"uinfo", uinfo}, {"detailInfo", items}};
+  return Table{{"uinfo", uinfo}, {"detailInfo", items}};
 }
 
 }  // namespace
 
-std::string battleRule::placeOf(const Value& armyId) {
+std::string battleRule::placeOf(ArmyId armyId) {
   const int type = armyltCtrl::getArmyTypr(armyId).value_or(0);
   return type == gArmyType::trap ? "9-" + std::to_string(armyltCtrl::getSoldierType(armyId))
                                  : std::to_string(type);

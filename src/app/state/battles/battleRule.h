@@ -1,15 +1,16 @@
 // How the realm decides a battle. Nothing is left to chance: the same armies always end the same.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/battles/battleRecords.h"
+#include "app/state/battles/reportedArmy.h"
 
 namespace battleRule {
 
 struct Outcome {
   BattleInfo battle;
   // What a report tells of each side, and how many were killed by it.
-  //   {uinfo = {id, nickName, …}, detailInfo = [{battleItemType, battleItemId, lost, kill, …}]}
-  Table attackArmy, defenceArmy;
+  ReportedArmy attackArmy, defenceArmy;
   double attackKills = 0, defenceKills = 0;
   Table attackLeft, defenceLeft;  // soldiers by id
 };
@@ -22,6 +23,6 @@ struct Outcome {
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
 // Where the group of a troop or trap stands: one of kBattlePlaces.
-std::string placeOf(const Value& armyId);
+std::string placeOf(ArmyId armyId);
 
 }  // namespace battleRule

@@ -25,16 +25,19 @@ mailMgr::mailMgr() = default;
 
 List<Mail> mailMgr::getMails() const { return records("mails")["all"].table(); }
 
-std::optional<Mail> mailMgr::query(const Value& mid) const {
+std::optional<Mail> mailMgr::query(MailId mid) const {
   for (const Mail& mail : getMails())
     if (mail.property().mid() == mid.num()) return mail;
   return {};
 }
 
 int mailMgr::getUnreadCount() const {
-  int count = 0;
-  for (const Mail& mail : getMails()) count += mail.isInMailbox() && !mail.property().isRead();
-  return count;
+  int letters = 0, reports = 0;
+  for (const Mail& mail : getMails()) {
+    if (!mail.isInMailbox() || mail.property().isRead()) continue;
+    ++(mail.property().mailType() == gMailType::BATTLE_REPORT ? reports : letters);
+  }
+  return letters ? letters : reports;
 }
 
 std::optional<Mail> mailMgr::create(const Table& content) const {

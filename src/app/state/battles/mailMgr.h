@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/battles/battleRecords.h"
 
@@ -31,8 +32,10 @@ class mailMgr : public PlayerModule {
  public:
   mailMgr();
 
-  std::optional<Mail> query(const Value& mid) const;
+  std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
+  // Letters and prizes; reports of battles, of which there may be many, only when nothing else is
+  // new.
   int getUnreadCount() const;
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.

@@ -2,6 +2,6 @@
 
 #include "app/state/world/worldMapDefine.h"
 
-std::string timeLimitTaskRead::getQuestConquerName(const Value& monsterId) {
+std::string timeLimitTaskRead::getQuestConquerName(ObjId monsterId) {
   return "monster_name_" + std::to_string(worldMapDefine::getMonsterKind(monsterId));
 }

@@ -3,11 +3,12 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace timeLimitTaskRead {
 
 // The text key of the monster's name.
-std::string getQuestConquerName(const Value& monsterId);
+std::string getQuestConquerName(ObjId monsterId);
 
 }  // namespace timeLimitTaskRead

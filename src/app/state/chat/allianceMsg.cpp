@@ -14,10 +14,10 @@ static bool isIn(const Table& list, const char* field, const Value& id) {
 
 // ---- the silenced
 
-bool allianceMsg::isLordInShieldList(const Value& uid) const {
+bool allianceMsg::isLordInShieldList(PlayerId uid) const {
   return isIn(aMsgList["shieldlord"].table(), "uid", uid);
 }
-bool allianceMsg::isAllianceInShieldList(const Value& aid) const {
+bool allianceMsg::isAllianceInShieldList(AllianceId aid) const {
   return isIn(aMsgList["shieldalliance"].table(), "aid", aid);
 }
 
@@ -31,9 +31,9 @@ Request allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
 
 // ---- boards
 
-Request allianceMsg::reqAllianceMsgList(const Value& allianceId, int nextIndex) {
+Request allianceMsg::reqAllianceMsgList(AllianceId allianceId, int nextIndex) {
   return ask("allianceMsg.reqAllianceMsgList", {allianceId, nextIndex});
 }
-Request allianceMsg::reqSendAllianceMsg(const Value& allianceId, const Table& content) {
+Request allianceMsg::reqSendAllianceMsg(AllianceId allianceId, const Table& content) {
   return ask("allianceMsg.reqSendAllianceMsg", {allianceId, content, newMessageNumber()});
 }

@@ -48,14 +48,12 @@ Request chatCtrl::share(int chatChannel, int shareType, const Table& data) {
 
 Table chatCtrl::getAllianceShield() const { return records("chatState")["shielded"].table(); }
 
-bool chatCtrl::isShielded(const Value& playerId) const {
+bool chatCtrl::isShielded(PlayerId playerId) const {
   return getAllianceShield().has(Key(playerId.text()));
 }
 
-Request chatCtrl::shieldUser(const Value& playerId) {
-  return ask("chatCtrl.shieldUser", {playerId});
-}
-Request chatCtrl::unShieldUser(const Value& playerId) {
+Request chatCtrl::shieldUser(PlayerId playerId) { return ask("chatCtrl.shieldUser", {playerId}); }
+Request chatCtrl::unShieldUser(PlayerId playerId) {
   return ask("chatCtrl.unShieldUser", {playerId});
 }
 

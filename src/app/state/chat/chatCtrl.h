@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class chatCtrl : public PlayerModule {
@@ -25,10 +26,10 @@ class chatCtrl : public PlayerModule {
 
   // ---- whom the player doesn't read: MESSAGE_CHAT_SHIELD_USER and MESSAGE_CHAT_UNSHIELD_USER
   // {data = {nickName}}
-  Request shieldUser(const Value& playerId);
-  Request unShieldUser(const Value& playerId);
+  Request shieldUser(PlayerId playerId);
+  Request unShieldUser(PlayerId playerId);
   Table getAllianceShield() const;  // by player id as text
-  bool isShielded(const Value& playerId) const;
+  bool isShielded(PlayerId playerId) const;
 
   // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
   int getChatChannel() const;

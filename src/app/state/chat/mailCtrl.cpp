@@ -28,12 +28,10 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
   return newest;
 }
 
-Request mailCtrl::viewMail(const Value& mid) { return quietly(ask("mailCtrl.viewMail", {mid})); }
-Request mailCtrl::viewVoiceMsg(const Value& mid) {
-  return quietly(ask("mailCtrl.viewVoiceMsg", {mid}));
-}
+Request mailCtrl::viewMail(MailId mid) { return quietly(ask("mailCtrl.viewMail", {mid})); }
+Request mailCtrl::viewVoiceMsg(MailId mid) { return quietly(ask("mailCtrl.viewVoiceMsg", {mid})); }
 
-Request mailCtrl::reqChatMails(const std::string& key, const Value& beforeMid, int num) {
+Request mailCtrl::reqChatMails(const std::string& key, MailId beforeMid, int num) {
   return ask("mailCtrl.reqChatMails", {key, beforeMid, num});
 }
 Request mailCtrl::sendChatMail(const Value& target, const Table& content) {

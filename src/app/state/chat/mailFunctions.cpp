@@ -6,6 +6,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/player/ownUid.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-bool isAmong(const Value& armies, const Value& uid) {
+bool isAmong(const Value& armies, PlayerId uid) {
   for (const Value& army : armies.table().values())
     if (army["uinfo"]["id"].num() == uid.num(-1)) return true;
   return false;
@@ -21,8 +22,7 @@ bool isAmong(const Value& armies, const Value& uid) {
 
 }  // namespace
 
-std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName,
-                                          const Value& kid) {
+std::string mailFunctions::getWrappedName(const Value& abbr, const Value& nickName, KingdomId kid) {
   std::string name = nickName.text();
   if (kid.num() != 0) name += "#" + kid.text();
   return abbr.text().empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}});
@@ -45,18 +45,18 @@ std::string mailFunctions::getFighterName(const Value& uinfo) {
 // ---- what was attacked
 
 std::string mailFunctions::getMapBuildName(const Value& target, const Value& subMapType,
-                                           const Value& objId) {
+                                           ObjId objId) {
   if (target.isTable())
     return getMapBuildName(target["mapType"], target["subMapType"], target["objId"]);
   // A mail names an alliance's building by its kind.
   const bool isAlliances = target == gMapObjTypeDef::mapObjTypeAllianceBuild;
-  return placeName(target, isAlliances ? subMapType : objId, subMapType);
+  return placeName(target, isAlliances ? subMapType : Value(objId), subMapType);
 }
 
 std::string mailFunctions::getHoldHeroName(const Value& mail) {
-  const Value holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
-  for (const Value& unit : holder["detailInfo"].table().values())
-    if (unit["battleItemType"] == eWarObj::hero) return heroRead::getHeroName(unit["battleItemId"]);
+  const ReportedArmy holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
+  for (const ReportedTroop& troop : holder.detailInfo())
+    if (troop.isHero()) return heroRead::getHeroName(troop.battleItemId());
   return "";
 }
 
@@ -67,7 +67,7 @@ std::string mailFunctions::getPveLevelName(const Value& mail) {
 
 // ---- who fought
 
-bool mailFunctions::getIsPlayerAttack(const Value& uid, const Value& battleInfo) {
+bool mailFunctions::getIsPlayerAttack(PlayerId uid, const Value& battleInfo) {
   return isAmong(battleInfo["attackArmyInfo"], uid);
 }
 
@@ -82,15 +82,15 @@ bool mailFunctions::isOwnSuccess(const Value& mail) {
 
 Table mailFunctions::getHeroDatas(const Value& mail, std::string_view side) {
   const Value battle = mail["property"]["data"]["battleInfo"];
-  const Value army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
-  const bool isOther = army["uinfo"]["id"].num() != double(ownUid());
+  const ReportedArmy army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
+  const bool isOther = army.uinfo()["id"].num() != double(ownUid());
   Table heroes;
-  for (const Value& unit : army["detailInfo"].table().values())
-    if (unit["battleItemType"] == eWarObj::hero)
-      heroes.push(Table{{"id", unit["battleItemId"]},
-                        {"lv", unit["lv"].num(1)},
-                        {"star", unit["star"].num(1)},
-                        {"stage", unit["stage"].num()},
+  for (const ReportedTroop& troop : army.detailInfo())
+    if (troop.isHero())
+      heroes.push(Table{{"id", troop.battleItemId()},
+                        {"lv", troop.lv().value_or(1)},
+                        {"star", troop.star().value_or(1)},
+                        {"stage", troop.stage()},
                         {"isOther", isOther}});
   return heroes;
 }
@@ -105,4 +105,4 @@ Table mailFunctions::getHeros(const Value& mail, std::string_view side) {
 // ---- requests
 
 // The realm's mails are all here.
-void mailFunctions::doRequestSingleMail(const Value&) {}
+void mailFunctions::doRequestSingleMail(MailId) {}

@@ -45,8 +45,7 @@ Table propCtrl::getPaidPacketGifts() const {
       .fixed;
 }
 
-Request propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& text,
-                                        const Value& rid) {
+Request propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& text, PackId rid) {
   return ask("propCtrl.checkRechargeGoldGift", {type, shares, text, rid});
 }
 
@@ -71,6 +70,6 @@ std::string propCtrl::getSecretHours() {
                                 {"to2", clock(evening.end)}});
 }
 
-Request propCtrl::vote(const Value& jokeID, const char* counted) {
+Request propCtrl::vote(JokeId jokeID, const char* counted) {
   return ask("propCtrl.vote", {jokeID, counted});
 }

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class propCtrl : public PlayerModule {
@@ -14,7 +15,7 @@ class propCtrl : public PlayerModule {
   // offer. Then MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE, {orderID}, lets the player pay, or
   // MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. Once he has paid, …NEXTSUCCESS
   // and …REDPACKETSUCCESS.
-  Request checkRechargeGoldGift(int type, int shares, const std::string& text, const Value& rid);
+  Request checkRechargeGoldGift(int type, int shares, const std::string& text, PackId rid);
   // What the giver of a paid packet receives himself: {itemID, num} each. The item shows the same.
   static constexpr int kPaidPacketGifts = 705601;
   Table getPaidPacketGifts() const;
@@ -30,9 +31,9 @@ class propCtrl : public PlayerModule {
   static std::string getSecretHours();  // tells so, by the player's clock
 
   // ---- jokes
-  Request likeJoke(const Value& jokeID) { return vote(jokeID, "likeNum"); }
-  Request unlikeJoke(const Value& jokeID) { return vote(jokeID, "unlikeNum"); }
+  Request likeJoke(JokeId jokeID) { return vote(jokeID, "likeNum"); }
+  Request unlikeJoke(JokeId jokeID) { return vote(jokeID, "unlikeNum"); }
 
  private:
-  Request vote(const Value& jokeID, const char* counted);
+  Request vote(JokeId jokeID, const char* counted);
 };

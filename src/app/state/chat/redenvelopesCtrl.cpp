@@ -22,9 +22,9 @@ int redenvelopesCtrl::currencyOf(const RedPacketInfo& packet) {
   return packet.redEnvelopesType() == gRedEnvelopesType::SECRET_GIFT ? kFestivalGold : gIDDef::GOLD;
 }
 
-Request redenvelopesCtrl::sendCheck(const Value&, const Value& RID) {
+Request redenvelopesCtrl::sendCheck(PlayerId, const Value& RID) {
   return tellLoss(ask("redenvelopesCtrl.sendCheck", {RID}));
 }
-Request redenvelopesCtrl::sendGet(const Value&, const Value& RID) {
+Request redenvelopesCtrl::sendGet(PlayerId, const Value& RID) {
   return tellLoss(ask("redenvelopesCtrl.sendGet", {RID}));
 }

@@ -1,6 +1,7 @@
 // Red packets: gold that a player gives to a chat, shared among those who come first.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/chat/chatRecords.h"
 
@@ -9,10 +10,10 @@ class redenvelopesCtrl : public PlayerModule {
   // ---- requests; `uid` is the player's
 
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}: how a packet stands.
-  Request sendCheck(const Value& uid, const Value& RID);
+  Request sendCheck(PlayerId uid, const Value& RID);
   // Takes a share: MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
-  Request sendGet(const Value& uid, const Value& RID);
+  Request sendGet(PlayerId uid, const Value& RID);
 
   // What secret packets hold.
   static constexpr int kFestivalGold = 811151;

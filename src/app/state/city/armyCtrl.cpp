@@ -55,7 +55,7 @@ Table counts(int opType) {
 
 // ---- counts
 
-double armyCtrl::getArmyCount(const Value& armyId, int opType) const {
+double armyCtrl::getArmyCount(ArmyId armyId, int opType) const {
   if (opType == gArmyOpType::all)
     return getArmyCount(armyId, gArmyOpType::normal) + getArmyCount(armyId, gArmyOpType::wounded) +
            countsOut().byId(armyId).num();
@@ -107,10 +107,10 @@ double armyCtrl::getTotalArmyCostFood() const {
 // ---- special soldiers
 
 // A soldier is as far as the technologies that make him special.
-std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(const Value& armyId) const {
+std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const {
   const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
   const technologyCtrl& research = module<technologyCtrl>();
-  const auto levelOf = [&research](const Value& tid) {
+  const auto levelOf = [&research](TechnologyId tid) {
     const std::optional<Technology> technology = research.getTechnoDataByID(tid);
     return technology ? technology->currentLevel() : 0;
   };
@@ -127,13 +127,13 @@ armyCtrl::Opening armyCtrl::isOpenSpecial() const {
 
 // ---- training
 
-std::optional<Table> armyCtrl::getTrainArmy(const Value& bid) const {
+std::optional<Table> armyCtrl::getTrainArmy(BuildingId bid) const {
   auto qtype = buildDescribeRead::getQueueType(bid);
   auto queue = qtype ? module<queueCtrl>().queryQueue(*qtype) : std::nullopt;
   return queue ? std::optional(queue->data()) : std::nullopt;
 }
 
-std::optional<int> armyCtrl::getCurAidMaxTrain(const Value& armyId) const {
+std::optional<int> armyCtrl::getCurAidMaxTrain(ArmyId armyId) const {
   Value cap = army()["maxTrain"].table().byId(armyId);
   return cap.isNothing() ? std::nullopt : std::optional(cap.integer());
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -25,7 +26,7 @@ struct ArmyOut {
 class armyCtrl : public PlayerModule {
  public:
   // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
-  double getArmyCount(const Value& armyId, int opType) const;
+  double getArmyCount(ArmyId armyId, int opType) const;
   Table getArmyIDList() const;       // ids of the soldiers that the player has, wherever they are
   Table getTrapList() const;         // counts by id
   Table getWoundedArmy() const;      // counts by id
@@ -37,7 +38,7 @@ class armyCtrl : public PlayerModule {
   double getTotalArmyCostFood() const;  // an hour
 
   // ---- special soldiers
-  std::optional<ArmySpecialInfo> getArmySpecialInfo(const Value& armyId) const;
+  std::optional<ArmySpecialInfo> getArmySpecialInfo(ArmyId armyId) const;
   struct Opening {
     bool isOpen = false;
     int needLevel = 0;  // of the castle
@@ -48,8 +49,8 @@ class armyCtrl : public PlayerModule {
 
   // ---- training
   // The running training of a building: {armyid, armycount}.
-  std::optional<Table> getTrainArmy(const Value& bid) const;
-  std::optional<int> getCurAidMaxTrain(const Value& armyId) const;
+  std::optional<Table> getTrainArmy(BuildingId bid) const;
+  std::optional<int> getCurAidMaxTrain(ArmyId armyId) const;
   void clearMaxTrain();
   // What items add to a single training: {itemCount, addCount}.
   Table getSingleAddInfo() const;

@@ -13,66 +13,62 @@ const ConfigTable additions("armyAddition");
 
 constexpr int kModelNormal = 1, kModelElite = 2;
 
-Value below(const Value& armyId) { return armyIdBelowWarLevels(armyId.integer()); }
+Value below(ArmyId armyId) { return armyIdBelowWarLevels(armyId.integer()); }
 
-std::string picture(const char* prefix, const Value& armyId) {
+std::string picture(const char* prefix, ArmyId armyId) {
   return prefix + below(armyId).text() + ".png";
 }
 
-int levelOf(const Value& armyId) { return below(armyId).integer() % 100; }
+int levelOf(ArmyId armyId) { return below(armyId).integer() % 100; }
 
 }  // namespace
 
-std::string armyDesRead::getName(const Value& armyId, bool isSpecial) {
+std::string armyDesRead::getName(ArmyId armyId, bool isSpecial) {
   std::string name = configText("armyName_", below(armyId));
   return isSpecial ? i18n("army_special_name", {{"name", name}}) : name;
 }
 
-std::string armyDesRead::getDes(const Value& armyId) {
+std::string armyDesRead::getDes(ArmyId armyId) {
   return configText("armyDes_type_", getArmyType(armyId));
 }
-std::string armyDesRead::getTip(const Value& armyId) {
+std::string armyDesRead::getTip(ArmyId armyId) {
   return configText("armyTip_type_", getArmyType(armyId));
 }
-std::string armyDesRead::getTipDes(const Value& armyId) { return getDes(armyId); }
+std::string armyDesRead::getTipDes(ArmyId armyId) { return getDes(armyId); }
 
-int armyDesRead::getArmyType(const Value& armyId) {
-  return armyltCtrl::getArmyTypr(armyId).value_or(0);
-}
-int armyDesRead::getBuildID(const Value& armyId) {
+int armyDesRead::getArmyType(ArmyId armyId) { return armyltCtrl::getArmyTypr(armyId).value_or(0); }
+int armyDesRead::getBuildID(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
 }
-int armyDesRead::getArmyPosition(const Value& armyId) {
+int armyDesRead::getArmyPosition(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POSITION).integer();
 }
 
 // A war level stands in the digits between the million and the troop: 10002405 is 405 at level 2.
-int armyDesRead::getWarLv(const Value& armyId) {
+int armyDesRead::getWarLv(ArmyId armyId) {
   int id = armyId.integer();
   return id == armyIdBelowWarLevels(id) ? 0 : id / 1000 % 1000;
 }
 
-double armyDesRead::getFreeWeightAndSp(const Value& armyId) {
+double armyDesRead::getFreeWeightAndSp(ArmyId armyId) {
   return armyltCtrl::getArmyAttrAndSp(armyId, ARMY_ATTR::FREE_WEIGHT);
 }
 
-std::string armyDesRead::getIcon(const Value& armyId) { return picture("icon_army_", armyId); }
-std::string armyDesRead::getPortrait(const Value& armyId) {
-  return picture("army_figure_", armyId);
-}
-std::string armyDesRead::getAvatarPic(const Value& armyId) { return picture("head_army_", armyId); }
-std::string armyDesRead::getLvImg(const Value& armyId) {
+std::string armyDesRead::getIcon(ArmyId armyId) { return picture("icon_army_", armyId); }
+std::string armyDesRead::getPortrait(ArmyId armyId) { return picture("army_figure_", armyId); }
+std::string armyDesRead::getAvatarPic(ArmyId armyId) { return picture("head_army_", armyId); }
+std::string armyDesRead::getLvImg(ArmyId armyId) {
   return "icon_army_lv_" + std::to_string(levelOf(armyId)) + ".png";
 }
-std::string armyDesRead::getTrapLvImg(const Value& armyId) { return getLvImg(armyId); }
-std::string armyDesRead::getArmySound(const Value& armyId) {
+std::string armyDesRead::getTrapLvImg(ArmyId armyId) { return getLvImg(armyId); }
+std::string armyDesRead::getArmySound(ArmyId armyId) {
   return "soldier_type_" + std::to_string(getArmyType(armyId));
 }
-int armyDesRead::getModelType(const Value& armyId) {
+int armyDesRead::getModelType(ArmyId armyId) {
   return getArmyType(armyId) == gArmyType::elite ? kModelElite : kModelNormal;
 }
 
-void armyDesRead::changePromotionImgDisplay(const Value& armyId, Sprite& sprite, double scale) {
+void armyDesRead::changePromotionImgDisplay(ArmyId armyId, Sprite& sprite, double scale) {
   sprite.setFrame(getPortrait(armyId));
   sprite.setScale(scale);
 }
@@ -80,19 +76,19 @@ void armyDesRead::changePromotionImgDisplay(const Value& armyId, Sprite& sprite,
 // The pictures of troops are found by their names when they are first shown.
 void armyDesRead::loadSoldierPromotionRes() {}
 
-Table armyDesRead::getSkill(const Value& armyId) {
+Table armyDesRead::getSkill(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::SPECIALITY).table().copy();
 }
-std::string armyDesRead::getSkillName(const Value& skillId, bool isSpecial) {
+std::string armyDesRead::getSkillName(SkillId skillId, bool isSpecial) {
   return configText("army_skill_name_", skillId);
 }
-std::string armyDesRead::getSkillDes(const Value& skillId) {
+std::string armyDesRead::getSkillDes(SkillId skillId) {
   return configText("army_skill_des_", skillId);
 }
-std::string armyDesRead::getSkillIcon(const Value& skillId) {
+std::string armyDesRead::getSkillIcon(SkillId skillId) {
   return "icon_army_skill_" + skillId.text() + ".png";
 }
-int armyDesRead::getSkillLv(const Value& skillId) { return 1; }
+int armyDesRead::getSkillLv(SkillId skillId) { return 1; }
 
 Table armyDesRead::getAttrAdditionData(int armyType, int index) {
   Table row = additions.row(index).deepCopy();

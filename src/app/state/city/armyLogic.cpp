@@ -36,7 +36,7 @@ double sumOf(int bid, std::string_view column) {
 
 int trapKind(int armyId) { return armyId % 100 / 10; }
 
-int barrackOf(const Value& armyId) {
+int barrackOf(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_ID).integer();
 }
 
@@ -44,14 +44,14 @@ int barrackOf(const Value& armyId) {
 
 // ---- kinds
 
-int armyLogic::getArmyLV(const Value& armyId) { return armyId.integer() % 1000 % 100; }
+int armyLogic::getArmyLV(ArmyId armyId) { return armyId.integer() % 1000 % 100; }
 
-int armyLogic::getArmyOrTrapLv(const Value& armyId) {
+int armyLogic::getArmyOrTrapLv(ArmyId armyId) {
   return std::max(1,
                   serviceFunctions::isTrapID(armyId) ? armyId.integer() % 10 : getArmyLV(armyId));
 }
 
-int armyLogic::getArmyClassByArmyId(const Value& armyId) {
+int armyLogic::getArmyClassByArmyId(ArmyId armyId) {
   const int id = armyIdBelowWarLevels(armyId.integer());
   for (const auto& [kind, range] : eArmyIdRange.entries)
     if (id >= range.min && id <= range.max) return kind;
@@ -68,12 +68,12 @@ bool armyLogic::isArmyQueueType(const Value& queueType) {
 
 // ---- training
 
-bool armyLogic::isUnlocked(const Value& armyId) {
+bool armyLogic::isUnlocked(ArmyId armyId) {
   const Value level = armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL);
   return !level.isNothing() && playerCity().getBuildMaxLv(barrackOf(armyId)).lv >= level.num();
 }
 
-armyLogic::CanTrainList armyLogic::getCanTrainList(const Value& bid) {
+armyLogic::CanTrainList armyLogic::getCanTrainList(BuildingId bid) {
   CanTrainList kinds;
   for (const Value& id : armyltCtrl::ids().values()) {
     if (barrackOf(id) != bid.num()) continue;
@@ -88,7 +88,7 @@ armyLogic::CanTrainList armyLogic::getCanTrainList(const Value& bid) {
   return kinds;
 }
 
-armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId) {
+armyLogic::CanTrain armyLogic::isCanTrain(BuildingId bid, ArmyId armyId) {
   const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
   CanTrain answer{barrackOf(armyId) == bid.num() && isUnlocked(armyId), Table()};
   List<TrainResource> resources;
@@ -105,13 +105,13 @@ armyLogic::CanTrain armyLogic::isCanTrain(const Value& bid, const Value& armyId)
   return answer;
 }
 
-double armyLogic::getArmyTrainTime(const Value& armyId) {
+double armyLogic::getArmyTrainTime(ArmyId armyId) {
   return hurriedTime(
       armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num(),
       serviceFunctions::isTrapID(armyId) ? PlayerBonus::TrapBuilding : PlayerBonus::Training);
 }
 
-armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
+armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (getCanTrainList(bid).list.size() == 0) return {};
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
@@ -121,7 +121,7 @@ armyLogic::Total armyLogic::getMaxTrainCount(const Value& bid, const Value&) {
           module<armyCtrl>().getSingleAddInfo()["addCount"].num()};
 }
 
-double armyLogic::getMaxTrapBuildCount(const Value& armyId) {
+double armyLogic::getMaxTrapBuildCount(ArmyId armyId) {
   if (!isUnlocked(armyId)) return 0;
   const double room = getTotalTrapCapacity().total - module<armyCtrl>().getTrapTotalCount();
   return std::clamp(room, 0.0, getMaxTrainCount(BUILDID::FORTRESS).total);
@@ -133,7 +133,7 @@ armyLogic::Total armyLogic::getTotalTrapCapacity() {
 
 // ---- promotion
 
-bool armyLogic::isCanPromotion(const Value& armyId) {
+bool armyLogic::isCanPromotion(ArmyId armyId) {
   const int own = armyIdBelowWarLevels(armyId.integer());
   const bool isTrap = serviceFunctions::isTrapID(armyId);
   for (const TrainKind& kind : getCanTrainList(barrackOf(armyId)).list) {
@@ -153,7 +153,7 @@ int armyLogic::PromotionTargets::of(const Value& armyType) const {
 
 // Of traps the highest of the same kind; of soldiers the highest that the building trains, and the
 // one below it.
-armyLogic::PromotionTargets armyLogic::getPromotionTargets(const Value& armyId) {
+armyLogic::PromotionTargets armyLogic::getPromotionTargets(ArmyId armyId) {
   const int own = armyIdBelowWarLevels(armyId.integer());
   const CanTrainList kinds = getCanTrainList(barrackOf(armyId));
   if (!serviceFunctions::isTrapID(armyId)) {
@@ -168,7 +168,7 @@ armyLogic::PromotionTargets armyLogic::getPromotionTargets(const Value& armyId) 
   return {best, 0};
 }
 
-armyLogic::PromotionCost armyLogic::getPromotionCost(const Value& targetId, const Value& sourceId,
+armyLogic::PromotionCost armyLogic::getPromotionCost(ArmyId targetId, ArmyId sourceId,
                                                      double count) {
   const auto tenths = [](std::string_view constant) {
     return constantRead::getValueByKey(constant).num(10) / 10;
@@ -200,7 +200,7 @@ double armyLogic::getPromotionCount() { return sumOf(BUILDID::DRILL_GROUDS, "pro
 
 // ---- healing
 
-Table armyLogic::getArmyCureCostRes(const Value& armyId) {
+Table armyLogic::getArmyCureCostRes(ArmyId armyId) {
   const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
   Table cure;
   for (int i = 1; i < costs.size(); i += 2)
@@ -214,7 +214,7 @@ double armyLogic::wholeCureCost(double sum) {
   return std::ceil(sum - kNoise);
 }
 
-double armyLogic::getArmyCureTime(const Value& armyId) {
+double armyLogic::getArmyCureTime(ArmyId armyId) {
   return hurriedTime(armyltCtrl::armyAttr(armyId, ARMY_ATTR::TRAINING_TIME).num() *
                          gConstValue::UNIT_ARMY_CURE_TIME,
                      PlayerBonus::Healing);

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 // What one unit takes of a resource.
@@ -41,44 +42,44 @@ struct TrainKind : Record {
 namespace armyLogic {
 
 // ---- kinds
-int getArmyLV(const Value& armyId);             // from 1
-int getArmyOrTrapLv(const Value& armyId);       // a trap's within its kind
-int getArmyClassByArmyId(const Value& armyId);  // gArmyClass
+int getArmyLV(ArmyId armyId);             // from 1
+int getArmyOrTrapLv(ArmyId armyId);       // a trap's within its kind
+int getArmyClassByArmyId(ArmyId armyId);  // gArmyClass
 bool isArmyQueueType(const Value& queueType);
 
 // ---- training
 // Whether the building that trains the kind is high enough.
-bool isUnlocked(const Value& armyId);
+bool isUnlocked(ArmyId armyId);
 struct CanTrainList {
   List<TrainKind> list;  // in the order of the wheel
   int maxIndex = 0;      // the place of the highest kind that can be trained; 0 for none
 };
-CanTrainList getCanTrainList(const Value& bid);
+CanTrainList getCanTrainList(BuildingId bid);
 struct CanTrain {
   bool isOk = false;
   TrainCost cost;  // also of what can't be trained
 };
 // Whether the building trains the kind and it is unlocked. What the stores lack can be bought, so
 // it doesn't count.
-CanTrain isCanTrain(const Value& bid, const Value& armyId);
-double getArmyTrainTime(const Value& armyId);  // seconds a soldier or trap
+CanTrain isCanTrain(BuildingId bid, ArmyId armyId);
+double getArmyTrainTime(ArmyId armyId);  // seconds a soldier or trap
 struct Total {
   double total = 0;
 };
 // The most that one training may hold.
-Total getMaxTrainCount(const Value& bid, const Value& armyType = {});
-double getMaxTrapBuildCount(const Value& armyId);
+Total getMaxTrainCount(BuildingId bid, const Value& armyType = {});
+double getMaxTrapBuildCount(ArmyId armyId);
 Total getTotalTrapCapacity();
 
 // ---- promotion to the highest kind of the same type
-bool isCanPromotion(const Value& armyId);
+bool isCanPromotion(ArmyId armyId);
 double getPromotionCount();  // at once
 // What the soldier or trap may become, 0 for nothing: it is the first that is of its type.
 struct PromotionTargets {
   int first = 0, second = 0;
   int of(const Value& armyType) const;
 };
-PromotionTargets getPromotionTargets(const Value& armyId);
+PromotionTargets getPromotionTargets(ArmyId armyId);
 // What the better kind takes, less a credit for what the present one has taken. The credit can be
 // the larger part.
 struct PromotionCost {
@@ -92,12 +93,12 @@ struct PromotionCost {
   std::optional<Amount> elitePoint;  // where both kinds take such points
   double seconds = 0;
 };
-PromotionCost getPromotionCost(const Value& targetId, const Value& sourceId, double count);
+PromotionCost getPromotionCost(ArmyId targetId, ArmyId sourceId, double count);
 
 // ---- healing
-Table getArmyCureCostRes(const Value& armyId);  // [{resid, rescount}] a soldier
-double wholeCureCost(double sum);               // what the stores give for all together
-double getArmyCureTime(const Value& armyId);    // seconds a soldier
+Table getArmyCureCostRes(ArmyId armyId);  // [{resid, rescount}] a soldier
+double wholeCureCost(double sum);         // what the stores give for all together
+double getArmyCureTime(ArmyId armyId);    // seconds a soldier
 struct HospitalCapacity {
   Value total;  // a number, or REGULAR_SEASON_WOUNDARMY_MAX_STR in the pyramid
 };

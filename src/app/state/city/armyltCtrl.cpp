@@ -23,7 +23,7 @@ double highest(std::string_view attribute, bool ofTraps) {
 }
 
 // What a technology adds to the attribute with that id.
-double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax) {
+double bonusOf(TechnologyId tid, const Value& tree, int attributeId, bool isMax) {
   const technologyCtrl& research = module<technologyCtrl>();
   const std::optional<Technology> technology = research.getTechnoDataByID(tid, tree);
   if (!technology) return 0;
@@ -39,16 +39,15 @@ double bonusOf(const Value& tid, const Value& tree, int attributeId, bool isMax)
 
 }  // namespace
 
-Value armyltCtrl::armyAttr(const Value& armyId, std::string_view attribute) {
+Value armyltCtrl::armyAttr(ArmyId armyId, std::string_view attribute) {
   return armies.value(armyIdBelowWarLevels(armyId.integer()), attribute);
 }
 
-double armyltCtrl::getArmyAttrAndSp(const Value& armyId, std::string_view attribute) {
+double armyltCtrl::getArmyAttrAndSp(ArmyId armyId, std::string_view attribute) {
   return armyAttr(armyId, attribute).num();
 }
 
-double armyltCtrl::getSpecialAttrValue(const Value& armyId, std::string_view attribute,
-                                       bool isMax) {
+double armyltCtrl::getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax) {
   const ArmyAttribute* known = ARMY_ATTR_ID.find(attribute);
   if (!known || (!isMax && !module<armyCtrl>().getArmySpecialInfo(armyId))) return 0;
   const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
@@ -60,12 +59,12 @@ double armyltCtrl::getSpecialAttrValue(const Value& armyId, std::string_view att
   return sum;
 }
 
-std::optional<int> armyltCtrl::getArmyTypr(const Value& armyId) {
+std::optional<int> armyltCtrl::getArmyTypr(ArmyId armyId) {
   Value type = armyAttr(armyId, ARMY_ATTR::ARMY_TYPE);
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
 
-int armyltCtrl::getSoldierType(const Value& armyId) {
+int armyltCtrl::getSoldierType(ArmyId armyId) {
   return armyAttr(armyId, "soldierType").integer(getArmyTypr(armyId).value_or(0));
 }
 

@@ -4,18 +4,19 @@
 #include <optional>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace armyltCtrl {
 
 // A column of ARMY_ATTR. Troops of war levels have those of the troop below.
-Value armyAttr(const Value& armyId, std::string_view attribute);
-double getArmyAttrAndSp(const Value& armyId, std::string_view attribute);  // as a number
+Value armyAttr(ArmyId armyId, std::string_view attribute);
+double getArmyAttrAndSp(ArmyId armyId, std::string_view attribute);  // as a number
 // What the player's evolution and skills of special soldiers add to it now, or would at their
 // highest levels.
-double getSpecialAttrValue(const Value& armyId, std::string_view attribute, bool isMax = false);
-std::optional<int> getArmyTypr(const Value& armyId);  // gArmyType
-int getSoldierType(const Value& armyId);              // of a trap its gArmyClass
+double getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax = false);
+std::optional<int> getArmyTypr(ArmyId armyId);  // gArmyType
+int getSoldierType(ArmyId armyId);              // of a trap its gArmyClass
 // Every troop and trap, in the order of their ids.
 Table ids();
 

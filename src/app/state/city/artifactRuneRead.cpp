@@ -4,11 +4,11 @@
 #include "app/common/strings/numberText.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 
-std::string artifactRuneRead::getAttrDesc(const Value& id) {
-  return kestAttributeltCtrl::getAttrDesc(id.integer());
+std::string artifactRuneRead::getAttrDesc(int attrId) {
+  return kestAttributeltCtrl::getAttrDesc(attrId);
 }
 
-std::string artifactRuneRead::getAttrValueStr(const Value& id, const Value& value) {
-  return kestAttributeltCtrl::isCount(id.integer()) ? thousandsText(value)
-                                                    : percentText(value.num() / 10);
+std::string artifactRuneRead::getAttrValueStr(int attrId, const Value& value) {
+  return kestAttributeltCtrl::isCount(attrId) ? thousandsText(value)
+                                              : percentText(value.num() / 10);
 }

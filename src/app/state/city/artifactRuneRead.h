@@ -7,8 +7,8 @@
 
 namespace artifactRuneRead {
 
-std::string getAttrDesc(const Value& id);  // the text key of the effect's name
+std::string getAttrDesc(int attrId);  // the text key of the effect's name
 // The effect's value as a text, without a plus sign.
-std::string getAttrValueStr(const Value& id, const Value& value);
+std::string getAttrValueStr(int attrId, const Value& value);
 
 }  // namespace artifactRuneRead

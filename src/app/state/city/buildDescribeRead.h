@@ -4,20 +4,21 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace buildDescribeRead {
 
-std::string nameKey(const Value& bid);  // of the name's text
-std::string getName(const Value& bid);
-std::string getDes(const Value& bid);
-std::string getBrief(const Value& bid);
-std::string getWarDes(const Value& bid);
+std::string nameKey(BuildingId bid);  // of the name's text
+std::string getName(BuildingId bid);
+std::string getDes(BuildingId bid);
+std::string getBrief(BuildingId bid);
+std::string getWarDes(BuildingId bid);
 // What an upgrade brings; nothing where there is nothing to say.
-std::optional<std::string> getUpgradeDes(const Value& bid);
-std::string getIcon(const Value& bid, bool fromMemory = false);
+std::optional<std::string> getUpgradeDes(BuildingId bid);
+std::string getIcon(BuildingId bid, bool fromMemory = false);
 // The gQueueTypeDef that the building runs, if it runs one.
-std::optional<int> getQueueType(const Value& bid);
+std::optional<int> getQueueType(BuildingId bid);
 
 }  // namespace buildDescribeRead
 
@@ -25,6 +26,6 @@ namespace zym_buildDescribeRead {
 
 using namespace buildDescribeRead;
 // Which notice tells of the troops that wait in this building, if one does.
-std::optional<int> getArmyUnlockedDequeType(const Value& bid);
+std::optional<int> getArmyUnlockedDequeType(BuildingId bid);
 
 }  // namespace zym_buildDescribeRead

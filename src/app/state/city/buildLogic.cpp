@@ -50,7 +50,7 @@ constexpr Producer kProducers[] = {
     {BUILDID::CRYSTAL_MINE, gTechnologyType::CRYSTAL_PRODUCTIVITY_BOOST,
      PlayerBonus::CrystalOutput},
 };
-const Producer& producerOf(const Value& bid) {
+const Producer& producerOf(BuildingId bid) {
   for (const Producer& producer : kProducers)
     if (producer.bid == bid.num()) return producer;
   return kProducers[0];
@@ -110,7 +110,7 @@ buildLogic::BuildingSum buildLogic::getMarketRate() {
 buildLogic::BuildingSum buildLogic::getMarketWeight() { return {valueOf(BUILDID::MARKET, "load")}; }
 
 // So much of the food and of the wood, and less of what is rarer.
-buildLogic::DepotRoom buildLogic::getDepotRoom(const Value& resId) {
+buildLogic::DepotRoom buildLogic::getDepotRoom(ResourceId resId) {
   const int lv = playerCity().getBuildMaxLv(BUILDID::DEPOT);
   const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num() *
                       resources.value(resId, "safeShare").num();
@@ -136,7 +136,7 @@ bool buildLogic::isAllDirtyUnlocked(const cityBase& city) {
   });
 }
 
-std::optional<int> buildLogic::getBuildID(const Value& resId) {
+std::optional<int> buildLogic::getBuildID(ResourceId resId) {
   using namespace BUILDID;
   for (int bid : {FARM, SAWMILL, IRON_MINE, STEEL, CRYSTAL_MINE})
     if (cityltCtrl::buildLvInfo(bid, 1, "resId").num() == resId.num()) return bid;
@@ -152,7 +152,7 @@ buildLogic::ResOutput& buildLogic::ResOutput::operator+=(const ResOutput& other)
   return *this;
 }
 
-buildLogic::ResOutput buildLogic::getResOutputHour(const Value& bid, int lv, const Value& iid) {
+buildLogic::ResOutput buildLogic::getResOutputHour(BuildingId bid, int lv, PlotId iid) {
   ResOutput made;
   const double base = cityltCtrl::buildLvInfo(bid, lv, "output").num();
   if (base <= 0) return made;
@@ -178,7 +178,7 @@ buildLogic::ResOutput buildLogic::getResOutputHour(const Value& bid, int lv, con
   return made;
 }
 
-double buildLogic::speedUpSeconds(const Value& itemId) {
+double buildLogic::speedUpSeconds(ItemId itemId) {
   return backpackltCtrl::getSpeedUpType(itemId) ? backpackltCtrl::getResult(itemId)[1].num() : 0;
 }
 
@@ -200,13 +200,13 @@ buildLogic::SpeedUpTool buildLogic::getBestSpeedUpTool(double seconds, const Tab
   return best;
 }
 
-bool buildLogic::buildLvIsFull(const Value& bid, const Value& iid) {
+bool buildLogic::buildLvIsFull(BuildingId bid, PlotId iid) {
   auto building = playerCity().getBuildCell(bid, iid);
   return building &&
          building->info().lv() >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
 }
 
-bool buildLogic::isBuildingUnlock(const Value& bid, const Value& iid) {
+bool buildLogic::isBuildingUnlock(BuildingId bid, PlotId iid) {
   auto building = playerCity().getBuildCell(bid, iid);
   return building && building->info().state() != BUILD_STATE::LOCK;
 }

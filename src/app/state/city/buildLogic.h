@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/city/queueCtrl.h"
 #include "engine/base/record.h"
 
@@ -39,8 +40,8 @@ WarLevel isBuildWarLv(int level);
 int transformBuildLvToWarLv(int level);  // 0 for a level without one
 
 // ---- one building of the player's
-bool buildLvIsFull(const Value& bid, const Value& iid);     // at its highest level
-bool isBuildingUnlock(const Value& bid, const Value& iid);  // false also when he lacks it
+bool buildLvIsFull(BuildingId bid, PlotId iid);     // at its highest level
+bool isBuildingUnlock(BuildingId bid, PlotId iid);  // false also when he lacks it
 
 // ---- work on buildings
 struct BuildAbility {
@@ -49,24 +50,23 @@ struct BuildAbility {
   explicit operator bool() const { return isPossible; }
 };
 // `data` is there when it is asked for, or when the answer is yes.
-BuildAbility isCanBuild(const Value& bid, bool needsData = false);
-BuildAbility isCanUpgrade(const Value& bid, const Value& iid, const Value& lv = {},
-                          bool needsData = false);
-BuildAbility isCanUnLock(const Value& bid, const Value& iid, bool needsData = false);
+BuildAbility isCanBuild(BuildingId bid, bool needsData = false);
+BuildAbility isCanUpgrade(BuildingId bid, PlotId iid, const Value& lv = {}, bool needsData = false);
+BuildAbility isCanUnLock(BuildingId bid, PlotId iid, bool needsData = false);
 // Whether the order may go out, as a gErrDef code; `mode` is an OPERATE_MODE.
-std::string_view build(int slotIndex, int mode, const BuildData& data, const Value& bid);
+std::string_view build(int slotIndex, int mode, const BuildData& data, BuildingId bid);
 std::string_view upgrade(int slotIndex, int mode, const BuildData& data, bool isFree,
-                         const Value& bid);
-std::string_view isCanDemolish(const Value& bid, const Value& iid);
+                         BuildingId bid);
+std::string_view isCanDemolish(BuildingId bid, PlotId iid);
 // What may stand on a plot of that BUILD_TYPE: [{bid, iscanbuild}], the possible ones first.
 Table getCanBuildList(int buildType);
-bool getOutBuildIsResBuild(const Value& bid);  // whether the building produces a resource
+bool getOutBuildIsResBuild(BuildingId bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
-bool arePrecondsReached(const Value& bid, int lv);
+bool arePrecondsReached(BuildingId bid, int lv);
 // What the level takes on an ordinary day, with all that the player saves.
-double getBuildTime(const Value& bid, int lv);  // seconds
-Table getBuildCosts(const Value& bid, int lv);  // id, count, …
-double getDemolishTime(const Value& bid, int lv);
+double getBuildTime(BuildingId bid, int lv);  // seconds
+Table getBuildCosts(BuildingId bid, int lv);  // id, count, …
+double getDemolishTime(BuildingId bid, int lv);
 
 // The builder who is free, with the seconds for which he can work: the first has no end.
 struct IdleBuilder {
@@ -78,7 +78,7 @@ struct IdleBuilder {
 std::array<int, 2> builderQueues();  // the first builder's, then the second one's
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // seconds before the end from which a speed-up is free
-std::optional<int> getQueueType(const Value& bid, const Value& iid);  // of its running work
+std::optional<int> getQueueType(BuildingId bid, PlotId iid);  // of its running work
 
 // How many marches may be out at once, and what of it came from research and from the VIP level.
 struct MarchCapacity {
@@ -104,14 +104,14 @@ BuildingSum getMarketWeight();           // what can be sent at once, by weight
 struct DepotRoom {
   double total = 0, base = 0;
 };
-DepotRoom getDepotRoom(const Value& resId);
+DepotRoom getDepotRoom(ResourceId resId);
 // The research that brings a march more than that many; nothing after the last.
 std::optional<int> marchTechnology(int techAdd);
 
 // Whether every plot of the city has been cleared.
 bool isAllDirtyUnlocked(const cityBase& city);
 // The building that produces a resource, or nothing.
-std::optional<int> getBuildID(const Value& resId);
+std::optional<int> getBuildID(ResourceId resId);
 // What a building of that level yields in an hour, and what adds to it.
 struct ResOutput {
   double baseoutput = 0, total = 0, totaladd = 0;  // the last is what the total has more
@@ -120,9 +120,9 @@ struct ResOutput {
          equipcount = 0;  // technology counts equipment too
   ResOutput& operator+=(const ResOutput& other);
 };
-ResOutput getResOutputHour(const Value& bid, int lv, const Value& iid);
+ResOutput getResOutputHour(BuildingId bid, int lv, PlotId iid);
 
-double speedUpSeconds(const Value& itemId);  // 0 for what hurries nothing
+double speedUpSeconds(ItemId itemId);  // 0 for what hurries nothing
 // An item that hurries work, and how many of it to use.
 struct SpeedUpTool {
   int place = 0;  // in the list, from 1; 0 when none fits

@@ -26,7 +26,7 @@ namespace {
 
 constexpr ConfigTable builds("build");
 
-Table preconds(const Value& bid, int lv) {
+Table preconds(BuildingId bid, int lv) {
   Table list;
   const Table conditions = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND).table();
   for (int i = 1; i < conditions.size(); i += 2) {
@@ -47,7 +47,7 @@ bool areReached(const Table& entries) {
 
 // What the level takes, held against what the player has. Its gold is today's price, its amounts
 // are those of any day.
-BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
+BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
   Table resources, tools, badges;
   double resourceGold = 0, badgeGold = 0;
   const Table costs = buildLogic::getBuildCosts(bid, lv);
@@ -85,7 +85,7 @@ BuildData dataOf(const Value& bid, int lv, bool isUpgrade) {
                 resourceGold + badgeGold + serviceFunctions::timeConvertToGold(seconds)}};
 }
 
-buildLogic::BuildAbility abilityOf(const Value& bid, int lv, bool isAllowed, bool needsData,
+buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool needsData,
                                    bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
   if (!needsData && (!isAllowed || !areReached(preconds(bid, lv)))) return {};
@@ -105,52 +105,50 @@ std::string_view builderFor(int mode, const BuildData& data) {
 
 }  // namespace
 
-double buildLogic::getBuildTime(const Value& bid, int lv) {
+double buildLogic::getBuildTime(BuildingId bid, int lv) {
   return std::round(hurriedTime(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTTIME).num(),
                                 PlayerBonus::Building));
 }
 
-Table buildLogic::getBuildCosts(const Value& bid, int lv) {
+Table buildLogic::getBuildCosts(BuildingId bid, int lv) {
   return reducedCosts(cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::COSTRES).table(),
                       bonusOf(PlayerBonus::BuildingCosts));
 }
 
-double buildLogic::getDemolishTime(const Value& bid, int lv) {
+double buildLogic::getDemolishTime(BuildingId bid, int lv) {
   return getBuildTime(bid, lv) * gConstValue::BUILD_DEMOLISH_TIME_COEFFICIENT;
 }
 
-bool buildLogic::arePrecondsReached(const Value& bid, int lv) {
+bool buildLogic::arePrecondsReached(BuildingId bid, int lv) {
   return areReached(preconds(bid, lv));
 }
 
-buildLogic::BuildAbility buildLogic::isCanBuild(const Value& bid, bool needsData) {
+buildLogic::BuildAbility buildLogic::isCanBuild(BuildingId bid, bool needsData) {
   const int most = cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
   return abilityOf(bid, 1, playerCity().getBuildCount(bid) < most, needsData);
 }
 
-buildLogic::BuildAbility buildLogic::isCanUpgrade(const Value& bid, const Value& iid,
-                                                  const Value& lv, bool needsData) {
+buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, const Value& lv,
+                                                  bool needsData) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
   const int next = lv.isNothing() ? cell->info().lv() + 1 : lv.integer();
   return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData, true);
 }
 
-buildLogic::BuildAbility buildLogic::isCanUnLock(const Value& bid, const Value& iid,
-                                                 bool needsData) {
+buildLogic::BuildAbility buildLogic::isCanUnLock(BuildingId bid, PlotId iid, bool needsData) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
   return abilityOf(bid, 1, cell->info().state() == BUILD_STATE::LOCK, needsData);
 }
 
-std::string_view buildLogic::build(int slotIndex, int mode, const BuildData& data,
-                                   const Value& bid) {
+std::string_view buildLogic::build(int slotIndex, int mode, const BuildData& data, BuildingId bid) {
   if (playerCity().findBySlot(slotIndex)) return gErrDef::Err_INDEX_HAVE_BUILD;
   return areReached(data._retPreCond()) ? builderFor(mode, data) : gErrDef::Err_PRECOND_NOT_REACH;
 }
 
 std::string_view buildLogic::upgrade(int slotIndex, int mode, const BuildData& data, bool isFree,
-                                     const Value& bid) {
+                                     BuildingId bid) {
   auto building = playerCity().findBySlot(slotIndex);
   if (!building || building->bid() != bid.num()) return gErrDef::Err_INDEX_NOT_MATCH;
   if (building->state() != BUILD_STATE::NORMAL) return gErrDef::Err_BUILDSTATE_NOT_NORMAL;
@@ -158,7 +156,7 @@ std::string_view buildLogic::upgrade(int slotIndex, int mode, const BuildData& d
   return builderFor(isFree ? OPERATE_MODE::FREE : mode, data);
 }
 
-std::string_view buildLogic::isCanDemolish(const Value& bid, const Value& iid) {
+std::string_view buildLogic::isCanDemolish(BuildingId bid, PlotId iid) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return gErrDef::Err_BUILD_NOT_FOUND;
   if (!cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num())
@@ -181,7 +179,7 @@ Table buildLogic::getCanBuildList(int buildType) {
   return possible;
 }
 
-bool buildLogic::getOutBuildIsResBuild(const Value& bid) {
+bool buildLogic::getOutBuildIsResBuild(BuildingId bid) {
   return !cityltCtrl::buildLvInfo(bid, 1, "resId").isNothing();
 }
 
@@ -211,7 +209,7 @@ double buildLogic::getFreeSpeedUpTime() {
   return vipLocalData::getFreeTime(module<vipCtrl>().getCurrentVipLv());
 }
 
-std::optional<int> buildLogic::getQueueType(const Value& bid, const Value& iid) {
+std::optional<int> buildLogic::getQueueType(BuildingId bid, PlotId iid) {
   auto cell = playerCity().getBuildCell(bid, iid);
   auto queue = cell ? playerCity().buildQueueOn(cell->info()) : std::nullopt;
   return queue ? std::optional(queue->qtype()) : std::nullopt;

@@ -52,7 +52,7 @@ constexpr Column kColumns[] = {
 };
 
 // What a kind of building gives can be asked there.
-bool isExplained(const Value& bid, const Column& column) {
+bool isExplained(BuildingId bid, const Column& column) {
   constexpr int kExplained[] = {BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT, BUILDID::MARKET,
                                 BUILDID::ELITE_PALACE};
   return column.name != BUILD_LVINFO::POWER && std::ranges::count(kExplained, bid.num()) > 0;
@@ -90,6 +90,11 @@ double moreThanTold(std::string_view column, double value, const Building& build
   if (column == "output")
     return std::floor(
         buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).totaladd);
+  if (column == "capacity" && buildLogic::getOutBuildIsResBuild(building.bid())) {
+    const buildLogic::ResOutput made =
+        buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
+    return std::floor(value * (made.total / made.baseoutput - 1));
+  }
   struct More {
     int bid;
     std::string_view column;
@@ -112,7 +117,7 @@ Table textCell(const std::string& text) { return {{"text", text}, {"kind", "stri
 
 }  // namespace
 
-std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInfo(const Value& bid,
+std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInfo(BuildingId bid,
                                                                                   int level) {
   switch (bid.integer()) {
     case BUILDID::CASTLE:
@@ -131,7 +136,7 @@ std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInf
   }
 }
 
-Table buildMoreInfoRead::getUpgradeInfoData(const Value& bid, const Value& iid) {
+Table buildMoreInfoRead::getUpgradeInfoData(BuildingId bid, PlotId iid) {
   Table entries;
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return entries;
@@ -149,7 +154,7 @@ Table buildMoreInfoRead::getUpgradeInfoData(const Value& bid, const Value& iid) 
   return entries;
 }
 
-Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
+Table buildMoreInfoRead::getInfoData(BuildingId bid, PlotId iid) {
   Table rows;
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return rows;
@@ -166,7 +171,7 @@ Table buildMoreInfoRead::getInfoData(const Value& bid, const Value& iid) {
   return rows;
 }
 
-Table buildMoreInfoRead::getMoreInfoData(const Value& bid) {
+Table buildMoreInfoRead::getMoreInfoData(BuildingId bid) {
   Table rows, titles;
   titles.push(textCell(i18n("build_value_level")));
   for (const Column& column : kColumns)

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace buildMoreInfoRead {
@@ -13,13 +14,13 @@ struct Unlocked {
   Value id;
   int level = 0;
 };
-std::optional<Unlocked> getNextUnlockedInfo(const Value& bid, int level);
+std::optional<Unlocked> getNextUnlockedInfo(BuildingId bid, int level);
 // [{title, value, plusValue}]: what the next level raises.
-Table getUpgradeInfoData(const Value& bid, const Value& iid);
+Table getUpgradeInfoData(BuildingId bid, PlotId iid);
 // [{title, value, plusValue}]: what the building gives now. Where `moreInfoType` is 4, the title is
 // a resource's id.
-Table getInfoData(const Value& bid, const Value& iid);
+Table getInfoData(BuildingId bid, PlotId iid);
 // The table of all levels: rows of cells {text, kind}, the titles first.
-Table getMoreInfoData(const Value& bid);
+Table getMoreInfoData(BuildingId bid);
 
 }  // namespace buildMoreInfoRead

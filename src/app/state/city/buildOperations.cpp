@@ -25,7 +25,7 @@ BuildOperation BOP_List::create(std::string_view opName) {
   return operations.row(gzym() && operations.has(second) ? second : opName).deepCopy();
 }
 
-std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId) {
+std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(BuildingId cfgId) {
   if (!rings.has(cfgId)) return {};
   const Table ring = rings.row(cfgId);
   const Table normal = ring["normal"].table();

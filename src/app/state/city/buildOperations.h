@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 // A descriptor of one operation.
@@ -34,6 +35,6 @@ struct CityBuildingInfo : Record {
   FIELD(Table, CoolingOperateList)   // while it is built, upgraded or pulled down
 };
 
-std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(const Value& cfgId);
+std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(BuildingId cfgId);
 // The building that stands on the place of that number.
 std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid);

@@ -125,7 +125,7 @@ bool buildingEntity::canBeUpgrade() const {
 
 // ---- all of them
 
-Ref<buildingEntity> cityBuildMgr::getBuildByBid(const Value& bid, const Value& iid) {
+Ref<buildingEntity> cityBuildMgr::getBuildByBid(BuildingId bid, PlotId iid) {
   for (const Value& building : playerCity().getBuildList().values())
     if (building["bid"].num() == bid.num() &&
         (iid.isNothing() || building["iid"].num() == iid.num()))
@@ -147,7 +147,7 @@ Value cityBuildMgr::idleOf(const Value& bids) {
   return bids.table()[1];
 }
 
-bool cityBuildMgr::hasUnUsedSlots(const Value& bid) const {
+bool cityBuildMgr::hasUnUsedSlots(BuildingId bid) const {
   return cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE).integer() == BUILD_TYPE::OUTER &&
          buildPlots::first() != 0;
 }

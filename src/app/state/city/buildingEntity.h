@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/city/cityBase.h"
 
 class buildingEntity : public Object {
@@ -67,12 +68,12 @@ class buildingEntity : public Object {
 class cityBuildMgr : public PlayerModule {
  public:
   // The building of that id, the first unless `iid` names another; null when there is none.
-  Ref<buildingEntity> getBuildByBid(const Value& bid, const Value& iid = {});
+  Ref<buildingEntity> getBuildByBid(BuildingId bid, PlotId iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
   // Of several building ids the first whose building has nothing to do, or the first of all.
   Value idleOf(const Value& bids);
   // Whether there is a free place for one more building of that id.
-  bool hasUnUsedSlots(const Value& bid) const;
+  bool hasUnUsedSlots(BuildingId bid) const;
 
  private:
   std::vector<Ref<buildingEntity>> entities_;

@@ -39,36 +39,36 @@ void Building::requestAllianceHelp() const {
 
 // ---- stores
 
-double cityBase::getResCount(const Value& resId) const {
+double cityBase::getResCount(ResourceId resId) const {
   const int id = resId.integer(), whole = wholeResource(id);
   if (whole != id) return getSafeRes(whole);
   return city()["stocks"].table().byId(resId).num();
 }
 
-double cityBase::getSafeRes(const Value& resId) const {
+double cityBase::getSafeRes(ResourceId resId) const {
   return std::min(getResCount(resId), city()["protected"].table().byId(resId).num() +
                                           buildLogic::getDepotRoom(resId).total);
 }
 
-double cityBase::getNormalRes(const Value& resId) const {
+double cityBase::getNormalRes(ResourceId resId) const {
   return getResCount(resId) - getSafeRes(resId);
 }
 
-double cityBase::getResCapacityByResID(const Value& resId) const {
+double cityBase::getResCapacityByResID(ResourceId resId) const {
   return city()["capacity"].table().byId(resId).num();
 }
 
-bool cityBase::isMaxRes(const Value& resId, double addcount, const Value& source) const {
+bool cityBase::isMaxRes(ResourceId resId, double addcount, const Value& source) const {
   double gained = getDailyResLimit(resId, source) - getLeftDayMaxRes(resId);
   return addcount > getLeftTotalMaxRes(resId) ||
          gained + addcount > getDailyResLimit(resId, source);
 }
 
-double cityBase::getDailyResLimit(const Value& resId, const Value& source) const {
+double cityBase::getDailyResLimit(ResourceId resId, const Value& source) const {
   return gConstValue::RES_MAX_EVERYDAY;
 }
 
-double cityBase::getLeftDayMaxRes(const Value& resId) const {
+double cityBase::getLeftDayMaxRes(ResourceId resId) const {
   return std::max(0.0, gConstValue::RES_MAX_EVERYDAY - gainedToday().byId(resId).num());
 }
 
@@ -77,7 +77,7 @@ Table cityBase::gainedToday() const {
   return isToday ? city()["gainedToday"].table() : Table();
 }
 
-double cityBase::getLeftTotalMaxRes(const Value& resId) const {
+double cityBase::getLeftTotalMaxRes(ResourceId resId) const {
   return std::max(0.0, double(gConstValue::RES_MAX_TOTAL) - getResCount(resId));
 }
 
@@ -91,7 +91,7 @@ void cityBase::ResCalculate::initArmyCostFood() {
 
 Table cityBase::getBuildList() const { return city()[buildings_].table(); }
 
-std::optional<Building> cityBase::find(const Value& bid, const Value& iid) const {
+std::optional<Building> cityBase::find(BuildingId bid, PlotId iid) const {
   for (const Value& value : getBuildList().values()) {
     Building building = value;
     if (building.bid() == bid.num() && (iid.isNothing() || building.iid() == iid.num()))
@@ -100,8 +100,8 @@ std::optional<Building> cityBase::find(const Value& bid, const Value& iid) const
   return {};
 }
 
-std::optional<Building> cityBase::findMeant(const Value& bid, const Value& iid,
-                                            const Value& dynamicId) const {
+std::optional<Building> cityBase::findMeant(BuildingId bid, PlotId iid,
+                                            OwnBuildingId dynamicId) const {
   const double unique = dynamicId.num(iid.num());
   for (const Value& value : getBuildList().values())
     if (Building building = value; unique > 0 && building.dynamicId() == unique &&
@@ -118,12 +118,12 @@ std::optional<Building> cityBase::findBySlot(int index) const {
   return {};
 }
 
-int cityBase::getBuildCount(const Value& bid) const {
+int cityBase::getBuildCount(BuildingId bid) const {
   return int(std::ranges::count_if(getBuildList().values(),
                                    [&](const Value& b) { return b["bid"].num() == bid.num(); }));
 }
 
-cityBase::MaxLv cityBase::getBuildMaxLv(const Value& bid) const {
+cityBase::MaxLv cityBase::getBuildMaxLv(BuildingId bid) const {
   MaxLv max;
   for (const Value& value : getBuildList().values()) {
     Building building = value;
@@ -144,9 +144,15 @@ cityBase::ProperBuild cityBase::getProperBuildIdWhichCanUpgrade() const {
   return {};
 }
 
-int cityBase::getBuildMaxUnlockLv(const Value& bid) const {
+int cityBase::getBuildMaxUnlockLv(BuildingId bid) const {
   int highest = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
-  return bid.num() == BUILDID::CASTLE ? highest : std::min(highest, getCastleLv());
+  if (bid.num() == BUILDID::CASTLE) return highest;
+  const int castleLv = getCastleLv();
+  const auto needed = [&](int lv) {
+    return cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  while (highest > castleLv && needed(highest) > castleLv) --highest;
+  return highest;
 }
 
 int cityBase::getCastleLv() const { return getBuildMaxLv(BUILDID::CASTLE); }
@@ -189,11 +195,11 @@ std::optional<Queue> cityBase::buildQueueOn(const Building& building) const {
 
 // ---- production
 
-double cityBase::boostGold(const Value& bid, int lv) {
+double cityBase::boostGold(BuildingId bid, int lv) {
   return cityltCtrl::buildLvInfo(bid, lv, "addOutputCostGold").num();
 }
 
-int cityBase::boostTool(const Value& bid) {
+int cityBase::boostTool(BuildingId bid) {
   switch (bid.integer()) {
     case BUILDID::FARM:
       return 501501;
@@ -208,15 +214,17 @@ int cityBase::boostTool(const Value& bid) {
   }
 }
 
-double cityBase::boostTools(const Value& bid) const { return playerGoods::count(boostTool(bid)); }
+double cityBase::boostTools(BuildingId bid) const { return playerGoods::count(boostTool(bid)); }
 
+// It is full after the hours in which it would fill itself without any bonus: what adds to its
+// output brings as much more to who comes rarely.
 double cityBase::harvestOf(const Building& building) const {
-  const double now = serviceFunctions::systemTime();
   const double room = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "capacity").num();
   const buildLogic::ResOutput made =
       buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
-  const double hours = std::max(0.0, now - building.harvestTime()) / 3600;
-  const double boosted =
-      std::clamp(building.boostUntil() - building.harvestTime(), 0.0, hours * 3600) / 3600;
-  return std::floor(std::min(room, made.total / made.add_tool * (hours + boosted)));
+  if (made.baseoutput <= 0) return 0;
+  const double since = building.harvestTime(), passed = serviceFunctions::systemTime() - since;
+  const double hours = std::clamp(passed / 3600, 0.0, room / made.baseoutput);
+  const double boosted = std::clamp((building.boostUntil() - since) / 3600, 0.0, hours);
+  return std::floor(made.total / made.add_tool * (hours + boosted));
 }

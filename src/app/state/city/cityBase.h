@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -38,15 +39,15 @@ struct BuildCell : Record {
 class cityBase : public PlayerModule {
  public:
   // ---- stores, by resource id
-  double getResCount(const Value& resId) const;
-  double getSafeRes(const Value& resId) const;    // what no enemy can take
-  double getNormalRes(const Value& resId) const;  // the rest, which may be sent to others
-  double getResCapacityByResID(const Value& resId) const;
-  bool isMaxRes(const Value& resId, double addcount, const Value& source = {}) const;
-  double getDailyResLimit(const Value& resId, const Value& source = {}) const;
-  double getLeftDayMaxRes(const Value& resId) const;
-  double getLeftTotalMaxRes(const Value& resId) const;
-  void addRes(const Value& resId, double count);
+  double getResCount(ResourceId resId) const;
+  double getSafeRes(ResourceId resId) const;    // what no enemy can take
+  double getNormalRes(ResourceId resId) const;  // the rest, which may be sent to others
+  double getResCapacityByResID(ResourceId resId) const;
+  bool isMaxRes(ResourceId resId, double addcount, const Value& source = {}) const;
+  double getDailyResLimit(ResourceId resId, const Value& source = {}) const;
+  double getLeftDayMaxRes(ResourceId resId) const;
+  double getLeftTotalMaxRes(ResourceId resId) const;
+  void addRes(ResourceId resId, double count);
   void consumeArmyFood(double count);
   // Troops eat by the hour.
   struct ResCalculate {
@@ -59,20 +60,19 @@ class cityBase : public PlayerModule {
   Table getBuildList() const;
   // The building that a jump means. The second edition's screens give its dynamic id, some of them
   // as `iid`; when neither fits, it is the highest of its kind.
-  std::optional<Building> findMeant(const Value& bid, const Value& iid,
-                                    const Value& dynamicId) const;
-  std::optional<Building> find(const Value& bid, const Value& iid) const;
-  std::optional<BuildCell> getBuildCell(const Value& bid, const Value& iid) const;
-  List<BuildCell> getBuildCellList(const Value& bid) const;
+  std::optional<Building> findMeant(BuildingId bid, PlotId iid, OwnBuildingId dynamicId) const;
+  std::optional<Building> find(BuildingId bid, PlotId iid) const;
+  std::optional<BuildCell> getBuildCell(BuildingId bid, PlotId iid) const;
+  List<BuildCell> getBuildCellList(BuildingId bid) const;
   std::optional<Building> findBySlot(int index) const;
-  int getBuildCount(const Value& bid) const;
+  int getBuildCount(BuildingId bid) const;
   // The level and the `iid` of the city's highest building of a `bid`; 0 when it has none.
   struct MaxLv {
     int lv = 0, iid = 0;
     operator int() const { return lv; }
   };
-  MaxLv getBuildMaxLv(const Value& bid) const;
-  int getBuildMaxUnlockLv(const Value& bid) const;  // that the castle's level allows
+  MaxLv getBuildMaxLv(BuildingId bid) const;
+  int getBuildMaxUnlockLv(BuildingId bid) const;  // that the castle's level allows
   // The first building that can be upgraded now; the dynamic id is -1 when there is none.
   struct ProperBuild {
     int bid = 0, dynamicId = -1, iid = 0, lv = 0;
@@ -104,7 +104,7 @@ class cityBase : public PlayerModule {
   bool isGroundOpen(int areaId) const;
   Request openChargeQueueReq(int count);  // MESSAGE_BUILDER_OPEN
   // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
-  Request sendLeftCanGetResByUid(const Value& uid);
+  Request sendLeftCanGetResByUid(PlayerId uid);
 
   // Two buildings change places, or one goes to a free slot:
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
@@ -112,9 +112,9 @@ class cityBase : public PlayerModule {
   Request moveToSlotReq(const Building& building, int slotIndex);
 
   // ---- production
-  static double boostGold(const Value& bid, int lv);  // the price of a day's boost
-  static int boostTool(const Value& bid);             // the item that pays for a boost instead
-  double boostTools(const Value& bid) const;
+  static double boostGold(BuildingId bid, int lv);  // the price of a day's boost
+  static int boostTool(BuildingId bid);             // the item that pays for a boost instead
+  double boostTools(BuildingId bid) const;
   // What waits to be collected; 0 for a building that makes nothing.
   double harvestOf(const Building& building) const;
   // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.

@@ -54,12 +54,12 @@ double priceOf(const buildLogic::BuildAbility& ability, int operateMode) {
 
 }  // namespace
 
-std::optional<BuildCell> cityBase::getBuildCell(const Value& bid, const Value& iid) const {
+std::optional<BuildCell> cityBase::getBuildCell(BuildingId bid, PlotId iid) const {
   auto building = find(bid, iid);
   return building ? std::optional(cellOf(*building)) : std::nullopt;
 }
 
-List<BuildCell> cityBase::getBuildCellList(const Value& bid) const {
+List<BuildCell> cityBase::getBuildCellList(BuildingId bid) const {
   List<BuildCell> cells;
   for (const Value& building : getBuildList().values())
     if (building["bid"].num() == bid.num()) cells.push(cellOf(building));
@@ -160,6 +160,6 @@ Request cityBase::boost(const Table& boosts) {
       until);
 }
 
-Request cityBase::sendLeftCanGetResByUid(const Value& uid) {
+Request cityBase::sendLeftCanGetResByUid(PlayerId uid) {
   return ask("cityBase.sendLeftCanGetResByUid", {uid});
 }

@@ -18,6 +18,7 @@ const ConfigTable armies("army");
 const ConfigTable events("cityEvent");
 const ConfigTable areas("cityArea");
 const ConfigTable freeTimeSources("freeTimeSource");
+const ConfigTable resources("resource");
 
 constexpr int kHighWarLevels = 50;  // beyond it begins the third war level
 
@@ -28,32 +29,38 @@ double grown(double first, double growth, int lv) {
   return std::round(value / step) * step;  // three digits, as players like to read them
 }
 
+// What a lower castle can't have yet isn't asked for.
 Table grownCosts(const Table& first, double growth, int lv) {
   Table costs;
   for (int i = 1; i < first.size(); i += 2) {
+    if (lv <= resources.value(first[i], "unlockLv").num()) continue;
     costs.push(first[i]);
     costs.push(grown(first[i + 1].num(), growth, lv));
   }
   return costs;
 }
 
-// A building never outgrows the castle; the castle waits for the walls.
+// A building never outgrows the castle; the castle waits for the walls. One that has war levels
+// grows by ten levels with each of the castle's.
 Table conditions(const Table& row, int bid, int lv) {
+  constexpr int kFirstOfWar = 12, kLevelsOfWar = 10;
   if (bid == BUILDID::CASTLE) {
     if (lv < 3) return {};
     return Table::list({BUILDID::WALLS, lv - 1});
   }
-  int castleLv = std::max(lv, lv == 1 ? row[BUILD_ATTR::OPENWL].integer() : lv);
+  const bool hasWarLevels = row[BUILD_ATTR::MAXLV].integer() > CASTLE_MAXLV_NOWAR;
+  int castleLv = hasWarLevels ? kFirstOfWar + lv / kLevelsOfWar : lv;
+  if (lv == 1 || hasWarLevels) castleLv = std::max(castleLv, row[BUILD_ATTR::OPENWL].integer());
   return Table::list({BUILDID::CASTLE, std::min(castleLv, CASTLE_MAXLV_NOWAR)});
 }
 
 }  // namespace
 
-Value cityltCtrl::buildAttr(const Value& bid, std::string_view attribute) {
+Value cityltCtrl::buildAttr(BuildingId bid, std::string_view attribute) {
   return builds.value(bid, attribute);
 }
 
-Value cityltCtrl::buildLvInfo(const Value& bidValue, int lv, std::string_view column) {
+Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view column) {
   Table row = builds.row(bidValue);
   if (lv < 1 || lv > row[BUILD_ATTR::MAXLV].integer()) return {};
   int bid = bidValue.integer();
@@ -100,10 +107,10 @@ Table cityltCtrl::getFreeTimeSourceData() {
   return sources;
 }
 
-bool cityltCtrl::isOpenWL(const Value& bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
+bool cityltCtrl::isOpenWL(BuildingId bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
 
 // The best of those that come together.
-std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
+std::optional<int> cityltCtrl::getUnlockArmy(BuildingId bid, int lv) {
   std::optional<int> best;
   for (const Table::Entry& e : armies.rows()) {
     Table army = e.value.table();
@@ -114,7 +121,7 @@ std::optional<int> cityltCtrl::getUnlockArmy(const Value& bid, int lv) {
   return best;
 }
 
-int zym_cityltCtrl::getBuildTypeClient(const Value& bid) {
+int zym_cityltCtrl::getBuildTypeClient(BuildingId bid) {
   return builds.value(bid, "clientType").integer();
 }
 

@@ -4,23 +4,24 @@
 #include <optional>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace cityltCtrl {
 
 // An attribute of BUILD_ATTR.
-Value buildAttr(const Value& bid, std::string_view attribute);
+Value buildAttr(BuildingId bid, std::string_view attribute);
 // A column of BUILD_LVINFO, or one of a building's own such as "capacity"; nothing above the
 // highest level. Costs and conditions are flat lists of id and amount.
-Value buildLvInfo(const Value& bid, int lv, std::string_view column);
+Value buildLvInfo(BuildingId bid, int lv, std::string_view column);
 // A column of an area of the city that is still to be opened, such as "costRes".
 Value getOpenGoundInfo(int areaId, std::string_view column);
 // Where more free time for speeding up comes from: [{originName, originIcon, jumpData}].
 Table getFreeTimeSourceData();
 // Whether the building has war levels above the highest ordinary one.
-bool isOpenWL(const Value& bid);
+bool isOpenWL(BuildingId bid);
 // The troop that this level of a barracks unlocks.
-std::optional<int> getUnlockArmy(const Value& bid, int lv);
+std::optional<int> getUnlockArmy(BuildingId bid, int lv);
 
 }  // namespace cityltCtrl
 
@@ -28,7 +29,7 @@ std::optional<int> getUnlockArmy(const Value& bid, int lv);
 namespace zym_cityltCtrl {
 
 using namespace cityltCtrl;
-int getBuildTypeClient(const Value& bid);  // ZYM_BUILD_TYPE
+int getBuildTypeClient(BuildingId bid);  // ZYM_BUILD_TYPE
 Table getEventData(const Value& eventId);
 
 }  // namespace zym_cityltCtrl

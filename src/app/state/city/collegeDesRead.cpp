@@ -11,9 +11,9 @@ namespace {
 const ConfigTable technologies("technology");
 
 // What stands in that column, by default the technology itself: several share texts and pictures.
-Value sharedId(const Value& tid, Key column) {
+Value sharedId(TechnologyId tid, Key column) {
   const Value shared = technologies.value(tid, column);
-  return shared.isNothing() ? tid : shared;
+  return shared.isNothing() ? Value(tid) : shared;
 }
 
 double grown(double first, double growth, int level) {
@@ -23,18 +23,18 @@ double grown(double first, double growth, int level) {
 }  // namespace
 
 // One that evolves a soldier bears the name of what he becomes.
-std::string collegeDesRead::getName(const Value& tid) {
+std::string collegeDesRead::getName(TechnologyId tid) {
   const Value soldier = technologies.value(tid, "army");
   return soldier.isNothing() ? configText("tech_name_", sharedId(tid, "texts"))
                              : armyDesRead::getName(soldier, true);
 }
-std::string collegeDesRead::getDes(const Value& tid) {
+std::string collegeDesRead::getDes(TechnologyId tid) {
   return configText("tech_des_", sharedId(tid, "des"));
 }
-std::string collegeDesRead::getIcon(const Value& tid) {
+std::string collegeDesRead::getIcon(TechnologyId tid) {
   return "icon_tech_" + sharedId(tid, "picture").text() + ".png";
 }
-std::string collegeDesRead::getType(const Value& tid) {
+std::string collegeDesRead::getType(TechnologyId tid) {
   return technologies.value(tid, "tree").text();
 }
 
@@ -45,10 +45,10 @@ Table collegeDesRead::getTree(const Value& category) {
   return ids;
 }
 
-Table collegeDesRead::row(const Value& tid) { return technologies.row(tid); }
-bool collegeDesRead::has(const Value& tid) { return technologies.has(tid); }
+Table collegeDesRead::row(TechnologyId tid) { return technologies.row(tid); }
+bool collegeDesRead::has(TechnologyId tid) { return technologies.has(tid); }
 
-Table collegeDesRead::costOfLevel(const Value& tid, int level) {
+Table collegeDesRead::costOfLevel(TechnologyId tid, int level) {
   Table row = technologies.row(tid), costs;
   Table first = row["costRes"].table();
   for (int i = 1; i < first.size(); i += 2) {
@@ -62,11 +62,11 @@ Table collegeDesRead::costOfLevel(const Value& tid, int level) {
   return costs;
 }
 
-double collegeDesRead::timeOfLevel(const Value& tid, int level) {
+double collegeDesRead::timeOfLevel(TechnologyId tid, int level) {
   Table row = technologies.row(tid);
   return grown(row["time"].num(), row["growth"].num(), level);
 }
 
-double collegeDesRead::effectOfLevel(const Value& tid, int level) {
+double collegeDesRead::effectOfLevel(TechnologyId tid, int level) {
   return technologies.value(tid, "effectValue").num() * level;
 }

@@ -3,20 +3,21 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace collegeDesRead {
 
-std::string getName(const Value& tid);
-std::string getDes(const Value& tid);
-std::string getIcon(const Value& tid);
-std::string getType(const Value& tid);  // its tree, of TECHNOLOGY_ATTR
+std::string getName(TechnologyId tid);
+std::string getDes(TechnologyId tid);
+std::string getIcon(TechnologyId tid);
+std::string getType(TechnologyId tid);  // its tree, of TECHNOLOGY_ATTR
 Table getTree(const Value& category);   // ids as text, in the order of the tree
 
-Table row(const Value& tid);
-bool has(const Value& tid);
-Table costOfLevel(const Value& tid, int level);
-double timeOfLevel(const Value& tid, int level);
-double effectOfLevel(const Value& tid, int level);  // per mille
+Table row(TechnologyId tid);
+bool has(TechnologyId tid);
+Table costOfLevel(TechnologyId tid, int level);
+double timeOfLevel(TechnologyId tid, int level);
+double effectOfLevel(TechnologyId tid, int level);  // per mille
 
 }  // namespace collegeDesRead

@@ -131,8 +131,7 @@ Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attrib
   return perMille(total);
 }
 
-Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute,
-                                       const Value& petId) const {
+Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute, PetId petId) const {
   return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::PET, petId));
 }
 

@@ -4,6 +4,7 @@
 
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class kestAttributeCtrl : public PlayerModule {
@@ -25,7 +26,7 @@ class kestAttributeCtrl : public PlayerModule {
   Table _queryRuneAttr(int cond, int target, int attribute) const;
   Table _queryNewTechnologyAttr(int cond, int target, int attribute) const;
   Table _queryWargemPalaceAttr(int cond, int target, int attribute, int palaceType) const;
-  Table _queryPetAttr(int cond, int target, int attribute, const Value& petId) const;
+  Table _queryPetAttr(int cond, int target, int attribute, PetId petId) const;
 
   // MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS {data}
   Request reqGetNewModuleData(int source);

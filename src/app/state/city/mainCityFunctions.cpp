@@ -4,7 +4,7 @@
 
 int mainCityFunctions::getCastleLv() { return playerCity().getCastleLv(); }
 
-std::optional<int> mainCityFunctions::getBuildIndexByBid(const Value& bid, const Value& iid) {
+std::optional<int> mainCityFunctions::getBuildIndexByBid(BuildingId bid, PlotId iid) {
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == bid.num() && building.iid() == iid.num()) return building.index();
   return {};

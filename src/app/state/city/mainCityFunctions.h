@@ -3,12 +3,13 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace mainCityFunctions {
 
 int getCastleLv();
 // The slot of a building; nothing when the city doesn't have it.
-std::optional<int> getBuildIndexByBid(const Value& bid, const Value& iid);
+std::optional<int> getBuildIndexByBid(BuildingId bid, PlotId iid);
 
 }  // namespace mainCityFunctions

@@ -21,12 +21,12 @@ List<SpecialSoldier> specialSoldierltCtrl::getSpecialListByType(int kind) {
   return kinds.row(kind).deepCopy();
 }
 
-std::optional<SpecialSoldier> specialSoldierltCtrl::getSpecialInfo(const Value& armyId) {
+std::optional<SpecialSoldier> specialSoldierltCtrl::getSpecialInfo(ArmyId armyId) {
   const int id = armyIdBelowWarLevels(armyId.integer());
   return find([id](const SpecialSoldier& soldier) { return soldier.armyID() == id; });
 }
 
-std::optional<SpecialSoldier> specialSoldierltCtrl::getSpecialInfoByTechnologyId(const Value& tid) {
+std::optional<SpecialSoldier> specialSoldierltCtrl::getSpecialInfoByTechnologyId(TechnologyId tid) {
   return find([id = tid.integer()](const SpecialSoldier& soldier) {
     if (soldier.technologyID() == id) return true;
     for (const Value& skill : soldier.attributesID().values())

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct SpecialSoldier : Record {
@@ -19,8 +20,8 @@ namespace specialSoldierltCtrl {
 
 // The soldiers of a gSpecialSoldierType, each before the one that follows from him.
 List<SpecialSoldier> getSpecialListByType(int kind);
-std::optional<SpecialSoldier> getSpecialInfo(const Value& armyId);
+std::optional<SpecialSoldier> getSpecialInfo(ArmyId armyId);
 // The soldier whom that technology evolves, or whose skill it is.
-std::optional<SpecialSoldier> getSpecialInfoByTechnologyId(const Value& tid);
+std::optional<SpecialSoldier> getSpecialInfoByTechnologyId(TechnologyId tid);
 
 }  // namespace specialSoldierltCtrl

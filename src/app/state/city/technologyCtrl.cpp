@@ -94,7 +94,7 @@ constexpr std::pair<std::string_view, int> kCheaperTrees[] = {
     {TECHNOLOGY_ATTR::special, gTechnologyType::SPECIAL_TECH_COST_REDUCE},
 };
 
-std::string effectText(const Value& tid, int level) {
+std::string effectText(TechnologyId tid, int level) {
   if (collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::special)
     return kestAttributeltCtrl::getAttrEffectValueByIdStr(
         collegeDesRead::row(tid)["effect"].integer(), collegeDesRead::effectOfLevel(tid, level));
@@ -112,9 +112,9 @@ int neededCollegeLv(const Table& row, int level) {
 
 }  // namespace
 
-int technologyCtrl::level(const Value& tid) const { return levels().byId(tid).integer(); }
+int technologyCtrl::level(TechnologyId tid) const { return levels().byId(tid).integer(); }
 
-Table technologyCtrl::getResearchCosts(const Value& tid, int level) {
+Table technologyCtrl::getResearchCosts(TechnologyId tid, int level) {
   const Table costs = collegeDesRead::costOfLevel(tid, level);
   const std::string tree = collegeDesRead::getType(tid);
   for (const auto& [cheaper, effect] : kCheaperTrees)
@@ -122,13 +122,13 @@ Table technologyCtrl::getResearchCosts(const Value& tid, int level) {
   return costs;
 }
 
-int technologyCtrl::getQueueType(const Value& tid) {
+int technologyCtrl::getQueueType(TechnologyId tid) {
   return collegeDesRead::getType(tid) == TECHNOLOGY_ATTR::wartechnology
              ? gQueueTypeDef::war_tech_research
              : gQueueTypeDef::technology_upgrade_queue;
 }
 
-std::optional<Technology> technologyCtrl::getTechnoDataByID(const Value& tid,
+std::optional<Technology> technologyCtrl::getTechnoDataByID(TechnologyId tid,
                                                             const Value& category) const {
   if (!collegeDesRead::has(tid)) return {};
   return Table{{"technologyID", tid.integer()},
@@ -137,7 +137,7 @@ std::optional<Technology> technologyCtrl::getTechnoDataByID(const Value& tid,
                {"isOpened", getTechnologyIsOpen(tid)}};
 }
 
-TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int level,
+TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int level,
                                                        bool ofNext) const {
   Table row = collegeDesRead::row(tid);
   int next = level + 1;
@@ -184,7 +184,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(const Value& tid, int lev
   return details;
 }
 
-bool technologyCtrl::getTechnologyIsOpen(const Value& tid, int level) const {
+bool technologyCtrl::getTechnologyIsOpen(TechnologyId tid, int level) const {
   Table row = collegeDesRead::row(tid);
   if (playerCity().getBuildMaxLv(BUILDID::COLLEGE) < row["collegeLv"].integer()) return false;
   Table needed = row["needTech"].table();
@@ -206,7 +206,7 @@ Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
   return effects;
 }
 
-double technologyCtrl::getTechnologyPower(const Value& buffId) const {
+double technologyCtrl::getTechnologyPower(BuffId buffId) const {
   double perMille = 0;
   for (const Table::Entry& e : levels()) {
     const Table row = collegeDesRead::row(e.key);

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -32,12 +33,12 @@ struct TechnologyDetails : Record {
 
 class technologyCtrl : public PlayerModule {
  public:
-  std::optional<Technology> getTechnoDataByID(const Value& tid, const Value& category = {}) const;
-  TechnologyDetails getTechnologyDetails(const Value& tid, int level, bool ofNext = false) const;
-  bool getTechnologyIsOpen(const Value& tid, int level = 1) const;
+  std::optional<Technology> getTechnoDataByID(TechnologyId tid, const Value& category = {}) const;
+  TechnologyDetails getTechnologyDetails(TechnologyId tid, int level, bool ofNext = false) const;
+  bool getTechnologyIsOpen(TechnologyId tid, int level = 1) const;
   // [{id, value}] of a list of [tid, level]; the ids are gTechnologyType.
   Table getTechnologyEffectList(const Table& technologies) const;
-  double getTechnologyPower(const Value& buffId) const;  // a fraction, 0.05 is 5 %
+  double getTechnologyPower(BuffId buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;
   // What has to be paid of a research that takes so many seconds and is done at once.
   double getPaidTime(double seconds) const;
@@ -56,8 +57,8 @@ class technologyCtrl : public PlayerModule {
   Table getTechTypeName(const Value& technologyType) const;  // {title, bannerPng}
 
   // What the level takes on an ordinary day: id, count, …
-  static Table getResearchCosts(const Value& tid, int level);
-  static int getQueueType(const Value& tid);  // of the queue in which it is researched
+  static Table getResearchCosts(TechnologyId tid, int level);
+  static int getQueueType(TechnologyId tid);  // of the queue in which it is researched
 
   // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
   // `condition` is an UPGRADE_CONDITION.
@@ -66,5 +67,5 @@ class technologyCtrl : public PlayerModule {
   Request cancleTechnology(int queueType);
 
  private:
-  int level(const Value& tid) const;
+  int level(TechnologyId tid) const;
 };

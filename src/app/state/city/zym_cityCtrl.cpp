@@ -8,27 +8,27 @@
 
 PLAYER_MODULE(zym_cityCtrl);
 
-std::optional<Building> zym_cityCtrl::getBuildData(const Value& dynamicId) const {
+std::optional<Building> zym_cityCtrl::getBuildData(OwnBuildingId dynamicId) const {
   for (const Value& building : getBuildList().values())
     if (Building(building).dynamicId() == dynamicId.num()) return Building(building);
   return {};
 }
 
-List<Building> zym_cityCtrl::getBuildDataList(const Value& bid) const {
+List<Building> zym_cityCtrl::getBuildDataList(BuildingId bid) const {
   List<Building> all;
   for (const Value& building : getBuildList().values())
     if (building["bid"].num() == bid.num()) all.push(building);
   return all;
 }
 
-std::optional<Building> zym_cityCtrl::getBuildDataWithMaxLv(const Value& bid) const {
+std::optional<Building> zym_cityCtrl::getBuildDataWithMaxLv(BuildingId bid) const {
   std::optional<Building> highest;
   for (const Building& building : getBuildDataList(bid))
     if (!highest || building.lv() > highest->lv()) highest = building;
   return highest;
 }
 
-bool zym_cityCtrl::isBuildUnlocked(const Value& bid) const {
+bool zym_cityCtrl::isBuildUnlocked(BuildingId bid) const {
   auto building = getBuildDataByBuildId(bid);
   return building && building->state() != ZYM_BUILD_STATE::LOCK;
 }

@@ -68,9 +68,7 @@ int Beauty::getRenameCount() const {
 
 Table BeautyMgr::getAllbeautyId() const { return beautyltCtrl::ids(); }
 
-Beauty BeautyMgr::getBeauty(const Value& id) const {
-  return state()["companions"].table().byId(id);
-}
+Beauty BeautyMgr::getBeauty(CompanionId id) const { return state()["companions"].table().byId(id); }
 
 // ---- the controller
 
@@ -90,9 +88,8 @@ double beautyCtrl::getNextRefreshTime() const { return state()["nextTribute"].nu
 
 bool beautyCtrl::firstBeautyUnlocked() const {
   const Table ids = getBeautyMgr().getAllbeautyId();
-  return std::ranges::any_of(ids.values(), [this](const Value& id) {
-    return !getBeautyMgr().getBeauty(id).getIsLocked();
-  });
+  return std::ranges::any_of(
+      ids.values(), [this](CompanionId id) { return !getBeautyMgr().getBeauty(id).getIsLocked(); });
 }
 
 Value beautyCtrl::newBeauty() const {
@@ -103,7 +100,7 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-Request beautyCtrl::setKnown(const Value& id) { return quietly(ask("beautyCtrl.setKnown", {id})); }
+Request beautyCtrl::setKnown(CompanionId id) { return quietly(ask("beautyCtrl.setKnown", {id})); }
 
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;
@@ -120,7 +117,7 @@ double beautyCtrl::getSkillBonus(std::string_view about) const {
   return percent / 100;
 }
 
-beautyCtrl::GuideScene beautyCtrl::getDivineSceneIdForGuide(const Value&) const {
+beautyCtrl::GuideScene beautyCtrl::getDivineSceneIdForGuide(CompanionId) const {
   if (!VornDIsGameGuide()) return {};
   return {true, kGuideScene};
 }
@@ -132,34 +129,34 @@ int beautyCtrl::getBuyDivineCount() const {
 
 // ---- requests
 
-static Request askHer(std::string_view name, const Value& beautyId, const Args& values) {
+static Request askHer(std::string_view name, CompanionId beautyId, const Args& values) {
   return tellLoss(ask(name, values), "MESSAGE_UI_BEAUTY_REFRESH_VIEW",
                   {{"data", Table{{"id", beautyId}}}});
 }
 
-Request beautyCtrl::reqDivine(const Value& beautyId, int sceneId, int optionId) {
+Request beautyCtrl::reqDivine(CompanionId beautyId, int sceneId, int optionId) {
   return ask("beautyCtrl.reqDivine", {beautyId, sceneId, optionId});
 }
-Request beautyCtrl::reqSendPresent(const Value& beautyId, const Value& itemId) {
+Request beautyCtrl::reqSendPresent(CompanionId beautyId, ItemId itemId) {
   return askHer("beautyCtrl.reqSendPresent", beautyId, {beautyId, itemId});
 }
-Request beautyCtrl::reqResetPresentCount(const Value& beautyId) {
+Request beautyCtrl::reqResetPresentCount(CompanionId beautyId) {
   return askHer("beautyCtrl.reqResetPresentCount", beautyId, {beautyId});
 }
 Request beautyCtrl::reqRename(const Table& named) {
   const Value beautyId = named["nTypeId"];
   return renames_[beautyId.integer()] = askHer("beautyCtrl.reqRename", beautyId, {named});
 }
-Request beautyCtrl::reqPatronize(const Value& beautyId) {
+Request beautyCtrl::reqPatronize(CompanionId beautyId) {
   return askHer("beautyCtrl.reqPatronize", beautyId, {beautyId});
 }
-Request beautyCtrl::reqLearnSkill(const Value& beautyId, const Value& skillId) {
+Request beautyCtrl::reqLearnSkill(CompanionId beautyId, SkillId skillId) {
   return askHer("beautyCtrl.reqLearnSkill", beautyId, {beautyId, skillId});
 }
 Request beautyCtrl::reqRefreshTribute(int kind) {
   const Request request = ask("beautyCtrl.reqRefreshTribute", {kind});
   return kind == Info ? request : tellLoss(request, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
-Request beautyCtrl::reqBuyTribute(const Value& tributeId) {
+Request beautyCtrl::reqBuyTribute(ShopItemId tributeId) {
   return tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }

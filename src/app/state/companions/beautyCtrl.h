@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct Beauty : Record {
@@ -40,7 +41,7 @@ struct Beauty : Record {
 class BeautyMgr {
  public:
   Table getAllbeautyId() const;
-  Beauty getBeauty(const Value& id) const;
+  Beauty getBeauty(CompanionId id) const;
 };
 
 struct TributeGoods : Record {
@@ -57,7 +58,7 @@ class beautyCtrl : public PlayerModule {
   bool firstBeautyUnlocked() const;
   // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
-  Request setKnown(const Value& id);
+  Request setKnown(CompanionId id);
 
   // What the skills of those who have come add together to what they are about ("attack"): a share.
   double getSkillBonus(std::string_view about) const;
@@ -71,26 +72,26 @@ class beautyCtrl : public PlayerModule {
     bool isForGuide = false;
     int sceneId = 0;
   };
-  GuideScene getDivineSceneIdForGuide(const Value& beautyId) const;
+  GuideScene getDivineSceneIdForGuide(CompanionId beautyId) const;
 
   // ---- requests; the love has changed before their messages come
   // MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, {data}.
-  Request reqDivine(const Value& beautyId, int sceneId, int optionId);
+  Request reqDivine(CompanionId beautyId, int sceneId, int optionId);
   // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
-  Request reqSendPresent(const Value& beautyId, const Value& itemId);
-  Request reqResetPresentCount(const Value& beautyId);
+  Request reqSendPresent(CompanionId beautyId, ItemId itemId);
+  Request reqResetPresentCount(CompanionId beautyId);
   Request reqRename(const Table& named);  // {nTypeId, sName}
   // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
-  Request reqPatronize(const Value& beautyId);
+  Request reqPatronize(CompanionId beautyId);
   // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
-  Request reqLearnSkill(const Value& beautyId, const Value& skillId);
+  Request reqLearnSkill(CompanionId beautyId, SkillId skillId);
 
   // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
   List<TributeGoods> getAryTributes() const;
   double getNextRefreshTime() const;
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
-  Request reqBuyTribute(const Value& tributeId);
+  Request reqBuyTribute(ShopItemId tributeId);
 
  private:
   friend Beauty;

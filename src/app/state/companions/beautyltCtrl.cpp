@@ -45,21 +45,21 @@ Table beautyltCtrl::ids() {
 
 // ---- a companion
 
-Table beautyltCtrl::row(const Value& id) { return companions.row(id); }
-bool beautyltCtrl::isOpen(const Value& id) { return companions.value(id, "isOpen").isTrue(); }
-int beautyltCtrl::getUnlockLevel(const Value& id) {
+Table beautyltCtrl::row(CompanionId id) { return companions.row(id); }
+bool beautyltCtrl::isOpen(CompanionId id) { return companions.value(id, "isOpen").isTrue(); }
+int beautyltCtrl::getUnlockLevel(CompanionId id) {
   return companions.value(id, "unlockLevel").integer();
 }
-std::string beautyltCtrl::getDefaultName(const Value& id) { return configText("beauty_name_", id); }
-std::string beautyltCtrl::getDes(const Value& id) { return configText("beauty_about_", id); }
-std::string beautyltCtrl::getSkillTypeDes(const Value& id) {
+std::string beautyltCtrl::getDefaultName(CompanionId id) { return configText("beauty_name_", id); }
+std::string beautyltCtrl::getDes(CompanionId id) { return configText("beauty_about_", id); }
+std::string beautyltCtrl::getSkillTypeDes(CompanionId id) {
   return configText("beauty_skillType_", id);
 }
-std::string beautyltCtrl::getBeautyBg(const Value& id) { return companions.value(id, "bg").text(); }
-std::string beautyltCtrl::getBeautyBGM(const Value& id) {
+std::string beautyltCtrl::getBeautyBg(CompanionId id) { return companions.value(id, "bg").text(); }
+std::string beautyltCtrl::getBeautyBGM(CompanionId id) {
   return companions.value(id, "music").text();
 }
-std::string beautyltCtrl::getBeautyModel(const Value& id) {
+std::string beautyltCtrl::getBeautyModel(CompanionId id) {
   return companions.value(id, "model").text();
 }
 
@@ -67,7 +67,7 @@ Table beautyltCtrl::getModelCfg(const std::string& modelName) {
   return models.row(models.has(modelName) ? modelName : "all");
 }
 
-BeautyActionLine beautyltCtrl::getBeautyActionLineCfg(const Value& id, int condition) {
+BeautyActionLine beautyltCtrl::getBeautyActionLineCfg(CompanionId id, int condition) {
   BeautyActionLine line = rule("actions").table().byId(condition).table().deepCopy();
   // What each says in her own way.
   if (line.line() == "own") {
@@ -118,7 +118,7 @@ Table beautyltCtrl::getFreeItemInfoList() {
   return rows;
 }
 
-int beautyltCtrl::createDateScene(const Value& id) {
+int beautyltCtrl::createDateScene(CompanionId id) {
   const int drawn = module<beautyCtrl>().getBeautyMgr().getBeauty(id).table["talk"].integer();
   return drawn ? drawn : sceneIds()[1].integer();
 }
@@ -153,19 +153,18 @@ BeautyTalkOption beautyltCtrl::getTalkOption(int optionId) { return option(optio
 
 // ---- skills
 
-BeautySkill beautyltCtrl::getSkillConfigClient(const Value& skillId) {
+BeautySkill beautyltCtrl::getSkillConfigClient(SkillId skillId) {
   BeautySkill skill = skills.row(skillId).deepCopy();
   skill.skillName("beauty_skill_" + skillId.text());
   return skill;
 }
 
-Table beautyltCtrl::skillRow(const Value& skillId) { return skills.row(skillId); }
-int beautyltCtrl::getSkillType(const Value& skillId) {
+Table beautyltCtrl::skillRow(SkillId skillId) { return skills.row(skillId); }
+int beautyltCtrl::getSkillType(SkillId skillId) {
   return skills.value(skillId, "skillType").integer();
 }
 
-std::string beautyltCtrl::getSkillDes(const Value& id, int slot, const Value& skillId,
-                                      bool isColored) {
+std::string beautyltCtrl::getSkillDes(CompanionId id, int slot, SkillId skillId, bool isColored) {
   if (skillId.isNothing())
     return i18n_html("beauty_skill_opens", {{"favor", row(id)["slotLove"][slot]}},
                      {{"favor", inColor("#FF6A94")}});
@@ -176,7 +175,7 @@ std::string beautyltCtrl::getSkillDes(const Value& id, int slot, const Value& sk
                    {{"num", inColor(isColored ? "#14CD01" : "#FFFFFF")}});
 }
 
-Table beautyltCtrl::getSkillConfigFromBeauty(const Value& id, int slot) {
+Table beautyltCtrl::getSkillConfigFromBeauty(CompanionId id, int slot) {
   return row(id)["slots"].table().byId(slot).table();
 }
 
@@ -187,9 +186,7 @@ Table beautyltCtrl::tributeIds() {
   for (const Table::Entry& e : tributes.rows()) ids.push(parseNumber(e.key.text()).value_or(0));
   return ids;
 }
-BeautyTribute beautyltCtrl::getTributeData(const Value& tributeId) {
-  return tributes.row(tributeId);
-}
+BeautyTribute beautyltCtrl::getTributeData(ShopItemId tributeId) { return tributes.row(tributeId); }
 
 double beautyltCtrl::getFastTributeCost(int n) {
   const Table prices = rule("fastTribute").table();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 // What a companion does on an occasion; an absent part is "".
@@ -55,18 +56,18 @@ namespace beautyltCtrl {
 Table ids();
 
 // ---- a companion
-Table row(const Value& id);  // the companion's row in the table
-bool isOpen(const Value& id);
-int getUnlockLevel(const Value& id);  // of the castle
-std::string getDefaultName(const Value& id);
-std::string getDes(const Value& id);
-std::string getSkillTypeDes(const Value& id);
-std::string getBeautyBg(const Value& id);
-std::string getBeautyBGM(const Value& id);
-std::string getBeautyModel(const Value& id);
+Table row(CompanionId id);  // the companion's row in the table
+bool isOpen(CompanionId id);
+int getUnlockLevel(CompanionId id);  // of the castle
+std::string getDefaultName(CompanionId id);
+std::string getDes(CompanionId id);
+std::string getSkillTypeDes(CompanionId id);
+std::string getBeautyBg(CompanionId id);
+std::string getBeautyBGM(CompanionId id);
+std::string getBeautyModel(CompanionId id);
 // {first, last} frame of each movement, by its name.
 Table getModelCfg(const std::string& modelName);
-BeautyActionLine getBeautyActionLineCfg(const Value& id, int condition);
+BeautyActionLine getBeautyActionLineCfg(CompanionId id, int condition);
 
 // ---- coffee
 Value coffeeItem();  // a cup
@@ -78,24 +79,24 @@ int getMaxDivineBuyCount();
 // The coffee of a day by the castle's level, as rows of a table of cells {text, kind}.
 Table getFreeItemInfoList();
 // The companion's next talk. It stays the same until an answer was heard.
-int createDateScene(const Value& id);
+int createDateScene(CompanionId id);
 Table sceneIds();
 List<BeautyTalk> getTalkData(int sceneId, const std::string& name);
 BeautyTalk getTalkDataById(int recordId, const std::string& name);
 BeautyTalkOption getTalkOption(int optionId);
 
 // ---- skills
-BeautySkill getSkillConfigClient(const Value& skillId);
-int getSkillType(const Value& skillId);
-Table skillRow(const Value& skillId);  // {about, value}
+BeautySkill getSkillConfigClient(SkillId skillId);
+int getSkillType(SkillId skillId);
+Table skillRow(SkillId skillId);  // {about, value}
 // What the skill does, or without one when the slot opens. Markup.
-std::string getSkillDes(const Value& id, int slot, const Value& skillId, bool isColored);
+std::string getSkillDes(CompanionId id, int slot, SkillId skillId, bool isColored);
 // {unlockisActive, initiativeSkillID}: 2 shows that skill while the slot is closed.
-Table getSkillConfigFromBeauty(const Value& id, int slot);
+Table getSkillConfigFromBeauty(CompanionId id, int slot);
 
 // ---- the tribute shop
 Table tributeIds();
-BeautyTribute getTributeData(const Value& tributeId);
+BeautyTribute getTributeData(ShopItemId tributeId);
 double getFastTributeCost(int n);  // gold for the day's n-th
 
 }  // namespace beautyltCtrl

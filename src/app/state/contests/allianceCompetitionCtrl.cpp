@@ -236,7 +236,7 @@ Table allianceCompetitionCtrl::getBranchAllMember() const {
   Table lanes = lanesOf(module<realmWorld>().own().minfo().aid()), all;
   for (int lane = 1; lane <= kLanes; ++lane) {
     Table members;
-    auto add = [&](const Value& uid, const Value& power, int newBranch) {
+    auto add = [&](PlayerId uid, const Value& power, int newBranch) {
       members.push(
           Table{{"uid", uid}, {"member", Table{{"power", power}, {"newBranch", newBranch}}}});
     };

@@ -110,8 +110,8 @@ Table allianceCompetitionRead::getShopList(int kingdomStage, int shopTerm) {
   return rules.rows()["shop"].table().deepCopy();
 }
 
-allianceCompetitionRead::BothAid allianceCompetitionRead::transformBothAid(const Value& atkAid,
-                                                                           const Value& defAid) {
+allianceCompetitionRead::BothAid allianceCompetitionRead::transformBothAid(AllianceId atkAid,
+                                                                           AllianceId defAid) {
   bool isTrans = defAid.num() == module<allianceMgr>().getOwnAid() && defAid.num() != 0;
   if (isTrans) return {defAid, atkAid, true};
   return {atkAid, defAid, false};

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/geometry.h"
 #include "engine/base/record.h"
 
@@ -54,6 +55,6 @@ struct BothAid {
   Value left, right;
   bool isTrans = false;
 };
-BothAid transformBothAid(const Value& atkAid, const Value& defAid);
+BothAid transformBothAid(AllianceId atkAid, AllianceId defAid);
 
 }  // namespace allianceCompetitionRead

@@ -106,7 +106,7 @@ std::optional<double> conquestWarCtrl::getConquestWarWinBuffLefttime() const {
   return time > 0 ? std::optional(time) : std::nullopt;
 }
 
-double conquestWarCtrl::getWinBuff(const Value& buffId) const {
+double conquestWarCtrl::getWinBuff(BuffId buffId) const {
   static const ConfigTable effects("cityEffect");
   if (!isConquestWarWinBuffActive()) return 0;
   for (const Value& effect : effects.row("conquestWar")["effects"].table().values())
@@ -160,7 +160,7 @@ void conquestWarCtrl::begin(int state, bool isWon, double time) {
   announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }
 
-double conquestWarCtrl::scoreOf(const Value& kid) const {
+double conquestWarCtrl::scoreOf(KingdomId kid) const {
   return matchKingdomInfo().byId(kid)["kingdomScore"].num();
 }
 

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -23,7 +24,7 @@ class conquestWarCtrl : public PlayerModule {
   std::optional<double> getConquestWarWinBuffLefttime() const;
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
   bool isFought() const;
-  double getWinBuff(const Value& buffId) const;      // per mille, while it lasts
+  double getWinBuff(BuffId buffId) const;            // per mille, while it lasts
   std::optional<Queue> queryQueue(int queue) const;  // 100: how long a betrayal still counts
 
   // Puts the war into a gConquestWarState, as a server would: every state has its usual time, a war
@@ -48,5 +49,5 @@ class conquestWarCtrl : public PlayerModule {
  private:
   void begin(int state, bool isWon, double time);
   void record(bool isWon, double time);
-  double scoreOf(const Value& kid) const;
+  double scoreOf(KingdomId kid) const;
 };

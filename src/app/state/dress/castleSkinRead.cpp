@@ -22,10 +22,10 @@ const ConfigTable skins("dress");
 constexpr int kOnlyOnMap[] = {8051010, 8051011, 8051012, 8051037};
 constexpr int kOnlyOnMapToo[] = {8051021, 8051039, 8051040, 8051043, 8051047, 8051048};
 
-Value valueOf(const Value& id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
+Value valueOf(DressId id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
 
 // One column of the ways to a dress.
-Table sourceColumn(const Value& id, Key column) {
+Table sourceColumn(DressId id, Key column) {
   Table values;
   const Table sources = valueOf(id, "sources").table();
   for (int i = 1; i <= sources.size(); ++i) values.set(i, sources[i][column]);
@@ -34,25 +34,25 @@ Table sourceColumn(const Value& id, Key column) {
 
 }  // namespace
 
-std::string castleSkinRead::getName(const Value& id) {
+std::string castleSkinRead::getName(DressId id) {
   const int skin = dressltCtrl::skinOf(id);
   return skins.has(skin) ? configText("dress_name_", skin) : "";
 }
-std::string castleSkinRead::getDes(const Value& id) {
+std::string castleSkinRead::getDes(DressId id) {
   const int skin = dressltCtrl::skinOf(id);
   return skins.has(skin) ? configText("dress_des_", skin) : "";
 }
 // Each edition has its own classic castle.
-std::string castleSkinRead::getIcon(const Value& id) {
+std::string castleSkinRead::getIcon(DressId id) {
   const std::string picture = valueOf(id, "picture").text();
   const bool isOther =
       gzym() && dressltCtrl::isClassic(id) && dressltCtrl::getDressType(id) == gDressType::CASTLE;
   return isOther ? VornDConverToZYMName(picture) : picture;
 }
-int castleSkinRead::getDegree(const Value& id) { return valueOf(id, "degree").integer(); }
-int castleSkinRead::getDressDegreeDes(const Value& id) { return getDegree(id); }
+int castleSkinRead::getDegree(DressId id) { return valueOf(id, "degree").integer(); }
+int castleSkinRead::getDressDegreeDes(DressId id) { return getDegree(id); }
 
-Value castleSkinRead::getDressTime(const Value& id) {
+Value castleSkinRead::getDressTime(DressId id) {
   const int skin = dressltCtrl::skinOf(id);
   if (!skins.has(skin)) return {};
   Table types, lifetimes;
@@ -64,32 +64,32 @@ Value castleSkinRead::getDressTime(const Value& id) {
   return Table{{"timeType", types}, {"lifetime", lifetimes}};
 }
 
-Table castleSkinRead::getCastleList(const Value& id) { return dressltCtrl::getSameDressList(id); }
+Table castleSkinRead::getCastleList(DressId id) { return dressltCtrl::getSameDressList(id); }
 
 // ---- the look itself
 
-int castleSkinRead::getCastleType(const Value& id) { return valueOf(id, "castleType").integer(); }
-double castleSkinRead::getZoomValue(const Value& id) { return valueOf(id, "zoom").num(); }
-bool castleSkinRead::isWorldDress(const Value& id) {
+int castleSkinRead::getCastleType(DressId id) { return valueOf(id, "castleType").integer(); }
+double castleSkinRead::getZoomValue(DressId id) { return valueOf(id, "zoom").num(); }
+bool castleSkinRead::isWorldDress(DressId id) {
   return dressltCtrl::getDressType(id) == gDressType::CASTLE;
 }
-int castleSkinRead::getMarchType(const Value& id) { return dressltCtrl::getSubType(id); }
-int castleSkinRead::getChatFrameType(const Value& id) { return valueOf(id, "frame").integer(); }
+int castleSkinRead::getMarchType(DressId id) { return dressltCtrl::getSubType(id); }
+int castleSkinRead::getChatFrameType(DressId id) { return valueOf(id, "frame").integer(); }
 // "dress_scene_2.png" is the small one.
-std::string castleSkinRead::getSenceImage(const Value& id) {
+std::string castleSkinRead::getSenceImage(DressId id) {
   std::string image = getIcon(id);
   if (const std::size_t at = image.find("scene"); at != std::string::npos)
     image.replace(at, 5, "land");
   return image;
 }
-bool castleSkinRead::isOnlyOnMap(const Value& id) {
+bool castleSkinRead::isOnlyOnMap(DressId id) {
   auto isIn = [skin = dressltCtrl::skinOf(id)](const auto& skins) {
     return std::ranges::find(skins, skin) != std::end(skins);
   };
   return isIn(kOnlyOnMap) || (gzym() && isIn(kOnlyOnMapToo));
 }
 
-Value castleSkinRead::getValueByKey(const Value& id, Key key) {
+Value castleSkinRead::getValueByKey(DressId id, Key key) {
   if (key == Key("RGB")) return valueOf(id, "color");
   return valueOf(id, "bubble");
 }
@@ -103,23 +103,23 @@ Table castleSkinRead::getScenesDress() {
 
 // ---- where it can be had
 
-std::string castleSkinRead::getConditionTrigger(const Value& id) {
+std::string castleSkinRead::getConditionTrigger(DressId id) {
   const Value key = valueOf(id, "trigger");
   return key.isText() ? i18n(key.text()) : "";
 }
-Table castleSkinRead::getDressSource(const Value& id) { return sourceColumn(id, "text"); }
-Table castleSkinRead::getDressJumpType(const Value& id) { return sourceColumn(id, "jump"); }
-Table castleSkinRead::getDressJumpActivity(const Value& id) { return sourceColumn(id, "activity"); }
-Table castleSkinRead::getDressJumpRewardType(const Value& id) { return sourceColumn(id, "reward"); }
-Table castleSkinRead::getDressJumpActivityIcon(const Value& id) { return sourceColumn(id, "icon"); }
+Table castleSkinRead::getDressSource(DressId id) { return sourceColumn(id, "text"); }
+Table castleSkinRead::getDressJumpType(DressId id) { return sourceColumn(id, "jump"); }
+Table castleSkinRead::getDressJumpActivity(DressId id) { return sourceColumn(id, "activity"); }
+Table castleSkinRead::getDressJumpRewardType(DressId id) { return sourceColumn(id, "reward"); }
+Table castleSkinRead::getDressJumpActivityIcon(DressId id) { return sourceColumn(id, "icon"); }
 
-Table castleSkinRead::getDisplayProps(const Value& id) {
+Table castleSkinRead::getDisplayProps(DressId id) {
   Table items;
   for (const Value& dress : dressltCtrl::getSameDressList(id).values())
     if (auto item = backpackltCtrl::getDressItemID(dress)) items.push(*item);
   return items;
 }
 
-bool castleSkinRead::isSkinProp(const Value& itemId) {
+bool castleSkinRead::isSkinProp(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) == gItemEffectDef::DRESS;
 }

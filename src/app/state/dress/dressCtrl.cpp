@@ -70,27 +70,27 @@ Table dressCtrl::getChatDress() const {
 }
 
 // The classic one is worn while there is no other.
-bool dressCtrl::isCurrentSetting(const Value& dressId) const {
+bool dressCtrl::isCurrentSetting(DressId dressId) const {
   const Value current = getCurDressID(dressltCtrl::getDressType(dressId));
   return current.isNothing() ? isClassic(dressId) : current.num() == dressId.num();
 }
 
-bool dressCtrl::ownDress(const Value& dressId) const {
+bool dressCtrl::ownDress(DressId dressId) const {
   return dressltCtrl::isClassic(dressId) || !owned().byId(dressId).isNothing();
 }
 
-bool dressCtrl::ownsForEver(const Value& dressId) const {
+bool dressCtrl::ownsForEver(DressId dressId) const {
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(dressltCtrl::skinOf(dressId), 0);
   return !forEver.isNothing() && ownDress(forEver);
 }
 
-bool dressCtrl::isClassic(const Value& dressId) const { return dressltCtrl::isClassic(dressId); }
+bool dressCtrl::isClassic(DressId dressId) const { return dressltCtrl::isClassic(dressId); }
 
-double dressCtrl::getRemainTimeOfDress(const Value& dressId) const {
+double dressCtrl::getRemainTimeOfDress(DressId dressId) const {
   return std::max(0.0, owned().byId(dressId).num() - serviceFunctions::systemTime());
 }
 
-double dressCtrl::lastsFor(const Value& dressId) const {
+double dressCtrl::lastsFor(DressId dressId) const {
   const double left = getRemainTimeOfDress(dressId);
   return ownDress(dressId) && left == 0 ? std::numeric_limits<double>::infinity() : left;
 }
@@ -154,7 +154,7 @@ Table dressCtrl::getAllDressBuff() const {
   return sums;
 }
 
-double dressCtrl::getBuff(const Value& buffId) const {
+double dressCtrl::getBuff(BuffId buffId) const {
   double sum = getAllDressBuff().byId(buffId).num();
   if (buffId == gBuffEffect::TROOP_ATTACK_BOOST) sum += morale("dress_morale_courage");
   if (buffId == gBuffEffect::TROOP_DEFENSE_BOOST) sum += morale("dress_morale_loyalty");
@@ -184,10 +184,8 @@ Table dressCtrl::getGatherReward() const { return records("dresses")["claimed"].
 
 // ---- requests
 
-Request dressCtrl::selectDress(const Value& dressId) {
-  return ask("dressCtrl.selectDress", {dressId});
-}
-Request dressCtrl::restoreAchiDress(const Value& dressId) {
+Request dressCtrl::selectDress(DressId dressId) { return ask("dressCtrl.selectDress", {dressId}); }
+Request dressCtrl::restoreAchiDress(DressId dressId) {
   return ask("dressCtrl.restoreAchiDress", {dressId});
 }
 Request dressCtrl::receiveAward(const Value& num) { return ask("dressCtrl.receiveAward", {num}); }

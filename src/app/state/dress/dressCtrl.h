@@ -3,6 +3,7 @@
 // MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows every change of what is owned or worn.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 // A dress that is sold or owned, as lists hand it out. Which fields there are tells what it is.
@@ -29,14 +30,14 @@ class dressCtrl : public PlayerModule {
   Value getCurDressID(std::string_view type) const;
   // What of it shows in chats: {bubbleId, avatarFrameId, headWearId}.
   Table getChatDress() const;
-  bool isCurrentSetting(const Value& dressId) const;
-  bool ownDress(const Value& dressId) const;
+  bool isCurrentSetting(DressId dressId) const;
+  bool ownDress(DressId dressId) const;
   // Whether the player has its skin for good: another one turns into gold.
-  bool ownsForEver(const Value& dressId) const;
-  bool isClassic(const Value& dressId) const;
-  double getRemainTimeOfDress(const Value& dressId) const;  // seconds; 0 for ever, too
+  bool ownsForEver(DressId dressId) const;
+  bool isClassic(DressId dressId) const;
+  double getRemainTimeOfDress(DressId dressId) const;  // seconds; 0 for ever, too
   // How long it is his: 0 if it isn't, infinity for ever.
-  double lastsFor(const Value& dressId) const;
+  double lastsFor(DressId dressId) const;
   // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
   // stand there twice, owned and as an item. Every kind has a list.
   Table getDressWardrobeData() const;
@@ -44,7 +45,7 @@ class dressCtrl : public PlayerModule {
   // What all of the player's dresses add, by the attribute's id.
   Table getAllDressBuff() const;
   // What that buff gains from them and from what the collection has reached, per mille.
-  double getBuff(const Value& buffId) const;
+  double getBuff(BuffId buffId) const;
   // How much weaker enemies strike where the player's army stands, per mille.
   double getDread() const;
   int getCityStyle() const;  // gCityStyle
@@ -52,9 +53,9 @@ class dressCtrl : public PlayerModule {
   Table getGatherReward() const;  // the rewards that were claimed, by their number of castles
 
   // ---- requests
-  Request selectDress(const Value& dressId);
+  Request selectDress(DressId dressId);
   // Wears what there was in the beginning; the id is that of the classic dress.
-  Request restoreAchiDress(const Value& dressId);
+  Request restoreAchiDress(DressId dressId);
   Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
 
  private:

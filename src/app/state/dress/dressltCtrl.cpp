@@ -17,10 +17,10 @@ namespace {
 const ConfigTable skins("dress");
 const ConfigTable collection("dressCollection");
 
-Table rowOf(const Value& id) { return skins.row(dressltCtrl::skinOf(id)); }
+Table rowOf(DressId id) { return skins.row(dressltCtrl::skinOf(id)); }
 
 // In the order in which they are offered.
-Table lifetimesOf(const Value& skinId) {
+Table lifetimesOf(DressId skinId) {
   const Value list = rowOf(skinId)["lifetime"];
   return list.isTable() ? list.table() : Table::list({0});
 }
@@ -36,20 +36,18 @@ int dressAt(int skinId, int i, double lifetime) {
 
 }  // namespace
 
-int dressltCtrl::skinOf(const Value& id) {
+int dressltCtrl::skinOf(DressId id) {
   const int number = id.integer();
   return skins.has(number) ? number : number / 10;
 }
 
-std::string dressltCtrl::getDressType(const Value& dressId) {
-  return rowOf(dressId)["type"].text();
-}
-int dressltCtrl::getSubType(const Value& dressId) { return rowOf(dressId)["subType"].integer(); }
-int dressltCtrl::getObtainType(const Value& dressId) {
+std::string dressltCtrl::getDressType(DressId dressId) { return rowOf(dressId)["type"].text(); }
+int dressltCtrl::getSubType(DressId dressId) { return rowOf(dressId)["subType"].integer(); }
+int dressltCtrl::getObtainType(DressId dressId) {
   return rowOf(dressId)["obtain"].integer(isClassic(dressId) ? gDressObtainType::Default
                                                              : gDressObtainType::Shopping);
 }
-bool dressltCtrl::isClassic(const Value& dressId) { return rowOf(dressId)["classic"].isTrue(); }
+bool dressltCtrl::isClassic(DressId dressId) { return rowOf(dressId)["classic"].isTrue(); }
 
 Value dressltCtrl::classicDress(std::string_view type) {
   for (const Table::Entry& e : skins.rows())
@@ -60,7 +58,7 @@ Value dressltCtrl::classicDress(std::string_view type) {
 
 // ---- how long
 
-std::optional<double> dressltCtrl::getDressLifetime(const Value& dressId) {
+std::optional<double> dressltCtrl::getDressLifetime(DressId dressId) {
   const Value skin = skinOf(dressId);
   const Table lifetimes = lifetimesOf(skin);
   for (int i = 1; i <= lifetimes.size(); ++i)
@@ -68,9 +66,9 @@ std::optional<double> dressltCtrl::getDressLifetime(const Value& dressId) {
   return {};
 }
 
-bool dressltCtrl::isForever(const Value& dressId) { return getDressLifetime(dressId) == 0.0; }
+bool dressltCtrl::isForever(DressId dressId) { return getDressLifetime(dressId) == 0.0; }
 
-Value dressltCtrl::getDreesIdByTimeAndId(const Value& skinId, const Value& lifetime) {
+Value dressltCtrl::getDreesIdByTimeAndId(DressId skinId, const Value& lifetime) {
   if (!skins.has(skinId)) return {};
   const Table lifetimes = lifetimesOf(skinId);
   for (int i = 1; i <= lifetimes.size(); ++i)
@@ -84,18 +82,18 @@ double dressltCtrl::getDressGold(const Value& type, const Value& lifetime) {
 
 // ---- what it does
 
-Table dressltCtrl::getUseBuff(const Value& dressId) { return rowOf(dressId)["use"].table(); }
-Table dressltCtrl::getOwnBuff(const Value& dressId) { return rowOf(dressId)["own"].table(); }
+Table dressltCtrl::getUseBuff(DressId dressId) { return rowOf(dressId)["use"].table(); }
+Table dressltCtrl::getOwnBuff(DressId dressId) { return rowOf(dressId)["own"].table(); }
 
-double dressltCtrl::getMorale(const Value& dressId, std::string_view effect) {
+double dressltCtrl::getMorale(DressId dressId, std::string_view effect) {
   for (const Value& one : rowOf(dressId)["morale"].table().values())
     if (one[1] == effect) return one[2].num();
   return 0;
 }
 
-int dressltCtrl::getPoints(const Value& dressId) { return rowOf(dressId)["points"].integer(); }
+int dressltCtrl::getPoints(DressId dressId) { return rowOf(dressId)["points"].integer(); }
 
-Value dressltCtrl::getMoraleEffect(const Value& dressId) {
+Value dressltCtrl::getMoraleEffect(DressId dressId) {
   const Value effects = rowOf(dressId)["morale"];
   if (!effects.isTable()) return {};
   Table shown;
@@ -111,7 +109,7 @@ Table dressltCtrl::getHaveCastleBuff() { return collection.rows()["rewards"].tab
 
 // ---- lists
 
-Table dressltCtrl::getSameDressList(const Value& dressId) {
+Table dressltCtrl::getSameDressList(DressId dressId) {
   const int skin = skinOf(dressId);
   Table ids;
   const Table lifetimes = lifetimesOf(skin);

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 inline constexpr int DEFAULT_CASTLE = 80510000;  // left out where dresses are counted
@@ -15,31 +16,31 @@ inline constexpr int DEFAULT_CASTLE = 80510000;  // left out where dresses are c
 namespace dressltCtrl {
 
 // The skin of a dress; a skin's own id stays as it is.
-int skinOf(const Value& id);
-std::string getDressType(const Value& dressId);  // gDressType, or ""
-int getSubType(const Value& dressId);            // gDressSubType: what a march looks like
-int getObtainType(const Value& dressId);         // gDressObtainType
-bool isClassic(const Value& dressId);            // what is worn while nothing else is
+int skinOf(DressId id);
+std::string getDressType(DressId dressId);  // gDressType, or ""
+int getSubType(DressId dressId);            // gDressSubType: what a march looks like
+int getObtainType(DressId dressId);         // gDressObtainType
+bool isClassic(DressId dressId);            // what is worn while nothing else is
 // The id of the classic dress of a gDressType; nothing for a type without one.
 Value classicDress(std::string_view type);
 
 // ---- how long a dress lasts, in seconds; 0 is for ever
-std::optional<double> getDressLifetime(const Value& dressId);
-bool isForever(const Value& dressId);
+std::optional<double> getDressLifetime(DressId dressId);
+bool isForever(DressId dressId);
 // The skin's dress that lasts so long, or nothing.
-Value getDreesIdByTimeAndId(const Value& skinId, const Value& lifetime);
+Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
 // The gold that an item gives whose skin the player has for ever.
 double getDressGold(const Value& type, const Value& lifetime);
 
 // ---- what it does: lists of bonuses, [attribute, _, value]
-Table getUseBuff(const Value& dressId);  // while it is worn
-Table getOwnBuff(const Value& dressId);  // while it is owned
+Table getUseBuff(DressId dressId);  // while it is worn
+Table getOwnBuff(DressId dressId);  // while it is owned
 // [{desc, value}] while it is worn; `desc` is a text to show. Nothing for most.
-Value getMoraleEffect(const Value& dressId);
-double getMorale(const Value& dressId, std::string_view effect);  // `effect` is its text's key
+Value getMoraleEffect(DressId dressId);
+double getMorale(DressId dressId, std::string_view effect);  // `effect` is its text's key
 
 // ---- collecting
-int getPoints(const Value& dressId);
+int getPoints(DressId dressId);
 Table getHonourBuff();      // [{score, buffID}]: a bonus for so many points, the lowest first
 Table getHaveCastleBuff();  // [{num, rewards}]: what so many castles for ever bring
 
@@ -47,6 +48,6 @@ Table getHaveCastleBuff();  // [{num, rewards}]: what so many castles for ever b
 Table getDressByType(const Value& type);
 Table getAllCastleDress();
 Table getAllCastleEffectDress();
-Table getSameDressList(const Value& dressId);  // the ids of all dresses of the same skin
+Table getSameDressList(DressId dressId);  // the ids of all dresses of the same skin
 
 }  // namespace dressltCtrl

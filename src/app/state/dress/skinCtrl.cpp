@@ -11,7 +11,7 @@ PLAYER_MODULE(skinCtrl);
 
 namespace {
 
-bool isDressItem(const Value& itemId) {
+bool isDressItem(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) == gItemEffectDef::DRESS;
 }
 
@@ -23,13 +23,13 @@ skinCtrl::skinCtrl() {
     if (isDressItem(id)) module<backpackCtrl>().addItemAddEvent(id, tell, "skinCtrl");
 }
 
-bool skinCtrl::isNewByItemId(const Value& itemId) const {
+bool skinCtrl::isNewByItemId(ItemId itemId) const {
   const backpackCtrl& bag = module<backpackCtrl>();
   return isDressItem(itemId) && bag.getItemCount(itemId) > 0 &&
          !bag.getNewItemInfo(itemId).isEmpty();
 }
 
-bool skinCtrl::isNewSkin(const Value& dressId) const {
+bool skinCtrl::isNewSkin(DressId dressId) const {
   if (dressId.isNothing()) return false;
   return std::ranges::any_of(dressltCtrl::getSameDressList(dressId).values(), [&](const Value& id) {
     auto item = backpackltCtrl::getDressItemID(id);

@@ -1,14 +1,15 @@
 // Dresses that the player got as items and hasn't looked at.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class skinCtrl : public PlayerModule {
  public:
   skinCtrl();
 
-  bool isNewSkin(const Value& dressId) const;  // any item of the same look
-  bool isNewByItemId(const Value& itemId) const;
+  bool isNewSkin(DressId dressId) const;  // any item of the same look
+  bool isNewByItemId(ItemId itemId) const;
   bool isNewDressType(const Value& type) const;  // gDressType
   // He has seen these items. MESSAGE_UI_SKIN_DRESS_NEW.
   void readSkinRed(const Table& itemIds);

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/heroes/heroCtrl.h"
 
 // A hero in a list of those who can be chosen.
@@ -17,5 +18,5 @@ class heroAppointCtrl : public PlayerModule {
   // The hero who guards the city in that place, 1 or 2; nothing when it is free.
   std::optional<int> getGarrionHero(int slot) const;
   // A record of its own, which the caller may write to; nothing for a hero whom the player lacks.
-  std::optional<HeroChoice> getHeroData(const Value& heroId) const;
+  std::optional<HeroChoice> getHeroData(HeroId heroId) const;
 };

@@ -38,7 +38,7 @@ Table Hero::getHeroAwakeSkillIdList() const {
   return ids;
 }
 
-int Hero::getAwakeSkillLv(const Value& skillId) const {
+int Hero::getAwakeSkillLv(SkillId skillId) const {
   for (const Value& skill : getHeroAwakeSkillList().values())
     if (skill["id"].num() == skillId.num()) return skill["lv"].integer();
   return 0;
@@ -51,7 +51,7 @@ List<Hero> heroCtrl::getAllHeros() const {
   return Table::listOf(sorted);
 }
 
-std::optional<Hero> heroCtrl::getHero(const Value& heroId) const {
+std::optional<Hero> heroCtrl::getHero(HeroId heroId) const {
   Value hero = records("heroes")["heroes"].table().byId(heroId);
   return hero.isTable() ? std::optional<Hero>(hero) : std::nullopt;
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct Hero : Record {
@@ -18,7 +19,7 @@ struct Hero : Record {
   // The skills that he has by being awakened, [{id, lv}].
   Table getHeroAwakeSkillList() const;
   Table getHeroAwakeSkillIdList() const;
-  int getAwakeSkillLv(const Value& skillId) const;  // 0 for one that he lacks
+  int getAwakeSkillLv(SkillId skillId) const;  // 0 for one that he lacks
 };
 
 // The player's heroes who lead armies out of the city: {id: true}, from whoever sends them.
@@ -30,7 +31,7 @@ class heroCtrl : public PlayerModule {
  public:
   // The player's heroes, the strongest first.
   List<Hero> getAllHeros() const;
-  std::optional<Hero> getHero(const Value& heroId) const;
+  std::optional<Hero> getHero(HeroId heroId) const;
   // For callers that ask the manager of the heroes.
   const heroCtrl& getHeroMgr() const { return *this; }
   // What the skills of those heroes, ids, add to a buff, as a fraction.

@@ -17,15 +17,13 @@ Table heroRead::ids() {
   return ids;
 }
 
-std::string heroRead::getHeroName(const Value& heroId) { return configText("hero_name_", heroId); }
+std::string heroRead::getHeroName(HeroId heroId) { return configText("hero_name_", heroId); }
 
-std::string heroRead::getHeroRaiders(const Value& heroId) {
-  return "hero_raiders_" + heroId.text();
-}
+std::string heroRead::getHeroRaiders(HeroId heroId) { return "hero_raiders_" + heroId.text(); }
 
-int heroRead::getHeroType(const Value& heroId) { return heroes.value(heroId, "type").integer(); }
+int heroRead::getHeroType(HeroId heroId) { return heroes.value(heroId, "type").integer(); }
 
-int heroRead::getHeroQuality(const Value& heroId) {
+int heroRead::getHeroQuality(HeroId heroId) {
   return heroes.value(heroId, "quality").integer(gHeroQuality::blue);
 }
 
@@ -33,11 +31,9 @@ std::string heroRead::getHeroQuality2Word(const Value& quality) {
   return configText("hero_quality_", quality);
 }
 
-std::string heroRead::getHeroHead(const Value& heroId) {
-  return "hero_head_" + heroId.text() + ".png";
-}
+std::string heroRead::getHeroHead(HeroId heroId) { return "hero_head_" + heroId.text() + ".png"; }
 
-heroRead::HeroPortrait heroRead::createHeroPortraitNode(const Value& heroId, Node& parent) {
+heroRead::HeroPortrait heroRead::createHeroPortraitNode(HeroId heroId, Node& parent) {
   constexpr double kPortraitScale = 2.4;
   Ref<Sprite> portrait = make<Sprite>(getHeroHead(heroId));
   portrait->setScale(kPortraitScale);
@@ -45,7 +41,7 @@ heroRead::HeroPortrait heroRead::createHeroPortraitNode(const Value& heroId, Nod
   return {portrait, false};
 }
 
-std::string heroRead::getHeroTypeIcon(const Value& heroId) {
+std::string heroRead::getHeroTypeIcon(HeroId heroId) {
   switch (getHeroType(heroId)) {
     case gHeroType::HERO_DEVELOP:
       return "hero_type_working.png";
@@ -56,20 +52,18 @@ std::string heroRead::getHeroTypeIcon(const Value& heroId) {
   }
 }
 
-Color heroRead::getHeroNameColorByQuality(const Value& heroId) {
+Color heroRead::getHeroNameColorByQuality(HeroId heroId) {
   const QualityColor* color = gQualityTextColorDef.find(getHeroQuality(heroId));
   return color ? Color{color->r, color->g, color->b} : Color();
 }
 
-int heroRead::getItemIdByHeroId(const Value& heroId) {
+int heroRead::getItemIdByHeroId(HeroId heroId) {
   return heroes.value(heroId, "fragment").integer();
 }
 
-int heroRead::getBaseSkill(const Value& heroId) {
-  return heroes.value(heroId, "skills")[1].integer();
-}
+int heroRead::getBaseSkill(HeroId heroId) { return heroes.value(heroId, "skills")[1].integer(); }
 
-Table heroRead::getAwakenSkillArray(const Value& heroId, bool isPreview) {
+Table heroRead::getAwakenSkillArray(HeroId heroId, bool isPreview) {
   const int lv = isPreview ? gHeroMaxMaxStarLevel : 1;
   Table skills;
   for (const Value& id : heroes.value(heroId, "awakenSkills").table().values())
@@ -77,6 +71,6 @@ Table heroRead::getAwakenSkillArray(const Value& heroId, bool isPreview) {
   return skills;
 }
 
-double heroRead::getBasePower(const Value& heroId) { return heroes.value(heroId, "base").num(); }
+double heroRead::getBasePower(HeroId heroId) { return heroes.value(heroId, "base").num(); }
 
 Table heroRead::getDrawCost(int drawType) { return draws.value(drawType, "cost").table(); }

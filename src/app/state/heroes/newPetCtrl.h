@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct Pet : Record {
@@ -13,6 +14,6 @@ struct Pet : Record {
 class newPetCtrl : public PlayerModule {
  public:
   // Nothing for a pet that the player lacks.
-  std::optional<Pet> getPetInfo(const Value& petId) const;
+  std::optional<Pet> getPetInfo(PetId petId) const;
   Table getOwnedPets() const;  // [{id, lv}]
 };

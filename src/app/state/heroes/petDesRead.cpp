@@ -10,11 +10,11 @@ namespace {
 const ConfigTable pets("pet");
 }
 
-std::string petDesRead::getName(const Value& petid) {
+std::string petDesRead::getName(PetId petid) {
   return pets.has(petid) ? configText("pet_name_", petid) : "";
 }
 
-Value petDesRead::getPetCfg(const Value& petid, const Value& rank) {
+Value petDesRead::getPetCfg(PetId petid, const Value& rank) {
   if (!pets.has(petid) || rank.num() < 1 || rank.num() > pets.value(petid, "maxRank").num())
     return {};
   return Table{

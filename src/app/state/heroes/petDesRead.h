@@ -3,12 +3,13 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace petDesRead {
 
-std::string getName(const Value& petid);  // empty when there is none
+std::string getName(PetId petid);  // empty when there is none
 // {petid, rank, power}; nothing for a rank that the pet doesn't have.
-Value getPetCfg(const Value& petid, const Value& rank);
+Value getPetCfg(PetId petid, const Value& rank);
 
 }  // namespace petDesRead

@@ -2,9 +2,9 @@
 
 #include "app/state/base/configTable.h"
 
-Table petRead::baseInfo() {
+List<PetBase> petRead::baseInfo() {
   static const ConfigTable pets("pet");
-  Table rows;
+  List<PetBase> rows;
   for (const Table::Entry& e : pets.rows()) {
     Table row = e.value.table().copy();
     row.set("petID", Value(e.key).integer());

@@ -1,10 +1,15 @@
 // The configuration of pets.
 #pragma once
 
-#include "engine/base/value.h"
+#include "engine/base/record.h"
+
+struct PetBase : Record {
+  RECORD(PetBase)
+  FIELD(int, petID)
+};
 
 namespace petRead {
 
-Table baseInfo();  // [{petID, …}], by their ids
+List<PetBase> baseInfo();  // by their ids
 
 }  // namespace petRead

@@ -62,7 +62,7 @@ Table Backpack::getItemsList() const {
   return byId;
 }
 
-double Backpack::getItemCount(const Value& itemId) const {
+double Backpack::getItemCount(ItemId itemId) const {
   return backpackltCtrl::getBackpackTypeEx(itemId) == kind_
              ? module<backpackCtrl>().getItemCount(itemId)
              : 0;
@@ -70,7 +70,7 @@ double Backpack::getItemCount(const Value& itemId) const {
 
 // ---- all of them
 
-double backpackCtrl::getItemCount(const Value& itemId) const {
+double backpackCtrl::getItemCount(ItemId itemId) const {
   auto isIt = [&](const Value& item) {
     return item["id"].num() == itemId.num() && !isExpired(item);
   };
@@ -78,7 +78,7 @@ double backpackCtrl::getItemCount(const Value& itemId) const {
          double(std::ranges::count_if(bag("dynamicItems").values(), isIt));
 }
 
-backpackCtrl::Owned backpackCtrl::isThereTheItem(const Value& itemId) const {
+backpackCtrl::Owned backpackCtrl::isThereTheItem(ItemId itemId) const {
   double count = getItemCount(itemId);
   return {count > 0, count};
 }
@@ -90,11 +90,9 @@ List<BagItem> backpackCtrl::getSpeedUpItemList(const Value& kind) const {
   return list;
 }
 
-void backpackCtrl::itemAdded(const Value& itemId, double count) {
-  tell(Event::Added, itemId, count);
-}
+void backpackCtrl::itemAdded(ItemId itemId, double count) { tell(Event::Added, itemId, count); }
 
-void backpackCtrl::itemUsed(const Value& itemId, double count) { tell(Event::Used, itemId, count); }
+void backpackCtrl::itemUsed(ItemId itemId, double count) { tell(Event::Used, itemId, count); }
 
 void backpackCtrl::itemsChanged(const Table& itemIds) {
   Table itemMap;
@@ -111,19 +109,19 @@ double DynamicItem::getRemainTime() const {
   return std::max(0.0, readyTime() - serviceFunctions::systemTime());
 }
 
-std::optional<DynamicItem> backpackCtrl::dynamicItem(const Value& nDynamicId) const {
+std::optional<DynamicItem> backpackCtrl::dynamicItem(DynamicId nDynamicId) const {
   for (const Value& item : bag("dynamicItems").values())
     if (item["nDynamicId"].num() == nDynamicId.num()) return DynamicItem(item);
   return {};
 }
 
-backpackCtrl::Usable backpackCtrl::canUseSurpriseItem(const Value& nDynamicId) const {
+backpackCtrl::Usable backpackCtrl::canUseSurpriseItem(DynamicId nDynamicId) const {
   auto item = dynamicItem(nDynamicId);
   bool isVoucher = item && backpackltCtrl::getTimeConfigType(item->id()) == kVoucherTime;
   return {item && !isVoucher && item->getRemainTime() <= 0, item};
 }
 
-backpackCtrl::Usable backpackCtrl::canUseDaiJinQuanItem(const Value& nDynamicId) const {
+backpackCtrl::Usable backpackCtrl::canUseDaiJinQuanItem(DynamicId nDynamicId) const {
   auto item = dynamicItem(nDynamicId);
   return {item && item->invalidTime() > serviceFunctions::systemTime(), item};
 }
@@ -142,7 +140,7 @@ backpackCtrl::DropGain backpackCtrl::getDropGainItemInfos() const {
 
 // ---- new items
 
-Table backpackCtrl::getNewItemInfo(const Value& itemId) const {
+Table backpackCtrl::getNewItemInfo(ItemId itemId) const {
   Table info;
   if (unseen().byId(itemId).isTrue()) info.setById(itemId, true);
   return info;
@@ -196,9 +194,9 @@ static void lookAt(const Table& ids) {
     quietly(ask("backpackCtrl.lookAt", {looked}), "MESSAGE_BAG_RED_POINT_CHANGE");
 }
 
-void backpackCtrl::clickNewItem(const Value& itemId, const Value& uniqueId) {
+void backpackCtrl::clickNewItem(ItemId itemId, DynamicId uniqueId) {
   Table ids;
-  ids.setById(uniqueId.isNothing() ? itemId : uniqueId, true);
+  ids.setById(uniqueId.isNothing() ? Value(itemId) : Value(uniqueId), true);
   lookAt(ids);
 }
 
@@ -216,16 +214,14 @@ void backpackCtrl::resetNewBeautySkillItems() {
 
 // ---- listeners
 
-void backpackCtrl::addItemAddEvent(const Value& itemId, ItemListener callback,
-                                   const std::string& tag) {
+void backpackCtrl::addItemAddEvent(ItemId itemId, ItemListener callback, const std::string& tag) {
   listeners_.push_back({Event::Added, itemId.num(), std::move(callback), tag});
 }
-void backpackCtrl::addItemChangeEvent(const Value& itemId, ItemListener callback,
+void backpackCtrl::addItemChangeEvent(ItemId itemId, ItemListener callback,
                                       const std::string& tag) {
   listeners_.push_back({Event::Changed, itemId.num(), std::move(callback), tag});
 }
-void backpackCtrl::addItemUseEvent(const Value& itemId, ItemListener callback,
-                                   const std::string& tag) {
+void backpackCtrl::addItemUseEvent(ItemId itemId, ItemListener callback, const std::string& tag) {
   listeners_.push_back({Event::Used, itemId.num(), std::move(callback), tag});
 }
 
@@ -234,7 +230,7 @@ void backpackCtrl::removeEventListenersByTag(const std::string& tag) {
 }
 
 // On the next tick, like every message. A listener that has gone by then isn't called.
-void backpackCtrl::tell(Event event, const Value& itemId, double count) {
+void backpackCtrl::tell(Event event, ItemId itemId, double count) {
   Weak<backpackCtrl> self(this);
   for (const Listener& listener : listeners_) {
     if (listener.event != event || listener.itemId != itemId.num()) continue;
@@ -249,7 +245,7 @@ void backpackCtrl::tell(Event event, const Value& itemId, double count) {
 // ---- requests
 
 // Shows what came of it, wherever the player is by then.
-static Request showUse(const Request& use, const Value& itemId, const Value& extra) {
+static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
   static Weak<Object> followed;  // who taps twice uses one, and sees it once
   const Weak<Object> asked(Value(use).object());
   if (asked.get() && followed.get() == asked.get()) return use;
@@ -263,19 +259,19 @@ static Request showUse(const Request& use, const Value& itemId, const Value& ext
   });
 }
 
-Request backpackCtrl::reqUseItem(const Value& itemId, double count, const Value& extra) {
+Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra) {
   const double end = endOfHurried(extra);
   const Request use =
       askAnewOnce([extra, end] { return endOfHurried(extra) > end; },
                   askAsShown({end}, "backpackCtrl.reqUseItem", {itemId, count, extra}));
   return showUse(use, itemId, extra);
 }
-Request backpackCtrl::reqUseDyItem(const Value& itemId, const Value& nDynamicId) {
+Request backpackCtrl::reqUseDyItem(ItemId itemId, DynamicId nDynamicId) {
   return showUse(ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId}), itemId, {});
 }
-Request backpackCtrl::mergeItem(const Value& targetId) {
+Request backpackCtrl::mergeItem(ItemId targetId) {
   return ask("backpackCtrl.mergeItem", {targetId});
 }
-Request backpackCtrl::mergeItemAsPossible(const Value& targetId) {
+Request backpackCtrl::mergeItemAsPossible(ItemId targetId) {
   return ask("backpackCtrl.mergeItemAsPossible", {targetId});
 }

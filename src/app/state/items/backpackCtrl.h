@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct BagItem : Record {
@@ -35,9 +36,9 @@ struct DynamicItem : Record {
 //   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
 struct ItemEffect {
   int effect;  // gItemEffectDef
-  std::string_view (*use)(const Value& itemId, double count, const Value& extra) = nullptr;
+  std::string_view (*use)(ItemId itemId, double count, const Value& extra) = nullptr;
   // The same for what holds something, of which the player is told: `gained` is [{id, count}].
-  std::string_view (*open)(const Value& itemId, double count, Table& gained) = nullptr;
+  std::string_view (*open)(ItemId itemId, double count, Table& gained) = nullptr;
 };
 
 // One of the player's bags. It always shows what lies there now.
@@ -48,7 +49,7 @@ class Backpack {
   // The bag's items of a gItemClassifyType; ALL gives every item.
   List<BagItem> getClassifyList(int classifyType) const;
   Table getItemsList() const;  // the same by id
-  double getItemCount(const Value& itemId) const;
+  double getItemCount(ItemId itemId) const;
   // The number that tells items of one id with times of their own apart; 0 for other items.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
 
@@ -58,24 +59,24 @@ class Backpack {
 
 class backpackCtrl : public PlayerModule {
  public:
-  double getItemCount(const Value& itemId) const;
+  double getItemCount(ItemId itemId) const;
   struct Owned {
     bool isOwned = false;
     double count = 0;
   };
-  Owned isThereTheItem(const Value& itemId) const;
+  Owned isThereTheItem(ItemId itemId) const;
   Backpack getBackpack(int kind) const { return Backpack(kind); }
   // The speed-ups that the player has for a gAbbrSpeedUpType or a queue type; without `kind` all.
   List<BagItem> getSpeedUpItemList(const Value& kind = {}) const;
-  std::optional<DynamicItem> dynamicItem(const Value& nDynamicId) const;
+  std::optional<DynamicItem> dynamicItem(DynamicId nDynamicId) const;
 
   // ---- items with a time of their own
   struct Usable {
     bool canUse = false;
     std::optional<DynamicItem> item;
   };
-  Usable canUseSurpriseItem(const Value& nDynamicId) const;
-  Usable canUseDaiJinQuanItem(const Value& nDynamicId) const;
+  Usable canUseSurpriseItem(DynamicId nDynamicId) const;
+  Usable canUseDaiJinQuanItem(DynamicId nDynamicId) const;
   // The items that let the player find more, [{id, count, remainCount}]: how many he has, and how
   // many finds those that he has used still bring.
   struct DropGain {
@@ -86,37 +87,37 @@ class backpackCtrl : public PlayerModule {
   DropGain getDropGainItemInfos() const;
 
   // ---- what the player hasn't looked at. Keys are ids: of items, or of single ones (nDynamicId).
-  Table getNewItemInfo(const Value& itemId) const;
+  Table getNewItemInfo(ItemId itemId) const;
   Table getNewItemInfoByType(int classifyType) const;
   Table getNewBeautyItems() const;
   Table getNewBeautySkillItems() const;  // by gItemClassifyType
   int getNewItemTotal() const;
   int getNewBeautyItemCount() const { return getNewBeautyItems().count(); }
   bool haveNewBeautySkills(int classifyType) const;
-  void clickNewItem(const Value& itemId, const Value& uniqueId = {});
+  void clickNewItem(ItemId itemId, DynamicId uniqueId = {});
   void resetNewItemInfoByType(int classifyType);
   void resetNewBeautyItemCount();
   void resetNewBeautySkillItems();
 
   // ---- listeners, filed under a tag
-  using ItemListener = Fn<void(const Value& itemId, double count)>;
-  void addItemAddEvent(const Value& itemId, ItemListener callback, const std::string& tag);
-  void addItemChangeEvent(const Value& itemId, ItemListener callback, const std::string& tag);
-  void addItemUseEvent(const Value& itemId, ItemListener callback, const std::string& tag);
+  using ItemListener = Fn<void(ItemId itemId, double count)>;
+  void addItemAddEvent(ItemId itemId, ItemListener callback, const std::string& tag);
+  void addItemChangeEvent(ItemId itemId, ItemListener callback, const std::string& tag);
+  void addItemUseEvent(ItemId itemId, ItemListener callback, const std::string& tag);
   void removeEventListenersByTag(const std::string& tag);
 
   // ---- what the server tells
-  void itemAdded(const Value& itemId, double count);
+  void itemAdded(ItemId itemId, double count);
   void itemsChanged(const Table& itemIds);
-  void itemUsed(const Value& itemId, double count);
+  void itemUsed(ItemId itemId, double count);
 
   // ---- requests
   // `extra` is {group} with the chosen entry of a pack, {qtype} with the queue to hurry, the terms
   // of a red packet, or the players an item is used on.
-  Request reqUseItem(const Value& itemId, double count = 1, const Value& extra = {});
-  Request reqUseDyItem(const Value& itemId, const Value& nDynamicId);
-  Request mergeItem(const Value& targetId);
-  Request mergeItemAsPossible(const Value& targetId);
+  Request reqUseItem(ItemId itemId, double count = 1, const Value& extra = {});
+  Request reqUseDyItem(ItemId itemId, DynamicId nDynamicId);
+  Request mergeItem(ItemId targetId);
+  Request mergeItemAsPossible(ItemId targetId);
 
  private:
   enum class Event { Added, Changed, Used };
@@ -126,7 +127,7 @@ class backpackCtrl : public PlayerModule {
     ItemListener callback;
     std::string tag;
   };
-  void tell(Event event, const Value& itemId, double count);
+  void tell(Event event, ItemId itemId, double count);
 
   std::vector<Listener> listeners_;
 };

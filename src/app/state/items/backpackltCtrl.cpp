@@ -55,24 +55,20 @@ void addContents(Table& to, const Table& list, double packs) {
 
 }  // namespace
 
-bool backpackltCtrl::isItem(const Value& itemId) { return items.has(itemId); }
+bool backpackltCtrl::isItem(ItemId itemId) { return items.has(itemId); }
 Table backpackltCtrl::ids() {
   return select([](const Table&) { return true; });
 }
 
-int backpackltCtrl::getItemType(const Value& itemId) {
-  return items.value(itemId, "type").integer();
-}
-int backpackltCtrl::getBackpackTypeEx(const Value& itemId) {
+int backpackltCtrl::getItemType(ItemId itemId) { return items.value(itemId, "type").integer(); }
+int backpackltCtrl::getBackpackTypeEx(ItemId itemId) {
   return items.value(itemId, "bag").integer();
 }
-int backpackltCtrl::getClassifyType(const Value& itemId) {
+int backpackltCtrl::getClassifyType(ItemId itemId) {
   return items.value(itemId, "classify").integer();
 }
-int backpackltCtrl::getSequence(const Value& itemId) {
-  return items.value(itemId, "sequence").integer();
-}
-int backpackltCtrl::getItemQuality(const Value& itemId) {
+int backpackltCtrl::getSequence(ItemId itemId) { return items.value(itemId, "sequence").integer(); }
+int backpackltCtrl::getItemQuality(ItemId itemId) {
   return items.value(itemId, "quality").integer();
 }
 
@@ -88,7 +84,7 @@ Table backpackltCtrl::getBeautySkillItems() {
   return mapOf(select([](const Table& row) { return row["bag"] == gBackpackDef::BEAUTY_SKILL; }));
 }
 
-std::optional<int> backpackltCtrl::getDressItemID(const Value& dressId, const Value& itemId) {
+std::optional<int> backpackltCtrl::getDressItemID(DressId dressId, ItemId itemId) {
   Table found = select([&](const Table& row) {
     return row["effect"] == gItemEffectDef::DRESS && row["result"].num() == dressId.num();
   });
@@ -98,7 +94,7 @@ std::optional<int> backpackltCtrl::getDressItemID(const Value& dressId, const Va
 }
 
 // The others are used where they take effect: on a queue, a march, a companion, the map.
-bool backpackltCtrl::canUse(const Value& itemId) {
+bool backpackltCtrl::canUse(ItemId itemId) {
   using namespace gItemEffectDef;
   constexpr int kUsedInBag[] = {
       BUFF,        ITEM,           CHANGE_NAME, CHANGE_ICON, ADD_BUILD_QUEUE,    CHEST,
@@ -108,38 +104,34 @@ bool backpackltCtrl::canUse(const Value& itemId) {
   return std::ranges::count(kUsedInBag, getResultType(itemId)) > 0 ||
          !items.value(itemId, "dropGain").isNothing();
 }
-bool backpackltCtrl::canGive(const Value& itemId) {
-  return items.value(itemId, "canGive").isTrue();
-}
-int backpackltCtrl::getUseMax(const Value& itemId) {
+bool backpackltCtrl::canGive(ItemId itemId) { return items.value(itemId, "canGive").isTrue(); }
+int backpackltCtrl::getUseMax(ItemId itemId) {
   return items.value(itemId, "useMax").integer(kUseMax);
 }
-int backpackltCtrl::getCastleLevelCond(const Value& itemId) {
+int backpackltCtrl::getCastleLevelCond(ItemId itemId) {
   return items.value(itemId, "castleLv").integer();
 }
-int backpackltCtrl::getLordLevelCond(const Value& itemId) {
+int backpackltCtrl::getLordLevelCond(ItemId itemId) {
   return items.value(itemId, "lordLv").integer();
 }
 
-Table backpackltCtrl::getUseCondition(const Value& itemId, int condType) {
+Table backpackltCtrl::getUseCondition(ItemId itemId, int condType) {
   if (condType != gItemUseCondType::ITEM) return {};
   return playerGoods::records(items.value(itemId, "useItems").table());
 }
 
-int backpackltCtrl::getResultType(const Value& itemId) {
-  return items.value(itemId, "effect").integer();
-}
+int backpackltCtrl::getResultType(ItemId itemId) { return items.value(itemId, "effect").integer(); }
 
-Value backpackltCtrl::getResult(const Value& itemId) {
+Value backpackltCtrl::getResult(ItemId itemId) {
   Value result = items.value(itemId, "result");
   return result.isTable() ? Value(result.table().deepCopy()) : result;
 }
 
-Table backpackltCtrl::getJumpTargets(const Value& itemId) {
+Table backpackltCtrl::getJumpTargets(ItemId itemId) {
   return items.value(itemId, "jump").table().deepCopy();
 }
 
-std::optional<int> backpackltCtrl::getSpeedUpType(const Value& itemId) {
+std::optional<int> backpackltCtrl::getSpeedUpType(ItemId itemId) {
   Value type = items.value(itemId, "speedUp");
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
@@ -170,13 +162,13 @@ std::optional<int> backpackltCtrl::getSpeedUpTypeOfQueue(int queueType) {
   return {};
 }
 
-bool backpackltCtrl::isSpeedUpFor(const Value& itemId, const Value& kind) {
+bool backpackltCtrl::isSpeedUpFor(ItemId itemId, const Value& kind) {
   auto type = getSpeedUpType(itemId);
   if (!type || kind.isNothing() || *type == 0) return type.has_value();
   return *type == getSpeedUpTypeOfQueue(kind.integer()).value_or(kind.integer());
 }
 
-backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(const Value& itemId) {
+backpackltCtrl::ResultGroup backpackltCtrl::getResultGroup(ItemId itemId) {
   Table row = items.row(itemId);
   const Value effect = row["effect"];
   const bool isOneOfResult =
@@ -198,11 +190,11 @@ backpackltCtrl::ResultLists backpackltCtrl::getPackageResultGroup_FakeList(
   return lists;
 }
 
-Table backpackltCtrl::getMaterialOfMergeItem(const Value& itemId) {
+Table backpackltCtrl::getMaterialOfMergeItem(ItemId itemId) {
   return playerGoods::records(items.value(itemId, "materials").table());
 }
 
-std::optional<int> backpackltCtrl::getItemIDByMaterial(const Value& materialId) {
+std::optional<int> backpackltCtrl::getItemIDByMaterial(ItemId materialId) {
   Table found = select([&](const Table& row) {
     Table materials = row["materials"].table();
     for (int i = 1; i < materials.size(); i += 2)
@@ -212,10 +204,10 @@ std::optional<int> backpackltCtrl::getItemIDByMaterial(const Value& materialId) 
   return found.isEmpty() ? std::nullopt : std::optional(found[1].integer());
 }
 
-int backpackltCtrl::getTimeConfigType(const Value& itemId) {
+int backpackltCtrl::getTimeConfigType(ItemId itemId) {
   return items.value(itemId, "timeConfig").integer();
 }
-int backpackltCtrl::getMaxSurpriseOpenTime(const Value& itemId) {
+int backpackltCtrl::getMaxSurpriseOpenTime(ItemId itemId) {
   return items.value(itemId, "openTimes").integer();
 }
 Table backpackltCtrl::getDropGainItems() {
@@ -225,11 +217,11 @@ Table backpackltCtrl::getDropGainItems() {
   return finds;
 }
 
-double backpackltCtrl::getSurpriseWait(const Value& itemId) {
+double backpackltCtrl::getSurpriseWait(ItemId itemId) {
   return items.value(itemId, "openWait").num();
 }
 
-backpackltCtrl::Range backpackltCtrl::getBeautyGoodFeelDes(const Value& itemId) {
+backpackltCtrl::Range backpackltCtrl::getBeautyGoodFeelDes(ItemId itemId) {
   Table love = items.value(itemId, "result").table();
   return {love[1].integer(), love[2].integer()};
 }

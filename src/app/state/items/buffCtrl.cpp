@@ -75,7 +75,7 @@ bool buffCtrl::isBuffOpenEx(int source, int effectId) const {
   return getBuffEffect(effectId, source) > 0;
 }
 
-double buffCtrl::getBuffEffect(const Value& buffId, int source) const {
+double buffCtrl::getBuffEffect(BuffId buffId, int source) const {
   switch (source) {
     case gBuffSource::CITY: {
       const auto running = queryCityBuff(buffId.integer());

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct CityBuff : Record {
@@ -28,7 +29,7 @@ class buffCtrl : public PlayerModule {
   // `source` is a gBuffSource.
   bool isBuffOpenEx(int source, int effectId) const;
   // The buff's value, per mille.
-  double getBuffEffect(const Value& buffId, int source) const;
+  double getBuffEffect(BuffId buffId, int source) const;
   double getWholeEffect(int buffId) const;  // from all sources, a share
   Table getBuffsOfVipTime() const;          // by gBuffEffect, per mille
   double getShieldCd() const;               // seconds until a peace shield may be raised again

@@ -11,15 +11,13 @@ const ConfigTable buffs("buff");
 }  // namespace
 
 // Shares are kept per mille.
-buffDesRead::TitleAndValue buffDesRead::getTitleAndValue(const Value& buffId, const Value& value) {
+buffDesRead::TitleAndValue buffDesRead::getTitleAndValue(BuffId buffId, const Value& value) {
   bool isCount = buffs.value(buffId, "isCount").isTrue();
   double number = isCount ? value.num() : value.num() / 10;
   std::string count = (number > 0 ? "+" : "") + thousandsText(number);
   return {getTitleBase(buffId), isCount ? leftToRight(count) : percentText(number, true)};
 }
 
-std::string buffDesRead::getTitleBase(const Value& buffId) {
-  return configText("buff_title_", buffId);
-}
+std::string buffDesRead::getTitleBase(BuffId buffId) { return configText("buff_title_", buffId); }
 
-int buffDesRead::getBuffType(const Value& buffId) { return buffs.value(buffId, "type").integer(3); }
+int buffDesRead::getBuffType(BuffId buffId) { return buffs.value(buffId, "type").integer(3); }

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace buffDesRead {
@@ -11,8 +12,8 @@ struct TitleAndValue {
   std::string num;    // the buff's name
   std::string char_;  // "+12%", "+500"
 };
-TitleAndValue getTitleAndValue(const Value& buffId, const Value& value);
-std::string getTitleBase(const Value& buffId);
-int getBuffType(const Value& buffId);  // 1 helps in war, 2 the city, 3 elsewhere
+TitleAndValue getTitleAndValue(BuffId buffId, const Value& value);
+std::string getTitleBase(BuffId buffId);
+int getBuffType(BuffId buffId);  // 1 helps in war, 2 the city, 3 elsewhere
 
 }  // namespace buffDesRead

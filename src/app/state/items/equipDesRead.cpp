@@ -13,7 +13,7 @@ const ConfigTable equipment("equipment");
 const ConfigTable materials("workshopMaterial");
 }  // namespace
 
-std::string equipDesRead::getName(const Value& equipId) {
+std::string equipDesRead::getName(EquipId equipId) {
   return equipment.has(equipId) ? configText("equip_name_", equipId) : "";
 }
 

@@ -3,12 +3,13 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace equipDesRead {
 
-std::string getName(const Value& equipId);  // empty when there is none
-Table getAttrColor(const Value& quality);   // {r, g, b}; a gQualityDef
+std::string getName(EquipId equipId);      // empty when there is none
+Table getAttrColor(const Value& quality);  // {r, g, b}; a gQualityDef
 std::string getQualityName(const Value& quality);
 // The six materials of a quality, {mid, time}: an item's id, and seconds.
 Table getFactoryList(const Value& quality);

@@ -24,13 +24,13 @@ bool equipmentCtrl::isAnyEquipRefineMaxLv() const {
   });
 }
 
-double equipmentCtrl::queryEquipmentAttr(const Value& attribute) const {
+double equipmentCtrl::queryEquipmentAttr(int attribute) const {
   double sum = 0;
   for (const Value& piece : records("equipment")["worn"].table().values())
     sum += piece["attributes"].table().byId(attribute).num();
   return sum;
 }
 
-double equipmentCtrl::queryEquipmentMasterAttr(const Value& attribute) const {
+double equipmentCtrl::queryEquipmentMasterAttr(int attribute) const {
   return records("equipment")["master"].table().byId(attribute).num();
 }

@@ -11,6 +11,6 @@ class equipmentCtrl : public PlayerModule {
   bool isAnyEquipRefineMaxLv() const;
 
   // What all that is worn adds to an attribute, and what the refining master does: per mille.
-  double queryEquipmentAttr(const Value& attribute) const;
-  double queryEquipmentMasterAttr(const Value& attribute) const;
+  double queryEquipmentAttr(int attribute) const;
+  double queryEquipmentMasterAttr(int attribute) const;
 };

@@ -11,7 +11,7 @@ const ConfigTable exchanges("itemExchange");
 
 }  // namespace
 
-Table exchangeDataModuleAPI::getExchangeList(const Value& itemID) const {
+Table exchangeDataModuleAPI::getExchangeList(ItemId itemID) const {
   Table list;
   for (const Table::Entry& e : exchanges.rows()) {
     const Table cost = e.value["cost"].table();

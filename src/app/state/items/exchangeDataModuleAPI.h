@@ -1,12 +1,13 @@
 // What some items can be traded for.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class exchangeDataModuleAPI : public PlayerModule {
  public:
   // [{exchangeID, useItem = [{id, count}], result = [{id, count}]}] of an exchange item.
-  Table getExchangeList(const Value& itemID) const;
+  Table getExchangeList(ItemId itemID) const;
   // Trades so many times: MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
   Request exchange(const Value& exchangeID, double times);
 };

@@ -14,10 +14,10 @@ const ConfigTable items("item");
 
 }  // namespace
 
-std::string itemDesRead::getName(const Value& itemId) { return configText("item_name_", itemId); }
-std::string itemDesRead::getDes(const Value& itemId) { return configText("item_des_", itemId); }
+std::string itemDesRead::getName(ItemId itemId) { return configText("item_name_", itemId); }
+std::string itemDesRead::getDes(ItemId itemId) { return configText("item_des_", itemId); }
 
-std::string itemDesRead::getIcon(const Value& itemId, bool forTip) {
+std::string itemDesRead::getIcon(ItemId itemId, bool forTip) {
   Table row = items.row(itemId);
   std::string icon = row.isEmpty()     ? std::string(gDefaultPNG::ITEM)
                      : row.has("icon") ? row["icon"].text()
@@ -25,7 +25,7 @@ std::string itemDesRead::getIcon(const Value& itemId, bool forTip) {
   return forTip ? "#" + icon : icon;
 }
 
-std::string itemDesRead::getBg(const Value& itemId) {
+std::string itemDesRead::getBg(ItemId itemId) {
   return getBgByLv(backpackltCtrl::getItemQuality(itemId));
 }
 
@@ -34,21 +34,19 @@ std::string itemDesRead::getBgByLv(int quality) {
   return "frame_item_base_0" + std::to_string(lv) + ".png";
 }
 
-std::optional<std::string> itemDesRead::getNumByID(const Value& itemId) {
+std::optional<std::string> itemDesRead::getNumByID(ItemId itemId) {
   Value number = items.value(itemId, "numByID");
   return number.isNothing() ? std::nullopt : std::optional(number.text());
 }
 
-bool itemDesRead::getIsAllUse(const Value& itemId) {
-  return !(items.value(itemId, "allUse") == false);
-}
+bool itemDesRead::getIsAllUse(ItemId itemId) { return !(items.value(itemId, "allUse") == false); }
 
-int itemDesRead::getHeroIdByHeroFragmentId(const Value& itemId) {
+int itemDesRead::getHeroIdByHeroFragmentId(ItemId itemId) {
   bool isFragment = backpackltCtrl::getResultType(itemId) == gItemEffectDef::HERO_FRAGMENT;
   return isFragment ? items.value(itemId, "heroId").integer() : 0;
 }
 
-std::optional<Table> itemDesRead::getHeroIdByItemId(const Value& itemId) {
+std::optional<Table> itemDesRead::getHeroIdByItemId(ItemId itemId) {
   if (getHeroIdByHeroFragmentId(itemId)) return {};
   Value hero = items.value(itemId, "heroId");
   return hero.isNothing() ? std::nullopt : std::optional(Table::list({hero}));
@@ -62,4 +60,4 @@ std::optional<int> itemDesRead::getItemIdByBuff(int buffEffect) {
   return {};
 }
 
-std::string itemDesRead::getJokeDes(const Value& jokeId) { return configText("joke_des_", jokeId); }
+std::string itemDesRead::getJokeDes(JokeId jokeId) { return configText("joke_des_", jokeId); }

@@ -15,7 +15,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 
-double playerGoods::count(const Value& idValue) {
+double playerGoods::count(ThingId idValue) {
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().currency(id);
   if (id == gIDDef::VIP_POINT) return module<vipCtrl>().getCurrentVipPoint();
@@ -46,12 +46,12 @@ Table playerGoods::records(const Table& list) {
   return records;
 }
 
-double playerGoods::goldForMissing(const Value& id, double needed) {
+double playerGoods::goldForMissing(ThingId id, double needed) {
   const double missing = needed - count(id);
   if (missing <= 0) return 0;
   return gBadgeItemID::isBadge(id.integer())
              ? askModule("badgeExchangeCtrl", "getCostGoldByCount", {missing, id}).num()
-             : serviceFunctions::resConvertToGold(id, missing);
+             : serviceFunctions::resConvertToGold(ResourceId(id), missing);
 }
 
 double playerGoods::goldForMissing(const Table& costList) {

@@ -4,20 +4,21 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace resDesRead {
 
-bool has(const Value& resId);
-std::string getName(const Value& resId);
-std::string getDes(const Value& resId);
-std::string getIcon(const Value& resId, bool forTip = false);
-std::string getSIcon(const Value& resId);  // small
-std::string getBIcon(const Value& resId);  // big
-int getQuality(const Value& resId);
-int getUnLockLevel(const Value& resId);  // castle level
+bool has(ResourceId resId);
+std::string getName(ResourceId resId);
+std::string getDes(ResourceId resId);
+std::string getIcon(ResourceId resId, bool forTip = false);
+std::string getSIcon(ResourceId resId);  // small
+std::string getBIcon(ResourceId resId);  // big
+int getQuality(ResourceId resId);
+int getUnLockLevel(ResourceId resId);  // castle level
 // The picture of a resource's heap, as the station's train shows it.
-std::optional<std::string> getTreasureIcon(const Value& resId);
-std::optional<std::string> getTreasureIconZYM(const Value& resId);
+std::optional<std::string> getTreasureIcon(ResourceId resId);
+std::optional<std::string> getTreasureIconZYM(ResourceId resId);
 
 }  // namespace resDesRead

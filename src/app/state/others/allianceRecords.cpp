@@ -13,8 +13,8 @@ void removeId(Table ids, const Value& id) {
   if (int place = placeOfId(ids, id)) ids.remove(place);
 }
 
-bool Alliance::hasMember(const Value& uid) const { return placeOfId(memberlist(), uid) > 0; }
-bool Alliance::hasInvitation(const Value& uid) const { return placeOfId(invitelist(), uid) > 0; }
+bool Alliance::hasMember(PlayerId uid) const { return placeOfId(memberlist(), uid) > 0; }
+bool Alliance::hasInvitation(PlayerId uid) const { return placeOfId(invitelist(), uid) > 0; }
 
 bool Alliance::isInBestAllianceTime() const {
   return getBestAllianceInfo().endTime() > serviceFunctions::systemTime();
@@ -26,7 +26,7 @@ Value Member::getProperty(Key name) const {
   return table[name];
 }
 
-int Member::getDonateData(const Value& scienceId, int lv, int tier) const {
+int Member::getDonateData(ScienceId scienceId, int lv, int tier) const {
   constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON};
   return kResources[(scienceId.integer() + lv + tier) % std::size(kResources)];
 }

@@ -2,6 +2,7 @@
 // that one screen writes into it shows in every other.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct AllianceProperty : Record {
@@ -40,8 +41,8 @@ struct Alliance : Record {
 
   Value getProperty(Key name) const { return property().table[name]; }
   int getMemberCount() const { return memberlist().size(); }
-  bool hasMember(const Value& uid) const;
-  bool hasInvitation(const Value& uid) const;
+  bool hasMember(PlayerId uid) const;
+  bool hasInvitation(PlayerId uid) const;
   // Days on which this was the best alliance give it a privilege until `endTime`.
   bool isInBestAllianceTime() const;
   struct BestAllianceInfo : Record {
@@ -89,7 +90,7 @@ struct Member : Record {
   // The field of that name: of `minfo`, else of `uinfo`, else of this record itself.
   Value getProperty(Key name) const;
   // The id of the resource that this member gives for a technology at that level.
-  int getDonateData(const Value& scienceId, int lv, int tier) const;
+  int getDonateData(ScienceId scienceId, int lv, int tier) const;
 };
 
 struct OfficerPost : Record {

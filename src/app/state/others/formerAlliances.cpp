@@ -3,12 +3,12 @@
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 
-std::optional<Alliance> dissolvedAlliance(const Value& aid) {
+std::optional<Alliance> dissolvedAlliance(AllianceId aid) {
   const Value former = records("alliances")["dissolved"].table().byId(aid);
   return former.isTable() ? std::optional<Alliance>(former) : std::nullopt;
 }
 
-std::optional<Alliance> allianceEver(const Value& aid) {
+std::optional<Alliance> allianceEver(AllianceId aid) {
   const auto alliance = module<realmWorld>().alliance(aid);
   return alliance ? alliance : dissolvedAlliance(aid);
 }

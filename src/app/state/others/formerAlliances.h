@@ -3,8 +3,9 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/others/allianceRecords.h"
 
-std::optional<Alliance> dissolvedAlliance(const Value& aid);
+std::optional<Alliance> dissolvedAlliance(AllianceId aid);
 // As it is now, or as it was in the end.
-std::optional<Alliance> allianceEver(const Value& aid);
+std::optional<Alliance> allianceEver(AllianceId aid);

@@ -104,7 +104,7 @@ realmWorld::realmWorld() {
   for (const Alliance& alliance : alliances()) refresh(alliance);
 }
 
-std::optional<Member> realmWorld::lord(const Value& uid) const {
+std::optional<Member> realmWorld::lord(PlayerId uid) const {
   if (const Value found = lords_.byId(uid); found.isTable()) return Member(found);
   for (const ForeignLords* others : FeatureEntry<ForeignLords>::all())
     if (auto lord = others->find(as<long long>(uid))) return lord;
@@ -117,7 +117,7 @@ std::vector<Member> realmWorld::lords() const {
   return all;
 }
 
-std::optional<Alliance> realmWorld::alliance(const Value& aid) const {
+std::optional<Alliance> realmWorld::alliance(AllianceId aid) const {
   Value found = alliances_.byId(aid);
   return found.isTable() ? std::optional<Alliance>(found) : std::nullopt;
 }

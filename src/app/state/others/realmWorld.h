@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -12,9 +13,9 @@ class realmWorld : public PlayerModule {
   realmWorld();
 
   Member own() const { return own_; }
-  std::optional<Member> lord(const Value& uid) const;
+  std::optional<Member> lord(PlayerId uid) const;
   std::vector<Member> lords() const;
-  std::optional<Alliance> alliance(const Value& aid) const;
+  std::optional<Alliance> alliance(AllianceId aid) const;
   // The most active first.
   std::vector<Alliance> alliances() const;
   std::vector<Member> members(const Alliance& alliance) const;

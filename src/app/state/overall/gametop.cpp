@@ -21,7 +21,7 @@ bool isIn = false;
   hooks.serverTime = [] { return module<timeCtrl>().getServerTime(); };
   hooks.module = [](std::string_view name) -> Value { return playerModule(name); };
   hooks.vipLevel = []() -> std::optional<int> { return module<vipCtrl>().getCurrentVipLv(); };
-  hooks.isSealed = [](const Value& uid) { return module<lordInfoCtrl>().isUidSealed(uid); };
+  hooks.isSealed = [](PlayerId uid) { return module<lordInfoCtrl>().isUidSealed(uid); };
   hooks.headFrame = [](const Value& head) { return lordLocalData::getHead(head); };
   hooks.isSystemAvatar = [](const std::string& avatar) {
     return lordLocalData::getIsSystemAvatar(avatar);

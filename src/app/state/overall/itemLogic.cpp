@@ -18,7 +18,7 @@
 namespace {
 
 // Why the player can't use it; empty when he can.
-std::string obstacle(const Value& itemId) {
+std::string obstacle(ItemId itemId) {
   const int castle = backpackltCtrl::getCastleLevelCond(itemId);
   if (playerCity().getCastleLv() < castle) return i18n("item_needs_castle", {{"lv", castle}});
   const int lord = backpackltCtrl::getLordLevelCond(itemId);
@@ -33,32 +33,31 @@ const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"}
 const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
 // What uses up other items asks for those first.
-constexpr ItemScreen kActivation{.open = [](const Value& itemId, double, const Table&) {
-  openPanel("itemActivationView", {itemId});
-}};
+constexpr ItemScreen kActivation{
+    .open = [](ItemId itemId, double, const Table&) { openPanel("itemActivationView", {itemId}); }};
 
 constexpr int kLowCastle = 10;
 constexpr double kTemptingStock = 500000;  // of food or of wood
 
 }  // namespace
 
-bool itemLogic::checkUseCond(const Value& itemId, bool showTip) {
+bool itemLogic::checkUseCond(ItemId itemId, bool showTip) {
   const std::string reason = obstacle(itemId);
   if (showTip && !reason.empty()) VornDShowMsgTip(reason);
   return reason.empty();
 }
 
-int itemLogic::getItemUseCount(const Value& itemId, double held) {
+int itemLogic::getItemUseCount(ItemId itemId, double held) {
   return int(std::min(held, double(backpackltCtrl::getUseMax(itemId))));
 }
 
-bool itemLogic::isItemSkinMakeSure(const Value& itemId) {
+bool itemLogic::isItemSkinMakeSure(ItemId itemId) {
   const int type = backpackltCtrl::getItemType(itemId);
   if (type != gItemType::CASTLE_DRESS_UP && type != gItemType::HIGH_CASTLE_DRESS_UP) return false;
   return !module<dressCtrl>().ownsForEver(backpackltCtrl::getResult(itemId));
 }
 
-const ItemScreen* itemLogic::screenOf(const Value& itemId) {
+const ItemScreen* itemLogic::screenOf(ItemId itemId) {
   if (!backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM).isEmpty())
     return &kActivation;
   const int type = backpackltCtrl::getItemType(itemId);
@@ -69,11 +68,9 @@ const ItemScreen* itemLogic::screenOf(const Value& itemId) {
   return nullptr;
 }
 
-bool itemLogic::checkItemSpecialBeforeUse(const Value& itemId) {
-  return screenOf(itemId) != nullptr;
-}
+bool itemLogic::checkItemSpecialBeforeUse(ItemId itemId) { return screenOf(itemId) != nullptr; }
 
-bool itemLogic::checkItemSpecial(const Value& itemId, double count, const Table& options) {
+bool itemLogic::checkItemSpecial(ItemId itemId, double count, const Table& options) {
   const ItemScreen* screen = screenOf(itemId);
   if (!screen || options["needBuy"].isTrue()) return false;
   if (screen->open) return screen->open(itemId, count, options), true;
@@ -81,7 +78,7 @@ bool itemLogic::checkItemSpecial(const Value& itemId, double count, const Table&
   return true;
 }
 
-bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
+bool itemLogic::checkResUseLowCastle(ItemId itemId, double count) {
   if (playerCity().getCastleLv() >= kLowCastle) return true;
   const Value gain = backpackltCtrl::getResult(itemId)[1];
   const double id = gain["id"].num();
@@ -89,7 +86,7 @@ bool itemLogic::checkResUseLowCastle(const Value& itemId, double count) {
   return playerCity().getResCount(int(id)) + gain["count"].num() * count <= kTemptingStock;
 }
 
-void itemLogic::itemDoJump(const Value& itemId) {
+void itemLogic::itemDoJump(ItemId itemId) {
   const Value target = backpackltCtrl::getJumpTargets(itemId)[1];
   if (!target.isNothing()) openPanel(target.text(), {Table{{"id", itemId}}});
 }

@@ -18,15 +18,16 @@ namespace {
 
 enum class Kind { Resource, Item, Army, Build, WarGem };
 
-Kind kindOf(const Value& id) {
-  if (resDesRead::has(id)) return Kind::Resource;
-  if (serviceFunctions::isArmyID(id) || serviceFunctions::isTrapID(id)) return Kind::Army;
+Kind kindOf(ThingId id) {
+  if (resDesRead::has(ResourceId(id))) return Kind::Resource;
+  if (serviceFunctions::isArmyID(ArmyId(id)) || serviceFunctions::isTrapID(ArmyId(id)))
+    return Kind::Army;
   if (serviceFunctions::getIDType(id) == gIDType::BUILD) return Kind::Build;
-  if (warGemltCtrl::getGemCfg(id)) return Kind::WarGem;
+  if (warGemltCtrl::getGemCfg(GemId(id))) return Kind::WarGem;
   return Kind::Item;
 }
 
-Ref<Node> shine(const char* prefix, const Value& id) {
+Ref<Node> shine(const char* prefix, ThingId id) {
   int quality = publicRead::getQuality(id);
   if (quality < gQualityDef::ORANGE) return nullptr;
   return make<Sprite>(prefix + std::to_string(quality) + ".png");
@@ -34,77 +35,75 @@ Ref<Node> shine(const char* prefix, const Value& id) {
 
 }  // namespace
 
-std::string publicRead::getName(const Value& id) {
+std::string publicRead::getName(ThingId id) {
   switch (kindOf(id)) {
     case Kind::Resource:
-      return resDesRead::getName(id);
+      return resDesRead::getName(ResourceId(id));
     case Kind::Army:
-      return armyDesRead::getName(id);
+      return armyDesRead::getName(ArmyId(id));
     case Kind::Build:
-      return buildDescribeRead::getName(id);
+      return buildDescribeRead::getName(BuildingId(id));
     case Kind::WarGem:
       return wargemResRead::getName(id.integer()) + " " +
              levelText(wargemResRead::getLevel(id.integer()));
     case Kind::Item:
       break;
   }
-  return itemDesRead::getName(id);
+  return itemDesRead::getName(ItemId(id));
 }
 
-std::string publicRead::getDes(const Value& id) {
+std::string publicRead::getDes(ThingId id) {
   switch (kindOf(id)) {
     case Kind::Resource:
-      return resDesRead::getDes(id);
+      return resDesRead::getDes(ResourceId(id));
     case Kind::Army:
-      return armyDesRead::getDes(id);
+      return armyDesRead::getDes(ArmyId(id));
     case Kind::Build:
-      return buildDescribeRead::getDes(id);
+      return buildDescribeRead::getDes(BuildingId(id));
     case Kind::WarGem:
       return wargemResRead::getAttrByID(id.integer());
     case Kind::Item:
       break;
   }
-  return itemDesRead::getDes(id);
+  return itemDesRead::getDes(ItemId(id));
 }
 
-std::string publicRead::getIcon(const Value& id) {
+std::string publicRead::getIcon(ThingId id) {
   switch (kindOf(id)) {
     case Kind::Resource:
-      return resDesRead::getIcon(id);
+      return resDesRead::getIcon(ResourceId(id));
     case Kind::Army:
-      return armyDesRead::getIcon(id);
+      return armyDesRead::getIcon(ArmyId(id));
     case Kind::Build:
-      return buildDescribeRead::getIcon(id);
+      return buildDescribeRead::getIcon(BuildingId(id));
     case Kind::WarGem:
       return wargemResRead::getIcon(id.integer());
     case Kind::Item:
       break;
   }
-  return itemDesRead::getIcon(id);
+  return itemDesRead::getIcon(ItemId(id));
 }
 
-std::string publicRead::getSIcon(const Value& id) {
-  return resDesRead::has(id) ? resDesRead::getSIcon(id) : getIcon(id);
+std::string publicRead::getSIcon(ThingId id) {
+  return resDesRead::has(ResourceId(id)) ? resDesRead::getSIcon(ResourceId(id)) : getIcon(id);
 }
 
-std::string publicRead::getBg(const Value& id) { return itemDesRead::getBgByLv(getQuality(id)); }
+std::string publicRead::getBg(ThingId id) { return itemDesRead::getBgByLv(getQuality(id)); }
 
-int publicRead::getQuality(const Value& id) {
-  if (resDesRead::has(id)) return resDesRead::getQuality(id);
-  if (auto gem = warGemltCtrl::getGemCfg(id)) return gem->quality();
-  return backpackltCtrl::getItemQuality(id);
+int publicRead::getQuality(ThingId id) {
+  if (resDesRead::has(ResourceId(id))) return resDesRead::getQuality(ResourceId(id));
+  if (auto gem = warGemltCtrl::getGemCfg(GemId(id))) return gem->quality();
+  return backpackltCtrl::getItemQuality(ItemId(id));
 }
 
-Color publicRead::getQualityColor(const Value& id) {
+Color publicRead::getQualityColor(ThingId id) {
   const QualityColor* color = gQualityTextColorDef.find(getQuality(id));
   return color ? Color{color->r, color->g, color->b} : Color();
 }
 
-bool publicRead::checkLevelCondition(const Value& id) {
-  return backpackltCtrl::getCastleLevelCond(id) > playerCity().getCastleLv();
+bool publicRead::checkLevelCondition(ThingId id) {
+  return backpackltCtrl::getCastleLevelCond(ItemId(id)) > playerCity().getCastleLv();
 }
 
-Ref<Node> publicRead::getQualityEf(const Value& id) { return shine("effect_quality_", id); }
-Ref<Node> publicRead::getQualityEfFrame(const Value& id) {
-  return shine("effect_quality_frame_", id);
-}
+Ref<Node> publicRead::getQualityEf(ThingId id) { return shine("effect_quality_", id); }
+Ref<Node> publicRead::getQualityEfFrame(ThingId id) { return shine("effect_quality_frame_", id); }

@@ -3,23 +3,24 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/geometry.h"
 #include "engine/base/value.h"
 #include "engine/scene/node.h"
 
 namespace publicRead {
 
-std::string getName(const Value& id);
-std::string getDes(const Value& id);
-std::string getIcon(const Value& id);
-std::string getSIcon(const Value& id);  // small
-std::string getBg(const Value& id = {});
-int getQuality(const Value& id);
-Color getQualityColor(const Value& id);
+std::string getName(ThingId id);
+std::string getDes(ThingId id);
+std::string getIcon(ThingId id);
+std::string getSIcon(ThingId id);  // small
+std::string getBg(ThingId id = {});
+int getQuality(ThingId id);
+Color getQualityColor(ThingId id);
 // Whether the player's castle is too low to use the thing; its name then shows in red.
-bool checkLevelCondition(const Value& id);
+bool checkLevelCondition(ThingId id);
 // The shine of a precious thing, a new node; null for others.
-Ref<Node> getQualityEf(const Value& id);
-Ref<Node> getQualityEfFrame(const Value& id);
+Ref<Node> getQualityEf(ThingId id);
+Ref<Node> getQualityEfFrame(ThingId id);
 
 }  // namespace publicRead

@@ -91,7 +91,7 @@ lordInfoCtrl::Vip lordInfoCtrl::getVip() const {
   return {vip.getCurrentVipLv(), vip.isCurrentVipActived()};
 }
 
-bool lordInfoCtrl::isUidSealed(const Value& uid) const {
+bool lordInfoCtrl::isUidSealed(PlayerId uid) const {
   auto lord = module<realmWorld>().lord(uid);
   return lord && lord->getProperty("isSealed").isTrue();
 }
@@ -149,8 +149,7 @@ double lordInfoCtrl::currency(int id) const {
   return field ? info_.base().table[field].num() : 0;
 }
 
-Request lordInfoCtrl::getLordInfoByUid(const Value& uid, const Value& kingdomId,
-                                       const Value& clientData) {
+Request lordInfoCtrl::getLordInfoByUid(PlayerId uid, KingdomId kingdomId, const Value& clientData) {
   return tellLoss(ask("lordInfoCtrl.getLordInfoByUid", {uid, kingdomId, clientData}));
 }
 Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex,
@@ -160,7 +159,7 @@ Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startI
 Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
   return ask("lordInfoCtrl.reqExchangeSparToGold", {num, isUseRight});
 }
-Request lordInfoCtrl::reqCaptainWarPlus(const Value& uid, const Value& marchId) {
+Request lordInfoCtrl::reqCaptainWarPlus(PlayerId uid, MarchId marchId) {
   return ask("lordInfoCtrl.reqCaptainWarPlus", {uid, marchId});
 }
 

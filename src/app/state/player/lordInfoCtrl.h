@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -64,7 +65,7 @@ class lordInfoCtrl : public PlayerModule {
   };
   Vip getVip() const;
   // Whether that player's account is closed.
-  bool isUidSealed(const Value& uid) const;
+  bool isUidSealed(PlayerId uid) const;
 
   // ---- name and portrait; each answers with a gErrDef code, and tells everybody what has changed
   std::string_view checkNickName(const std::string& name) const;
@@ -77,14 +78,14 @@ class lordInfoCtrl : public PlayerModule {
 
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
-  Request getLordInfoByUid(const Value& uid, const Value& kingdomId, const Value& clientData);
+  Request getLordInfoByUid(PlayerId uid, KingdomId kingdomId, const Value& clientData);
   // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty key finds everybody.
   Request searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
   // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
   Request reqExchangeSparToGold(double num, bool isUseRight);
   // The bonuses with which a lord leads that army and those who have come to it, as `rspData` of
   // the reply.
-  Request reqCaptainWarPlus(const Value& uid, const Value& marchId);
+  Request reqCaptainWarPlus(PlayerId uid, MarchId marchId);
 
  private:
   LordInfo info_;

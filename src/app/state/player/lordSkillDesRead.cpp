@@ -2,6 +2,4 @@
 
 #include "app/state/base/configTable.h"
 
-std::string lordSkillDesRead::getName(const Value& id) {
-  return configText("lord_skill_name_", id);
-}
+std::string lordSkillDesRead::getName(SkillId id) { return configText("lord_skill_name_", id); }

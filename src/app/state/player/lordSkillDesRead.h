@@ -3,10 +3,11 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace lordSkillDesRead {
 
-std::string getName(const Value& id);
+std::string getName(SkillId id);
 
 }  // namespace lordSkillDesRead

@@ -50,7 +50,7 @@ Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
       tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP"),
       [=, this] { return isVipExclusiveGiftHadBeenClaimed(lv); });
 }
-Request vipCtrl::reqBuyVipRechargeGift(const Value& rechargeID) {
+Request vipCtrl::reqBuyVipRechargeGift(PackId rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});
 }
 

@@ -1,6 +1,7 @@
 // The player's VIP level, its privileges and its gifts.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -24,7 +25,7 @@ class vipCtrl : public PlayerModule {
   bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
   Request requestBuyVipExclusiveGift(int lv);
-  Request reqBuyVipRechargeGift(const Value& rechargeID);
+  Request reqBuyVipRechargeGift(PackId rechargeID);
 };
 
 // The level on the badge beside a lord's words in the chats; 0 when he bears none.

@@ -12,13 +12,13 @@ Request lifeWaterCtrl::changeDeadScore() { return ask("lifeWaterCtrl.changeDeadS
 
 // ---- the alliance's help
 
-Request lifeWaterCtrl::reqGetHelpPlayerInfo(const Value& uid) {
+Request lifeWaterCtrl::reqGetHelpPlayerInfo(PlayerId uid) {
   return ask("lifeWaterCtrl.reqGetHelpPlayerInfo", {uid});
 }
 
 Request lifeWaterCtrl::reqGetHelpListInfo() { return ask("lifeWaterCtrl.reqGetHelpListInfo"); }
 
-Request lifeWaterCtrl::reqHelpPlayerRelive(const Value& uid, int count) {
+Request lifeWaterCtrl::reqHelpPlayerRelive(PlayerId uid, int count) {
   return ask("lifeWaterCtrl.reqHelpPlayerRelive", {uid, count});
 }
 

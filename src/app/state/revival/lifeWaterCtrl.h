@@ -2,6 +2,7 @@
 // alliance help each other to revive more.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/revival/reviveCtrl.h"
 
 // What the alliance has given to a player's request.
@@ -36,10 +37,10 @@ class lifeWaterCtrl : public reviveCtrl {
   Table getAllianceHelpData() const { return revival()["helped"].table(); }
 
   // ---- requests
-  Request changeDeadScore();                            // MESSAGE_SPRINGS_REWARD_RECEIVE
-  Request reqGetHelpPlayerInfo(const Value& uid = {});  // MESSAGE_SPRINGS_HELP_PLAYER_INFO
-  Request reqGetHelpListInfo();                         // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
-  Request reqHelpPlayerRelive(const Value& uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
-  Request reqSendHelpReliveArmy();  // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
+  Request changeDeadScore();                             // MESSAGE_SPRINGS_REWARD_RECEIVE
+  Request reqGetHelpPlayerInfo(PlayerId uid = {});       // MESSAGE_SPRINGS_HELP_PLAYER_INFO
+  Request reqGetHelpListInfo();                          // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
+  Request reqHelpPlayerRelive(PlayerId uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
+  Request reqSendHelpReliveArmy();                       // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
   Request reqSendHelpChat();
 };

@@ -5,11 +5,11 @@
 
 PLAYER_MODULE(activityCenterUICtrl);
 
-bool activityCenterUICtrl::isHaveNewFlag(const Value& id) const {
+bool activityCenterUICtrl::isHaveNewFlag(ActivityId id) const {
   return records("newEvents").byId(id).isTrue();
 }
 
-Request activityCenterUICtrl::sendClearNewMsg(const Value& id) {
+Request activityCenterUICtrl::sendClearNewMsg(ActivityId id) {
   return quietly(ask("activityCenterUICtrl.sendClearNewMsg", {id}),
                  "MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE", {{"eid", id}});
 }

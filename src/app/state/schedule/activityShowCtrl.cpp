@@ -25,15 +25,15 @@ int stateAfter(int state) {
 
 activityShowCtrl::activityShowCtrl() : activities_(records("activities")) {}
 
-int activityShowCtrl::getStateByID(const Value& id) const {
+int activityShowCtrl::getStateByID(ActivityId id) const {
   return entry(id)["state"].integer(gActivityState::CLOSE);
 }
 
-bool activityShowCtrl::isActivityOpen(const Value& id) const {
+bool activityShowCtrl::isActivityOpen(ActivityId id) const {
   return getStateByID(id) == gActivityState::OPEN;
 }
 
-std::optional<Countdown> activityShowCtrl::getTimeInfoByID(const Value& id) const {
+std::optional<Countdown> activityShowCtrl::getTimeInfoByID(ActivityId id) const {
   const Value activity = activities_.byId(id);
   return activity.isTable() ? std::optional<Countdown>(activity) : std::nullopt;
 }
@@ -51,13 +51,13 @@ Table activityShowCtrl::getActivityOrder() const {
   return orders;
 }
 
-int activityShowCtrl::getOpenCountById(const Value& id) const {
+int activityShowCtrl::getOpenCountById(ActivityId id) const {
   return entry(id)["openCount"].integer();
 }
 
-Table activityShowCtrl::getParamByID(const Value& id) const { return entry(id)["param"].table(); }
+Table activityShowCtrl::getParamByID(ActivityId id) const { return entry(id)["param"].table(); }
 
-activityShowCtrl::Receivable activityShowCtrl::getReceiveStatusAndNum(const Value& id) const {
+activityShowCtrl::Receivable activityShowCtrl::getReceiveStatusAndNum(ActivityId id) const {
   int count = 0;
   for (const ActivityRewards* rewards : FeatureEntry<ActivityRewards>::all())
     if (rewards->activityId == id.num()) count += rewards->count();
@@ -78,11 +78,11 @@ bool activityShowCtrl::isSurprisedDropOpenOrPrepare() const {
   return getStateByID(gACtivityCenterUIEnum::SURPRISED_DROP) != gActivityState::CLOSE;
 }
 
-double activityShowCtrl::getBossMaxAttackNum(const Value& objId) const {
+double activityShowCtrl::getBossMaxAttackNum(ObjId objId) const {
   return bosses.value(objId, "maxAttackNum").num();
 }
 
-double activityShowCtrl::getBossMaxKillNum(const Value& objId) const {
+double activityShowCtrl::getBossMaxKillNum(ObjId objId) const {
   return bosses.value(objId, "maxKillNum").num();
 }
 
@@ -91,7 +91,7 @@ void activityShowCtrl::setState(int id, int state) {
   announce("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", {{"activityID", Table::list({id})}});
 }
 
-void activityShowCtrl::begin(const Value& id, int state, double end) {
+void activityShowCtrl::begin(ActivityId id, int state, double end) {
   Table activity = entry(id);
   if (!activities_.byId(id).isTable()) activities_.setById(id, activity);
   const bool isOpen = state == gActivityState::OPEN;

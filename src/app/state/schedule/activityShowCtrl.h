@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
 
@@ -21,29 +22,29 @@ class activityShowCtrl : public PlayerModule {
   activityShowCtrl();
 
   // A gActivityState. What isn't scheduled is closed.
-  int getStateByID(const Value& id) const;
-  bool isActivityOpen(const Value& id) const;
+  int getStateByID(ActivityId id) const;
+  bool isActivityOpen(ActivityId id) const;
   // The end of that state; nothing for what isn't scheduled.
-  std::optional<Countdown> getTimeInfoByID(const Value& id) const;
+  std::optional<Countdown> getTimeInfoByID(ActivityId id) const;
   Table getActivityIDAry() const;  // all that are scheduled
   Table getActivityOrder() const;  // {beginorde, prepareorder} by id
   // How often it has opened, the present time included.
-  int getOpenCountById(const Value& id) const;
+  int getOpenCountById(ActivityId id) const;
   // What the activity tells of itself, such as {curState}; empty for most.
-  Table getParamByID(const Value& id) const;
+  Table getParamByID(ActivityId id) const;
   struct Receivable {
     bool isThere = false;
     int count = 0;
   };
-  Receivable getReceiveStatusAndNum(const Value& id) const;
+  Receivable getReceiveStatusAndNum(ActivityId id) const;
 
   // The growth fund stays listed for those who have bought it, without a time.
   bool isShowGropupFundPage() const;
   bool isShowGropupFundTime() const;
   bool isSurprisedDropOpenOrPrepare() const;
   // How many attacks on a boss of that kind, and how many kills, are rewarded.
-  double getBossMaxAttackNum(const Value& objId) const;
-  double getBossMaxKillNum(const Value& objId) const;
+  double getBossMaxAttackNum(ObjId objId) const;
+  double getBossMaxKillNum(ObjId objId) const;
 
   // Puts an activity into a gActivityState, for as long as the configuration has it last. Sends
   // MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH {activityID: its id in a list}.
@@ -52,8 +53,8 @@ class activityShowCtrl : public PlayerModule {
   void follow(double now);
 
  private:
-  Table entry(const Value& id) const { return activities_.byId(id).table(); }
-  void begin(const Value& id, int state, double end);
+  Table entry(ActivityId id) const { return activities_.byId(id).table(); }
+  void begin(ActivityId id, int state, double end);
 
   Table activities_;  // {state, finishTime, openCount, param} by id
 };

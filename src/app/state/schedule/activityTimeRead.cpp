@@ -17,31 +17,31 @@ constexpr double kDay = 86400;
 // How long a state lasts where the table doesn't say it.
 constexpr double kPrepareDays = 1, kOpenDays = 3, kCloseDays = 3;
 
-double secondsOf(const Value& id, Key days, double usual = 0) {
+double secondsOf(ActivityId id, Key days, double usual = 0) {
   return std::round(activities.value(id, days).num(usual) * kDay);
 }
 
 }  // namespace
 
-std::string activityTimeRead::getActivityNameByID(const Value& id) {
+std::string activityTimeRead::getActivityNameByID(ActivityId id) {
   std::string key = "activity_name_" + id.text();
   return i18n.has(key) ? key : "";
 }
 
-bool activityTimeRead::getActivityEnemyShowByID(const Value& id) {
+bool activityTimeRead::getActivityEnemyShowByID(ActivityId id) {
   return activities.value(id, "enemyShow").isTrue();
 }
 
-bool activityTimeRead::getActivityShowInRechargefByID(const Value& id) {
+bool activityTimeRead::getActivityShowInRechargefByID(ActivityId id) {
   return activities.value(id, "showInRecharge").isTrue();
 }
 
-Table activityTimeRead::getOrder(const Value& id) {
+Table activityTimeRead::getOrder(ActivityId id) {
   return {{"beginorde", activities.value(id, "beginorde").num()},
           {"prepareorder", activities.value(id, "prepareorder").num()}};
 }
 
-double activityTimeRead::getDuration(const Value& id, int state) {
+double activityTimeRead::getDuration(ActivityId id, int state) {
   switch (state) {
     case gActivityState::PREPARE:
       return secondsOf(id, "prepareDays", kPrepareDays);
@@ -52,11 +52,11 @@ double activityTimeRead::getDuration(const Value& id, int state) {
   }
 }
 
-double activityTimeRead::getEnd(const Value& id, int state, double begin) {
+double activityTimeRead::getEnd(ActivityId id, int state, double begin) {
   const double duration = getDuration(id, state), end = begin + duration;
   const bool isForDays = duration >= kDay && std::fmod(duration, kDay) == 0;
   return state == gActivityState::PREPARE && isForDays ? nearestMidnight(end) : end;
 }
 
-double activityTimeRead::getLead(const Value& id) { return secondsOf(id, "leadDays"); }
-double activityTimeRead::getTail(const Value& id) { return secondsOf(id, "tailDays"); }
+double activityTimeRead::getLead(ActivityId id) { return secondsOf(id, "leadDays"); }
+double activityTimeRead::getTail(ActivityId id) { return secondsOf(id, "tailDays"); }

@@ -4,25 +4,26 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace activityTimeRead {
 
 // A text key; empty for an activity without a name of its own.
-std::string getActivityNameByID(const Value& id);
+std::string getActivityNameByID(ActivityId id);
 // Whether the activity is listed while the player is at war.
-bool getActivityEnemyShowByID(const Value& id);
+bool getActivityEnemyShowByID(ActivityId id);
 // Whether the activity stands among the offers instead of the events.
-bool getActivityShowInRechargefByID(const Value& id);
+bool getActivityShowInRechargefByID(ActivityId id);
 // The activity's places in the activity centre, {beginorde, prepareorder}.
-Table getOrder(const Value& id);
+Table getOrder(ActivityId id);
 // The seconds that a gActivityState of it lasts.
-double getDuration(const Value& id, int state);
+double getDuration(ActivityId id, int state);
 // When it ends if it begins at that time. What is prepared for days opens at the server's midnight.
-double getEnd(const Value& id, int state, double begin);
+double getEnd(ActivityId id, int state, double begin);
 // The seconds for which it is open before one can take part.
-double getLead(const Value& id);
+double getLead(ActivityId id);
 // And those for which it stays open afterwards, for its result.
-double getTail(const Value& id);
+double getTail(ActivityId id);
 
 }  // namespace activityTimeRead

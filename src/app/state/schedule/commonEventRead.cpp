@@ -4,7 +4,7 @@
 
 static const ConfigTable events("commonEvent");
 
-std::optional<CommonEvent> commonEventRead::getInfoByEID(const Value& id) {
+std::optional<CommonEvent> commonEventRead::getInfoByEID(ActivityId id) {
   if (!events.has(id)) return {};
   return CommonEvent(events.row(id));
 }

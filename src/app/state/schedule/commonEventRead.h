@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct CommonEvent : Record {
@@ -16,6 +17,6 @@ struct CommonEvent : Record {
 namespace commonEventRead {
 
 // Nothing for an event that the configuration doesn't describe.
-std::optional<CommonEvent> getInfoByEID(const Value& id);
+std::optional<CommonEvent> getInfoByEID(ActivityId id);
 
 }  // namespace commonEventRead

@@ -28,8 +28,7 @@ double luckyDayActivityCtrl::getCurEffectLeftTime() const {
   return day_["effectType"].num() ? Countdown(day_).getRemainTime() : 0;
 }
 
-double luckyDayActivityCtrl::getResultCost(const Value& resid, double amount,
-                                           int effectType) const {
+double luckyDayActivityCtrl::getResultCost(ResourceId resid, double amount, int effectType) const {
   const bool isItem = serviceFunctions::getIDType(resid.integer()) == gIDType::ITEM;
   if (effectType != getCurEffectType() || isItem) return amount;
   return std::ceil(amount * (100 - getDiscount()) / 100);

@@ -1,6 +1,7 @@
 // The lucky day, on which building, research or training takes fewer resources.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class luckyDayActivityCtrl : public PlayerModule {
@@ -12,7 +13,7 @@ class luckyDayActivityCtrl : public PlayerModule {
   double getCurEffectLeftTime() const;
   double getDiscount() const { return day_["discount"].num(); }  // percent
   // What is left of an amount, when the day makes that effect type cheaper; else all of it.
-  double getResultCost(const Value& resid, double amount, int effectType) const;
+  double getResultCost(ResourceId resid, double amount, int effectType) const;
   // The same for a flat list of ids and amounts.
   Table getResultCosts(const Table& costList, int effectType) const;
 

@@ -19,7 +19,7 @@ struct Opening {
 };
 
 // When one can take part in an activity from `from` to `to`; its states follow without a break.
-std::vector<Opening> openings(const Value& id, double from, double to) {
+std::vector<Opening> openings(ActivityId id, double from, double to) {
   using namespace gActivityState;
   constexpr int kOrder[] = {CLOSE, PREPARE, OPEN};
   const activityShowCtrl& schedule = module<activityShowCtrl>();

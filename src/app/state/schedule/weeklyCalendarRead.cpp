@@ -5,7 +5,7 @@
 
 static const ConfigTable activities("weeklyCalendar");
 
-weeklyCalendarRead::Described weeklyCalendarRead::getActivityDesById(const Value& id, const Value&,
+weeklyCalendarRead::Described weeklyCalendarRead::getActivityDesById(ActivityId id, const Value&,
                                                                      const Value&) {
   if (!activities.has(id)) return {};
   Table description = activities.row(id).copy();
@@ -13,7 +13,7 @@ weeklyCalendarRead::Described weeklyCalendarRead::getActivityDesById(const Value
   return {CalendarDescription(description), true};
 }
 
-std::optional<Table> weeklyCalendarRead::getActivityOrder(const Value& id) {
+std::optional<Table> weeklyCalendarRead::getActivityOrder(ActivityId id) {
   if (!activities.has(id)) return {};
   return activities.row(id);
 }

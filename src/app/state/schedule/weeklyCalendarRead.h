@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct CalendarDescription : Record {
@@ -20,10 +21,10 @@ struct Described {
   std::optional<CalendarDescription> description;
   bool isShown = false;  // in the calendar at all
 };
-Described getActivityDesById(const Value& id, const Value& actType = {},
+Described getActivityDesById(ActivityId id, const Value& actType = {},
                              const Value& fromClient = {});
 // {tips, pow, isBig}: whether it may be marked as new, its column's place, and on which page it
 // stands; nothing for what the calendar lacks.
-std::optional<Table> getActivityOrder(const Value& id);
+std::optional<Table> getActivityOrder(ActivityId id);
 
 }  // namespace weeklyCalendarRead

@@ -9,14 +9,14 @@
 PLAYER_MODULE(badgeExchangeCtrl);
 MODULE_OPERATION(badgeExchangeCtrl, getCostGoldByCount);
 
-int badgeExchangeCtrl::kindOf(const Value& badgeId) {
+int badgeExchangeCtrl::kindOf(ItemId badgeId) {
   return badgeId.num() == gBadgeItemID::ADVANCED_BADGE_ID ? gBadgeExchangeType::ADVANCED_BADGE_TYPE
                                                           : gBadgeExchangeType::COMMON_BADGE_TYPE;
 }
 
 Value badgeExchangeCtrl::row(int kind) const { return records("warBadges").byId(kind); }
 
-double badgeExchangeCtrl::getCostGoldByCount(double count, const Value& badgeId) const {
+double badgeExchangeCtrl::getCostGoldByCount(double count, ItemId badgeId) const {
   const Value price = badgeId == gBadgeItemID::SCIENCE_BADGE_ID
                           ? constantRead::getValueByKey("TECHNOLOGY_EMBLEM_PRICE")
                           : row(kindOf(badgeId))["price"];

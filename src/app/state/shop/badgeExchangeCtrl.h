@@ -1,6 +1,7 @@
 // War badges, which buildings above the ordinary levels cost: buying them for gold.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class badgeExchangeCtrl : public PlayerModule {
@@ -11,10 +12,10 @@ class badgeExchangeCtrl : public PlayerModule {
     return getMostLimit(kind) - row(kind)["bought"].integer();
   }
   // The gold for so many of a badge, an item id.
-  double getCostGoldByCount(double count, const Value& badgeId) const;
+  double getCostGoldByCount(double count, ItemId badgeId) const;
   int getOpenLv() const;  // of the castle
 
-  static int kindOf(const Value& badgeId);
+  static int kindOf(ItemId badgeId);
 
  private:
   Value row(int kind) const;

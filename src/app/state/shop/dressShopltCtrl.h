@@ -4,17 +4,18 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace dressShopltCtrl {
 
-Value getShopId(const Value& dressId);  // of the entry, or nothing
-Table getResult(const Value& shopId);   // [{id, count}]: the item that stands for the dress
-Value getitemId(const Value& dressId);  // the item that gives a dress, or nothing
-bool inSale(const Value& shopId);       // can be bought now
-bool inDiscount(const Value& shopId);
-Value getCurrentPrice(const Value& shopId);  // in gold
+Value getShopId(DressId dressId);    // of the entry, or nothing
+Table getResult(ShopItemId shopId);  // [{id, count}]: the item that stands for the dress
+Value getitemId(DressId dressId);    // the item that gives a dress, or nothing
+bool inSale(ShopItemId shopId);      // can be bought now
+bool inDiscount(ShopItemId shopId);
+Value getCurrentPrice(ShopItemId shopId);  // in gold
 // What a castle's skin adds to the collection, or nothing.
-std::optional<int> getCastlrDressPoint(const Value& skinId);
+std::optional<int> getCastlrDressPoint(DressId skinId);
 
 }  // namespace dressShopltCtrl

@@ -30,7 +30,7 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
   return goods;
 }
 
-Request limitTimeDiscountShopAPI::buy(const Value& shopItemID, double count) {
+Request limitTimeDiscountShopAPI::buy(ShopItemId shopItemID, double count) {
   return showArrived(ask("limitTimeDiscountShopAPI.buy", {shopItemID, count}),
                      [=] { return module<dailyLimitShopItemMgr>().getBuyCount(shopItemID); },
                      "MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}});

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class limitTimeDiscountShopAPI : public PlayerModule {
@@ -12,5 +13,5 @@ class limitTimeDiscountShopAPI : public PlayerModule {
   // ShopItems with `cur`, how many are left.
   Table getShopItemList() const;
   // Buys so many of a discounted item: MESSAGE_ITEM_DISCOUNT_BUY_BACK.
-  Request buy(const Value& shopItemID, double count);
+  Request buy(ShopItemId shopItemID, double count);
 };

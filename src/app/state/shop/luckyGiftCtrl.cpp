@@ -16,15 +16,15 @@ Table luckyGiftCtrl::getLuckyGiftData() const {
   return gifts;
 }
 
-Value luckyGiftCtrl::getLuckyGiftDataById(const Value& id) const {
+Value luckyGiftCtrl::getLuckyGiftDataById(PackId id) const {
   for (const Value& gift : getLuckyGiftData().values())
     if (gift["ID"].num() == id.num()) return gift;
   return {};
 }
 
-Request luckyGiftCtrl::sendReceiveReward(const Value& rid) {
+Request luckyGiftCtrl::sendReceiveReward(PackId rid) {
   return ask("luckyGiftCtrl.sendReceiveReward", {rid});
 }
-Request luckyGiftCtrl::reqExchangeSparLuckyPackage(const Value& rid, const Value& voucherId) {
+Request luckyGiftCtrl::reqExchangeSparLuckyPackage(PackId rid, ItemId voucherId) {
   return ask("luckyGiftCtrl.reqExchangeSparLuckyPackage", {rid, voucherId});
 }

@@ -23,8 +23,8 @@ Table merchanteRead::getItemsList(const Table& ids) {
   return byType;
 }
 
-Table merchanteRead::getItemInfo(const Value& shopItemID) { return goods.row(shopItemID).copy(); }
-int merchanteRead::getItemsType(const Value& shopItemID) {
+Table merchanteRead::getItemInfo(ShopItemId shopItemID) { return goods.row(shopItemID).copy(); }
+int merchanteRead::getItemsType(ShopItemId shopItemID) {
   return goods.value(shopItemID, "type").integer();
 }
 std::string merchanteRead::getTypeName(int type) {

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace merchanteRead {
@@ -11,8 +12,8 @@ inline constexpr int kTypes = 4;
 
 Table getItemsList(const Table& goods);  // ids of the goods, in a list for each type, 1 to 4
 // {itemId, itemNum, price, pricetype, res_discount, color_discount}; empty when there is none.
-Table getItemInfo(const Value& shopItemID);
-int getItemsType(const Value& shopItemID);
+Table getItemInfo(ShopItemId shopItemID);
+int getItemsType(ShopItemId shopItemID);
 std::string getTypeName(int type);  // text key
 Table getItemIds();                 // all that he may bring
 

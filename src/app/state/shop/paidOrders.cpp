@@ -10,18 +10,18 @@
 PLAYER_MODULE(paidOrders);
 
 // What is sold each day counts for its day.
-int paidOrders::bought(const Value& rid) const {
+int paidOrders::bought(PackId rid) const {
   const Value purchases = records("orders")["bought"].table().byId(rid);
   const bool isOver = rechargeRead::getCategory(rid) == "dailyspecial" &&
                       !serviceFunctions::isSameDayByServerTimeZone(purchases["time"].num());
   return isOver ? 0 : purchases["count"].integer();
 }
-Table paidOrders::broughtBy(const Value& rid) const {
+Table paidOrders::broughtBy(PackId rid) const {
   return records("orders")["bought"].table().byId(rid)["goods"].table().deepCopy();
 }
 double paidOrders::lastBought() const { return records("orders")["lastBought"].num(); }
 
-std::string_view paidOrders::check(const Value& rid) const {
+std::string_view paidOrders::check(PackId rid) const {
   if (!rechargeRead::isPack(rid)) return gErrDef::Err_BUY_GOOD_FAILED;
   const int limit = rechargeRead::getBuyLimit(rid);
   return limit > 0 && bought(rid) >= limit ? gErrDef::Err_ATY_BUY_COUNT_LIMIT : gErrDef::Err_None;

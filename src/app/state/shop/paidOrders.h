@@ -6,20 +6,21 @@
 #include <string_view>
 
 #include "app/common/tables/featureEntry.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 // What a kind of product (gBuyType) brings in place of the goods of its row.
 struct PaidEffect {
   int buyType;
   // Gives what came, [{id, count}].
-  Table (*bring)(const Value& rid, const Value& orderID);
+  Table (*bring)(PackId rid, const Value& orderID);
 };
 
 class paidOrders : public PlayerModule {
  public:
-  int bought(const Value& rid) const;              // how often
-  Table broughtBy(const Value& rid) const;         // the last time, [{id, count}]
-  double lastBought() const;                       // when money was paid last; 0 for never
-  std::string_view check(const Value& rid) const;  // why it can't be bought now (gErrDef)
-  std::string open();                              // an order for what may be bought: its id
+  int bought(PackId rid) const;              // how often
+  Table broughtBy(PackId rid) const;         // the last time, [{id, count}]
+  double lastBought() const;                 // when money was paid last; 0 for never
+  std::string_view check(PackId rid) const;  // why it can't be bought now (gErrDef)
+  std::string open();                        // an order for what may be bought: its id
 };

@@ -29,6 +29,6 @@ std::optional<privilegeGiftCtrl::Offer> privilegeGiftCtrl::getUpgradeLvAndRid() 
 }
 
 Request privilegeGiftCtrl::sendInitMsg() { return ask("privilegeGiftCtrl.sendInitMsg"); }
-Request privilegeGiftCtrl::sendBuyMsg(const Value& rid) {
+Request privilegeGiftCtrl::sendBuyMsg(PackId rid) {
   return ask("privilegeGiftCtrl.sendBuyMsg", {rid});
 }

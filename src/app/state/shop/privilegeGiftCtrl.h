@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/shop/rechargeRequests.h"
 
 class privilegeGiftCtrl : public rechargeRequests {
@@ -20,5 +21,5 @@ class privilegeGiftCtrl : public rechargeRequests {
   Request sendInitMsg();  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
   // {orderID} lets the player pay; for gems the goods come at once: {rid, goods}. They bring
   // MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
-  Request sendBuyMsg(const Value& rid);
+  Request sendBuyMsg(PackId rid);
 };

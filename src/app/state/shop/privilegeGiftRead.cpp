@@ -8,11 +8,11 @@ READER_OPERATION(privilegeGiftRead, getRechargeGiftByID);
 
 static const ConfigTable gifts("privilegeGift");
 
-Value privilegeGiftRead::getRechargeGiftByID(const Value& rid) {
+Value privilegeGiftRead::getRechargeGiftByID(PackId rid) {
   return gifts.has(rid) ? Value(gifts.row(rid).deepCopy()) : Value();
 }
 
-Table privilegeGiftRead::getGoods(const Value& rid) {
+Table privilegeGiftRead::getGoods(PackId rid) {
   const Value gift = getRechargeGiftByID(rid);
   Table goods;
   if (const double points = gift["vipPoint"].num(); points > 0 && gift["isSpar"] != 1) {
@@ -24,7 +24,7 @@ Table privilegeGiftRead::getGoods(const Value& rid) {
   return goods;
 }
 
-bool privilegeGiftRead::isPrivilegeGiftIdValid(const Value& rid, int version) {
+bool privilegeGiftRead::isPrivilegeGiftIdValid(PackId rid, int version) {
   return gifts.has(rid) && gifts.value(rid, "version") == version;
 }
 

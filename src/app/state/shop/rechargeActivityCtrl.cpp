@@ -18,7 +18,7 @@ bool isToday(double time) { return time > 0 && serviceFunctions::isSameDayByServ
 
 }  // namespace
 
-Value rechargeActivityCtrl::getGiftData(const Value& giftId) const {
+Value rechargeActivityCtrl::getGiftData(PackId giftId) const {
   const Table gift = rechargeGiftV3Ctrl::getGiftDataById(giftId);
   return gift.isEmpty() ? Value() : Value(gift);
 }
@@ -42,7 +42,6 @@ bool rechargeActivityCtrl::getIsDayFirstRechargeHasBeenClaimed() const {
 Request rechargeActivityCtrl::getDialyFirstRechargeRewards() {
   return ask("rechargeActivityCtrl.getDialyFirstRechargeRewards");
 }
-Request rechargeActivityCtrl::reqRechargeExchangeSparPackagr(const Value& rid,
-                                                             const Value& voucherId) {
+Request rechargeActivityCtrl::reqRechargeExchangeSparPackagr(PackId rid, ItemId voucherId) {
   return ask("rechargeActivityCtrl.reqRechargeExchangeSparPackagr", {rid, voucherId});
 }

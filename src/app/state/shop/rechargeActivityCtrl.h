@@ -1,12 +1,13 @@
 // Gifts that are sold for money, gems or nothing, and the rewards for those who buy.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/shop/rechargeRequests.h"
 
 class rechargeActivityCtrl : public rechargeRequests {
  public:
   // {ID, payType, already_buy, buy_limit} of a gift on sale, else nothing.
-  Value getGiftData(const Value& giftId) const;
+  Value getGiftData(PackId giftId) const;
   bool checkExtraTimeValid(const Table& gift) const;  // whether the gift's extra time still runs
   bool isWeekCardOrMonthCardActivityOpened() const;
 
@@ -19,5 +20,5 @@ class rechargeActivityCtrl : public rechargeRequests {
   // The reward of the day's first purchase: MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS.
   Request getDialyFirstRechargeRewards();
   // A gift for gems; the voucher's item makes it cheaper. {rid, goods}
-  Request reqRechargeExchangeSparPackagr(const Value& rid, const Value& voucherId);
+  Request reqRechargeExchangeSparPackagr(PackId rid, ItemId voucherId);
 };

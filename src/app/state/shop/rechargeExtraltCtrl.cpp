@@ -11,9 +11,7 @@ Table& fed() {
 
 }  // namespace
 
-Value rechargeExtraltCtrl::getRechargeClientCfgDataByID(const Value& rid) {
-  return fed().byId(rid);
-}
+Value rechargeExtraltCtrl::getRechargeClientCfgDataByID(PackId rid) { return fed().byId(rid); }
 
 std::string rechargeExtraltCtrl::getRightLanguage(const Value& multiLanguageName) {
   if (multiLanguageName.isText()) return multiLanguageName.text();

@@ -1,6 +1,7 @@
 // The packs of a new player's first seven days.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/shop/rechargeRequests.h"
 
 class rechargeGiftDataModuleAPI : public rechargeRequests {
@@ -9,5 +10,5 @@ class rechargeGiftDataModuleAPI : public rechargeRequests {
   bool isSevenDaysOpen() const { return false; }
   double get7DLeftTime() const { return 0; }  // seconds
 
-  Request buyRechargeGift(const Value& rid) { return rechargeCheckReq(rid); }  // the same request
+  Request buyRechargeGift(PackId rid) { return rechargeCheckReq(rid); }  // the same request
 };

@@ -22,7 +22,7 @@ const FeatureEntry<PlayerReset> forgetChoices({[] { choices() = Table(); }});
 
 }  // namespace
 
-bool rechargeGiftV3Ctrl::isGiftExists(const Value& giftId) {
+bool rechargeGiftV3Ctrl::isGiftExists(PackId giftId) {
   return module<paidOrders>().check(giftId) == gErrDef::Err_None;
 }
 
@@ -33,7 +33,7 @@ bool rechargeGiftV3Ctrl::isAnyGiftIdExistsAll(const Table& giftIds) {
   return isAnyGiftIdExists(giftIds);
 }
 
-Table rechargeGiftV3Ctrl::getGiftDataById(const Value& giftId) {
+Table rechargeGiftV3Ctrl::getGiftDataById(PackId giftId) {
   if (!rechargeRead::isPack(giftId)) return {};
   Table gift{{"ID", giftId.num()}, {"payType", rechargeRead::getPayType(giftId)}};
   if (int limit = rechargeRead::getBuyLimit(giftId); limit > 0) {
@@ -43,25 +43,21 @@ Table rechargeGiftV3Ctrl::getGiftDataById(const Value& giftId) {
   return gift;
 }
 
-bool rechargeGiftV3Ctrl::isLadderGift(const Value& giftId) {
+bool rechargeGiftV3Ctrl::isLadderGift(PackId giftId) {
   return getGiftDataById(giftId)["payType"] == gRechargeActivityBuyType::LADDER;
 }
-bool rechargeGiftV3Ctrl::isLuckyGift(const Value& rid) {
+bool rechargeGiftV3Ctrl::isLuckyGift(PackId rid) {
   return rechargeRead::getPageViewData(rid)["activeModelType"] ==
          gRechargeActiveModelType::LUCKYGIFT;
 }
-bool rechargeGiftV3Ctrl::isSparGift(const Value& rid) { return rechargeRead::isSparGift(rid); }
-double rechargeGiftV3Ctrl::getSparPrice(const Value& rid) {
-  return rechargeRead::getSparPrice(rid);
-}
-Value rechargeGiftV3Ctrl::getGiftPrice(const Value& rid) {
+bool rechargeGiftV3Ctrl::isSparGift(PackId rid) { return rechargeRead::isSparGift(rid); }
+double rechargeGiftV3Ctrl::getSparPrice(PackId rid) { return rechargeRead::getSparPrice(rid); }
+Value rechargeGiftV3Ctrl::getGiftPrice(PackId rid) {
   return rechargeRead::isPack(rid) ? Value(rechargeRead::getRechargePrice(rid)) : Value();
 }
 
-Table rechargeGiftV3Ctrl::getSelfChooseGiftCache(const Value& rid) {
-  return choices().byId(rid).table();
-}
-void rechargeGiftV3Ctrl::setSelfChooseGiftCacheWithTable(const Value& rid, const Table& choice) {
+Table rechargeGiftV3Ctrl::getSelfChooseGiftCache(PackId rid) { return choices().byId(rid).table(); }
+void rechargeGiftV3Ctrl::setSelfChooseGiftCacheWithTable(PackId rid, const Table& choice) {
   choices().setById(rid, choice.copy());
 }
 

@@ -17,7 +17,7 @@ constexpr double kThirdCashOfDollar = 100;
 
 }  // namespace
 
-bool rechargeRead::isPack(const Value& rid) { return packages.has(rid); }
+bool rechargeRead::isPack(PackId rid) { return packages.has(rid); }
 
 Table rechargeRead::getPacks() {
   Table ids;
@@ -26,44 +26,34 @@ Table rechargeRead::getPacks() {
   return ids;
 }
 
-std::string rechargeRead::getCategory(const Value& rid) {
-  return packages.value(rid, "category").text();
-}
-Table rechargeRead::getGoods(const Value& rid) {
-  return packages.value(rid, "goods").table().copy();
-}
-int rechargeRead::getBuyLimit(const Value& rid) { return packages.value(rid, "limit").integer(); }
+std::string rechargeRead::getCategory(PackId rid) { return packages.value(rid, "category").text(); }
+Table rechargeRead::getGoods(PackId rid) { return packages.value(rid, "goods").table().copy(); }
+int rechargeRead::getBuyLimit(PackId rid) { return packages.value(rid, "limit").integer(); }
 
-std::string rechargeRead::getGiftName(const Value& rid) {
+std::string rechargeRead::getGiftName(PackId rid) {
   Value key = packages.value(rid, "name");
   return key.isNothing() ? "" : i18n(key.text());
 }
 
-Value rechargeRead::getPageViewData(const Value& rid) {
+Value rechargeRead::getPageViewData(PackId rid) {
   Value page = packages.value(rid, "page");
   return page.isTable() ? Value(page.table().deepCopy()) : Value();
 }
 
-double rechargeRead::getRechargePrice(const Value& rid) {
-  return packages.value(rid, "price").num();
-}
-int rechargeRead::getPayType(const Value& rid) {
+double rechargeRead::getRechargePrice(PackId rid) { return packages.value(rid, "price").num(); }
+int rechargeRead::getPayType(PackId rid) {
   return packages.value(rid, "payType").integer(gRechargeActivityBuyType::NORMAL);
 }
-bool rechargeRead::isSelfChooseGift(const Value& rid) {
+bool rechargeRead::isSelfChooseGift(PackId rid) {
   return packages.value(rid, "isSelfChosen").isTrue();
 }
-bool rechargeRead::isSparGift(const Value& rid) {
-  return !packages.value(rid, "sparPrice").isNothing();
-}
-double rechargeRead::getSparPrice(const Value& rid) {
-  return packages.value(rid, "sparPrice").num();
-}
-Value rechargeRead::getTriggerLuckyShowCfg(const Value& giftId) {
+bool rechargeRead::isSparGift(PackId rid) { return !packages.value(rid, "sparPrice").isNothing(); }
+double rechargeRead::getSparPrice(PackId rid) { return packages.value(rid, "sparPrice").num(); }
+Value rechargeRead::getTriggerLuckyShowCfg(PackId giftId) {
   return packages.value(giftId, "luckyShow");
 }
 
-std::optional<std::string> rechargeRead::getPrivilegeGiftBanner(const Value& giftId) {
+std::optional<std::string> rechargeRead::getPrivilegeGiftBanner(PackId giftId) {
   Value banner = packages.value(giftId, "banner");
   return banner.isNothing() ? std::nullopt : std::optional(banner.text());
 }
@@ -85,19 +75,17 @@ double rechargeRead::convertPidToThirdCash(const Value& productKey) {
 
 // ---- the store's products
 
-Value rechargeRead::getCatalogueEntry(const Value& rid) {
+Value rechargeRead::getCatalogueEntry(PackId rid) {
   const Value own = catalogue.rows().byId(rid);
   return own.isNothing() ? rechargeExtraltCtrl::getRechargeClientCfgDataByID(rid) : own;
 }
-Value rechargeRead::getPid(const Value& rid) { return getCatalogueEntry(rid)["pid"]; }
-int rechargeRead::getBuyType(const Value& rid) {
-  return getCatalogueEntry(rid)["isActive"].integer();
-}
-std::string rechargeRead::getSku(const Value& rid) {
+Value rechargeRead::getPid(PackId rid) { return getCatalogueEntry(rid)["pid"]; }
+int rechargeRead::getBuyType(PackId rid) { return getCatalogueEntry(rid)["isActive"].integer(); }
+std::string rechargeRead::getSku(PackId rid) {
   return products.value(getPid(rid), "productIdentifier").text();
 }
 Value rechargeRead::getPackOfSku(const std::string& sku) {
   for (const Table::Entry& e : catalogue.rows())
-    if (!sku.empty() && getSku(e.key.text()) == sku) return *parseNumber(e.key.text());
+    if (!sku.empty() && getSku(e.key) == sku) return *parseNumber(e.key.text());
   return {};
 }

@@ -4,36 +4,37 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace rechargeRead {
 
-bool isPack(const Value& rid);
-Table getPacks();                           // the ids of all that have a page, in their order
-std::string getGiftName(const Value& rid);  // "" for a pack without a name
-std::string getCategory(const Value& rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
-Table getGoods(const Value& rid);           // id, count, id, count, …
-int getBuyLimit(const Value& rid);          // 0 for none
+bool isPack(PackId rid);
+Table getPacks();                     // the ids of all that have a page, in their order
+std::string getGiftName(PackId rid);  // "" for a pack without a name
+std::string getCategory(PackId rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
+Table getGoods(PackId rid);           // id, count, id, count, …
+int getBuyLimit(PackId rid);          // 0 for none
 // {activeModelType, activeName, activeBg} of a package's page, or nothing.
-Value getPageViewData(const Value& rid);
-double getRechargePrice(const Value& rid);  // in dollars
-int getPayType(const Value& rid);           // gRechargeActivityBuyType
-bool isSelfChooseGift(const Value& rid);
-bool isSparGift(const Value& rid);  // paid in gems
-double getSparPrice(const Value& rid);
+Value getPageViewData(PackId rid);
+double getRechargePrice(PackId rid);  // in dollars
+int getPayType(PackId rid);           // gRechargeActivityBuyType
+bool isSelfChooseGift(PackId rid);
+bool isSparGift(PackId rid);  // paid in gems
+double getSparPrice(PackId rid);
 // {csb} of the pop-up of a gift that luck triggers, or nothing.
-Value getTriggerLuckyShowCfg(const Value& giftId);
-std::optional<std::string> getPrivilegeGiftBanner(const Value& giftId);
+Value getTriggerLuckyShowCfg(PackId giftId);
+std::optional<std::string> getPrivilegeGiftBanner(PackId giftId);
 Table getPromoIcon(const Value& id);                        // {icon}
 Table getAutoSpringChargeIdListByType(int autoSpringType);  // ids, for a gAutoSpringGiftType
 double convertPidToThirdCash(const Value& productKey);
 
 // ---- the store's products
 
-Value getCatalogueEntry(const Value& rid);   // {pid, isActive, device, pIndex}, or nothing
-Value getPid(const Value& rid);              // the product's key
-int getBuyType(const Value& rid);            // gBuyType; 0 for what no store sells
-std::string getSku(const Value& rid);        // as the store names it; "" without one
+Value getCatalogueEntry(PackId rid);         // {pid, isActive, device, pIndex}, or nothing
+Value getPid(PackId rid);                    // the product's key
+int getBuyType(PackId rid);                  // gBuyType; 0 for what no store sells
+std::string getSku(PackId rid);              // as the store names it; "" without one
 Value getPackOfSku(const std::string& sku);  // the first that is sold as that product
 
 }  // namespace rechargeRead

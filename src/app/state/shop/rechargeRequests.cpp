@@ -4,19 +4,18 @@
 
 PLAYER_MODULE(rechargeCtrl);
 
-Request rechargeRequests::rechargeCheckReq(const Value& rid) {
+Request rechargeRequests::rechargeCheckReq(PackId rid) {
   return ask("rechargeRequests.rechargeCheckReq", {rid});
 }
 
-Request rechargeRequests::rechargeGooglePlayVerify(const Value& rid,
-                                                   const std::string& purchaseText,
+Request rechargeRequests::rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                                    const std::string&, const std::string&,
                                                    const std::string&, const Value& orderID) {
   return explainsRefusal(
       ask("rechargeRequests.rechargeGooglePlayVerify", {rid, purchaseText, orderID}));
 }
 
-Request rechargeRequests::rechargeIOSVerify(const Value& rid, const std::string& receipt,
+Request rechargeRequests::rechargeIOSVerify(PackId rid, const std::string& receipt,
                                             const std::string&, const Table& transaction,
                                             const Value& orderID) {
   return explainsRefusal(

@@ -4,19 +4,19 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class rechargeRequests : public PlayerModule {
  public:
   // {orderID} lets the player pay. What costs no money comes at once: {goods}, [{id, count}].
-  Request rechargeCheckReq(const Value& rid);
+  Request rechargeCheckReq(PackId rid);
   // {rid, goods} of a receipt. `rid` and `orderID` may be missing: the client has forgotten them.
-  Request rechargeGooglePlayVerify(const Value& rid, const std::string& purchaseText,
+  Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                    const std::string& signature, const std::string& currency,
                                    const std::string& reportText, const Value& orderID);
-  Request rechargeIOSVerify(const Value& rid, const std::string& receipt,
-                            const std::string& currency, const Table& transaction,
-                            const Value& orderID);
+  Request rechargeIOSVerify(PackId rid, const std::string& receipt, const std::string& currency,
+                            const Table& transaction, const Value& orderID);
 };
 
 // Gold packs.

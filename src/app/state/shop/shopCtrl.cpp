@@ -31,13 +31,13 @@ Table part(Key name) { return records("shop")[name].table(); }
 
 // ---- items
 
-bool shopCtrl::isOfUse(const Value& itemId) {
+bool shopCtrl::isOfUse(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) != gItemEffectDef::ADD_BUILD_QUEUE ||
          !playerCity().isVipSecondBuildQueueAvailable();
 }
 
 // With what the server changes of it for now; nothing when it isn't sold any more.
-static std::optional<ShopItem> offerOf(const Value& shopItemID) {
+static std::optional<ShopItem> offerOf(ShopItemId shopItemID) {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (item) item->table.merge(part("offers").byId(shopItemID).table());
   const bool isSold = item && shopltCtrl::isShopItemValid(*item) && shopCtrl::isOfUse(item->id());
@@ -56,7 +56,7 @@ Table shopCtrl::getShopItemList() const {
   return lists;
 }
 
-std::optional<ShopItem> shopCtrl::getShopItemByItemID(const Value& itemId) const {
+std::optional<ShopItem> shopCtrl::getShopItemByItemID(ItemId itemId) const {
   for (const Value& id : shopltCtrl::ids().values()) {
     if (shopltCtrl::getResultID(id) != itemId.num()) continue;
     const auto item = offerOf(id);
@@ -65,7 +65,7 @@ std::optional<ShopItem> shopCtrl::getShopItemByItemID(const Value& itemId) const
   return {};
 }
 
-std::optional<Table> shopCtrl::getLimitDataByID(const Value& shopItemID) const {
+std::optional<Table> shopCtrl::getLimitDataByID(ShopItemId shopItemID) const {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (!item || !item->limit()) return {};
   double left =
@@ -96,7 +96,7 @@ void shopCtrl::updateLastReadTime(const Table& record) {
 
 // ---- dresses
 
-std::optional<shopCtrl::DressSale> shopCtrl::dressSale(const Value& shopItemID) const {
+std::optional<shopCtrl::DressSale> shopCtrl::dressSale(ShopItemId shopItemID) const {
   const Value sale = part("dressSales").byId(shopItemID);
   const double seconds = sale["endTime"].num() - serviceFunctions::systemTime();
   if (!sale.isTable() || seconds <= 0) return {};
@@ -129,17 +129,15 @@ shopCtrl::DressShop shopCtrl::getDressShopList() const {
   return shop;
 }
 
-Value shopCtrl::getShopId(const Value& dressId) const {
-  return dressShopltCtrl::getShopId(dressId);
-}
-Value shopCtrl::getShopOriginal(const Value& dressId) const {
+Value shopCtrl::getShopId(DressId dressId) const { return dressShopltCtrl::getShopId(dressId); }
+Value shopCtrl::getShopOriginal(DressId dressId) const {
   const Value entry = getShopId(dressId);
   return dressSale(entry) ? dresses.value(entry, "price") : Value();
 }
-double shopCtrl::getShopGold(const Value& dressId) const {
+double shopCtrl::getShopGold(DressId dressId) const {
   return dressShopltCtrl::getCurrentPrice(getShopId(dressId)).num();
 }
-Value shopCtrl::getDressId(const Value& itemId) const {
+Value shopCtrl::getDressId(ItemId itemId) const {
   if (backpackltCtrl::getResultType(itemId) != gItemEffectDef::DRESS) return {};
   return backpackltCtrl::getResult(itemId);
 }
@@ -157,17 +155,17 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   return cart;
 }
 
-static void putIntoCart(const Value& shopItemID, bool isWanted) {
+static void putIntoCart(ShopItemId shopItemID, bool isWanted) {
   tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted})).then([](const Answer& answer) {
     if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // shows what holds
   });
 }
-void shopCtrl::addToShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, true); }
-void shopCtrl::removeFromShoppingCart(const Value& shopItemID) { putIntoCart(shopItemID, false); }
+void shopCtrl::addToShoppingCart(ShopItemId shopItemID) { putIntoCart(shopItemID, true); }
+void shopCtrl::removeFromShoppingCart(ShopItemId shopItemID) { putIntoCart(shopItemID, false); }
 
 // ---- requests
 
-Request shopCtrl::reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce,
+Request shopCtrl::reqBuyInItemShop(ShopItemId shopItemID, double count, bool useAtOnce,
                                    bool isDiscount) {
   return showArrived(
       ask("shopCtrl.reqBuyInItemShop", {shopItemID, count, useAtOnce, isDiscount}),
@@ -185,7 +183,7 @@ static Table lasting(const Table& counts) {
   return seconds;
 }
 
-Request shopCtrl::buyInDressShop(const Value& shopItemID, double count, bool andWear) {
+Request shopCtrl::buyInDressShop(ShopItemId shopItemID, double count, bool andWear) {
   return showArrived(
       askAtPrice(dressShopltCtrl::getCurrentPrice(shopItemID).num() * count,
                  "shopCtrl.buyInDressShop", {shopItemID, count, andWear},

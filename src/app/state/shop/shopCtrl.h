@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/shop/shopltCtrl.h"
 
@@ -12,11 +13,11 @@ class shopCtrl : public PlayerModule {
   // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
   Table getShopItemList() const;
   // The first entry with which the item shop sells it, on today's terms.
-  std::optional<ShopItem> getShopItemByItemID(const Value& itemId) const;
+  std::optional<ShopItem> getShopItemByItemID(ItemId itemId) const;
   // Who has the second builder for ever could never use another builder's contract.
-  static bool isOfUse(const Value& itemId);
+  static bool isOfUse(ItemId itemId);
   // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
-  std::optional<Table> getLimitDataByID(const Value& shopItemID) const;
+  std::optional<Table> getLimitDataByID(ShopItemId shopItemID) const;
   // Which of the lists have something that the player hasn't seen: flags by their names.
   Table getRedPoint() const { return getRedPoint(getShopItemList()); }
   Table getRedPoint(const Table& lists) const;
@@ -31,28 +32,28 @@ class shopCtrl : public PlayerModule {
   };
   DressShop getDressShopList() const;
   Table getDressShopList_new() const { return getDressShopList().looks; }
-  Value getShopId(const Value& dressId) const;
-  Value getShopOriginal(const Value& dressId) const;  // the price before a discount, or nothing
-  double getShopGold(const Value& dressId) const;
-  Value getDressId(const Value& itemId) const;  // that an item gives
+  Value getShopId(DressId dressId) const;
+  Value getShopOriginal(DressId dressId) const;  // the price before a discount, or nothing
+  double getShopGold(DressId dressId) const;
+  Value getDressId(ItemId itemId) const;  // that an item gives
   struct DressSale {
     double gold;
     double seconds;  // left
   };
-  std::optional<DressSale> dressSale(const Value& shopItemID) const;
+  std::optional<DressSale> dressSale(ShopItemId shopItemID) const;
   struct Cart {
     Table records;  // lists of cart records
     int count = 0;
   };
   Cart getDressShoppingCartList() const;
-  void addToShoppingCart(const Value& shopItemID);
-  void removeFromShoppingCart(const Value& shopItemID);
+  void addToShoppingCart(ShopItemId shopItemID);
+  void removeFromShoppingCart(ShopItemId shopItemID);
 
   // ---- requests
   // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.
-  Request reqBuyInItemShop(const Value& shopItemID, double count, bool useAtOnce = false,
+  Request reqBuyInItemShop(ShopItemId shopItemID, double count, bool useAtOnce = false,
                            bool isDiscount = false);
   // MESSAGE_ITEM_CASTLE_CART_CHANGE; what it was follows with MESSAGE_ITEM_CASTLE_DRESS_CHANGE.
-  Request buyInDressShop(const Value& shopItemID, double count, bool andWear = false);
+  Request buyInDressShop(ShopItemId shopItemID, double count, bool andWear = false);
   Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
 };

@@ -17,7 +17,7 @@ Table shopltCtrl::ids() {
 }
 
 // A copy, since callers add to it.
-std::optional<ShopItem> shopltCtrl::getShopItem(const Value& shopItemId) {
+std::optional<ShopItem> shopltCtrl::getShopItem(ShopItemId shopItemId) {
   if (!shop.has(shopItemId)) return {};
   ShopItem item = shop.row(shopItemId).copy();
   item.shopItemID(shopItemId.integer());
@@ -27,16 +27,14 @@ std::optional<ShopItem> shopltCtrl::getShopItem(const Value& shopItemId) {
   return item;
 }
 
-double shopltCtrl::getPrice(const Value& shopItemId) {
-  return shop.value(shopItemId, "price").num();
-}
-int shopltCtrl::getShopItemCurrencyType(const Value& shopItemId) {
+double shopltCtrl::getPrice(ShopItemId shopItemId) { return shop.value(shopItemId, "price").num(); }
+int shopltCtrl::getShopItemCurrencyType(ShopItemId shopItemId) {
   return shop.value(shopItemId, "currencyType").integer(gIDDef::GOLD);
 }
-int shopltCtrl::getResultID(const Value& shopItemId) {
+int shopltCtrl::getResultID(ShopItemId shopItemId) {
   return shop.value(shopItemId, "id").integer();
 }
-int shopltCtrl::getLimitShopItemType(const Value& shopItemId) {
+int shopltCtrl::getLimitShopItemType(ShopItemId shopItemId) {
   return shop.value(shopItemId, "limit").integer();
 }
 

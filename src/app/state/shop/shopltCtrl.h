@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct ShopItem : Record {
@@ -34,11 +35,11 @@ namespace shopltCtrl {
 inline constexpr std::string_view kDiscountList = "discount";
 
 Table ids();
-std::optional<ShopItem> getShopItem(const Value& shopItemId);
-double getPrice(const Value& shopItemId);
-int getShopItemCurrencyType(const Value& shopItemId);
-int getResultID(const Value& shopItemId);
-int getLimitShopItemType(const Value& shopItemId);
+std::optional<ShopItem> getShopItem(ShopItemId shopItemId);
+double getPrice(ShopItemId shopItemId);
+int getShopItemCurrencyType(ShopItemId shopItemId);
+int getResultID(ShopItemId shopItemId);
+int getLimitShopItemType(ShopItemId shopItemId);
 bool isShopItemValid(const ShopItem& item);  // still on sale
 bool isReduced(const ShopItem& item);        // its discount holds now
 double getCurrentPrice(const ShopItem& item);

@@ -7,7 +7,7 @@ PLAYER_MODULE(smugglerCtrl);
 
 static Table state() { return records("merchant"); }
 
-bool smugglerCtrl::isBuyCurItem(const Value& shopItemID) const {
+bool smugglerCtrl::isBuyCurItem(ShopItemId shopItemID) const {
   return state()["bought"].table().byId(shopItemID).isTrue();
 }
 
@@ -18,7 +18,7 @@ int smugglerCtrl::getFreeRefreshNum() const { return state()["free"].integer(); 
 int smugglerCtrl::getPayRefreshNum() const { return state()["paid"].integer(); }
 
 Request smugglerCtrl::reqRefreshItem() { return ask("smugglerCtrl.reqRefreshItem"); }
-Request smugglerCtrl::reqBuyItem(const Value& shopItemID) {
+Request smugglerCtrl::reqBuyItem(ShopItemId shopItemID) {
   return showArrived(ask("smugglerCtrl.reqBuyItem", {shopItemID}),
                      [=, this] { return isBuyCurItem(shopItemID); }, "MESSAGE_STORES_PURCHASE",
                      {{"shopItemID", shopItemID}});

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 class smugglerCtrl : public PlayerModule {
@@ -12,12 +13,12 @@ class smugglerCtrl : public PlayerModule {
   // When he leaves, or comes back.
   double getNextRefreshTime() const;
   Table getShopItemArray() const;  // ids
-  bool isBuyCurItem(const Value& shopItemID) const;
+  bool isBuyCurItem(ShopItemId shopItemID) const;
   // Changes of the goods on this visit.
   int getTotalRefreshNum() const { return getFreeRefreshNum() + getPayRefreshNum(); }
   int getFreeRefreshNum() const;
   int getPayRefreshNum() const;
 
-  Request reqRefreshItem();                     // MESSAGE_STORES_ALLREFRESH
-  Request reqBuyItem(const Value& shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
+  Request reqRefreshItem();                   // MESSAGE_STORES_ALLREFRESH
+  Request reqBuyItem(ShopItemId shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
 };

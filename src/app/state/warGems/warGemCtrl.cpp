@@ -75,20 +75,20 @@ List<GemStack> warGemCtrl::getGemBagList() const {
   return Table::listOf(stacks);
 }
 
-double warGemCtrl::getItemCount(const Value& gemId) const { return gems("bag").byId(gemId).num(); }
+double warGemCtrl::getItemCount(GemId gemId) const { return gems("bag").byId(gemId).num(); }
 int warGemCtrl::getGemListMax() const { return gemLevels.rows().count(); }
 
-double warGemCtrl::getInlaidBonus(const Value& attrId) const {
+double warGemCtrl::getInlaidBonus(int attrId) const {
   double sum = 0;
   for (const Table::Entry& level : gems("panel"))
     for (const Table::Entry& hole : level.value.table())
       if (const auto bonus = wargemResRead::getAttrBuff(hole.value.integer());
-          bonus && bonus->type() == attrId.num())
+          bonus && bonus->type() == attrId)
         sum += bonus->count();
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(const Value& gemId) {
+void warGemCtrl::removeItemsByID(GemId gemId) {
   quietly(ask("warGemCtrl.lookAt", {gemId}), "MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
 }
 void warGemCtrl::removeNewItems() {
@@ -143,7 +143,7 @@ Table warGemCtrl::getHeroIdsInOtherSubHall(int subHallType) const {
   return elsewhere;
 }
 
-List<HallAttribute> warGemCtrl::calcuOneHeroWarAttr(int subHallType, const Value& heroId) const {
+List<HallAttribute> warGemCtrl::calcuOneHeroWarAttr(int subHallType, HeroId heroId) const {
   List<HallAttribute> sums;
   const std::optional<Hero> hero = module<heroCtrl>().getHero(heroId);
   if (!hero) return sums;
@@ -155,7 +155,7 @@ List<HallAttribute> warGemCtrl::calcuOneHeroWarAttr(int subHallType, const Value
   return sums;
 }
 
-List<HallAttribute> warGemCtrl::calcuOneHeroBingFaAttr(int subHallType, const Value& heroId) const {
+List<HallAttribute> warGemCtrl::calcuOneHeroBingFaAttr(int subHallType, HeroId heroId) const {
   List<HallAttribute> sums;
   const std::optional<Hero> hero = module<heroCtrl>().getHero(heroId);
   if (!hero) return sums;
@@ -167,12 +167,11 @@ List<HallAttribute> warGemCtrl::calcuOneHeroBingFaAttr(int subHallType, const Va
   return sums;
 }
 
-List<HallAttribute> warGemCtrl::getHeroBaseAttrAddtion(int subHallType, const Value& heroId) const {
+List<HallAttribute> warGemCtrl::getHeroBaseAttrAddtion(int subHallType, HeroId heroId) const {
   return calcuOneHeroWarAttr(subHallType, heroId);
 }
 
-List<HallAttribute> warGemCtrl::getHeroAwakeSkillAddtion(int subHallType,
-                                                         const Value& heroId) const {
+List<HallAttribute> warGemCtrl::getHeroAwakeSkillAddtion(int subHallType, HeroId heroId) const {
   return calcuOneHeroBingFaAttr(subHallType, heroId);
 }
 

@@ -2,6 +2,7 @@
 // the gem palace.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/warGems/warGemltCtrl.h"
 
@@ -22,14 +23,14 @@ class warGemCtrl : public PlayerModule {
   Table getGemPanel() const;
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
-  double getItemCount(const Value& gemId) const;
+  double getItemCount(GemId gemId) const;
   int getGemListMax() const;  // levels of a kind
   // What the gems in all holes add to an attribute together, per mille.
-  double getInlaidBonus(const Value& attrId) const;
+  double getInlaidBonus(int attrId) const;
 
   // ---- gems that the player hasn't seen, by their ids as texts
   Table getNewItems() const;
-  void removeItemsByID(const Value& gemId);
+  void removeItemsByID(GemId gemId);
   void removeNewItems();
 
   // ---- the palace
@@ -45,10 +46,10 @@ class warGemCtrl : public PlayerModule {
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
   double getSubHallBonus(int subHallType, int attrId) const;  // one bonus of that list
   // What a hero's own strength and his awakened skills add there: now, and if he were appointed.
-  List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, const Value& heroId) const;
-  List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, const Value& heroId) const;
-  List<HallAttribute> calcuOneHeroWarAttr(int subHallType, const Value& heroId) const;
-  List<HallAttribute> calcuOneHeroBingFaAttr(int subHallType, const Value& heroId) const;
+  List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, HeroId heroId) const;
+  List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, HeroId heroId) const;
+  List<HallAttribute> calcuOneHeroWarAttr(int subHallType, HeroId heroId) const;
+  List<HallAttribute> calcuOneHeroBingFaAttr(int subHallType, HeroId heroId) const;
 
   // ---- sub-halls with seats that have just opened
   Table getNewUnlockedSubHall() const;

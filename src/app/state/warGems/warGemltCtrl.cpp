@@ -12,7 +12,7 @@ const ConfigTable kinds("warGem"), levels("warGemLevel");
 
 }  // namespace
 
-std::optional<WarGemCfg> warGemltCtrl::getGemCfg(const Value& gemId) {
+std::optional<WarGemCfg> warGemltCtrl::getGemCfg(GemId gemId) {
   const int id = gemId.integer(), level = gemLevel(id);
   if (!kinds.has(gemKind(id)) || !levels.has(level)) return {};
   WarGemCfg gem = levels.row(level).copy();

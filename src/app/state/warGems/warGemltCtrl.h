@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct WarGemCfg : Record {
@@ -24,7 +25,7 @@ namespace warGemltCtrl {
 constexpr int gemLevel(int gemId) { return gemId % 100; }
 constexpr int gemKind(int gemId) { return gemId - gemLevel(gemId); }
 
-std::optional<WarGemCfg> getGemCfg(const Value& gemId);
+std::optional<WarGemCfg> getGemCfg(GemId gemId);
 
 // The colour of a hole: 0 takes every gem but universal ones, others take gems of that type.
 int getGemHoleColor(int lv, int idx);

@@ -25,6 +25,4 @@ std::string KWKingdomCtrl::getKingdomName(bool isWithId) const {
 
 int KWKingdomCtrl::getKingdomCastaleModel() const { return own().palaceModel(); }
 
-Request KWKingdomCtrl::appiontKing(const Value& uid) {
-  return ask("KWKingdomCtrl.appiontKing", {uid});
-}
+Request KWKingdomCtrl::appiontKing(PlayerId uid) { return ask("KWKingdomCtrl.appiontKing", {uid}); }

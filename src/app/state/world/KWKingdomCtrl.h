@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -16,5 +17,5 @@ class KWKingdomCtrl : public PlayerModule {
   int getKingdomCastaleModel() const;  // the model of the palace, by its present look
 
   // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
-  Request appiontKing(const Value& uid);
+  Request appiontKing(PlayerId uid);
 };

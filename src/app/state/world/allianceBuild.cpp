@@ -25,7 +25,7 @@ enum Condition { kFlags = 1, kScore = 2, kMembers = 3 };
 
 const ConfigTable buildings("allianceBuilding");
 
-Table rulesOf(const Value& bid) { return buildings.rows()["mines"].table().byId(bid).table(); }
+Table rulesOf(SiteId bid) { return buildings.rows()["mines"].table().byId(bid).table(); }
 
 std::optional<Alliance> ownAlliance() {
   const realmWorld& world = module<realmWorld>();
@@ -97,31 +97,29 @@ Table AllianceMine::getCondOfSetBuilding() const {
 
 // ---- all mines
 
-bool allianceBuild::isMine(const Value& bid) { return !rulesOf(bid).isEmpty(); }
+bool allianceBuild::isMine(SiteId bid) { return !rulesOf(bid).isEmpty(); }
 
 List<AllianceMine> allianceBuild::getBuildingList() const {
   return ownAlliance() ? mines() : List<AllianceMine>();
 }
 
-std::optional<AllianceMine> allianceBuild::find(const Value& bid) const {
+std::optional<AllianceMine> allianceBuild::find(SiteId bid) const {
   for (const AllianceMine& mine : getBuildingList())
     if (mine.bid() == bid.num()) return mine;
   return {};
 }
 
-allianceBuild::Found allianceBuild::getBuilding(const Value& bid, const Value& iid) const {
+allianceBuild::Found allianceBuild::getBuilding(SiteId bid, PlacedId iid) const {
   auto mine = find(bid);
   if (!mine || mine->iid() != iid.num()) return {gErrDef::Err_BUILD_NOT_FOUND, {}};
   return {gErrDef::Err_None, *mine};
 }
 
-std::string allianceBuild::pictureOf(const Value& bid) {
+std::string allianceBuild::pictureOf(SiteId bid) {
   return "map_resource_" + std::to_string(2 + bid.integer() - kFirstMine);
 }
-int allianceBuild::resourceOf(const Value& bid) {
-  return gIDDef::FOOD + bid.integer() - kFirstMine;
-}
-int allianceBuild::castleLvToDig(const Value& bid) { return rulesOf(bid)["castleLv"].integer(); }
+int allianceBuild::resourceOf(SiteId bid) { return gIDDef::FOOD + bid.integer() - kFirstMine; }
+int allianceBuild::castleLvToDig(SiteId bid) { return rulesOf(bid)["castleLv"].integer(); }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
   // Also for whoever has just left the alliance.
@@ -142,7 +140,7 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
   return num > 0 ? Table::list({Table{{"id", resource}, {"num", num}}}) : Table();
 }
 
-void allianceBuild::setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile) {
+void allianceBuild::setBuildingStatus(SiteId bid, int status, std::optional<CityTile> tile) {
   auto mine = find(bid);
   if (!mine) return;
   module<KingdomMapCell>();  // marches must know what they head for before it changes
@@ -173,10 +171,10 @@ void allianceBuild::setBuildingStatus(const Value& bid, int status, std::optiona
 
 // ---- requests
 
-Request allianceBuild::placeBuilding(const Value& bid, CityTile tile) {
+Request allianceBuild::placeBuilding(SiteId bid, CityTile tile) {
   return ask("allianceBuild.placeBuilding", {bid, tile.x, tile.y});
 }
 
-Request allianceBuild::demolishBuilding(const Value& bid, const Value& iid) {
+Request allianceBuild::demolishBuilding(SiteId bid, PlacedId iid) {
   return ask("allianceBuild.demolishBuilding", {bid, iid});
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
 struct MarchQueue;
@@ -53,22 +54,22 @@ class allianceBuild : public PlayerModule {
     std::string_view err;  // gErrDef
     AllianceMine building;
   };
-  Found getBuilding(const Value& bid, const Value& iid) const;
-  static bool isMine(const Value& bid);
-  static std::string pictureOf(const Value& bid);  // the name of a mine's picture on the map
-  static int resourceOf(const Value& bid);         // that its mine yields
-  static int castleLvToDig(const Value& bid);      // of whoever sends troops there
+  Found getBuilding(SiteId bid, PlacedId iid) const;
+  static bool isMine(SiteId bid);
+  static std::string pictureOf(SiteId bid);  // the name of a mine's picture on the map
+  static int resourceOf(SiteId bid);         // that its mine yields
+  static int castleLvToDig(SiteId bid);      // of whoever sends troops there
   // What a march that leaves a finished mine takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 
   // Puts a mine into a phase: NONE, BUILD or COMPLETE.
-  void setBuildingStatus(const Value& bid, int status, std::optional<CityTile> tile = {});
+  void setBuildingStatus(SiteId bid, int status, std::optional<CityTile> tile = {});
 
   // ---- requests
-  Request placeBuilding(const Value& bid, CityTile tile);
+  Request placeBuilding(SiteId bid, CityTile tile);
   // …_INFOLIST_DEMOLISH {data = {bid, iid}}
-  Request demolishBuilding(const Value& bid, const Value& iid);
+  Request demolishBuilding(SiteId bid, PlacedId iid);
 
  private:
-  std::optional<AllianceMine> find(const Value& bid) const;
+  std::optional<AllianceMine> find(SiteId bid) const;
 };

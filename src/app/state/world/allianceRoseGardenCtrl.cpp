@@ -135,7 +135,7 @@ std::optional<RoseGarden> allianceRoseGardenCtrl::getBuilding(int bid, int level
   return {};
 }
 
-std::optional<RoseGarden> allianceRoseGardenCtrl::getBuildingByIID(const Value& iid) const {
+std::optional<RoseGarden> allianceRoseGardenCtrl::getBuildingByIID(PlacedId iid) const {
   for (const RoseGarden& garden : getPlaced())
     if (garden.iid() == iid.num()) return garden;
   return {};
@@ -159,7 +159,7 @@ int allianceRoseGardenCtrl::getEarnedLevel(int buildClass) const {
   return state()["earned"].table().byId(buildClass).integer();
 }
 
-allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(const Value& iid) const {
+allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(PlacedId iid) const {
   const auto garden = getBuildingByIID(iid);
   if (!garden) return {};
   const double room = std::max(0.0, garden->getMaxNumOfSoldier() - garden->getCurNumOfSoldier());

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
@@ -73,7 +74,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
   // The alliance's gardens, one of each class, placed or not.
   List<RoseGarden> getBuildList() const;
   std::optional<RoseGarden> getBuilding(int bid, int level) const;
-  std::optional<RoseGarden> getBuildingByIID(const Value& iid) const;
+  std::optional<RoseGarden> getBuildingByIID(PlacedId iid) const;
   List<RoseGarden> getPlaced() const;
   // What is known of the placed garden of that kind: {bid, iid, pos}, or empty.
   Table getBuildInfo(int bid) const;
@@ -83,7 +84,7 @@ class allianceRoseGardenCtrl : public PlayerModule {
     bool canMarch = false;
     double soldiers = 0;  // that may still go there
   };
-  Room canBuildingMarch(const Value& iid) const;
+  Room canBuildingMarch(PlacedId iid) const;
 
   // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
   Request placeRoseGarden(int bid, CityTile tile);

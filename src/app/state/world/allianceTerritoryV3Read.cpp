@@ -9,13 +9,12 @@ const ConfigTable strongholds("neutralBuilding");
 
 }  // namespace
 
-allianceTerritoryV3Read::Stronghold allianceTerritoryV3Read::getNeutralBuildCfgByBid(
-    const Value& bid) {
+allianceTerritoryV3Read::Stronghold allianceTerritoryV3Read::getNeutralBuildCfgByBid(SiteId bid) {
   return Table{{"buildLv", worldMapDefine::getNeutralBuildingLv(bid)},
                {"pic", worldMapDefine::getNeutralBuildingModel(bid)}};
 }
 
-Table allianceTerritoryV3Read::getNeutralBuildBuffs(const Value& bid) {
+Table allianceTerritoryV3Read::getNeutralBuildBuffs(SiteId bid) {
   return strongholds.row(bid)["buffs"].table().copy();
 }
 

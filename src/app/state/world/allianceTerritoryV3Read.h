@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 namespace allianceTerritoryV3Read {
@@ -12,9 +13,9 @@ struct Stronghold : Record {
   FIELD(int, buildLv)
   FIELD(std::string, pic)  // a sprite frame
 };
-Stronghold getNeutralBuildCfgByBid(const Value& bid);
+Stronghold getNeutralBuildCfgByBid(SiteId bid);
 // What a stronghold adds to the bonuses of the alliance that holds it, by the attribute.
-Table getNeutralBuildBuffs(const Value& bid);
+Table getNeutralBuildBuffs(SiteId bid);
 // Where strongholds stand on the whole map: {x, y} each.
 Table getNeutralBuildTiles();
 

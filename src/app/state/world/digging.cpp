@@ -24,7 +24,7 @@ struct Resource {
   PlayerBonus bonus;
 };
 constexpr Resource kResources[] = {
-    {gIDDef::GOLD, 1000, PlayerBonus::GoldGathering},
+    {gIDDef::GOLD, 5000, PlayerBonus::GoldGathering},
     {gIDDef::FOOD, 1, PlayerBonus::FoodGathering},
     {gIDDef::WOOD, 1, PlayerBonus::WoodGathering},
     {gIDDef::IRON, 6, PlayerBonus::IronGathering},
@@ -60,6 +60,13 @@ double fieldDigging::secondsOf(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   const double speed = resource ? diggingSpeed(march, resource->id) : 0;
   return speed > 0 ? std::ceil(weightToDig(march) / speed * kHour) : 0;
+}
+
+Table fieldDigging::wholeOf(const MarchQueue& march) {
+  const Resource* resource = resourceOf(march);
+  if (!resource) return {};
+  const double num = std::floor(weightToDig(march) / resource->weight);
+  return Table::list({Table{{"id", resource->id}, {"num", num}}});
 }
 
 Table fieldDigging::dugBy(const MarchQueue& march) {

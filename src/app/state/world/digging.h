@@ -10,7 +10,8 @@ namespace fieldDigging {
 
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
 double secondsOf(const MarchQueue& march);
-// What an army that is at work has dug by now: [{id, num}].
+// What it brings home then, and what it has dug by now, at work: [{id, num}].
+Table wholeOf(const MarchQueue& march);
 Table dugBy(const MarchQueue& march);
 
 }  // namespace fieldDigging

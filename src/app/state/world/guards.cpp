@@ -1,5 +1,6 @@
 #include "app/state/world/guards.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/constdef/player/armyDef.h"
@@ -25,9 +26,20 @@ Table guards::ofMonster(int level, bool isBoss) {
   return soldiers(1 + rank, recruits * power(kRecruit) / power(kRecruit + rank));
 }
 
+double guards::countOf(const MapObject& place) {
+  double count = 0;
+  for (const Value& troop : ofPlace(place).values()) count += troop["num"].num();
+  return count;
+}
+
 Table guards::ofPlace(const MapObject& place) {
   using namespace gMapObjTypeDef;
   switch (place.objType()) {
+    case mapObjTypeNpc:
+    case mapObjTypeBoss:
+      return ofMonster(std::max(1, place.lv()), place.objType() == mapObjTypeBoss);
+    case mapObjTypePlayer:
+      return {};
     case mapTypeNeutralBuild: {
       const int level = worldMapDefine::getNeutralBuildingLv(place.objId());
       return soldiers(2 + level, 3000 * level);

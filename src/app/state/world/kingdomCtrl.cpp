@@ -5,15 +5,15 @@
 PLAYER_MODULE(kingdomCtrl);
 MODULE_OPERATION(kingdomCtrl, getKingdomStage);
 
-std::optional<Kingdom> kingdomCtrl::isFoundKingdomID(const Value& kid) const {
+std::optional<Kingdom> kingdomCtrl::isFoundKingdomID(KingdomId kid) const {
   const Value kingdom = records("kingdoms").byId(kid);
   return kingdom.isTable() ? std::optional<Kingdom>(kingdom) : std::nullopt;
 }
 
-Table kingdomCtrl::getKingdomLocked(const Value& kid) const {
+Table kingdomCtrl::getKingdomLocked(KingdomId kid) const {
   return records("kingdoms").byId(kid)["unlocks"].table();
 }
 
-int kingdomCtrl::getKingdomStage(const Value& kid) const {
+int kingdomCtrl::getKingdomStage(KingdomId kid) const {
   return records("kingdoms").byId(kid)["stage"].integer();
 }

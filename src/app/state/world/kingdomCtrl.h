@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -18,8 +19,8 @@ struct Kingdom : Record {
 class kingdomCtrl : public PlayerModule {
  public:
   Table getKingdomList() const { return records("kingdoms"); }  // by kingdom number
-  std::optional<Kingdom> isFoundKingdomID(const Value& kid) const;
+  std::optional<Kingdom> isFoundKingdomID(KingdomId kid) const;
   // What the kingdom has unlocked, in spite of the name: true by gServerQuestUnLockDef, as text.
-  Table getKingdomLocked(const Value& kid) const;
-  int getKingdomStage(const Value& kid) const;  // 0 of a kingdom that isn't known
+  Table getKingdomLocked(KingdomId kid) const;
+  int getKingdomStage(KingdomId kid) const;  // 0 of a kingdom that isn't known
 };

@@ -131,12 +131,12 @@ Table playersOf(const List<MarchQueue>& marches) {
 
 // ---- all marches
 
-std::optional<MarchQueue> KingdomMapCell::QueueMgr::getQueue(const Value& id) const {
+std::optional<MarchQueue> KingdomMapCell::QueueMgr::getQueue(MarchId id) const {
   Value march = marches.byId(id);
   return march.isTable() ? std::optional<MarchQueue>(march) : std::nullopt;
 }
 
-Table KingdomMapCell::MassQueueMgr::getSlaveQueueMap(const Value& rallyId) const {
+Table KingdomMapCell::MassQueueMgr::getSlaveQueueMap(MarchId rallyId) const {
   Table joined;
   for (const Table::Entry& e : marches)
     if (MarchQueue march = e.value; march.massId() && march.massId() == rallyId.num())
@@ -145,8 +145,8 @@ Table KingdomMapCell::MassQueueMgr::getSlaveQueueMap(const Value& rallyId) const
 }
 
 std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, int y,
-                                                                         const Value& aid,
-                                                                         const Value& uid,
+                                                                         AllianceId aid,
+                                                                         PlayerId uid,
                                                                          int status) const {
   Table found;
   for (const Table::Entry& e : marches) {
@@ -159,7 +159,7 @@ std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosIsMainQueueMap(int x, 
 }
 
 std::optional<Table> KingdomMapCell::PosQueueMgr::getToPosQueueMapByAidOrStatus(
-    int x, int y, const Value& aid, int status, int farKingdom) const {
+    int x, int y, AllianceId aid, int status, int farKingdom) const {
   Table found;
   for (const Table::Entry& e : marches)
     if (const MarchQueue march = e.value; march.isHeadingFor(x, y, farKingdom) &&
@@ -203,7 +203,7 @@ KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches
   localWatchTowerQueueMgr.countRedFrm();
 }
 
-MarchQueue KingdomMapCell::complete(MarchQueue march, const Value& uid, CityTile to) const {
+MarchQueue KingdomMapCell::complete(MarchQueue march, PlayerId uid, CityTile to) const {
   Table given = march.from();
   Table from;
   if (auto city = module<realmMap>().city(uid)) from = sideOf(*city);
@@ -307,7 +307,8 @@ Table KingdomMapCell::inOrder(const Table& entries) const {
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
   WarHallEntry entry;
-  if (auto rally = localQueueMgr.getQueue(indexID)) {
+  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // that of a rally
+  if (auto rally = isNumber ? localQueueMgr.getQueue(indexID) : std::nullopt) {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;
   }
@@ -389,7 +390,7 @@ Table KingdomMapCell::getMassQueuesAttacker(const MarchQueue& main) const {
   return playersOf(getMassQueuesAttackQueues(main));
 }
 
-Table KingdomMapCell::getMassQueuesDefender(const MarchQueue& main, const Value& toAid) const {
+Table KingdomMapCell::getMassQueuesDefender(const MarchQueue& main, AllianceId toAid) const {
   Table players = playersOf(getMassQueuesDefendQueues(main));
   bool isPlayer = main.to().has("uid");
   if (!isPlayer) players.remove(1);

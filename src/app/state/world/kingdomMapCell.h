@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 #include "app/state/world/watchTowerQueueMgr.h"
@@ -29,20 +30,20 @@ class KingdomMapCell : public PlayerModule {
 
   // ---- all marches
   struct QueueMgr {
-    std::optional<MarchQueue> getQueue(const Value& id) const;
+    std::optional<MarchQueue> getQueue(MarchId id) const;
     Table marches;
   } localQueueMgr;
   struct MassQueueMgr {
-    Table getSlaveQueueMap(const Value& rallyId) const;  // the marches that joined the rally, by id
+    Table getSlaveQueueMap(MarchId rallyId) const;  // the marches that joined the rally, by id
     Table marches;
   } localMassQueueMgr;
   struct PosQueueMgr {
     // Marches to a tile by id, nothing when there is none: of an alliance or a player, in a status
     // (0 is any). The second has only those that defend the place, also in another kingdom.
-    std::optional<Table> getToPosIsMainQueueMap(int x, int y, const Value& aid,
-                                                const Value& uid = {}, int status = 0) const;
-    std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, const Value& aid,
-                                                       int status = 0, int farKingdom = 0) const;
+    std::optional<Table> getToPosIsMainQueueMap(int x, int y, AllianceId aid, PlayerId uid = {},
+                                                int status = 0) const;
+    std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, AllianceId aid, int status = 0,
+                                                       int farKingdom = 0) const;
     Table marches;
   } localPosQueueMgr;
   WatchTowerQueueMgr localWatchTowerQueueMgr;
@@ -67,7 +68,7 @@ class KingdomMapCell : public PlayerModule {
   List<MarchQueue> getMassQueuesAttackQueues(const MarchQueue& main) const;
   List<MarchQueue> getMassQueuesDefendQueues(const MarchQueue& main) const;
   Table getMassQueuesAttacker(const MarchQueue& main) const;  // the players
-  Table getMassQueuesDefender(const MarchQueue& main, const Value& toAid) const;
+  Table getMassQueuesDefender(const MarchQueue& main, AllianceId toAid) const;
   // The players whose armies fight at that building.
   Table getAllianceBuildingWorkdingQueues(const MarchQueue& main) const;
   // The march that now holds the target of this march.
@@ -75,7 +76,7 @@ class KingdomMapCell : public PlayerModule {
 
   // ---- what the realm tells of a march
   // With its sender and what stands at its target.
-  MarchQueue complete(MarchQueue march, const Value& uid, CityTile to) const;
+  MarchQueue complete(MarchQueue march, PlayerId uid, CityTile to) const;
   bool isWarMarch(const MarchQueue& march) const;
   bool isInWarHall(const MarchQueue& march) const;
   Value indexOf(const MarchQueue& march) const;

@@ -129,16 +129,15 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
 
 Table kingdomMapCtrl::getCastleAppearance() const { return kingdom()["castleAppearance"].table(); }
 
-bool kingdomMapCtrl::canGetBossAttackRewards(const Value& objId) const {
+bool kingdomMapCtrl::canGetBossAttackRewards(ObjId objId) const {
   return kingdom()["bossAttacks"].table().byId(objId).num() <
          bosses.value(objId, "maxAttackNum").num();
 }
-bool kingdomMapCtrl::canGetBossKillRewards(const Value& objId) const {
+bool kingdomMapCtrl::canGetBossKillRewards(ObjId objId) const {
   return kingdom()["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
 }
 
-kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(const Value& iid, int x,
-                                                              int y) const {
+kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(PlacedId iid, int x, int y) const {
   Gathering all;
   for (const MarchQueue& march : garrison(x, y)) {
     if (march.queueType() != moveLineTypeSuperResource || march.to()["iid"].num() != iid.num())
@@ -161,19 +160,19 @@ bool kingdomMapCtrl::hasAllianceBuildQueue2MapObj(const Value& id) const {
   });
 }
 
-bool kingdomMapCtrl::hasArmyHelpQueue2Player(const Value& uid) const {
+bool kingdomMapCtrl::hasArmyHelpQueue2Player(PlayerId uid) const {
   return hasOwn([&](const MarchQueue& march) {
     return march.queueType() == moveLineTypeArmyHelp && march.to()["uid"].num() == uid.num();
   });
 }
 
-bool kingdomMapCtrl::hasQueue2AllianceBuild(const Value& iid) const {
+bool kingdomMapCtrl::hasQueue2AllianceBuild(PlacedId iid) const {
   return hasOwn([&](const MarchQueue& march) {
     return march.queueType() == moveLineTypeSuperResource && march.to()["iid"].num() == iid.num();
   });
 }
 
-bool kingdomMapCtrl::hasQueue2RoseGarden(const Value& iid) const {
+bool kingdomMapCtrl::hasQueue2RoseGarden(PlacedId iid) const {
   return hasOwn([&](const MarchQueue& march) {
     return march.queueType() == moveLineTypeRoseGarden && march.to()["iid"].num() == iid.num();
   });
@@ -203,14 +202,14 @@ int kingdomMapCtrl::getHallWarCount() const {
 }
 
 // Who has taken a place with his rally holds it alone, until he is called home.
-bool kingdomMapCtrl::isHasMassQueue4Uid(const Value& uid) const {
+bool kingdomMapCtrl::isHasMassQueue4Uid(PlayerId uid) const {
   return hasAny([&](const MarchQueue& march) {
     const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();
     return march.uid() == uid.num() && (march.massId() || leads);
   });
 }
 
-bool kingdomMapCtrl::hasKWQueue(const Value& uid) const {
+bool kingdomMapCtrl::hasKWQueue(PlayerId uid) const {
   return hasAny([&](const MarchQueue& march) {
     int target = march.to()["objType"].integer();
     return march.uid() == uid.num() && (target == gMapObjTypeDef::mapObjTypeCastale ||
@@ -218,7 +217,7 @@ bool kingdomMapCtrl::hasKWQueue(const Value& uid) const {
   });
 }
 
-bool kingdomMapCtrl::hasAtkAllianceBuildQueue(const Value& uid) const {
+bool kingdomMapCtrl::hasAtkAllianceBuildQueue(PlayerId uid) const {
   double who = uid.num(double(module<realmWorld>().own().minfo().uid()));
   return hasAny([&](const MarchQueue& march) {
     return march.uid() == who && marchKind::isAttack(march.queueType()) &&
@@ -294,9 +293,7 @@ Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
            order.rallyTime, order.massId, order.resourceList, order.farTarget}));
 }
 
-Request kingdomMapCtrl::reqBackQueueById(const Value& id) {
-  return reqBackAllQueue(Table::list({id}));
-}
+Request kingdomMapCtrl::reqBackQueueById(MarchId id) { return reqBackAllQueue(Table::list({id})); }
 // Who sees his armies on their way home has lost nothing.
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
   for (const Value& id : ids.values()) module<Recalls>().ids.push_back(id);
@@ -310,17 +307,17 @@ Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uid
 }
 
 Request kingdomMapCtrl::reqArmyHelpList() { return ask("kingdomMapCtrl.reqArmyHelpList"); }
-Request kingdomMapCtrl::reqArmyHelpNum(const Value& uid, const Value& instanceID) {
+Request kingdomMapCtrl::reqArmyHelpNum(PlayerId uid, const Value& instanceID) {
   return ask("kingdomMapCtrl.reqArmyHelpNum", {uid, instanceID});
 }
 
-Request kingdomMapCtrl::reqGetCastleMapInfo(const Value& uid) {
+Request kingdomMapCtrl::reqGetCastleMapInfo(PlayerId uid) {
   return ask("kingdomMapCtrl.reqGetCastleMapInfo", {uid});
 }
-Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId) {
+Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, KingdomId kingdomId) {
   return ask("kingdomMapCtrl.reqMapObjInfo", {x, y, id, kingdomId});
 }
-Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
+Request kingdomMapCtrl::reqChangeBuildCaptain(PlayerId uid, int x, int y) {
   return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}))
       .then([=](const Answer& answer) {
         const auto building = answer.isLost ? module<realmMap>().at(x, y) : std::nullopt;
@@ -332,10 +329,10 @@ Request kingdomMapCtrl::reqChangeBuildCaptain(const Value& uid, int x, int y) {
 Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
   return ask("kingdomMapCtrl.reqQueueWatchTowerData", {ids});
 }
-Request kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+Request kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, PlacedId iid, const Table& ids) {
   return ask("kingdomMapCtrl.reqSuperResQueuesByIds", {x, y, iid, ids});
 }
-Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids) {
+Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, PlacedId iid, const Table& ids) {
   return ask("kingdomMapCtrl.reqRoseGardenQueuesByIds", {x, y, iid, ids});
 }
 

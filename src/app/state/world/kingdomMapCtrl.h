@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 
@@ -29,8 +30,8 @@ class kingdomMapCtrl : public PlayerModule {
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
-  bool canGetBossAttackRewards(const Value& objId) const;
-  bool canGetBossKillRewards(const Value& objId) const;
+  bool canGetBossAttackRewards(ObjId objId) const;
+  bool canGetBossKillRewards(ObjId objId) const;
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
   // A building as reqMapObjInfo tells of it, with its garrison.
   Table getBuild(const MapObject& object) const;
@@ -38,7 +39,7 @@ class kingdomMapCtrl : public PlayerModule {
   struct Gathering {
     double num = 0, speed = 0;
   };
-  Gathering getSuperResCollInfo(const Value& iid, int x, int y) const;
+  Gathering getSuperResCollInfo(PlacedId iid, int x, int y) const;
 
   // ---- the player's marches
   int getDispatchQueueCount() const { return kingdomMapCell.ownMarches().size(); }
@@ -46,9 +47,9 @@ class kingdomMapCtrl : public PlayerModule {
   List<MarchQueue> getMapEventList() const { return kingdomMapCell.ownMarches(); }
   bool hasQueue2MapObj(const Value& id) const;
   bool hasAllianceBuildQueue2MapObj(const Value& id) const;
-  bool hasArmyHelpQueue2Player(const Value& uid) const;
-  bool hasQueue2AllianceBuild(const Value& iid) const;  // an alliance's mine
-  bool hasQueue2RoseGarden(const Value& iid) const;
+  bool hasArmyHelpQueue2Player(PlayerId uid) const;
+  bool hasQueue2AllianceBuild(PlacedId iid) const;  // an alliance's mine
+  bool hasQueue2RoseGarden(PlacedId iid) const;
   bool isHasMassQueue() const;
   // Seconds from the player's city to a tile.
   double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile,
@@ -61,30 +62,30 @@ class kingdomMapCtrl : public PlayerModule {
 
   // ---- anybody's
   int getHallWarCount() const;
-  bool isHasMassQueue4Uid(const Value& uid) const;
-  bool hasKWQueue(const Value& uid) const;  // marches on the palace or its batteries
-  bool hasAtkAllianceBuildQueue(const Value& uid = {}) const;  // the player's own when left out
+  bool isHasMassQueue4Uid(PlayerId uid) const;
+  bool hasKWQueue(PlayerId uid) const;                     // marches on the palace or its batteries
+  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // the player's own when left out
 
   bool reqIsSafe() const;  // whether the player's city is protected
 
   // ---- requests
   Request dispatch(const MarchOrder& order);  // sends an army out
-  Request reqBackQueueById(const Value& id);
+  Request reqBackQueueById(MarchId id);
   Request reqBackAllQueue(const Table& ids);
   Request reqInviteJoinMass(const Value& indexID, const Table& uids);
   Request reqArmyHelpList();
-  Request reqArmyHelpNum(const Value& uid, const Value& instanceID);
-  Request reqGetCastleMapInfo(const Value& uid);
-  Request reqMapObjInfo(int x, int y, const Value& id, const Value& kingdomId);
-  Request reqChangeBuildCaptain(const Value& uid, int x, int y);
-  Request reqChangePlaceCaptain(const Value& uid, int x, int y) {
+  Request reqArmyHelpNum(PlayerId uid, const Value& instanceID);
+  Request reqGetCastleMapInfo(PlayerId uid);
+  Request reqMapObjInfo(int x, int y, const Value& id, KingdomId kingdomId);
+  Request reqChangeBuildCaptain(PlayerId uid, int x, int y);
+  Request reqChangePlaceCaptain(PlayerId uid, int x, int y) {
     return reqChangeBuildCaptain(uid, x, y);
   }
   Request reqQueueWatchTowerData(const Table& ids);
   // Asks for the marches that dig in a mine or work in a garden, eight at a time. Without `ids` the
   // answer holds the first eight, and the ids of all.
-  Request reqSuperResQueuesByIds(int x, int y, const Value& iid, const Table& ids);
-  Request reqRoseGardenQueuesByIds(int x, int y, const Value& iid, const Table& ids);
+  Request reqSuperResQueuesByIds(int x, int y, PlacedId iid, const Table& ids);
+  Request reqRoseGardenQueuesByIds(int x, int y, PlacedId iid, const Table& ids);
   Request reqExitAllianceWar();
 
  private:

@@ -74,7 +74,7 @@ double MarchQueue::getStatusRemainTime() const {
   return std::max(0.0, statusEndTime() - serviceFunctions::systemTime());
 }
 
-bool MarchQueue::isFromAlliance(const Value& aid) const {
+bool MarchQueue::isFromAlliance(AllianceId aid) const {
   return aid.num() > 0 && getFromAid().num() == aid.num();
 }
 

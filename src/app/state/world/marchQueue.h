@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 struct MarchQueue : Record {
@@ -42,7 +43,7 @@ struct MarchQueue : Record {
   Value getToAid() const { return to()["aid"]; }
   Value getToId() const { return to()["id"]; }
   int getCamp() const { return data()["camp"].integer(); }
-  bool isFromAlliance(const Value& aid) const;
+  bool isFromAlliance(AllianceId aid) const;
   int farKingdom() const { return to()["kingdomId"].integer(); }  // of its target, else 0
   bool isHeadingFor(int x, int y, int farKingdom = 0) const;      // 0 is the player's kingdom
   double maxHelpNum() const;  // soldiers that its target may be sent as help

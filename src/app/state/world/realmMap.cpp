@@ -193,7 +193,7 @@ std::optional<MapObject> realmMap::object(const Value& id) const {
   return found && found->id() == id.text() ? found : std::nullopt;
 }
 
-std::optional<MapObject> realmMap::city(const Value& uid) const {
+std::optional<MapObject> realmMap::city(PlayerId uid) const {
   auto lord = module<realmWorld>().lord(uid);
   return lord ? std::optional<MapObject>(cityOf(kingdom_, *lord)) : std::nullopt;
 }

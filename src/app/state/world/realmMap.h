@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/kingdomMapUtil.h"
 
@@ -39,7 +40,7 @@ class realmMap : public PlayerModule {
   std::vector<MapObject> objects(int kingdom) const;
   std::optional<MapObject> at(int x, int y) const;
   std::optional<MapObject> object(const Value& id) const;  // in other kingdoms too
-  std::optional<MapObject> city(const Value& uid) const;
+  std::optional<MapObject> city(PlayerId uid) const;
 
   void load();  // after the realm has changed what stands there
 

@@ -63,7 +63,7 @@ Table WatchTowerQueueMgr::getAllWatchTowerQueue() const {
   return queue;
 }
 
-std::optional<MarchQueue> WatchTowerQueueMgr::getWatchTowerData(const Value& id) const {
+std::optional<MarchQueue> WatchTowerQueueMgr::getWatchTowerData(MarchId id) const {
   if (Value invitation = module<escortAssistCtrl>().getInvitations().byId(id); invitation.isTable())
     return invitation;
   Value march = marches_.byId(id);
@@ -116,7 +116,7 @@ void WatchTowerQueueMgr::decreaseCount(std::string_view warning) {
   if (warning == "frm") frmCount_ = std::max(0, frmCount_ - 1);
 }
 
-void WatchTowerQueueMgr::controlRecordQ(const Value& id, std::string_view action) {
+void WatchTowerQueueMgr::controlRecordQ(MarchId id, std::string_view action) {
   if (auto march = getWatchTowerData(id)) {
     const RealmActs notes;
     if (action == "add") march->ignoreRedFrm();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string_view>
 
+#include "app/constdef/ids.h"
 #include "app/state/world/marchQueue.h"
 
 class WatchTowerQueueMgr {
@@ -14,7 +15,7 @@ class WatchTowerQueueMgr {
   // By id, the first to arrive first; the invitations to escort a cart are among them, by who
   // invites.
   Table getAllWatchTowerQueue() const;
-  std::optional<MarchQueue> getWatchTowerData(const Value& id) const;
+  std::optional<MarchQueue> getWatchTowerData(MarchId id) const;
   // Whether the march goes to the player or to what he holds; members of a rally count with it,
   // except those who join the player's.
   bool isMeant(const MarchQueue& march) const;
@@ -32,7 +33,7 @@ class WatchTowerQueueMgr {
   void addCount(std::string_view warning);
   void decreaseCount(std::string_view warning);
   // "add" when the player ignores a march, "sub" when he no longer does.
-  void controlRecordQ(const Value& id, std::string_view action);
+  void controlRecordQ(MarchId id, std::string_view action);
 
   // ---- the army of souls that the alliance's Rome event sends
   Table getRomanWatchTowerQueue() const { return soulMarches_; }

@@ -32,7 +32,7 @@ constexpr double kSoldierSpace = 40;
 
 int ground() { return module<lordInfoCtrl>().getPlayerBattleGround(); }
 
-bool isWithin(const Value& kid, IdSpan span) {
+bool isWithin(KingdomId kid, IdSpan span) {
   return kid.num() >= span.START && kid.num() <= span.END;
 }
 
@@ -62,7 +62,7 @@ std::string worldMapDefine::getKingdomName(bool isWithId) {
   return isWithId ? serviceFunctions::getKingdomFormatName(name, kid) : name;
 }
 
-int worldMapDefine::getKingdomMapClassByKingdomId(const Value& kid) {
+int worldMapDefine::getKingdomMapClassByKingdomId(KingdomId kid) {
   Value id = kid;
   if (id.isNothing()) id = currentMapKindomID.value_or(module<lordInfoCtrl>().getMapSourceKid());
   if (isPyramidKingdomID(id)) return gKingdomClassType::pyramid;
@@ -71,7 +71,7 @@ int worldMapDefine::getKingdomMapClassByKingdomId(const Value& kid) {
   return gKingdomClassType::normal;
 }
 
-bool worldMapDefine::isPyramidKingdomID(const Value& kid) {
+bool worldMapDefine::isPyramidKingdomID(KingdomId kid) {
   return isWithin(kid, GAME_KINGDOM_ID_ASSIGN::PYRAMID);
 }
 
@@ -112,58 +112,56 @@ double worldMapDefine::armySize(int type) { return kSoldierSpace; }
 
 // ---- names and pictures
 
-std::string worldMapDefine::getMonsterName(const Value& objId) {
+std::string worldMapDefine::getMonsterName(ObjId objId) {
   return configText("monster_name_", monsters.value(objId, "kind"));
 }
-int worldMapDefine::getMonsterLevel(const Value& objId) {
+int worldMapDefine::getMonsterLevel(ObjId objId) {
   return monsters.value(objId, "level").integer(1);
 }
-int worldMapDefine::getMonsterKind(const Value& objId) {
-  return monsters.value(objId, "kind").integer(1);
-}
-std::string worldMapDefine::getResourceName(const Value& objId) {
+int worldMapDefine::getMonsterKind(ObjId objId) { return monsters.value(objId, "kind").integer(1); }
+std::string worldMapDefine::getResourceName(ObjId objId) {
   return configText("map_resource_name_", objId);
 }
-std::string worldMapDefine::getLargeResourceName(const Value& objId) {
+std::string worldMapDefine::getLargeResourceName(ObjId objId) {
   return configText("map_mine_name_", objId);
 }
 // As among the alliance's buildings.
-std::string worldMapDefine::getAllianceResourceNameByType(const Value& objId) {
+std::string worldMapDefine::getAllianceResourceNameByType(ObjId objId) {
   return configText("alliance_build_name_", allianceBuild::kFirstMine + objId.integer() - 1);
 }
-std::string worldMapDefine::getWorldBossName(const Value& bossType) {
+std::string worldMapDefine::getWorldBossName(ObjId bossType) {
   return bosses.value(bossType, "name").text();
 }
-Table worldMapDefine::getWorldBossShow(const Value& id) { return bosses.row(id).copy(); }
-int worldMapDefine::getJinakangmoBossLv(const Value& bossType) {
+Table worldMapDefine::getWorldBossShow(ObjId id) { return bosses.row(id).copy(); }
+int worldMapDefine::getJinakangmoBossLv(ObjId bossType) {
   return bosses.value(bossType, "level").integer(1);
 }
-Table worldMapDefine::getChestpackShow(const Value& objId, int level) {
+Table worldMapDefine::getChestpackShow(ObjId objId, int level) {
   return {{"name", "map_chest_name"}};
 }
 
-std::string worldMapDefine::getNeutralBuildingName(const Value& bid) {
+std::string worldMapDefine::getNeutralBuildingName(SiteId bid) {
   return strongholds.has(bid) ? configText("stronghold_name_", bid) : "";
 }
-int worldMapDefine::getNeutralBuildingLv(const Value& bid) {
+int worldMapDefine::getNeutralBuildingLv(SiteId bid) {
   return strongholds.value(bid, "level").integer(1);
 }
-std::string worldMapDefine::getNeutralBuildingModel(const Value& bid) {
+std::string worldMapDefine::getNeutralBuildingModel(SiteId bid) {
   return picture("map_stronghold_", getNeutralBuildingLv(bid));
 }
-std::string worldMapDefine::getAllianceBuildModel(const Value& bid) {
+std::string worldMapDefine::getAllianceBuildModel(SiteId bid) {
   return allianceBuild::isMine(bid) ? mapPictures::shown(allianceBuild::pictureOf(bid) + ".png")
                                     : picture("map_alliance_build_", bid);
 }
-std::string worldMapDefine::getNeutralBuildTypeIcon(const Value& bid) {
+std::string worldMapDefine::getNeutralBuildTypeIcon(SiteId bid) {
   return "icon_stronghold_" + std::to_string(getNeutralBuildingLv(bid)) + ".png";
 }
-int worldMapDefine::getNeutralBuildingMaxTeamCount(const Value& bid) {
+int worldMapDefine::getNeutralBuildingMaxTeamCount(SiteId bid) {
   return strongholds.value(bid, "teams").integer();
 }
 
 // The id of a building on the pyramid's map carries its kind in its last digit.
-int worldMapDefine::getPyramidbuildingType(const Value& objId) {
+int worldMapDefine::getPyramidbuildingType(ObjId objId) {
   return std::clamp(objId.integer() % 10, gMapBattlefieldSiteTypeDef::subMapObjTypeBigPyramid,
                     gMapBattlefieldSiteTypeDef::subMapObjTypeBattery);
 }
@@ -192,11 +190,11 @@ Color worldMapDefine::getBuildingNameColorGzym(bool isOwnAlliance, int relationT
   }
 }
 
-Table worldMapDefine::getAllianceBuildInfo(const Value& bid) {
+Table worldMapDefine::getAllianceBuildInfo(SiteId bid) {
   return territory.rows()["sizes"].table().byId(bid).table().copy();
 }
 
-Table worldMapDefine::getMultiMonsterConfig(const Value& monsterId) {
+Table worldMapDefine::getMultiMonsterConfig(ObjId monsterId) {
   Table group = monsters.value(monsterId, "group").table().deepCopy();
   if (!group.isEmpty()) return group;
   return Table::list(
@@ -212,7 +210,7 @@ Ref<Node> worldMapDefine::createCityImageWithLevel(int castleLv) {
       picture("map_city_", std::clamp(1 + (castleLv - 1) / kLevelsOfLook, 1, kLooks)));
 }
 
-Ref<Node> worldMapDefine::getHDMonsterGroupByMonsterId(const Value& monsterId) {
+Ref<Node> worldMapDefine::getHDMonsterGroupByMonsterId(ObjId monsterId) {
   auto group = make<Node>("monsterGroup");
   for (const Value& monster : getMultiMonsterConfig(monsterId).values()) {
     auto picture = make<Sprite>(monster["monsterImage"].text());

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/constdef/wholeDefine.h"
 #include "engine/base/geometry.h"
@@ -20,8 +21,8 @@ int kingdomStatus();                           // gKingStatus
 int kingWarStatus();                           // gKingdomWarStatusType, 0 before any
 std::string getKingdomName(bool isWithId = true);
 // The gKingdomClassType of a kingdom, or of the map that is shown.
-int getKingdomMapClassByKingdomId(const Value& kid = {});
-bool isPyramidKingdomID(const Value& kid);
+int getKingdomMapClassByKingdomId(KingdomId kid = {});
+bool isPyramidKingdomID(KingdomId kid);
 
 // ---- where the player is
 bool isInPyramid();
@@ -57,31 +58,31 @@ Size getSoliderSize(int type);
 double armySize(int type);  // the space between two
 
 // ---- names and pictures
-std::string getMonsterName(const Value& objId);
-int getMonsterLevel(const Value& objId);
-int getMonsterKind(const Value& objId);  // which name and picture
-std::string getResourceName(const Value& objId);
-std::string getLargeResourceName(const Value& objId);
-std::string getAllianceResourceNameByType(const Value& objId);
-std::string getWorldBossName(const Value& bossType);  // text key
-Table getWorldBossShow(const Value& id);              // {name, effects, icon, BuildUpIcon, micon}
-int getJinakangmoBossLv(const Value& bossType);
-Table getChestpackShow(const Value& objId, int level);  // {name}
-std::string getNeutralBuildingName(const Value& bid);
-int getNeutralBuildingLv(const Value& bid);
-std::string getNeutralBuildingModel(const Value& bid);
-std::string getAllianceBuildModel(const Value& bid);  // a mine's too
-std::string getNeutralBuildTypeIcon(const Value& bid);
-int getNeutralBuildingMaxTeamCount(const Value& bid);
-int getPyramidbuildingType(const Value& objId);
+std::string getMonsterName(ObjId objId);
+int getMonsterLevel(ObjId objId);
+int getMonsterKind(ObjId objId);  // which name and picture
+std::string getResourceName(ObjId objId);
+std::string getLargeResourceName(ObjId objId);
+std::string getAllianceResourceNameByType(ObjId objId);
+std::string getWorldBossName(ObjId bossType);  // text key
+Table getWorldBossShow(ObjId id);              // {name, effects, icon, BuildUpIcon, micon}
+int getJinakangmoBossLv(ObjId bossType);
+Table getChestpackShow(ObjId objId, int level);  // {name}
+std::string getNeutralBuildingName(SiteId bid);
+int getNeutralBuildingLv(SiteId bid);
+std::string getNeutralBuildingModel(SiteId bid);
+std::string getAllianceBuildModel(SiteId bid);  // a mine's too
+std::string getNeutralBuildTypeIcon(SiteId bid);
+int getNeutralBuildingMaxTeamCount(SiteId bid);
+int getPyramidbuildingType(ObjId objId);
 std::string getPyramidbuildingName(const Value& buildType);
 std::string getPyramidbuildingImage(const Value& buildType);
 std::string getPyramidbuildingImageToWar(const Value& buildType);
 Color getBuildingNameColorGzym(bool isOwnAlliance, int relationType);
 // {size, radioation} of an alliance building, in tiles.
-Table getAllianceBuildInfo(const Value& bid);
-Table getMultiMonsterConfig(const Value& monsterId);  // [{monsterImage, posX, posY, scale}]
+Table getAllianceBuildInfo(SiteId bid);
+Table getMultiMonsterConfig(ObjId monsterId);  // [{monsterImage, posX, posY, scale}]
 Ref<Node> createCityImageWithLevel(int castleLv);
-Ref<Node> getHDMonsterGroupByMonsterId(const Value& monsterId);
+Ref<Node> getHDMonsterGroupByMonsterId(ObjId monsterId);
 
 }  // namespace worldMapDefine

@@ -291,7 +291,7 @@ TEST(Codes, StandForPlayers) {
   for (auto& [uid, number] : players) EXPECT_EQ(calPidFromUid(uid), number) << uid;
   std::pair<const char*, const char*> codes[] = {
       {"1", "1194302"}, {"10", "9597141"}, {"123456", "6153759"}};
-  for (auto& [uid, code] : codes) EXPECT_EQ(create7NoRepeatNumber(uid), code);
+  for (auto& [uid, code] : codes) EXPECT_EQ(create7NoRepeatNumber(Value(uid)), code);
   for (int uid = 1; uid < 1000000; uid += 997) EXPECT_EQ(create7NoRepeatNumber(uid).size(), 7u);
   EXPECT_EQ(create7NoRepeatNumber(1000000).size(), 8u);
   EXPECT_EQ(create7NoRepeatNumber(6179869183).size(), 10u);
@@ -425,7 +425,7 @@ TEST(Kingdoms, LieOnASpiral) {
   EXPECT_EQ(getKingdomFormatName("", 12), "Kingdom#12");
   setEdition("zym");
   EXPECT_EQ(getKingdomFormatName(Value(), 12), "State#12");
-  EXPECT_EQ(getKingdomFormatName("Rome", "12"), "Rome#12");
+  EXPECT_EQ(getKingdomFormatName("Rome", Value("12")), "Rome#12");
   setEdition("err");
 }
 

@@ -118,7 +118,7 @@ TEST_F(ClientTest, ChecksAnswerFromWhatThePlayerOwns) {
   EXPECT_TRUE(VornDEnoughWarBadge(5, gBadgeItemID::ADVANCED_BADGE_ID));
   EXPECT_FALSE(VornDEnoughWarBadge(6, gBadgeItemID::ADVANCED_BADGE_ID));
   EXPECT_TRUE(reads("at most 5 advanced"));
-  EXPECT_FALSE(VornDJudgeResOrItem("1002"));
+  EXPECT_FALSE(VornDJudgeResOrItem(Value("1002")));
   EXPECT_TRUE(VornDJudgeResOrItem(706524));
 
   Table texts = VornDArrary2Table("101,5,102");

@@ -15,8 +15,8 @@ TEST_F(GiftOffersTest, WhatWasSeenStaysMarked) {
   VornDCheckTriggerLuckyGift(8201);  // luck has no part in it
   EXPECT_FALSE(VornDIfTriggerLuckyGiftChecked(8201));
   VornDCheckRechargeTask(7);
-  VornDCheckRechargeTask("8");
-  EXPECT_TRUE(VornDIfRechargeTaskChecked("7"));
+  VornDCheckRechargeTask(Value("8"));
+  EXPECT_TRUE(VornDIfRechargeTaskChecked(Value("7")));
   EXPECT_TRUE(VornDIfRechargeTaskChecked(8));
   EXPECT_FALSE(VornDIfRechargeTaskChecked(9));
   EXPECT_EQ(sent("MESSAGE_CLIENT_RECHARGE_GIFT_CHECKSTATE_CHANGE").size(), 2u);

@@ -45,6 +45,8 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   VornDCurrentTopPanelFromManager()->closePanel();
   playerGoods::gain(gIDDef::GOLD, gold);
   tap("Button_gold");
+  EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)) << "he is asked before";
+  tap("Button_yes");
   step(0.1);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype));
   EXPECT_FALSE(box->isOnStage());
@@ -147,7 +149,7 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   // What the player has none of can be bought here.
   auto& bags = module<backpackCtrl>();
   for (int id : {100101, 100102, 100103}) playerGoods::gain(id, -bags.getItemCount(id));
-  step(0.6);
+  step(1.1);
   EXPECT_FALSE(isShown("Button_use"));
   playerGoods::gain(gIDDef::GOLD, -gold);
   step(0.1);
@@ -155,7 +157,7 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(reads("Get More")) << "gold is offered";
   VornDCurrentTopPanelFromManager()->closePanel();
   playerGoods::gain(gIDDef::GOLD, gold);
-  step(0.6);
+  step(1.1);
   tap("Button_buy");
   step(0.1);
   EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
@@ -198,7 +200,7 @@ TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
     }
     EXPECT_EQ(bags.getItemCount(100101), 0);
     EXPECT_EQ(lord.currency(gIDDef::GOLD), gold) << late;
-    step(0.5);
+    step(1);
     tap("Button_buy");
     step(late + 0.1);
     EXPECT_LT(lord.currency(gIDDef::GOLD), gold);

@@ -20,7 +20,7 @@ static void sellBy(FakeNative& phone, const char* channel) {
 
 TEST_F(PaymentDataTest, EachPackHasItsProduct) {
   switchBullets();
-  EXPECT_EQ(rid2Pid("8101"), "pack_4_99");
+  EXPECT_EQ(rid2Pid(Value("8101")), "pack_4_99");
   EXPECT_EQ(rid2BuyType(8101), gBuyType::RECHARGE_ACTIVITY);
   EXPECT_TRUE(rid2Pid(1).isNothing());
   EXPECT_EQ(rid2BuyType(1), 0);
@@ -60,7 +60,7 @@ TEST_F(PaymentDataTest, TheNewestOrderOfAProductIsMeant) {
   delAllPay2Local();
   for (const char* orderID : {"a", "b", "c"})
     addPay2Local({{"rid", orderID[0] == 'c' ? 2 : 1}, {"pid", "sku"}, {"orderID", orderID}});
-  EXPECT_EQ(popPayFromLocalByRid("1").order["orderID"], "b");
+  EXPECT_EQ(popPayFromLocalByRid(Value("1")).order["orderID"], "b");
   EXPECT_EQ(popPayFromLocalByPid("sku").position, 3);
   EXPECT_FALSE(delPay2LocalByOrderID("d"));
   EXPECT_FALSE(delPay2LocalByOrderID({}));

@@ -122,7 +122,7 @@ TEST_F(ClientTest, DevicesDiffer) {
 TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
   Table byPlayer{{"123", Table{{"hero", 1}}}};
   EXPECT_EQ(VornDGetHeroList(byPlayer, 123)["hero"], 1);
-  EXPECT_EQ(VornDGetHeroList(byPlayer, "123")["hero"], 1);
+  EXPECT_EQ(VornDGetHeroList(byPlayer, Value("123"))["hero"], 1);
   EXPECT_TRUE(VornDGetHeroList(byPlayer, 5).isEmpty());
   EXPECT_FALSE(VorndGenerateHeroData({}));
   Table hero{{"id", 7}, {"lv", 3}, {"exp", 9}, {"status", Table{{"state", 2}}}};

@@ -110,7 +110,7 @@ TEST_F(ClientTest, WhatThePlayerHasReached) {
   EXPECT_TRUE(VornDIsHeroine(5502007));
   EXPECT_FALSE(VornDIsHeroine("5502007"));
   EXPECT_TRUE(VornDIsWorldMapLODShow());
-  EXPECT_EQ(gLogoutName(77), gLogoutName("77"));
+  EXPECT_EQ(gLogoutName(77), gLogoutName(Value("77")));
   struct {
     const char* name;
     bool isOffered;
@@ -123,7 +123,7 @@ TEST_F(ClientTest, WhatThePlayerHasReached) {
   EXPECT_TRUE(!shown.isWarLv && shown.lv == 30);
   shown = VornDGetBuildWarLv(52);
   EXPECT_TRUE(shown.isWarLv && shown.lv == 2);
-  EXPECT_EQ(JudgeItemType("100001"), gIDType::ITEM);
+  EXPECT_EQ(JudgeItemType(Value("100001")), gIDType::ITEM);
   EXPECT_EQ(JudgeItemType(1500000), gIDType::PACKAGE_TWO);
   EXPECT_FALSE(JudgeItemType(1015));
   double attack = armyltCtrl::getArmyAttrAndSp(401, ARMY_ATTR::ATTACK);

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int kPack = 8101, kGoldPack = 8001;
-constexpr int kInPack = 500401;  // an item of which the pack holds one
+constexpr int kInPack = 500501;  // an item of which the pack holds one
 
 class PurchaseFlowTest : public ClientTest {
  protected:

@@ -118,7 +118,7 @@ TEST_F(AllianceMgrTest, AppliesAndWithdraws) {
   listen("MESSAGE_ALLIANCE_APPLY_FRESH");
   listen("MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN");
   mgr().reqApplyJion(aid);
-  mgr().reqApplyJion(std::to_string(aid));  // the same id as a text
+  mgr().reqApplyJion(Value(std::to_string(aid)));  // the same id as a text
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_APPLY_FRESH").isEmpty());
   EXPECT_EQ(own().curApplyList().size(), 1);
   mgr().reqCancelApplyJoin(aid);

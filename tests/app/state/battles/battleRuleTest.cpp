@@ -28,9 +28,9 @@ double countOf(const Table& army) {
   return count;
 }
 
-double sum(const Table& side, const char* field) {
+double sum(const ReportedArmy& side, double (ReportedTroop::*count)() const) {
   double sum = 0;
-  for (const Value& item : side["detailInfo"].table().values()) sum += item[field].num();
+  for (const ReportedTroop& troop : side.detailInfo()) sum += (troop.*count)();
   return sum;
 }
 
@@ -100,7 +100,8 @@ TEST_F(BattleRuleTest, SoldiersStrikeThoseHarderWhomTheirSkillNames) {
     Fighter defender = army({{c.defender, 100000}});
     defender.isInCity(c.isInCity);
     const auto battle = battleRule::fight(army({{c.attacker, 1000}}), defender, 0).battle;
-    const double attack = armyltCtrl::armyAttr(c.attacker, ARMY_ATTR::ATTACK).num() * 1000 * 2;
+    const double attack =
+        armyltCtrl::armyAttr(Value(c.attacker), ARMY_ATTR::ATTACK).num() * 1000 * 2;
     EXPECT_NEAR(battle.rounds()[1][1]["hp"].num() * armourOf(c.defender) / attack, c.factor, 0.001)
         << c.attacker << " against " << c.defender;
   }
@@ -113,9 +114,9 @@ TEST_F(BattleRuleTest, WallsAreStruckFirstAndTheirTurretsShootWhileTheyStand) {
   const auto held = battleRule::fight(army({{"404", 1000}}), defender, 0);
   EXPECT_EQ(held.battle.rounds()[1][1]["to"], "def_10");
   EXPECT_EQ(held.defenceLeft["404"], 50);
-  const Value walls = held.defenceArmy["detailInfo"][1];
-  EXPECT_EQ(walls["battleItemType"], eWarObj::tower);
-  EXPECT_GT(walls["kill"].num(), 0);
+  const ReportedTroop walls = held.defenceArmy.detailInfo()[1];
+  EXPECT_EQ(walls.battleItemType(), eWarObj::tower);
+  EXPECT_GT(walls.kill(), 0);
   EXPECT_TRUE(battleRule::fight(army({{"404", 9000}}), defender, 0).battle.isAtkWin());
 }
 
@@ -141,10 +142,10 @@ TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
       if (hit["by"] == "def_9-6") {
         EXPECT_NEAR(hit["hp"].num() * armourOf(soldier) / (4800 * 2), factor, 0.001) << soldier;
       }
-    const Value traps = outcome.defenceArmy["detailInfo"][2];
-    EXPECT_GT(traps["kill"].num(), 0);
-    EXPECT_EQ(traps["lost"], std::min(100.0, traps["kill"].num()));
-    EXPECT_EQ(traps["wounded"], 0);
+    const ReportedTroop traps = outcome.defenceArmy.detailInfo()[2];
+    EXPECT_GT(traps.kill(), 0);
+    EXPECT_EQ(traps.lost(), std::min(100.0, traps.kill()));
+    EXPECT_EQ(traps.wounded(), 0);
   }
 }
 
@@ -153,14 +154,14 @@ TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
   battleRule::Outcome outcome =
       battleRule::fight(army({{"404", Table{{"id", 404}, {"num", 777}}}, {"604", 333}}, hero),
                         army({{"403", 500}, {"405", 123}, {"503", 250}, {"801", 40}}), 0);
-  const Table sides[] = {outcome.attackArmy, outcome.defenceArmy};
+  const ReportedArmy sides[] = {outcome.attackArmy, outcome.defenceArmy};
   const double soldiers[] = {1110, 913};
   for (int i : {0, 1}) {
-    double fallen = sum(sides[i], "lost") + sum(sides[i], "wounded");
-    EXPECT_EQ(fallen + sum(sides[i], "survive"), soldiers[i]);
-    EXPECT_EQ(fallen, sum(sides[1 - i], "kill"));
+    double fallen = sum(sides[i], &ReportedTroop::fallen);
+    EXPECT_EQ(fallen + sum(sides[i], &ReportedTroop::survive), soldiers[i]);
+    EXPECT_EQ(fallen, sum(sides[1 - i], &ReportedTroop::kill));
   }
-  EXPECT_GT(sides[0]["detailInfo"][3]["kill"].num(), 0);  // the hero, behind his troops
+  EXPECT_GT(sides[0].detailInfo()[3].kill(), 0);  // the hero, behind his troops
 }
 
 TEST_F(BattleRuleTest, WhoeverFightsCanBeWatched) {

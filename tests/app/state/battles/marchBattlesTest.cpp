@@ -20,6 +20,7 @@
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -77,8 +78,12 @@ class MarchBattles : public RealmTest {
     const auto city = module<realmMap>().city(lord.minfo().uid());
     return {city->x(), city->y()};
   }
+  // Others also challenge him in the arena, whenever they like.
   static Mail newestMail() {
-    return module<mailMgr>().getMails()[module<mailMgr>().getMails().size()];
+    const List<Mail> mails = module<mailMgr>().getMails();
+    int newest = mails.size();
+    while (mails[newest].property().mailType() == gMailType::ARENA_BATTLE) --newest;
+    return mails[newest];
   }
   // What the newest report tells of those soldiers; empty if they weren't there.
   static Table told(const char* side, int id) {
@@ -349,13 +354,15 @@ TEST_F(MarchBattles, WhatIsHeldCanBeLost) {
 }
 
 TEST_F(MarchBattles, TheCaptainsStrengthHelpsAGarrison) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
   const Member enemy = someLord(
       [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
   const struct {
     CityTile place;
     int arrival, soldiers, attack;
   } cases[] = {{{448, 446}, moveLineTypeAtkNeutralBuild, 60000, moveLineTypeAtkNeutralBuild},
-               {{402, 410}, moveLineTypeGuardAllianceBuild, 5000, moveLineTypeAttackAllianceBuild}};
+               {{402, 410}, moveLineTypeGuardAllianceBuild, 5000, moveLineTypeAttackAllianceBuild},
+               {cityOf(ally), moveLineTypeArmyHelp, 5000, moveLineTypeAttackLord}};
   playerGoods::gain(404, 70000);
   for (const auto& c : cases) {
     pass(send(c.arrival, c.place, c.soldiers));
@@ -461,7 +468,8 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
-  EXPECT_EQ(found(), all);
+  playerGoods::gain(404, 1500);  // raiders may have come meanwhile
+  EXPECT_GE(found(), all) << "he may have grown since";
 }
 
 TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
@@ -584,7 +592,7 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 0) << "they go home again";
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   sendFrom(enemy, moveLineTypeScout, playerCity().getCurCityPos(), 0);
-  tick(3600);
+  tick(2000);  // before the raiders who follow him, who may beat them
   EXPECT_GT(defenders(), 0) << "they came while he was away";
 }
 
@@ -643,6 +651,23 @@ TEST_F(MarchBattles, AShieldProtectsWhoIsAwayUntilItsEnd) {
       tick(2 * 3600);
       EXPECT_EQ(countAttacks() > attacks, isAttacked) << lasts;
     }
+}
+
+// So a peace shield is worth its price.
+TEST_F(MarchBattles, RaidersTakeACityWhoseSoldiersAreOut) {
+  clearMap();
+  for (const char* atHome : {"troops", "traps"}) records("army").set(atHome, Table());
+  const Member own = module<realmWorld>().own();
+  const Member enemy = someLord([&](const Member& lord) {
+    const double power = lord.uinfo().totalFc(), ownPower = own.uinfo().totalFc();
+    return lord.minfo().aid() && lord.minfo().aid() != ownAid() && power < ownPower &&
+           power > ownPower / 2;
+  });
+  const double food = playerGoods::count(gIDDef::FOOD);
+  raiders::send(enemy, moveLineTypeAttackLord, cityOf(own), serviceFunctions::systemTime());
+  tick(raiders::kWay + 1);
+  EXPECT_EQ(newestMail().property().source(), gMailSource::DEFENSE_CITY_LOSE);
+  EXPECT_LT(playerGoods::count(gIDDef::FOOD), food);
 }
 
 TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
@@ -739,6 +764,59 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_GT(lying, 0);
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
+}
+
+TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
+  const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
+  MapObject building;
+  for (const MapObject& object : module<realmMap>().objects())
+    if (object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild && object.aid() != ownAid() &&
+        module<realmWorld>().alliance(object.aid()) && !relations.isAlly(object.aid()))
+      building = object;
+  playerGoods::gain(404, 90000);
+  const auto storm = [&] {
+    const MarchQueue march =
+        send(moveLineTypeAttackAllianceBuild, {building.x(), building.y()}, 30000);
+    pass(march);
+    const Value told = newestMail().property().data()["title"];
+    pass(march);
+    return told;
+  };
+  const Value first = storm();
+  EXPECT_EQ(first["key"], "mail_storm");
+  EXPECT_EQ(first["percent"], 75);
+  // His allies may bring it down before him.
+  for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
+  EXPECT_FALSE(module<realmMap>().object(building.id()));
+}
+
+TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
+  constexpr CityTile kCannon{402, 410};
+  const MarchQueue guards = send(moveLineTypeGuardAllianceBuild, kCannon);
+  pass(guards);
+  ASSERT_TRUE(guards.isWorking());
+  module<allianceTerritoryAPI>().buildingAt(kCannon)->table.set("pos", {});
+  tick(1);
+  EXPECT_TRUE(guards.isReturning());
+  const Table told = newestMail().property().data();
+  EXPECT_EQ(told["content"]["key"], "mail_nothing_left");
+  EXPECT_NE(mailFunctions::getTold(told["title"]), "");
+}
+
+TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
+  const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const double food = playerGoods::count(gIDDef::FOOD);
+  const auto [x, y] = cityOf(ally);
+  map().dispatch({.queueType = moveLineTypeResourceHelp,
+                  .toPoint = {x, y},
+                  .resourceList = Table::list({Table{{"id", gIDDef::FOOD}, {"num", 1000}}})});
+  const MarchQueue cart = map().getMapEventList()[map().getDispatchQueueCount()];
+  ASSERT_EQ(playerGoods::count(gIDDef::FOOD), food - 1000);
+  module<realmWorld>().leave(ally);
+  tick(1);
+  EXPECT_TRUE(cart.isReturning());
+  pass(cart);
+  EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);
 }
 
 TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
@@ -877,6 +955,19 @@ TEST_F(MarchBattles, RaidsSleptThroughAreToldAsOfWhenTheyCame) {
   tick(2 * 3600);
   const List<Mail> mails = module<mailMgr>().getMails();
   EXPECT_GE(mails[mails.size()].property().time(), mails[mails.size() - 1].property().time() + 60);
+}
+
+TEST_F(MarchBattles, OfARaidThatWasRepelledOneReportStays) {
+  clearMap();
+  records("army")["troops"].table().set("404", 100000);
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
+  const int mails = module<mailMgr>().getMails().size(),
+            unread = module<mailMgr>().getUnreadCount();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  for (int wave = 0; wave < 12; ++wave) tick(300);
+  EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread);
+  EXPECT_TRUE(module<mailMgr>().getReplay(newestMail().property().data()["recordKey"].text()));
 }
 
 TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {

@@ -153,10 +153,10 @@ TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
     return Table{{"bid", BUILDID::FARM}, {"iid", iid}, {"mode", BUILD_EXCHANGE_MODE::GOLD}};
   };
   listen("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
-  playerGoods::gain(gIDDef::GOLD, 150 - playerGoods::count(gIDDef::GOLD));  // for one
+  playerGoods::gain(gIDDef::GOLD, 75 - playerGoods::count(gIDDef::GOLD));  // for one
   city().speedUpResReq({{"allData", Table::list({farm(0), farm(1)})}});
   EXPECT_TRUE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 150);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 75);
   city().speedUpResReq({{"allData", Table::list({farm(1)})}});
   EXPECT_FALSE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
   EXPECT_GT(city().getBuildCell(BUILDID::FARM, 1)->info().boostUntil(), 0);

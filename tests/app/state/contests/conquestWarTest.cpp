@@ -89,10 +89,10 @@ TEST_F(ConquestWar, TheOwnPointsBeginAtNothingAndComeFromDeeds) {
   pass(kDay + 1);
   EXPECT_EQ(stages()["personScore"].num(), 0);
   const double owned = playerGoods::count(kSpeedUp);
-  tellDeed(PlayerDeed::GatherFood, 6e6);
+  tellDeed(PlayerDeed::GatherFood, 1e5);
   pass(3);
   const Table reached = stages();
-  EXPECT_EQ(reached["personScore"], 6000);
+  EXPECT_EQ(reached["personScore"], 100);
   EXPECT_EQ(reached["personStageInfo"]["1"]["receiveStatus"], gPersonReceiveStatus::HAVE_RECEIVED);
   EXPECT_EQ(playerGoods::count(kSpeedUp), owned + 2);
 }

@@ -56,7 +56,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   {
     static double recalled = 0;
     const FeatureEntry<ItemEffect> recall(
-        {gItemEffectDef::MARCH_BACK, [](const Value&, double count, const Value&) {
+        {gItemEffectDef::MARCH_BACK, [](ItemId, double count, const Value&) {
            recalled += count;
            return std::string_view(gErrDef::Err_None);
          }});

@@ -260,8 +260,7 @@ ChatRecord chatClientParser::wrapMailData(const Table& mail) {
   return record;
 }
 
-ChatRecord chatClientParser::wrapAllianceMsgData(const Table& entry,
-                                                 const Value& targetAllianceId) {
+ChatRecord chatClientParser::wrapAllianceMsgData(const Table& entry, AllianceId targetAllianceId) {
   ChatRecord record = chatDataParser::wrapAllianceMsgData(entry, {{"target", targetAllianceId}});
   bool isOwnBoard = entry["aid"].num() == targetAllianceId.num();
   makePlain(record, isOwnBoard ? Table()

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 
 namespace chatClientParser {
@@ -11,7 +12,7 @@ namespace chatClientParser {
 Table wrapServerDataArray(const Table& dataList, bool isSDK = false);
 ChatRecord wrapServerData(const ChatServerRecord& dataItem, bool isSDK = false);
 ChatRecord wrapMailData(const Table& mail);
-ChatRecord wrapAllianceMsgData(const Table& entry, const Value& targetAllianceId);
+ChatRecord wrapAllianceMsgData(const Table& entry, AllianceId targetAllianceId);
 ChatRecord wrapChatRoomData(const Table& message);
 using chatDataParser::wrapEscortMsg;
 ChatRecord wrapDateData(const ChatRecord& record);

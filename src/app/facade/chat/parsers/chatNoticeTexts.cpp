@@ -243,10 +243,10 @@ const NoticeText kKingdomTexts[] = {
 
 // ---- values
 
-std::string withKid(const std::string& name, const Value& kid) {
+std::string withKid(const std::string& name, KingdomId kid) {
   return kid.isNothing() ? name : name + "#" + kid.text();
 }
-std::string taggedName(const Notice& n, const Value& kid) {
+std::string taggedName(const Notice& n, KingdomId kid) {
   return mailFunctions::getWrappedName(n.v["abbr"], n.v["name"], kid);
 }
 std::string itemName(const Value& id, const char* fallback) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/common/language/i18n.h"
+#include "app/constdef/ids.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/chat/chatRecords.h"
 
@@ -28,8 +29,8 @@ inline std::string nameFrom(const char* reader, const char* operation, const Val
   return askModule(reader, operation, {id}).text();
 }
 // A player with his alliance, under the usual names of the fields.
-std::string taggedName(const Notice& n, const Value& kid = {});
-std::string withKid(const std::string& name, const Value& kid);
+std::string taggedName(const Notice& n, KingdomId kid = {});
+std::string withKid(const std::string& name, KingdomId kid);
 std::string itemName(const Value& id, const char* fallback = "");
 // "2024-05-01 13:28:43" on the server, and "13:28:43" on the device.
 std::string serverTimeText(const Value& time);

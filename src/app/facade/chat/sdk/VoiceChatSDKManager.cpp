@@ -136,10 +136,8 @@ void VoiceChatSDKManager::leaveChannel(const Value& channel) {
              {{"channel", channel.isNothing() ? *chatRoomId : channel.text()}});
 }
 
-void VoiceChatSDKManager::mute(const Value& uid) {
-  tellNative(kVoice, "mute", {{"uid", uid.text()}});
-}
-void VoiceChatSDKManager::unmute(const Value& uid) {
+void VoiceChatSDKManager::mute(PlayerId uid) { tellNative(kVoice, "mute", {{"uid", uid.text()}}); }
+void VoiceChatSDKManager::unmute(PlayerId uid) {
   tellNative(kVoice, "unmute", {{"uid", uid.text()}});
 }
 void VoiceChatSDKManager::start2Speak() { tellNative(kVoice, "openMic"); }
@@ -151,7 +149,7 @@ void VoiceChatSDKManager::disableAudio() { tellNative(kVoice, "disableAudio"); }
 
 // ---- what it tells
 
-void VoiceChatSDKManager::hasJoined(const Value& roomId, const Value& uid) {
+void VoiceChatSDKManager::hasJoined(const Value& roomId, PlayerId uid) {
   chatRoomId = roomId.text();
   sdkUID = uid.text();
   voiceState = gVoiceState::inRoom;

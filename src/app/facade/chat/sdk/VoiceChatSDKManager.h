@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 class VoiceChatSDKManager {
@@ -33,8 +34,8 @@ class VoiceChatSDKManager {
 
   void joinChannel(const Value& channel);
   void leaveChannel(const Value& channel = {});  // by default the player's present room
-  void mute(const Value& uid);
-  void unmute(const Value& uid);
+  void mute(PlayerId uid);
+  void unmute(PlayerId uid);
   void start2Speak();
   void end2Speak();
   void openSpeakerphone();
@@ -49,7 +50,7 @@ class VoiceChatSDKManager {
  private:
   friend struct VoiceChatCallback;
   VoiceChatSDKManager() { resetData(); }
-  void hasJoined(const Value& roomId, const Value& uid);
+  void hasJoined(const Value& roomId, PlayerId uid);
   void hasLeft();
   void hasFailed(const Value& code);
 

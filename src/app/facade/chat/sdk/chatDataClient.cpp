@@ -253,7 +253,7 @@ void chatDataClient::requestUnReadInfo(const Table& dataJson) {
 
 // ---- red packets
 
-void chatDataClient::getLuckyPackInfo(const Value& requestId, const Value& uid, const Value& rid) {
+void chatDataClient::getLuckyPackInfo(const Value& requestId, PlayerId uid, const Value& rid) {
   requestIdList_["luckyPack"] = requestId;
   module<redenvelopesCtrl>().sendCheck(uid, rid);
 }

@@ -53,7 +53,7 @@ class allianceBuildCannonSingle : public buildingCell {
   // The text that says why none can be built; null when one can.
   const char* whatBars() const {
     if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_CANNON))
-      return "common_text_203";
+      return module<permissionCtrl>().refusal();
     if (count() >= territory().getBatteryLimit()) return "alliance_cannon_most";
     if (count() >= territory().getCurrentBatteryLimit()) return "alliance_cannon_locked";
     if (!territory().getAlliancePlacePos() && !territory().getAllianceMidPlacePos())

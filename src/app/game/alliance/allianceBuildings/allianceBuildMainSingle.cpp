@@ -77,7 +77,7 @@ class allianceBuildMainSingle : public buildingCell {
 
   void build() override {
     userSDKManager::logEvent(TDonEvent::click_alliance_build_btn, Table{{"bid", entry_.bid()}});
-    if (!mayBuild()) return void(VornDShowMsgTip(i18n("common_text_203")));
+    if (!mayBuild()) return void(VornDShowMsgTip(i18n(module<permissionCtrl>().refusal())));
     if (entry_.bid() == gAllianceBuilding::LOW_PALACE && !isKingdomReady())
       return void(
           VornDShowMsgTip(i18n("quest_unlockland_49", {{"name", i18n("AllianceArea_text_124")}})));

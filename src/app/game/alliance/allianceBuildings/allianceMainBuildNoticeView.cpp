@@ -47,7 +47,7 @@ class allianceMainBuildNoticeView : public touchBaseView {
         this, {"MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE", "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE"},
         [this](const Table&) { showCosts(); });
   }
-  OwnedAmount checkRes(const Value& itemId, double need) const;
+  OwnedAmount checkRes(ItemId itemId, double need) const;
 
  protected:
   void ctor(const Args&) override;
@@ -99,7 +99,7 @@ void allianceMainBuildNoticeView::initData(const Args& data) {
 }
 
 // The alliance's warehouse is never emptied: of its goods there must be more than the cost.
-OwnedAmount allianceMainBuildNoticeView::checkRes(const Value& itemId, double need) const {
+OwnedAmount allianceMainBuildNoticeView::checkRes(ItemId itemId, double need) const {
   const int id = itemId.integer();
   auto of = [need](double held) { return OwnedAmount{need <= held, held}; };
   if (id == gIDDef::ALLIANCE_SCORE)

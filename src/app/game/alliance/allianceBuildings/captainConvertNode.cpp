@@ -28,7 +28,7 @@ void captainConvertNode::ctor(const Args&) {
   leader.setSwallowsTouches(true);
 }
 
-void captainConvertNode::initData(const Value& uid, int posX, int posY, int mType) {
+void captainConvertNode::initData(PlayerId uid, int posX, int posY, int mType) {
   uid_ = uid;
   x_ = posX;
   y_ = posY;

@@ -2,11 +2,12 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 
 class captainConvertNode : public baseView {
  public:
   static constexpr int kAllianceBuilding = 1;  // a kind of place; any other is another kind
-  void initData(const Value& uid, int posX, int posY, int mType);
+  void initData(PlayerId uid, int posX, int posY, int mType);
 
  protected:
   void ctor(const Args& params) override;

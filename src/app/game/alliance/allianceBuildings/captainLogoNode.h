@@ -3,15 +3,16 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 
 class captainLogoNode : public baseView {
  public:
   struct Mass {
     double massNum = 0, power = 0;
   };
-  void setCaptainUid(const Value& uid) { uid_ = uid; }
+  void setCaptainUid(PlayerId uid) { uid_ = uid; }
   void setMassInfo(const Mass& mass) { mass_ = mass; }
-  void setMarchId(const Value& id) { marchId_ = id; }
+  void setMarchId(MarchId id) { marchId_ = id; }
   void setHero(const Table& heroes) { heroes_ = heroes; }
   void onMessageListener() override;
 

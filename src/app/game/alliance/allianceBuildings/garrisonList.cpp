@@ -98,7 +98,7 @@ void garrisonList::hearBuilding(const Table& build) {
 }
 
 // Whoever attacks a stronghold may be its garrison next.
-void garrisonList::hearMarch(const Value& queueId) {
+void garrisonList::hearMarch(MarchId queueId) {
   const auto march = map().kingdomMapCell.localQueueMgr.getQueue(queueId);
   if (march && march->getToId() == instance_["id"] &&
       march->isFromAlliance(module<allianceMgr>().getOwnAid()))
@@ -133,7 +133,7 @@ void garrisonList::hearChange(const Table& objects) {
   }
 }
 
-void garrisonList::hearCaptain(const Value& uid) {
+void garrisonList::hearCaptain(PlayerId uid) {
   if (uid.num() != build_.captainerId().num()) scheduleRefresh();  // the answer got lost
   for (const Entry& entry : entries_) {
     if (entry.data["playerID"].num() != uid.num() || entry.data.isEmpty()) continue;

@@ -6,6 +6,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceBuildings/allianceBuildMainArmySingle.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/windowedList.h"
@@ -74,10 +75,10 @@ class garrisonList : public basePanel {
   void updateScrollView();
   void rebuild();
   void scheduleRefresh();
-  void hearMarch(const Value& queueId);
+  void hearMarch(MarchId queueId);
   void hearBuilding(const Table& build);
   void hearChange(const Table& objects);
-  void hearCaptain(const Value& uid);
+  void hearCaptain(PlayerId uid);
   void fill(int index, Node& row);
   captainLogoNode::Mass getMassNumAndPower() const;
   allianceBuildMainArmySingle::Entry recordOf(const Entry& entry) const;

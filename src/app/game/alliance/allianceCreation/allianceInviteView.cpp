@@ -141,7 +141,7 @@ void allianceInviteView::invite(const Value& player) {
       })));
 }
 
-void allianceInviteView::remove(const Value& uid) {
+void allianceInviteView::remove(PlayerId uid) {
   Table left;
   for (const Value& other : players_.values())
     if (!(other["uid"] == uid)) left.push(other);

@@ -3,6 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/ids.h"
 #include "app/facade/players/memberRow.h"
 #include "engine/widgets/textField.h"
 
@@ -30,7 +31,7 @@ class allianceInviteView : public basePanel {
 
   Ref<Node> makeRow();
   void invite(const Value& player);
-  void remove(const Value& uid);
+  void remove(PlayerId uid);
   void announce();
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_players"};

@@ -198,8 +198,12 @@ void zym_allianceMainView::makeFunctionButtons() {
              allianceCompetitionRead::getRankNameAndColor(competitionLevel()).name);
   });
 
-  std::optional<Table> mobilization = module<playerMobilizationCtrl>().getAllianceMobiInfo();
-  league_ = mobilization ? std::clamp((*mobilization)["newmatchlev"].integer(), 1, 4) : 1;
+  // What is known may still be that of the alliance with which he took part.
+  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  std::optional<Table> reached = mobilization.getAllianceMobiInfo();
+  const bool isOwn =
+      mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
+  league_ = reached && isOwn ? std::clamp((*reached)["newmatchlev"].integer(), 1, 4) : 1;
   node().at("Image_Fun2").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league_));
   bindClick(node().at("Button_Fun2"), [this] {
     showHint("Node_Fun2", i18n("showdown_tips_158"), i18n(kLeagueName[league_ - 1]));

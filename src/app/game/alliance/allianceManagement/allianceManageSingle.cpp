@@ -21,8 +21,10 @@
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -66,6 +68,20 @@ const char* dismissRefusal() {
   if (module<romeActivityCtrl>().isOpenAllianceRomeActivity()) return "common_text_1511";
   return module<allianceMgr>().getAllianceInfo().property().isMigration() ? "common_text_2167"
                                                                           : nullptr;
+}
+
+bool hasTreasures() {
+  const allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
+  return treasures.isOpening() || treasures.isHelping();
+}
+
+// The question, with what of the land's income he hasn't claimed yet: it stays behind.
+std::string withIncome(const std::string& question) {
+  const TerritoryIncome income = module<allianceLargeRes>().getIncome();
+  const bool hasAny = std::ranges::any_of(gAllianceResLvLimit.entries, [&](const auto& limit) {
+    return income.getRealOutput(limit.key, playerCity().getCastleLv()) >= 1;
+  });
+  return hasAny ? question + "\n" + i18n("alliance_lost_income") : question;
 }
 
 // Gives whether there was one.
@@ -138,12 +154,11 @@ void allianceManageSingle::askToQuit() {
     module<allianceMgr>().reqQuitAlliance();
     VornDCreatrNewLoading();
   }));
-  const allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
-  if (treasures.isOpening() || treasures.isHelping()) {
-    VornDShowMsgBox(i18n("allitreas_text_24"), i18n("common_text_204"), i18n("common_text_185"),
-                    quit);
+  if (hasTreasures()) {
+    VornDShowMsgBox(withIncome(i18n("allitreas_text_24")), i18n("common_text_204"),
+                    i18n("common_text_185"), quit);
   } else {
-    VornDShowMsgBox(i18n("common_text_809"), i18n("common_text_204"), {}, quit);
+    VornDShowMsgBox(withIncome(i18n("common_text_809")), i18n("common_text_204"), {}, quit);
   }
 }
 
@@ -152,8 +167,10 @@ void allianceManageSingle::askToDismiss() {
   if (!allianceDesRead::checkAlliancePackStatus()) return;
   double pause = constantRead::getValueByKey("ALLIANCE_CREATION_LOADING").num();
   double hours = std::max(1.0, std::ceil(pause / 3600));
-  VornDShowMsgBox(i18n("common_text_811", {{"num", hours}}), i18n("common_text_204"),
-                  i18n("common_text_185"), onYes(own([] {
+  std::string question = i18n("common_text_811", {{"num", hours}});
+  if (hasTreasures()) question += "\n" + i18n("alliance_lost_treasures");
+  VornDShowMsgBox(withIncome(question), i18n("common_text_204"), i18n("common_text_185"),
+                  onYes(own([] {
                     module<allianceMgr>().reqDismissAlliance();
                     VornDCreatrNewLoading();
                   })));

@@ -69,7 +69,7 @@ class allianceWarehouseLogView : public touchBaseView {
     setChildText(row, "Text_name",
                  abbr.text().empty() ? name.text()
                                      : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
-    setChildText(row, "Text_time", VornDConvertTimeToDate(record["t"].num(), false, false, true));
+    setChildText(row, "Text_time", VornDConvertTimeToDate(record["t"].num(), false, true, true));
     setChildText(row, "Text_valueTitle", i18n("common_text_3020"));
     setChildText(row, "Text_value", thousandsText(record["res"]["num"]));
     row.at("Image_icon").showFrame(resDesRead::getIcon(record["res"]["id"]));

@@ -1,6 +1,7 @@
 // The head of a group in the newer list of members. The members are rows of their own.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceMembers/groupHead.h"
 
 class allianceNewMemberListSingle : public groupHead {
@@ -8,7 +9,7 @@ class allianceNewMemberListSingle : public groupHead {
   // {rank, members, alliance's id, whether they show}
   void initData(const Args& args) override;
   // The officers' group counts its posts.
-  void initOfficerData(int rank, const Table& posts, const Value& aid, bool isExpanded) {
+  void initOfficerData(int rank, const Table& posts, AllianceId aid, bool isExpanded) {
     initData({rank, posts, aid, isExpanded});
   }
 

@@ -59,7 +59,7 @@ void allianceSettingIcon::initData(const Args& args) {
   node().at("Sprite_icon").showFrame(allianceDesRead::getPermissionIcon(pID));
 }
 
-void allianceSettingIcon::initFamousCityData(const Value& uid, const std::string& nickName) {
+void allianceSettingIcon::initFamousCityData(PlayerId uid, const std::string& nickName) {
   isFamousCity_ = true;
   tableSingleData = Table{{"minfo", Table{{"uid", uid}}}, {"uinfo", Table{{"nickName", nickName}}}};
   title_->setText(i18n("city_text_13"));
@@ -219,7 +219,7 @@ void allianceSettingIcon::makeSure(int result) {
 
 void allianceSettingIcon::inviteMoveCity() {
   if (!module<permissionCtrl>().checkPermission(gAPermission::INVITE_MOVE_CITY)) {
-    VornDShowMsgTip(i18n("common_text_203"));
+    VornDShowMsgTip(i18n(module<permissionCtrl>().refusal()));
     return;
   }
   const Table pos = allianceNewMemberList::getParam()["inviteMoveCityPos"].table();
@@ -231,6 +231,6 @@ void allianceSettingIcon::inviteMoveCity() {
       });
 }
 
-void allianceSettingIcon::closeSettingView(const Value& uid) {
+void allianceSettingIcon::closeSettingView(PlayerId uid) {
   VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_SETTING_CLOSE", {{"uid", uid}});
 }

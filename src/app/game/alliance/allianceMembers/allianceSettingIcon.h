@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/others/allianceRecords.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -12,7 +13,7 @@ class allianceSettingIcon : public basePanel {
   // {gAPermission, the member's record, whether the button belongs to the first group}
   void initData(const Args& args) override;
   // Makes it the button that gives the member a post in a famous city.
-  void initFamousCityData(const Value& uid, const std::string& nickName);
+  void initFamousCityData(PlayerId uid, const std::string& nickName);
 
   // Whether the player may take the place of a leader who has been away for long.
   static bool checkReplaceLeaderCondition();
@@ -35,7 +36,7 @@ class allianceSettingIcon : public basePanel {
   void expel();
   void replaceLeader();
   void inviteMoveCity();
-  void closeSettingView(const Value& uid);
+  void closeSettingView(PlayerId uid);
 
   int curID = 0;  // the operation at the last tap
   Member tableSingleData;

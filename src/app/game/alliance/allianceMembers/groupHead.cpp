@@ -23,7 +23,7 @@ bool isOnline(const Value& record) {
   return holder && holder->uinfo().online() == 0;
 }
 
-std::string countText(int rank, const Table& records, const Value& aid) {
+std::string countText(int rank, const Table& records, AllianceId aid) {
   bool seesOnline =
       memberLists::isOwn(aid) && rank > gAllianceRank::R0 &&
       module<permissionCtrl>().hasPlayerPermission(gAPermission::VIEW_MEMBER_ONLINE_INFO);
@@ -33,7 +33,7 @@ std::string countText(int rank, const Table& records, const Value& aid) {
   return i18n("common_text_155", {{"member", online}, {"total", records.size()}});
 }
 
-std::string titleText(int rank, const Value& aid) {
+std::string titleText(int rank, AllianceId aid) {
   if (rank == gAllianceRank::R5) return i18n("common_text_1196");
   Value title = module<allianceMgr>().getAllianceProperty("r" + std::to_string(rank) + "Name", aid);
   if (title.isNothing()) return i18n("common_text_665");
@@ -58,7 +58,7 @@ void groupHead::onMessageListener() {
                   [this](const Table&) { updateOtherUI(); });
 }
 
-void groupHead::showGroup(int rank, const Table& records, const Value& aid) {
+void groupHead::showGroup(int rank, const Table& records, AllianceId aid) {
   rank_ = rank;
   aid_ = aid;
   count_->setText("(" + countText(rank, records, aid) + ")");

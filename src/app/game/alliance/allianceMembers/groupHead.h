@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/others/allianceRecords.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
@@ -20,7 +21,7 @@ class groupHead : public basePanel {
  protected:
   void construct() override;
   // The members of a rank, or the officers: their posts, or they themselves.
-  void showGroup(int rank, const Table& records, const Value& aid);
+  void showGroup(int rank, const Table& records, AllianceId aid);
   // Whether the arrow looks as in the second edition.
   virtual bool hasNewArrow() const;
   virtual std::string badge() const;

@@ -2,7 +2,7 @@
 
 #include "app/game/alliance/allianceMembers/memberCards.h"
 
-void groupRow::fill(int rank, const Table& records, const Value& aid) {
+void groupRow::fill(int rank, const Table& records, AllianceId aid) {
   records_ = records;
   showGroup(rank, records, aid);
   renewMembers();

@@ -1,6 +1,7 @@
 // A group of the list with cards: its head, and below it the room that the cards take.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceMembers/groupHead.h"
 
 class groupRow : public groupHead {
@@ -14,7 +15,7 @@ class groupRow : public groupHead {
 
  protected:
   // Shows the records: in their cards while the group is open.
-  void fill(int rank, const Table& records, const Value& aid);
+  void fill(int rank, const Table& records, AllianceId aid);
   virtual void createMember() { makeRoom(records_.size()); }
 
   Table records_;

@@ -22,7 +22,7 @@ constexpr int kProxyHours = 7;  // in which a proxy king names the king
 
 // ---- what is listed
 
-bool memberLists::isOwn(const Value& aid) {
+bool memberLists::isOwn(AllianceId aid) {
   const allianceMgr& alliances = module<allianceMgr>();
   return alliances.hasJoinAlliance() && aid.num() == alliances.getOwnAid();
 }
@@ -38,7 +38,7 @@ void memberLists::sortMembers(Table members) {
   for (const Member& member : sorted) members.set(++place, member);
 }
 
-List<OfficerPost> memberLists::officerPosts(const Value& aid) {
+List<OfficerPost> memberLists::officerPosts(AllianceId aid) {
   const memberMgr& members = module<memberMgr>();
   bool isAtWar = worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle();
   if (isOwn(aid)) return isAtWar ? members.getBattlefieldOfficerData() : members.getOfficer();

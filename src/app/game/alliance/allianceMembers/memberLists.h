@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/others/allianceRecords.h"
 #include "engine/scene/node.h"
 
@@ -11,11 +12,11 @@ namespace memberLists {
 // ---- what is listed
 
 // Whether that is the alliance which the player is in.
-bool isOwn(const Value& aid);
+bool isOwn(AllianceId aid);
 // In place: the player first, then those who are online, then by how long ago they were.
 void sortMembers(Table members);
 // The alliance's posts by their type; in a war the own one has those of the battlefield.
-List<OfficerPost> officerPosts(const Value& aid);
+List<OfficerPost> officerPosts(AllianceId aid);
 
 // ---- around the list
 

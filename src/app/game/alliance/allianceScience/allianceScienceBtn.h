@@ -6,12 +6,13 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
 class allianceScienceBtn : public basePanel {
  public:
-  using DonateCall = Fn<void(const Value& technologyId, int tier)>;
+  using DonateCall = Fn<void(ScienceId technologyId, int tier)>;
 
   void ctor(const Args& params) override;
   void onMessageListener() override;

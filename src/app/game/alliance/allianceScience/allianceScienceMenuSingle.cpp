@@ -157,7 +157,7 @@ void allianceScienceMenuSingle::updateSingleH() {
 
 // ---- ways to a card
 
-void allianceScienceMenuSingle::jumpToSicence(const Value& technologyId) {
+void allianceScienceMenuSingle::jumpToSicence(ScienceId technologyId) {
   for (const auto& card : tableSinglePoint) {
     const Node& found = card->node();
     if (!card->shows(technologyId)) continue;

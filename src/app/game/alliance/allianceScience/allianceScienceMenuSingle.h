@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceScience/allianceScienceSingle.h"
 
 struct ScienceGroup {
@@ -29,7 +30,7 @@ class allianceScienceMenuSingle : public basePanel {
   // The header and what is unfolded below it. The row hangs from its position.
   double getSingleH() const;
   // Brings the technology's card to the middle of the list, if it stands here.
-  void jumpToSicence(const Value& technologyId);
+  void jumpToSicence(ScienceId technologyId);
   Node* getGuideBtn() const;
 
  protected:

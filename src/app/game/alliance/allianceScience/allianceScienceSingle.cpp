@@ -47,7 +47,7 @@ void allianceScienceSingle::onMessageListener() {
                   [this](const Table&) { reload(singleData.data().id(), true); });
 }
 
-void allianceScienceSingle::reload(const Value& id, bool isHeightTold) {
+void allianceScienceSingle::reload(ScienceId id, bool isHeightTold) {
   const int own = singleData.data().id();
   if (id.num() == own) {
     if (auto technology = module<allianceScience>().getScienceData(own))

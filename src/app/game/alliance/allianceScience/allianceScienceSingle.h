@@ -1,6 +1,7 @@
 // A technology's card in an unfolded group of the list.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceScience/technologyRow.h"
 #include "engine/widgets/scrollView.h"
 
@@ -17,7 +18,7 @@ class allianceScienceSingle : public technologyRow {
   static constexpr double getSingleH() { return 130; }
   Node* getGuideBtn() { return &node().at("Panel_touch"); }
   void setBgTextureRecommend();
-  bool shows(const Value& technologyId) { return singleData.data().id() == technologyId.num(); }
+  bool shows(ScienceId technologyId) { return singleData.data().id() == technologyId.num(); }
 
  protected:
   void researchAsked() override;
@@ -26,7 +27,7 @@ class allianceScienceSingle : public technologyRow {
   void updateView();
   void updateProgressState(int level);
   void setColorState(bool isOpened, bool isFullLevel);
-  void reload(const Value& id, bool isHeightTold);
+  void reload(ScienceId id, bool isHeightTold);
 
   std::optional<int> oldLv;  // when it was last shown
   Weak<ScrollView> scroll_;

@@ -143,7 +143,7 @@ void allianceScienceView::updateScrollView() {
   }
 }
 
-void allianceScienceView::jumpToSicence(const Value& technologyId) {
+void allianceScienceView::jumpToSicence(ScienceId technologyId) {
   const int group = allianceltCtrl::scienceAttr(technologyId, gAScienceInfo::GROUP).integer();
   for (const auto& row : tableSingle) {
     row->setState(row->index() == group + 1);

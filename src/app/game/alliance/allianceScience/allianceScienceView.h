@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/game/alliance/allianceScience/allianceScienceMenuSingle.h"
 #include "app/game/alliance/allianceScience/allianceScienceRecommend.h"
 
@@ -15,7 +16,7 @@ class allianceScienceView : public basePanel {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
   // Unfolds the technology's group alone and shows its card.
-  void jumpToSicence(const Value& technologyId);
+  void jumpToSicence(ScienceId technologyId);
   // Anew, with the groups folded as at the beginning; or as the player left them.
   void updateData();
   void refreshDataAndView();

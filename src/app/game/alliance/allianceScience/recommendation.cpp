@@ -12,7 +12,7 @@ namespace {
 constexpr int kMost = 2;
 constexpr double kBoxGap = 20;  // from the label to the box of its tick
 
-void set(basePanel& panel, const Value& technologyId, bool isCancel) {
+void set(basePanel& panel, ScienceId technologyId, bool isCancel) {
   module<allianceScience>().reqSetRecommend(technologyId.integer(), isCancel);
   panel.closePanel();
 }
@@ -33,7 +33,7 @@ void recommendation::showToggle(const View& view, bool isRecommended) {
   view.node().at<Button>("Button_recommend").setImages(frame, frame, frame);
 }
 
-void recommendation::toggle(basePanel& panel, const Value& technologyId) {
+void recommendation::toggle(basePanel& panel, ScienceId technologyId) {
   const auto technology = module<allianceScience>().getScienceData(technologyId);
   if (!technology) return;
   if (technology->recommend()) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/allianceWorks/allianceScience.h"
 
 namespace recommendation {
@@ -11,6 +12,6 @@ bool isFull();
 // The toggle's picture, tick and label, which is scaled down to that width.
 void showToggle(const View& view, bool isRecommended);
 // Recommends the technology, or takes that back after a question, and closes the panel then.
-void toggle(basePanel& panel, const Value& technologyId);
+void toggle(basePanel& panel, ScienceId technologyId);
 
 }  // namespace recommendation

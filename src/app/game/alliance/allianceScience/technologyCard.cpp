@@ -10,19 +10,19 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 
-int maxLevelOf(const Value& technologyId) {
+int maxLevelOf(ScienceId technologyId) {
   return allianceltCtrl::scienceAttr(technologyId, gAScienceInfo::MAXLV).integer();
 }
 
-int maxStarsOf(const Value& technologyId) {
+int maxStarsOf(ScienceId technologyId) {
   return allianceltCtrl::scienceAttr(technologyId, gAScienceInfo::MAXSTAR).integer();
 }
 
-std::string technologyLevelText(const Value& technologyId, int lv) {
+std::string technologyLevelText(ScienceId technologyId, int lv) {
   return i18n("ZYM_common_text_4987", {{"lv1", lv}, {"lv2", maxLevelOf(technologyId)}});
 }
 
-std::string technologyEffectText(const Value& technologyId, int lv) {
+std::string technologyEffectText(ScienceId technologyId, int lv) {
   constexpr int kShare = 1;
   const allianceltCtrl::Effect effect = allianceltCtrl::getScienceValue(technologyId, lv);
   return effect.type == kShare ? percentText(effect.value * 100) : Value(effect.value).text();
@@ -32,7 +32,7 @@ std::optional<Queue> runningResearch() {
   return module<allianceScience>().queryQueue(SCIENCE_RESEARCH_QUEUE);
 }
 
-bool isUnderResearch(const Value& technologyId) {
+bool isUnderResearch(ScienceId technologyId) {
   const auto research = runningResearch();
   return research && research->data()["sciid"].num() == technologyId.num();
 }
@@ -42,7 +42,7 @@ double percentDone(const Queue& research) {
   return total > 0 ? (total - research.getRemainTime()) * 100 / total : 100;
 }
 
-bool askResearch(const Value& technologyId, Node& button) {
+bool askResearch(ScienceId technologyId, Node& button) {
   const char* refusal = runningResearch()               ? "common_text_653"
                         : !allianceDesRead::checkRank() ? "common_text_203"
                                                         : nullptr;

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/allianceWorks/allianceScience.h"
 
 class Node;
@@ -15,19 +16,19 @@ struct TechnologyCard : Record {
   FIELD(bool, isOpened)            // its group is open
 };
 
-int maxLevelOf(const Value& technologyId);
-int maxStarsOf(const Value& technologyId);
-std::string technologyLevelText(const Value& technologyId, int lv);  // "3/10"
+int maxLevelOf(ScienceId technologyId);
+int maxStarsOf(ScienceId technologyId);
+std::string technologyLevelText(ScienceId technologyId, int lv);  // "3/10"
 // What the technology does at that level: "5%", or a plain number.
-std::string technologyEffectText(const Value& technologyId, int lv);
+std::string technologyEffectText(ScienceId technologyId, int lv);
 
 // The one research of the alliance that runs, or nothing.
 std::optional<Queue> runningResearch();
-bool isUnderResearch(const Value& technologyId);
+bool isUnderResearch(ScienceId technologyId);
 double percentDone(const Queue& research);
 // Officers begin a research, one at a time; anybody else is told why not, at the button. Whether
 // it was asked for.
-bool askResearch(const Value& technologyId, Node& button);
+bool askResearch(ScienceId technologyId, Node& button);
 
 // Opens the donations, or the view of a technology that takes none now.
 void openTechnology(const TechnologyCard& card);

@@ -43,7 +43,7 @@ constexpr double kIconScale = 0.6;  // of the currency, in the first edition
 constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer";
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 
-void stock(const Value& itemID, double count) {
+void stock(ItemId itemID, double count) {
   tellLoss(module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count));
 }
 

@@ -4,6 +4,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/ids.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -15,7 +16,7 @@ class allianceShopView : public basePanel {
   void endShow() override;
 
   // Brings that good into view when the list is first built.
-  void setJumpToItemId(const Value& itemID) { jumpTo_ = itemID; }
+  void setJumpToItemId(ItemId itemID) { jumpTo_ = itemID; }
   // The store, or what it can be stocked with.
   void changeState(bool isStore);
   void updateScrollWithData();

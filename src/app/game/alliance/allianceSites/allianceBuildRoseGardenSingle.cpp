@@ -121,7 +121,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
     if (!module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN))
       return i18n("common_text_2486");
     if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::BUILD_ROSE_GARDEN))
-      return i18n("common_text_203");
+      return i18n(module<permissionCtrl>().refusal());
     if (!garden_.isCondEnough()) return levelBefore();
     if (gardens.checkSameClassBuild(garden_.getBID())) return i18n("RoseGarden_text_same_class");
     return {};

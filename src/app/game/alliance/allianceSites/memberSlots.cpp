@@ -17,7 +17,7 @@ void MemberSlots::restart(const Table& allQueueIds, int status, int maxNumOfQueu
   if (isLocked && !slots_.empty()) slots_.front().type = gAWarRallyMemberType::LOCK;
 }
 
-int MemberSlots::find(const Value& queueId) const {
+int MemberSlots::find(MarchId queueId) const {
   const auto slot = std::ranges::find_if(slots_, [&](const MemberSlot& s) {
     return !s.data.isEmpty() && s.data["queueId"].num() == queueId.num();
   });
@@ -69,7 +69,7 @@ bool MemberSlots::add(const Table& march, int status) {
   return true;
 }
 
-void MemberSlots::remove(const Value& queueId, int status) {
+void MemberSlots::remove(MarchId queueId, int status) {
   const int waiting = placeOfId(queueIds_, queueId);
   if (waiting) queueIds_.remove(waiting);
   const int place = find(queueId);

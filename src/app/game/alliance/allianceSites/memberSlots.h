@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 struct MemberSlot {
@@ -26,7 +27,7 @@ class MemberSlots {
   void addPage(const Table& queues, int status);
   // False for a march that is listed already.
   bool add(const Table& march, int status);
-  void remove(const Value& queueId, int status);
+  void remove(MarchId queueId, int status);
   // A free place at the top, for a player without a march there.
   void offerJoin();
 
@@ -38,7 +39,7 @@ class MemberSlots {
   std::vector<MemberSlot>& slots() { return slots_; }  // the lowest first
 
  private:
-  int find(const Value& queueId) const;  // -1 when nobody's
+  int find(MarchId queueId) const;  // -1 when nobody's
   void take(int place, const Table& march, int status);
   void insertFree();
 

@@ -66,7 +66,7 @@ class allianceTaskReward : public touchBaseView {
   void onClick_btn_award();
   void onClick_Button_show(const Touch& touch, const Option& option);
   void choose(const Option& option);
-  void openItemInfo(const Value& itemId, Node& button);
+  void openItemInfo(ItemId itemId, Node& button);
   void closeItemInfo();
   void sMsgGetAwardBack(const Value& error);
 
@@ -283,7 +283,7 @@ void allianceTaskReward::onClick_Button_show(const Touch& touch, const Option& o
   if (touch.phase == TouchPhase::Ended) choose(option);
 }
 
-void allianceTaskReward::openItemInfo(const Value& itemId, Node& button) {
+void allianceTaskReward::openItemInfo(ItemId itemId, Node& button) {
   closeItemInfo();
   Handle<basePanel> tips = VornDCreatePanel("commonItemTips");
   tips->initData({itemId});

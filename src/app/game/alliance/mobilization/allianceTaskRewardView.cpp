@@ -183,7 +183,7 @@ void allianceTaskRewardView::addItems(Node& row, const Table& reward, ScrollView
 }
 
 // Tells about the item while the finger rests on it.
-void allianceTaskRewardView::itemClick(Node& button, const Value& itemId, const ScrollView& list,
+void allianceTaskRewardView::itemClick(Node& button, ThingId itemId, const ScrollView& list,
                                        const Touch& touch) {
   if (touch.phase == TouchPhase::Moved) return;
   if (touch.phase != TouchPhase::Began) {

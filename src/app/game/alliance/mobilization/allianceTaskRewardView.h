@@ -3,6 +3,7 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/ids.h"
 #include "engine/widgets/button.h"
 
 class allianceTaskRewardView : public touchBaseView {
@@ -30,7 +31,7 @@ class allianceTaskRewardView : public touchBaseView {
   std::string noteOf(bool isRankPage) const;
   // The cells of a row, each at the x that `place` gives for its number.
   void addItems(Node& row, const Table& reward, ScrollView& list, const Fn<double(int)>& place);
-  void itemClick(Node& button, const Value& itemId, const ScrollView& list, const Touch& touch);
+  void itemClick(Node& button, ThingId itemId, const ScrollView& list, const Touch& touch);
 
   Handle<ctGridScroll> scrollTba[2];
   Weak<Node> pFloor;  // what tells about the item under the finger

@@ -17,7 +17,7 @@ warTargets::Shown warTargets::getShowTarget(const MarchQueue& march) {
   return {captain ? captain->getFrom() : march.to(), captain};
 }
 
-bool warTargets::isSameAlliance(const Value& aid, const Value& other) {
+bool warTargets::isSameAlliance(AllianceId aid, const Value& other) {
   return aid.num() > 0 && aid.num() == other.num();
 }
 
@@ -38,16 +38,12 @@ std::string warTargets::siteName(const Table& record) {
   return placeName(record["objType"], record["objId"], record["subMapType"]);
 }
 
-Table warTargets::bossShow(const Value& bossType) {
-  return worldMapDefine::getWorldBossShow(bossType);
-}
-std::string warTargets::bossName(const Value& bossType) {
-  return i18n(bossShow(bossType)["name"].text());
-}
-std::string warTargets::bossNameWithLv(const Value& bossType, const Value& lv) {
+Table warTargets::bossShow(ObjId bossType) { return worldMapDefine::getWorldBossShow(bossType); }
+std::string warTargets::bossName(ObjId bossType) { return i18n(bossShow(bossType)["name"].text()); }
+std::string warTargets::bossNameWithLv(ObjId bossType, const Value& lv) {
   return i18n("common_text_134", {{"lv", lv}, {"name", bossName(bossType)}});
 }
-Value warTargets::riderId(const Value& bossType, const Value& lv) {
+Value warTargets::riderId(ObjId bossType, const Value& lv) {
   return bossType.integer() * 100 + lv.integer();
 }
 

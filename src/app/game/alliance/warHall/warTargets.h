@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/world/marchQueue.h"
 #include "engine/scene/node.h"
 
@@ -16,7 +17,7 @@ struct Shown {
 };
 Shown getShowTarget(const MarchQueue& march);
 
-bool isSameAlliance(const Value& aid, const Value& other);
+bool isSameAlliance(AllianceId aid, const Value& other);
 // A player as others see him; anything less is shown with the common head.
 bool isPlayer(const Table& record);
 // The name with the abbreviation of the alliance in front, where the record has one.
@@ -25,11 +26,11 @@ std::string playerName(const Table& record);
 // Of a place such as the throne or a flag; empty for cities and monsters.
 std::string siteName(const Table& record);
 
-Table bossShow(const Value& bossType);  // worldMapDefine::getWorldBossShow
-std::string bossName(const Value& bossType);
-std::string bossNameWithLv(const Value& bossType, const Value& lv);
+Table bossShow(ObjId bossType);  // worldMapDefine::getWorldBossShow
+std::string bossName(ObjId bossType);
+std::string bossNameWithLv(ObjId bossType, const Value& lv);
 // Riders have a record for each level: 7 at level 3 is 703.
-Value riderId(const Value& bossType, const Value& lv);
+Value riderId(ObjId bossType, const Value& lv);
 
 // A place of those kinds that single marches go to, or that they come from.
 struct Place {

@@ -57,11 +57,11 @@ class specialSoldierEvolveView : public specialSoldierNeeds {
     std::string lines;
     for (const Value& effect : module<technologyCtrl>().getTechnologyEffectList(first).values()) {
       if (!lines.empty()) lines += "\n";
-      lines += i18n(
-          "common_text_1000",
-          {{"name", i18n(artifactRuneRead::getAttrDesc(effect["id"]))},
-           {"msg", leftToRight((effect["value"].num() > 0 ? "+" : "") +
-                               artifactRuneRead::getAttrValueStr(effect["id"], effect["value"]))}});
+      lines += i18n("common_text_1000",
+                    {{"name", i18n(artifactRuneRead::getAttrDesc(effect["id"].integer()))},
+                     {"msg", leftToRight((effect["value"].num() > 0 ? "+" : "") +
+                                         artifactRuneRead::getAttrValueStr(effect["id"].integer(),
+                                                                           effect["value"]))}});
     }
     return lines;
   }

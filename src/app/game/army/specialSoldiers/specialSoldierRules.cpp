@@ -26,11 +26,11 @@ std::string specialSoldierRules::rankText(int star) {
   return std::to_string(star) + "/" + std::to_string(kTopRank);
 }
 
-Technology specialSoldierRules::technology(const Value& tid, const std::string& type) {
+Technology specialSoldierRules::technology(TechnologyId tid, const std::string& type) {
   return module<technologyCtrl>().getTechnoDataByID(tid, type).value_or(Technology());
 }
 
-bool specialSoldierRules::isUnlocked(const Value& tid) {
+bool specialSoldierRules::isUnlocked(TechnologyId tid) {
   return module<technologyCtrl>().getTechnologyIsOpen(tid, 1);
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/common/tabMachine/context.h"
+#include "app/constdef/ids.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -31,8 +32,8 @@ std::string rankIcon(int star);
 std::string rankText(int star);  // "2/6"
 
 // The technology; one that the client doesn't know is locked and without levels.
-Technology technology(const Value& tid, const std::string& type);
-bool isUnlocked(const Value& tid);
+Technology technology(TechnologyId tid, const std::string& type);
+bool isUnlocked(TechnologyId tid);
 // Whether the next level may be learnt, with enough resources.
 bool isContentmented(const TechnologyDetails& details);
 

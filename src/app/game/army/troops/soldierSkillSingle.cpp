@@ -22,7 +22,7 @@ void soldierSkillSingle::ctor(const Args& params) {
   if (params[0].isNumber()) initData(params[0], false);
 }
 
-void soldierSkillSingle::initData(const Value& skillID, bool isSpecial) {
+void soldierSkillSingle::initData(SkillId skillID, bool isSpecial) {
   skillID_ = skillID;
   isSpecial_ = isSpecial;
   icon_->setFrame(armyDesRead::getSkillIcon(skillID));

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
 class soldierSkillSingle : public baseView {
  public:
-  void initData(const Value& skillID, bool isSpecial);
+  void initData(SkillId skillID, bool isSpecial);
   Text& getSkillName() const { return *name_; }
   Text& getSkillInfo() const { return *info_; }
   Text& getSkillLvLable() const { return *level_; }

@@ -53,6 +53,15 @@ Args campOf(int bid, int type = TRAIN_TYPE::SOLDIERS) {
   return {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)};
 }
 
+// Whoever stands there breathes, and his feet stay where they are.
+Action breathing() {
+  constexpr double kTime = 1.3, kGrowth = 1.018, kFeet = 150;  // below the middle
+  const Point lift{0, kFeet * (kGrowth - 1)};
+  return repeatForever(
+      sequence({parallel({scaleBy(kTime, 1, kGrowth), moveBy(kTime, lift)}),
+                parallel({scaleBy(kTime, 1, 1 / kGrowth), moveBy(kTime, lift * -1)})}));
+}
+
 Table storedTable(std::string_view key) {
   const Value stored = VornDConfigGet(key, {.byUID = true});
   return stored.isTable() ? stored.table() : Table();
@@ -104,6 +113,7 @@ void soldiersCampView::ctor(const Args&) {
     VornDFScaleX(*portraitBase_);
   }
   picture_->setScale(portraitScale());
+  portrait_->run(breathing());
   bindButtons();
   if (isLowScreen()) raiseValues();
   initNewUi();
@@ -139,7 +149,7 @@ double soldiersCampView::portraitScale() const {
 
 // ---- opening
 
-void soldiersCampView::initDataWithArmyID(const Value& armyId, int type) {
+void soldiersCampView::initDataWithArmyID(ArmyId armyId, int type) {
   VornDHideCurrentSceneViewAndMainUI({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}});
   needHiddleMainScene_ = true;
   const int bid = armyDesRead::getBuildID(armyId);
@@ -151,7 +161,7 @@ void soldiersCampView::initData(const Args& data) {
   open(data[0], data[1].integer(), data[2], data[3].object<buildingEntity>());
 }
 
-void soldiersCampView::open(const Value& bid, int type, const Value& index,
+void soldiersCampView::open(BuildingId bid, int type, const Value& index,
                             const Ref<buildingEntity>& entity) {
   tableCurSoldier.bid(bid.integer());
   tableCurSoldier.type(type);
@@ -249,13 +259,13 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-// The player trains as many as he has chosen, if he could choose yet.
+// The player is offered as many as before, if he could choose yet.
 void soldiersCampView::refreshAllCells() {
-  const double chosen = tableCurSoldier.armyCount();
+  const double offered = tableCurSoldier.armyCount();
   std::vector<int> all;
   for (const TrainKind& kind : tableSoldierList.list) all.push_back(kind.armyid());
   refreshCells(all);
-  if (chosen > 0 && trainInfo_->isVisible()) slider_->updateSlier(chosen);
+  if (offered > 0 && trainInfo_->isVisible()) slider_->offer(offered);
 }
 
 struct Scene {
@@ -477,7 +487,8 @@ void soldiersCampView::initSlier() {
   slider_->initData({.maxValue = cap,
                      .minValue = 1,
                      .curValue = count,
-                     .editBoxData = {.color = editBoxColor()}});
+                     .editBoxData = {.color = editBoxColor()},
+                     .keepsChoice = true});
 }
 
 double soldiersCampView::getMaxCampCount() const {

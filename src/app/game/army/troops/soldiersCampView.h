@@ -9,6 +9,7 @@
 #include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/common/widgets/lists/commonListView.h"
+#include "app/constdef/ids.h"
 #include "app/game/army/troops/costRow.h"
 #include "app/game/army/troops/curSoldier.h"
 #include "app/state/city/buildingEntity.h"
@@ -18,7 +19,7 @@ class soldiersCampView : public basePanel {
   // The building, a TRAIN_TYPE, nothing, and the building's entity.
   void initData(const Args& data) override;
   // Opens the building that trains the kind, with it in the middle.
-  virtual void initDataWithArmyID(const Value& armyId, int type);
+  virtual void initDataWithArmyID(ArmyId armyId, int type);
 
   void updateView();       // all of the chosen kind
   void updateTrainNode();  // costs and time
@@ -70,7 +71,7 @@ class soldiersCampView : public basePanel {
   Child<Sprite> picture_{this, "Image_soldier"};
 
  private:
-  void open(const Value& bid, int type, const Value& index, const Ref<buildingEntity>& entity);
+  void open(BuildingId bid, int type, const Value& index, const Ref<buildingEntity>& entity);
   int startPlace(int openedPlace);
   void initWheel(int start);
   void wheelScrollBack(Node& item);

@@ -94,12 +94,13 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void initSlier() {
-    const double most = armyLogic::getPromotionCount(), have = soldiersPromotion::have(armyId_);
-    slider_->initData(
-        {.maxValue = std::min(isPromotion() ? most : 0, have),
-         .minValue = 1,
-         .curValue = std::max(std::min(most, have), tableCurSoldier.armyCount()),
-         .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}}});
+    const double most = std::min(armyLogic::getPromotionCount(), have(armyId_));
+    const double chosen = tableCurSoldier.armyCount();  // at the opener
+    slider_->initData({.maxValue = isPromotion() ? most : 0,
+                       .minValue = 1,
+                       .curValue = chosen > 0 ? chosen : most,
+                       .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}},
+                       .keepsChoice = true});
   }
 
   void computing() {
@@ -166,6 +167,7 @@ Args promotionOf(int armyId) {
   current.bid(armyDesRead::getBuildID(armyId));
   current.type(TRAIN_TYPE::PROMOTION);
   current.armyData(Table{{"armyid", armyId}});
+  current.armyCount(armyLogic::getPromotionCount());
   const auto targets = armyLogic::getPromotionTargets(armyId);
   return {armyId, armyltCtrl::getArmyTypr(armyId).value_or(0), targets.first, targets.second,
           current};

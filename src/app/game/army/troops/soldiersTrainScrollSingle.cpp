@@ -36,7 +36,7 @@ void soldiersTrainScrollSingle::initData(const TrainKind& kind,
   }
 }
 
-bool soldiersTrainScrollSingle::canPromotion(const Value& armyId) {
+bool soldiersTrainScrollSingle::canPromotion(ArmyId armyId) {
   return module<armyCtrl>().getArmyCount(armyId, gArmyOpType::normal) > 0 &&
          armyLogic::isCanPromotion(armyId);
 }

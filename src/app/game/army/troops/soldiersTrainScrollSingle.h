@@ -1,6 +1,7 @@
 // A kind of soldier or trap on the wheel of the training screen.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/facade/army/soldierItem.h"
 #include "app/state/city/armyLogic.h"
 #include "engine/text/text.h"
@@ -10,7 +11,7 @@ class soldiersTrainScrollSingle : public baseView {
   void initData(const TrainKind& kind, const std::optional<ArmySpecialInfo>& specialInfo);
   // Leaves only the soldier.
   void hideInTraining();
-  static bool canPromotion(const Value& armyId);
+  static bool canPromotion(ArmyId armyId);
 
   TrainKind tableSingleData;
 

@@ -144,9 +144,9 @@ void troopPromotionView::followCount() {
   for (const auto& cell : promotion_) cell->updateCount();
   if (slider_->isTooLow()) return;  // he is about to write how many
   if (!armyId_ || (have_ == have() && promotionId_ == promotedTo(armyId_))) return;
-  const double chosen = slider_->getSliderCurValue();
+  const double offered = slider_->getSliderCurValue();
   singleSliderChange(armyId_);
-  slider_->updateSlier(chosen);
+  slider_->offer(offered);
 }
 
 void troopPromotionView::singleSliderChange(int id) {
@@ -186,7 +186,8 @@ void troopPromotionView::initSlier() {
   slider_->initData({.maxValue = most,
                      .minValue = 1,
                      .curValue = most,
-                     .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}}});
+                     .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}},
+                     .keepsChoice = true});
 }
 
 void troopPromotionView::computing() {

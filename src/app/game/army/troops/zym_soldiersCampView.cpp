@@ -47,7 +47,7 @@ void zym_soldiersCampView::initData(const Args& data) {
   if (tableCurSoldier.bid() && !isBuildingBusy()) VornDShowArmyUnlockView(tableCurSoldier.bid());
 }
 
-void zym_soldiersCampView::initDataWithArmyID(const Value& armyId, int type) {
+void zym_soldiersCampView::initDataWithArmyID(ArmyId armyId, int type) {
   const int bid = armyDesRead::getBuildID(armyId);
   tableCurSoldier.armyData(Table{{"armyid", armyId}});
   initData({bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});

@@ -2,13 +2,14 @@
 // handled.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/army/troops/soldiersCampView.h"
 #include "app/game/army/troops/soldiersTrainScrollSingle.h"
 
 class zym_soldiersCampView : public soldiersCampView {
  public:
   void initData(const Args& data) override;
-  void initDataWithArmyID(const Value& armyId, int type) override;
+  void initDataWithArmyID(ArmyId armyId, int type) override;
   void onExitPanel() override;
 
  protected:

@@ -51,6 +51,7 @@ void allianceChatView::initWithData(const Table& data) {
                 {"key", key_},
                 {"allianceId", allianceId_}});
   initSuccess_ = true;
+  bottom_->keepDraft(key_);
   showBoard();
   requestNewest();
 }

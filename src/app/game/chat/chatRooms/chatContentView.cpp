@@ -33,6 +33,14 @@ constexpr double kTipHeight = 54, kTipEnd = 28;  // free at the end of a tip
 constexpr double kCountGap = 12, kArrowWidth = 32;
 constexpr double kPacketGap = 8, kPacketWidth = 39 * 0.6;
 
+// Each alliance has a talk of its own.
+std::string draftOf(int chatChannel) {
+  std::string talk = std::to_string(chatChannel);
+  if (chatChannel == gChatChannel::ALLIANCE)
+    talk += "_" + std::to_string(module<allianceMgr>().getOwnAid());
+  return talk;
+}
+
 }  // namespace
 
 void chatContentView::initCfg() {
@@ -92,6 +100,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   }
   bottom_->setChatChannel(chatChannel);
   bottom_->setChatDelegate(chatDelegate);
+  bottom_->keepDraft(draftOf(chatChannel));
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
   setTrumpetPosX();
@@ -128,6 +137,12 @@ void chatContentView::openSysContentView(bool) {
     sysContentView_->init(chatChannel_);
   }
   sysContentView_->onShow();
+}
+
+bool chatContentView::closeSysContentView() {
+  if (!sysContentView_ || !sysContentView_->isOpen()) return false;
+  sysContentView_->onHide();
+  return true;
 }
 
 void chatContentView::onOffsetUI(double offsetY, double duration) {

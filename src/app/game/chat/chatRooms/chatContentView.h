@@ -21,6 +21,7 @@ class chatContentView : public basePanel {
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
   // The notices of the channel slide in over the page.
   void openSysContentView(bool needSound = false);
+  bool closeSysContentView();  // false when they are closed
   // Raises the list and the input bar, as for the emoticons.
   void onOffsetUI(double offsetY, double duration = 0.25);
   void setOriScrollViewPos() { list_->setRestPlace(); }

@@ -87,6 +87,16 @@ void chatHostView::hideEmotionUI() {
   if (chatBottomView* bottom = bottomView()) bottom->switchBtn(false);
 }
 
+bool chatHostView::closeSheet() {
+  if (!isOpenEmotion_) return false;
+  hideEmotionUI();
+  return true;
+}
+
+void chatHostView::onCloseByReturnBtn() {
+  if (!closeSheet()) basePanel::onCloseByReturnBtn();
+}
+
 void chatHostView::showKeyboardMask() {
   isOpenKeyBoard_ = true;
   placeMask();

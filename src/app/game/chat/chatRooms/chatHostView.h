@@ -16,6 +16,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   void hideKeyboardMask(double delayTime = 0) override;
   void placeMask() override;
   double emotionOffsetX() const override;
+  void onCloseByReturnBtn() override;
 
  protected:
   static constexpr double kMoveTime = 0.25;
@@ -27,6 +28,8 @@ class chatHostView : public basePanel, public ChatDelegate {
   virtual void offsetPage(double y) = 0;
   virtual double maskRise() const { return 0; }
   bool isOpenEmotion() const { return isOpenEmotion_; }
+  // What lies over the talk, or below its bar; false when nothing is open there.
+  virtual bool closeSheet();
   // The chat becomes the open one, until the screen closes; later calls tell what has changed.
   void enterChannel(const Table& info);
   void leaveChannel();

@@ -82,8 +82,12 @@ void chatSysContentView::init(int chatChannel) {
 }
 
 void chatSysContentView::slideTo(double y) { node().run(moveTo(kSlideTime, {0, y})); }
-void chatSysContentView::onShow() { slideTo(0); }
+void chatSysContentView::onShow() {
+  isOpen_ = true;
+  slideTo(0);
+}
 void chatSysContentView::onHide() {
+  isOpen_ = false;
   noteOldScreen();
   slideTo(hiddenHeight_);
 }

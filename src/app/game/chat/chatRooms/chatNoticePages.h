@@ -15,6 +15,7 @@ class chatSysContentView : public basePanel {
   }
   void onShow();
   void onHide();
+  bool isOpen() const { return isOpen_; }
   void onMessageListener() override;
 
  protected:
@@ -25,6 +26,7 @@ class chatSysContentView : public basePanel {
   void slideTo(double y);
   Handle<chatScrollView> list_;
   double hiddenHeight_ = 0;
+  bool isOpen_ = false;
 };
 
 class chatRedPacketView : public basePanel {

@@ -223,6 +223,15 @@ void chatView::hideSelectBottomUI() {
   phrases_->onOffsetUI(0, 0);
 }
 
+bool chatView::closeSheet() {
+  if (arePhrasesOpen_) {
+    hideSelectBottomUI();
+    return true;
+  }
+  const Channel* shown = channel(current_);
+  return (shown && shown->page && shown->page->closeSysContentView()) || chatHostView::closeSheet();
+}
+
 // ---- sending
 
 bool chatView::chatSendOneMessage(const ChatSending& what) {

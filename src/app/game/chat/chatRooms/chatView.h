@@ -28,6 +28,7 @@ class chatView : public chatHostView {
   void ctor(const Args& params) override;
   chatBottomView* bottomView() const override;
   void offsetPage(double y) override;
+  bool closeSheet() override;
 
  private:
   struct Channel {

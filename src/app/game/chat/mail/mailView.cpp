@@ -29,6 +29,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/chat/mailLogic.h"
@@ -62,11 +63,11 @@ struct Soldiers {
 
 Soldiers soldiersOf(const Value& armies) {
   Soldiers sum;
-  for (const Value& army : armies.table().values())
-    for (const Value& item : army["detailInfo"].table().values()) {
-      if (item["battleItemType"] != eWarObj::soldier) continue;
-      sum.left += item["survive"].num();
-      sum.all += item["survive"].num() + item["lost"].num() + item["wounded"].num();
+  for (const ReportedArmy& army : List<ReportedArmy>(armies))
+    for (const ReportedTroop& troop : army.detailInfo()) {
+      if (!troop.isSoldier()) continue;
+      sum.left += troop.survive();
+      sum.all += troop.survive() + troop.fallen();
     }
   return sum;
 }
@@ -271,6 +272,8 @@ class mailView : public basePanel {
 
   void backToList() { isArena_ ? showList() : initWithData(); }
   void showList(int added = 0) {
+    // A battle that he wanted to watch may still be asked for.
+    if (const Ref<Context> flow = c(); flow && flow->hasSub("battle")) flow->stop("battle");
     isFromList_ = false;
     showPage(true);
     list_->show(int(mails_.size()), false, added);

@@ -21,8 +21,7 @@ VIEW_PHASE(sendRedPacketNewView, secret, [] { return Args{kSecretPacket}; });
 namespace {
 
 constexpr int kItemType = 201;  // of red packets, in the table of items
-const FeatureEntry<ItemScreen> screen({kItemType, "",
-                                       [](const Value& itemId, double, const Table&) {
+const FeatureEntry<ItemScreen> screen({kItemType, "", [](ItemId itemId, double, const Table&) {
                                          openPanel("sendRedPacketNewView", {itemId});
                                        }});
 

@@ -8,6 +8,7 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/vBox.h"
+#include "app/constdef/ids.h"
 #include "app/game/city/buildings/buildCreateSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
 #include "app/state/city/buildLogic.h"
@@ -105,7 +106,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void placeList(int rowCount, double innerBefore, double percentBefore);
   void scrollSingleCallBack(const BuildCondition& record);
   void speedUpQueue(const Queue& queue);
-  void goToBuilding(const Value& bid);
+  void goToBuilding(BuildingId bid);
   void buyItem(const Table& item);
   void buyBadges(const BuildCondition& record);
   Table costList() const;

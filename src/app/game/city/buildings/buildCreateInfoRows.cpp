@@ -278,7 +278,7 @@ void buildCreateInfoPanel::speedUpQueue(const Queue& queue) {
                       }));
 }
 
-void buildCreateInfoPanel::goToBuilding(const Value& bid) {
+void buildCreateInfoPanel::goToBuilding(BuildingId bid) {
   const BuildTarget target = buildTargetOf(bid);
   curBuildIndex_ = target.index;
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_PREVIEW_NEW",

@@ -42,7 +42,7 @@ class buildCreatePanel : public touchBaseView {
  private:
   int preselected(const Table& entries, const Value& targetBid) const;
   void select(int index, bool isJump = false);
-  void selectBuilding(const Value& bid);
+  void selectBuilding(BuildingId bid);
   void chosen(const buildCreateScrollSingle& cell);
   bool isCovered() const { return VornDSearchPanelFromManager(this) && panelInUse() != this; }
   Value lacking() const;
@@ -160,7 +160,7 @@ void buildCreatePanel::select(int index, bool isJump) {
   list_->setCurSelectedIndex(index);
 }
 
-void buildCreatePanel::selectBuilding(const Value& bid) {
+void buildCreatePanel::selectBuilding(BuildingId bid) {
   int found = -1;
   for (const Node* item : list_->getItems()) {
     const auto& cell = item->as<buildCreateScrollSingle>();

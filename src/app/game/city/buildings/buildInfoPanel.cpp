@@ -61,7 +61,7 @@ constexpr OwnWork kOwnWorks[] = {
     {gQueueTypeDef::drill_promote_army, "promotion_text_5", BUILD_STATE::TRAINING},
 };
 
-bool isDescribed(const Value& bid) {
+bool isDescribed(BuildingId bid) {
   return bid == BUILDID::MIRACLE || bid == BUILDID::COLLEGE || bid == BUILDID::WATCH_TOWER ||
          bid == BUILDID::CASTLE;
 }

@@ -37,7 +37,7 @@ const char* helpOf(int bid, const Value& key) {
 
 }  // namespace
 
-void buildInfoSingle::initData(const Table& row, const Value& bid) {
+void buildInfoSingle::initData(const Table& row, BuildingId bid) {
   row_ = row;
   row_.set("bid", bid);
   const bool isResource = row["moreInfoType"] == kResource, hasValue = !row["value"].isNothing();

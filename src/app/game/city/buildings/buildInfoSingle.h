@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -14,7 +15,7 @@ class buildInfoSingle : public baseView {
     if (row[0].isTable()) initData(row[0].table(), row[1]);
   }
   // {title, value, plusValue, moreInfoType, infoDesType, key}
-  void initData(const Table& row, const Value& bid);
+  void initData(const Table& row, BuildingId bid);
   void setIndex(int index) { bg_->setVisible(index % 2 == 0); }
   // Of the label that tells what is added, if there is one.
   std::optional<double> getPlusX() const;

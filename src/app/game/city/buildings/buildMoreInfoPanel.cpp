@@ -59,12 +59,12 @@ class buildMoreInfoPanel : public touchBaseView {
                                     : kStart + level + (j - 2) * middle;
     }
   };
-  static Columns columnsOf(const Table& rows, const Value& bid);
+  static Columns columnsOf(const Table& rows, BuildingId bid);
   // Draws a table upwards from the node's origin; answers how high it is.
   double createLabel(Node& node, const Table& rows, int currentLv);
   double addRow(Node& node, const Table& row, const Columns& columns, Color color, double y);
   Ref<Node> copyOf(const char* name, Size size, Point place);
-  void addScrollView(const Value& bid, int blv, const Table& rows);
+  void addScrollView(BuildingId bid, int blv, const Table& rows);
 
   bool isForBeauty_ = false;
   Value bid_;
@@ -74,7 +74,7 @@ VIEW_CLASS(buildMoreInfoPanel, .height = 960);
 VIEW_OPERATION(buildMoreInfoPanel, initDataWithBeauty);
 VIEW_SAMPLE(buildMoreInfoPanel, [] { return Args{Table{{"bid", BUILDID::FARM}, {"blv", 14}}}; });
 
-buildMoreInfoPanel::Columns buildMoreInfoPanel::columnsOf(const Table& rows, const Value& bid) {
+buildMoreInfoPanel::Columns buildMoreInfoPanel::columnsOf(const Table& rows, BuildingId bid) {
   Columns columns;
   columns.count = rows[1].table().size();
   columns.hasPower = columns.count > 2 && bid != BUILDID::WISHING_WELL;
@@ -156,7 +156,7 @@ double buildMoreInfoPanel::createLabel(Node& node, const Table& rows, int curren
   return y;
 }
 
-void buildMoreInfoPanel::addScrollView(const Value& bid, int blv, const Table& rows) {
+void buildMoreInfoPanel::addScrollView(BuildingId bid, int blv, const Table& rows) {
   bid_ = bid;
   const std::string name = buildDescribeRead::getName(bid);
   const int warLv = buildLogic::transformBuildLvToWarLv(blv);

@@ -4,7 +4,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/city/mainCityFunctions.h"
 
-BuildTarget buildTargetOf(const Value& bid) {
+BuildTarget buildTargetOf(BuildingId bid) {
   BuildTarget target;
   target.zoom = VornDGetBuildTypeByBid(bid) == BUILD_TYPE::OUTER ? 1.3 : 1.1;
   target.iid = playerCity().getBuildMaxLv(bid).iid;

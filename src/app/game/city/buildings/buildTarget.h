@@ -1,6 +1,7 @@
 // The building that a condition asks for, as a panel leads there.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/city/buildingEntity.h"
 
 struct BuildTarget {
@@ -9,4 +10,4 @@ struct BuildTarget {
   bool canBeUpgraded = false;  // from a panel, at once
   double zoom = 1;             // at which the city shows it
 };
-BuildTarget buildTargetOf(const Value& bid);
+BuildTarget buildTargetOf(BuildingId bid);

@@ -10,6 +10,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/screenFit.h"
@@ -23,6 +24,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/unlocks.h"
@@ -49,17 +51,14 @@ constexpr Color kCoolingColor{230, 230, 230};
 
 struct ResourceLook {
   int bid;
-  const char *boostIcon, *collectIcon, *name;
+  const char *boostIcon, *collectIcon;
 };
 constexpr ResourceLook kResources[] = {
-    {BUILDID::FARM, "icon_building_up_food.png", "icon_middle_food.png", "bulidDyf_title_1002"},
-    {BUILDID::SAWMILL, "icon_building_up_wood.png", "icon_middle_wood.png", "bulidDyf_title_1003"},
-    {BUILDID::IRON_MINE, "icon_building_up_iron.png", "icon_middle_iron.png",
-     "bulidDyf_title_1004"},
-    {BUILDID::STEEL, "icon_building_up_silver.png", "icon_middle_silver.png",
-     "bulidDyf_title_1005"},
-    {BUILDID::CRYSTAL_MINE, "icon_building_up_crystal.png", "icon_middle_crystal.png",
-     "common_text_3969"},
+    {BUILDID::FARM, "icon_building_up_food.png", "icon_middle_food.png"},
+    {BUILDID::SAWMILL, "icon_building_up_wood.png", "icon_middle_wood.png"},
+    {BUILDID::IRON_MINE, "icon_building_up_iron.png", "icon_middle_iron.png"},
+    {BUILDID::STEEL, "icon_building_up_silver.png", "icon_middle_silver.png"},
+    {BUILDID::CRYSTAL_MINE, "icon_building_up_crystal.png", "icon_middle_crystal.png"},
 };
 
 const ResourceLook* resourceOf(const Ref<buildingEntity>& entity) {
@@ -383,9 +382,10 @@ void buildTipButton::doSpeedUpByTool() {
 
 void buildTipButton::doBoost() {
   if (!buildEntity_) return;
-  const ResourceLook* resource = resourceOf(buildEntity_);
-  const std::string message =
-      resource ? i18n("common_text_535", {{"num", 1}, {"name", i18n(resource->name)}}) : "";
+  // One of several farms: the question says which.
+  const std::string building =
+      gGetBuildName(buildEntity_->getBuildBid()) + " " + levelText(buildEntity_->getBuildLv());
+  const std::string message = i18n("common_text_535", {{"num", 1}, {"name", building}});
   VornDShowBuyBox(message, buildEntity_->getBoostGold(), i18n("common_text_054"),
                   [entity = buildEntity_](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES && !VornDEnoughGold(entity->getBoostGold()))

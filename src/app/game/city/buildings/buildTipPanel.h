@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/game/city/buildings/buildTipButton.h"
 
 class buildTipPanel : public baseView {
@@ -17,8 +18,8 @@ class buildTipPanel : public baseView {
   // ---- the building
   void showBuilding(const Building& building);
   void setRelyBuildBtnId(const Value& index) { relyBuildBtnId = index; }
-  void setRelyBuildCfgId(const Value& bid) { relyBuildCfgId = bid; }
-  void setRelyBuildIid(const Value& iid) { relyBuildIid = iid; }
+  void setRelyBuildCfgId(BuildingId bid) { relyBuildCfgId = bid; }
+  void setRelyBuildIid(PlotId iid) { relyBuildIid = iid; }
   void setRelyBuildUId(const Value& uid) { relyBuildUId = uid; }
   void setRelyBuildEntity(const Value& entity);
   Value getBuildIndex() const { return relyBuildBtnId; }

@@ -22,6 +22,6 @@ bool hasFullyRefinedEquipment() {
   return askModule("equipmentCtrl", "isAnyEquipRefineMaxLv").isTrue();
 }
 
-bool isActivityOpen(const Value& activityId) {
+bool isActivityOpen(ActivityId activityId) {
   return module<activityShowCtrl>().isActivityOpen(activityId);
 }

@@ -5,7 +5,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/collegeDesRead.h"
 
-std::optional<UnlockedThing> unlockedThing(const Value& bid, const Value& id) {
+std::optional<UnlockedThing> unlockedThing(BuildingId bid, const Value& id) {
   switch (bid.integer()) {
     case BUILDID::CASTLE:
       return UnlockedThing{.name = buildDescribeRead::getName(id),

@@ -5,10 +5,11 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 struct UnlockedThing {
   std::string name, icon, des;
   std::string badge;  // of a troop's tier; empty for the others
 };
-std::optional<UnlockedThing> unlockedThing(const Value& bid, const Value& id);
+std::optional<UnlockedThing> unlockedThing(BuildingId bid, const Value& id);

@@ -4,9 +4,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/dearPrice.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -36,9 +38,15 @@ void order(const ItemBarControl& control) {
   tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
 }
 
+void orderIfMeant(View& screen, const ItemBarControl& control) {
+  payDearPrice(screen, control.needGold(),
+               i18n("common_text_313") + "\n" + itemDesRead::getName(control.itemID()),
+               [control] { order(control); });
+}
+
 }  // namespace
 
-void cityBuffItems::buy(const ItemBarControl& control) {
+void cityBuffItems::buy(View& screen, const ItemBarControl& control) {
   if (isSecondTap()) return;
   const auto pay = [control] {
     if (canPay(control)) order(control);
@@ -47,11 +55,12 @@ void cityBuffItems::buy(const ItemBarControl& control) {
                                             pay();
                                             return {};
                                           }}};
-  if (!itemLogic::checkItemSpecial(control.itemID(), 1, options)) pay();
+  if (!itemLogic::checkItemSpecial(control.itemID(), 1, options) && canPay(control))
+    orderIfMeant(screen, control);
 }
 
-void cityBuffItems::buyIfPaid(const ItemBarControl& control) {
+void cityBuffItems::buyIfPaid(View& screen, const ItemBarControl& control) {
   if (canPay(control) &&
       !itemLogic::checkItemSpecial(control.itemID(), 1, Table{{"needBuy", true}}))
-    order(control);
+    orderIfMeant(screen, control);
 }

@@ -91,8 +91,9 @@ class citybuffItemView : public basePanel {
     for (int id : ids) sorted.push(id);
     items_->init({.itemList = sorted,
                   .itemCallBack =
-                      [](const ItemBarControl& control) {
-                        control.use() ? cityBuffItems::use(control) : cityBuffItems::buy(control);
+                      [this](const ItemBarControl& control) {
+                        control.use() ? cityBuffItems::use(control)
+                                      : cityBuffItems::buy(*this, control);
                       },
                   .itemSize = {kListWidth, gzym() ? 115.0 : 130.0}});
   }

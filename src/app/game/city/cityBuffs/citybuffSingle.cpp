@@ -128,7 +128,7 @@ void citybuffSingle::initKingBattleData() {
 }
 
 // The events tell what their own items are called; the rest are surprise gifts.
-void citybuffSingle::initCastleAppearanceView(const Value& itemId, double remain, double allTime) {
+void citybuffSingle::initCastleAppearanceView(ItemId itemId, double remain, double allTime) {
   const char* readers[] = {"mixinzhijianRead", "clownPrankRead"};
   Value texts;
   for (const char* reader : readers)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/game/city/cityBuffs/citybuffProgressBar.h"
 #include "engine/pictures/sprite.h"
 #include "engine/widgets/scrollView.h"
@@ -13,7 +14,7 @@ class citybuffSingle : public basePanel {
   void initLegendPersonalOfficial(int officialID);
   void initLegendWorldOfficial(int officialID);
   void initKingBattleData();
-  void initCastleAppearanceView(const Value& itemId, double remain, double allTime);
+  void initCastleAppearanceView(ItemId itemId, double remain, double allTime);
   void initWithDropGain();
 
   void disableTouch();  // its details can't be opened

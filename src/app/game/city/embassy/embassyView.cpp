@@ -122,7 +122,7 @@ class embassyView : public basePanel {
                const HelpRequest request = info.getData();
                embassyViewSingle& row = info.cell->as<embassyViewSingle>();
                row.showRequest(request, request.uid() == me.num());
-               row.setHelpHandl(own([this](const Value& uid, int queueTp) {
+               row.setHelpHandl(own([this](PlayerId uid, int queueTp) {
                  await(module<allianceHelp>().reqHelpOne((long long)uid.num(), queueTp));
                }));
              },

@@ -2,11 +2,12 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 
 class embassyViewSingle : public basePanel {
  public:
-  using Help = Fn<void(const Value& uid, int queueTp)>;
+  using Help = Fn<void(PlayerId uid, int queueTp)>;
 
   void ctor(const Args& params) override;
   void showRequest(const HelpRequest& request, bool isMe);

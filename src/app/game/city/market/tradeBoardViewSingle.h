@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -17,7 +18,7 @@ class tradeBoardViewSingle : public basePanel {
  public:
   using basePanel::initData;
   void ctor(const Args& params) override;
-  void setUid(const Value& uid) { uid_ = uid; }
+  void setUid(PlayerId uid) { uid_ = uid; }
   void setBuyHandl(Fn<void(const AuctionBid& bid)> handler) { buy_ = std::move(handler); }
   // What was written for the same offer stays.
   void initData(const AuctionOffer& offer);

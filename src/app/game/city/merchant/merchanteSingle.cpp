@@ -41,7 +41,7 @@ void setMerchantTipOff(bool isOff) {
   VornDConfigSet(kNoTip, isOff ? serviceFunctions::systemTime() : 0, {.byUID = true});
 }
 
-Request buyFromMerchant(const Value& shopItemID) {
+Request buyFromMerchant(ShopItemId shopItemID) {
   const Table good = merchanteRead::getItemInfo(shopItemID);
   return showBrought(tellLoss(module<smugglerCtrl>().reqBuyItem(shopItemID)),
                      [id = good["itemId"], count = good["itemNum"].num()](const Table&) {
@@ -54,7 +54,7 @@ void merchanteSingle::ctor(const Args&) {
   bindCellTap(*buy_, [this] { btnBuyClick(); });
 }
 
-void merchanteSingle::initData(const Value& shopItemID) {
+void merchanteSingle::initData(ShopItemId shopItemID) {
   shopItemID_ = shopItemID;
   good_ = merchanteRead::getItemInfo(shopItemID);
   good_.set("shopItemID", shopItemID);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/base/request.h"
 
@@ -10,10 +11,10 @@ class ScrollView;
 class merchanteSingle : public baseView {
  public:
   void ctor(const Args& params) override;
-  void initData(const Value& shopItemID);
+  void initData(ShopItemId shopItemID);
   void initView();  // as it is now: for sale, too dear or bought
   void setScroll(ScrollView* scroll) { item_->setScroll(scroll); }
-  const Value& shopItemID() const { return shopItemID_; }
+  ShopItemId shopItemID() const { return shopItemID_; }
 
  private:
   bool isAffordable() const;
@@ -35,4 +36,4 @@ bool isMerchantTipOff();
 void setMerchantTipOff(bool isOff);
 
 // Buys one of his goods, and shows it.
-Request buyFromMerchant(const Value& shopItemID);
+Request buyFromMerchant(ShopItemId shopItemID);

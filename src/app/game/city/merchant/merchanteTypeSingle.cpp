@@ -42,7 +42,7 @@ void merchanteTypeSingle::refreshAllItem() {
   for (std::size_t i = 0; i < count_; ++i) cells_[i]->initView();
 }
 
-void merchanteTypeSingle::refreshTargetItem(const Value& shopItemID) {
+void merchanteTypeSingle::refreshTargetItem(ShopItemId shopItemID) {
   for (std::size_t i = 0; i < count_; ++i)
     if (cells_[i]->shopItemID().num() == shopItemID.num()) return cells_[i]->initView();
 }

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/game/city/merchant/merchanteSingle.h"
 
 class merchanteTypeSingle : public baseView {
@@ -11,7 +12,7 @@ class merchanteTypeSingle : public baseView {
   void setTypeName(int type);
   void setItemList(const Table& ids);
   void refreshAllItem();
-  void refreshTargetItem(const Value& shopItemID);
+  void refreshTargetItem(ShopItemId shopItemID);
 
  private:
   std::vector<Handle<merchanteSingle>> cells_;

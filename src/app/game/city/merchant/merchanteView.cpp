@@ -49,7 +49,7 @@ class merchanteView : public basePanel {
   void refreshTimeLabel();
   void showSign(bool isShown);
   void refreshAllItem();
-  void purseCallBack(const Value& shopItemID);
+  void purseCallBack(ShopItemId shopItemID);
 
   // ---- open or closed
   void storeChanged();
@@ -224,7 +224,7 @@ void merchanteView::refreshAllItem() {
   for (const Handle<merchanteTypeSingle>& type : types_) type->refreshAllItem();
 }
 
-void merchanteView::purseCallBack(const Value& shopItemID) {
+void merchanteView::purseCallBack(ShopItemId shopItemID) {
   const int type = merchanteRead::getItemsType(shopItemID);
   if (type < 1 || type > merchanteRead::kTypes) return;
   types_[std::size_t(type - 1)]->refreshTargetItem(shopItemID);

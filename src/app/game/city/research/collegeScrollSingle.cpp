@@ -33,7 +33,7 @@ void collegeScrollSingle::onMessageListener() {
                    [this](const Table&) { updateView(); });
 }
 
-void collegeScrollSingle::initData(const std::string& tid, const std::string& category) {
+void collegeScrollSingle::initData(TechnologyId tid, const std::string& category) {
   tid_ = tid;
   type_ = category;
   imgIcon_->showFrame(collegeDesRead::getIcon(tid_));

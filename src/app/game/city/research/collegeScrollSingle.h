@@ -8,7 +8,7 @@
 
 class collegeScrollSingle : public researchTreeSingle {
  public:
-  void initData(const std::string& tid, const std::string& category) override;
+  void initData(TechnologyId tid, const std::string& category) override;
   void updateView();
   // Whether buildings and resources suffice for the next level.
   bool canStudy() const;
@@ -41,7 +41,8 @@ class collegeScrollSingle : public researchTreeSingle {
   Child<Node> effect_{this, "Node_effect"};
   Child<Node> imgTimeBg_{this, "Image_timeBg"};
   Child<Text> labelTime_{this, "labelTime"};
-  std::string tid_, type_;
+  TechnologyId tid_;
+  std::string type_;
   Technology technology_;
   TechnologyDetails details_;
   TimerId timer_ = 0;

@@ -9,13 +9,13 @@
 namespace {
 
 constexpr int kMostLines = 50;
-constexpr std::string_view kTwoLinesEach = "21003";  // its lines turn a corner
+constexpr TechnologyId kTwoLinesEach = 21003;  // its lines turn a corner
 constexpr Point kLightPlace{5, 2};
 
 // A piece of the way to a technology, lit once that is open.
 class collegeScrollSingleLine : public baseView {
  public:
-  void initData(const std::string& tid, const std::string& type) {
+  void initData(TechnologyId tid, const std::string& type) {
     tid_ = tid;
     type_ = type;
     refresh();
@@ -26,7 +26,7 @@ class collegeScrollSingleLine : public baseView {
 
  private:
   void refresh() {
-    if (isLit_ || tid_.empty()) return;
+    if (isLit_ || tid_.isNothing()) return;
     const std::optional<Technology> technology =
         module<technologyCtrl>().getTechnoDataByID(tid_, type_);
     if (!technology || !technology->isOpened()) return;
@@ -37,7 +37,8 @@ class collegeScrollSingleLine : public baseView {
     node().addChild(light);
   }
 
-  std::string tid_, type_;
+  TechnologyId tid_;
+  std::string type_;
   bool isLit_ = false;
 };
 VIEW_CLASS(collegeScrollSingleLine);

@@ -80,7 +80,7 @@ void collegeStudyingView::placeTree() {
   node().at("Top_Node").addChild(tree_.node(), 0);
 }
 
-void collegeStudyingView::jumpToTechnologyByID(int tid) {
+void collegeStudyingView::jumpToTechnologyByID(TechnologyId tid) {
   if (tree_.get()) tree_->jumpToTechnologyByID(tid);
 }
 

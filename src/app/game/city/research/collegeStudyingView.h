@@ -9,7 +9,7 @@
 class collegeStudyingView : public basePanel {
  public:
   void initData(const Args& data) override;  // the category
-  void jumpToTechnologyByID(int tid);
+  void jumpToTechnologyByID(TechnologyId tid);
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
   void ctor(const Args& params) override;

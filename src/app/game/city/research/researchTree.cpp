@@ -28,7 +28,7 @@ void researchTree::readTree(const std::string& type) {
   const Table ids = collegeDesRead::getTree(type);
   for (Node* base :
        VornDGetChildsArrayByName(&node(), "CCS_collegeScrollSingle_", {.count = ids.size()}))
-    arrTechnologyIcon_.push_back({ids[int(arrTechnologyIcon_.size()) + 1].text(), base, {}});
+    arrTechnologyIcon_.push_back({ids[int(arrTechnologyIcon_.size()) + 1], base, {}});
 }
 
 void researchTree::initCollegeList() {
@@ -62,9 +62,9 @@ void researchTree::initCollegeList() {
   }
 }
 
-int researchTree::jumpToTechnologyByID(int tid) {
-  const auto found = std::ranges::find_if(
-      arrTechnologyIcon_, [tid](const Icon& icon) { return std::stoi(icon.id) == tid; });
+int researchTree::jumpToTechnologyByID(TechnologyId tid) {
+  const auto found =
+      std::ranges::find_if(arrTechnologyIcon_, [tid](const Icon& icon) { return icon.id == tid; });
   const bool isThere = found != arrTechnologyIcon_.end();
   if (isThere) {
     const double height = scroll_->height();
@@ -76,8 +76,8 @@ int researchTree::jumpToTechnologyByID(int tid) {
   return isThere ? int(found - arrTechnologyIcon_.begin()) + 1 : 1;
 }
 
-researchTreeSingle* researchTree::getCollegeSingleById(int tid) {
-  if (!tid) return nullptr;  // any research will do
+researchTreeSingle* researchTree::getCollegeSingleById(TechnologyId tid) {
+  if (tid.num() == 0) return nullptr;  // any research will do
   const std::size_t index = jumpToTechnologyByID(tid);
   return index <= arrTechnologyIcon_.size() ? arrTechnologyIcon_[index - 1].view.get() : nullptr;
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
@@ -14,7 +15,7 @@
 // scrolled.
 class researchTreeSingle : public baseView {
  public:
-  virtual void initData(const std::string& tid, const std::string& type) = 0;
+  virtual void initData(TechnologyId tid, const std::string& type) = 0;
   virtual Button& btnBg() = 0;
 
  protected:
@@ -27,13 +28,13 @@ class researchTree : public basePanel {
   // Makes nodes for what has come near the view, of those that have gone from there first.
   void initCollegeList();
   // Shows the technology. Returns its place in the tree, 1 when it isn't in it.
-  int jumpToTechnologyByID(int tid);
+  int jumpToTechnologyByID(TechnologyId tid);
   // The same; null when the technology has no node.
-  researchTreeSingle* getCollegeSingleById(int tid);
+  researchTreeSingle* getCollegeSingleById(TechnologyId tid);
 
  protected:
   struct Icon {
-    std::string id;
+    TechnologyId id;
     Node* base;  // its place
     Handle<researchTreeSingle> view;
   };

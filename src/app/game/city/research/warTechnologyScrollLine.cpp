@@ -39,7 +39,7 @@ bool warTechnologyScrollLine::isEarned() const {
 }
 
 void warTechnologyScrollLine::updateLine() {
-  if (lineLight_ || way_.id.empty() || !becomesLit()) return;
+  if (lineLight_ || way_.id.isNothing() || !becomesLit()) return;
   lineLight_ = true;
   addHightlight();
 }

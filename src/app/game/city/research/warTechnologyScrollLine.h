@@ -2,14 +2,15 @@
 #pragma once
 
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "engine/effects/drawNode.h"
 
 class warTechnologyScrollLine : public baseView {
  public:
   struct Way {
-    std::string id, toid;  // the technology, and what it needs
-    std::string type;      // of the tree
-    Point pos;             // from the technology to what it needs
+    TechnologyId id, toid;  // the technology, and what it needs
+    std::string type;       // of the tree
+    Point pos;              // from the technology to what it needs
   };
   // The lines of a tree share two nodes to be drawn on, those that are lit the second.
   void initData(const Way& way, DrawNode* grayLines = nullptr, DrawNode* litLines = nullptr);

@@ -61,7 +61,7 @@ void warTechnologyScrollSingle::onMessageListener() {
                    [this](const Table&) { updateView(); });
 }
 
-void warTechnologyScrollSingle::initData(const std::string& tid, const std::string& type) {
+void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& type) {
   tid_ = tid;
   type_ = type;
   icon_->showFrame(collegeDesRead::getIcon(tid_));

@@ -8,7 +8,7 @@
 
 class warTechnologyScrollSingle : public researchTreeSingle {
  public:
-  void initData(const std::string& tid, const std::string& type) override;
+  void initData(TechnologyId tid, const std::string& type) override;
   void updateView();
   // Whether buildings, technologies and resources suffice for the next level.
   bool canStudy() const;
@@ -37,7 +37,8 @@ class warTechnologyScrollSingle : public researchTreeSingle {
   Child<Button> btnBg_{this, "Button_bg"};
   Child<Image> icon_{this, "Image_icon"};
   Child<Text> level_{this, "Text_lv"};
-  std::string tid_, type_;
+  TechnologyId tid_;
+  std::string type_;
   Technology technology_;
   TechnologyDetails details_;
   Size nameRoom_;

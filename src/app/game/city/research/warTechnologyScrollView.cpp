@@ -64,7 +64,7 @@ void warTechnologyScrollView::initLines() {
     const Table needed = module<technologyCtrl>().getTechnologyDetails(icon->id, 0).tech();
     for (const Value& condition : needed.values()) {
       const auto found = std::find_if(arrTechnologyIcon_.begin(), icon, [&](const Icon& earlier) {
-        return earlier.id == condition["tid"].text();
+        return earlier.id == condition["tid"];
       });
       if (found != icon) addLine(*icon, *found);
     }

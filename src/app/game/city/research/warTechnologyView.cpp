@@ -64,7 +64,7 @@ void warTechnologyView::placeTree() {
   node().at("Top_Node").addChild(tree_.node(), -1);
 }
 
-void warTechnologyView::jumpToTechnologyByID(int tid) { tree_->jumpToTechnologyByID(tid); }
+void warTechnologyView::jumpToTechnologyByID(TechnologyId tid) { tree_->jumpToTechnologyByID(tid); }
 
 Node* warTechnologyView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {
   if (itemName != "warSingle") return node().find(itemName);

@@ -9,7 +9,7 @@
 class warTechnologyView : public basePanel {
  public:
   void initData(const Args& data) override {}
-  void jumpToTechnologyByID(int tid);
+  void jumpToTechnologyByID(TechnologyId tid);
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
   void onEnterPanel() override;
 

@@ -135,13 +135,13 @@ class lifeSpringsHelpListView : public touchBaseView {
     bindCellTap(button, [this, uid = help.uid()] { give(uid); });
   }
 
-  Row* rowOf(const Value& uid) {
+  Row* rowOf(PlayerId uid) {
     const auto found = std::ranges::find_if(
         rows_, [&](const Row& row) { return row.help.uid().num() == uid.num(); });
     return found == rows_.end() ? nullptr : &*found;
   }
 
-  void give(const Value& uid) {
+  void give(PlayerId uid) {
     if (module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN) {
       VornDShowMsgTip(i18n("revive_tips_01"));
       return closePanel();

@@ -27,7 +27,7 @@ void resurgenceDeadArmyInfoSingle::ctor(const Args&) {
   node().setTouchEnabled(false);
 }
 
-void resurgenceDeadArmyInfoSingle::showIcon(const Value& id) {
+void resurgenceDeadArmyInfoSingle::showIcon(ArmyId id) {
   cellChild<soldierItem>(node(), "CCS_soldierItem")
       ->initData(id, module<armyCtrl>().getArmySpecialInfo(id));
 }

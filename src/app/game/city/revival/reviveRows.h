@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/state/revival/reviveCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -21,7 +22,7 @@ class resurgenceDeadArmyInfoSingle : public basePanel {
  private:
   void showCount(const char* label, double count);
   void showLost(const Table& record, double helpCount);
-  void showIcon(const Value& id);
+  void showIcon(ArmyId id);
 };
 
 // Fills a list from the top, each row that much below the one before it.

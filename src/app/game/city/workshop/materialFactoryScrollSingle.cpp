@@ -68,7 +68,7 @@ void materialFactoryScrollSingle::initData(const FactoryPosition& data, int pos,
   if (data.type() == MATERIAL_FACTORY_SCROLL_TYPE_GRAY) showGray();
 }
 
-void materialFactoryScrollSingle::showFrames(const Value& mid) {
+void materialFactoryScrollSingle::showFrames(ItemId mid) {
   ground_->setFrame(itemDesRead::getBg(mid));
   icon_->setFrame(itemDesRead::getIcon(mid));
   fit(*ground_, 1);

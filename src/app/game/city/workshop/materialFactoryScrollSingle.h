@@ -3,6 +3,7 @@
 
 #include "app/common/messages/gameTimerManager.h"
 #include "app/common/panels/baseView.h"
+#include "app/constdef/ids.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
@@ -23,7 +24,7 @@ class materialFactoryScrollSingle : public baseView {
   void showGray();
   void openTimeUp();
   void showTimeAction();
-  void showFrames(const Value& mid);
+  void showFrames(ItemId mid);
   void tapped();
   void cancel();
 

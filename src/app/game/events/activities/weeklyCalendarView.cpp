@@ -214,7 +214,7 @@ void weeklyCalendarView::addColumn(const Column& column, int place) {
 
 void weeklyCalendarView::updateRedPoint() {
   for (const auto& [id, cell] : cells_) {
-    std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
+    std::optional<Table> order = weeklyCalendarRead::getActivityOrder(Value(id));
     const bool mayBeNew = !order || !((*order)["tips"] == 0);
     cell->at("Sprite_newFlag").setVisible(mayBeNew && isUnseenThisWeek(id).value_or(true));
   }

@@ -10,11 +10,11 @@ std::optional<Table> questCtrl::getPerformingGuideQuest() {
   return bid > 0 ? std::optional(Table{{"questID", bid}}) : std::nullopt;
 }
 
-int questltCtrl::getQuestType(const Value& questID) {
+int questltCtrl::getQuestType(TaskId questID) {
   return questID.num() > 0 ? gQuestType::UPGRADE_BUILDING : gQuestType::NONE;
 }
 
-void questltCtrl::jumpToFinishedById(const Value& questID) {
+void questltCtrl::jumpToFinishedById(TaskId questID) {
   const cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
   if (next.bid != questID.num()) return;
   mildGuideManager::starMildByNewPlayerQuestID(

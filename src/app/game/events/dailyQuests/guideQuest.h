@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
 namespace questCtrl {
@@ -11,6 +12,6 @@ std::optional<Table> getPerformingGuideQuest();
 }  // namespace questCtrl
 
 namespace questltCtrl {
-int getQuestType(const Value& questID);  // a gQuestType
-void jumpToFinishedById(const Value& questID);
+int getQuestType(TaskId questID);  // a gQuestType
+void jumpToFinishedById(TaskId questID);
 }  // namespace questltCtrl

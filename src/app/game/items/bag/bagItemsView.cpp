@@ -53,7 +53,7 @@ constexpr int kGroups[] = {
     gBagViewGroupIdDefine::GROUPID_OUT_FRAME_NODE, gBagViewGroupIdDefine::GROUPID_NEW_NODE,
     gBagViewGroupIdDefine::GROUPID_NEW_EFFECT_NODE};
 
-bool isNormal(const Value& itemId) {
+bool isNormal(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
 }
 
@@ -313,7 +313,7 @@ void bagItemsView::keepSelection() {
   selected_ = place;
 }
 
-int bagItemsView::placeOf(const Value& itemID) const {
+int bagItemsView::placeOf(ItemId itemID) const {
   auto found =
       std::ranges::find_if(items_, [&](const BagItem& item) { return item.id() == itemID.num(); });
   return found == items_.end() ? -1 : int(found - items_.begin());
@@ -416,7 +416,7 @@ void bagItemsView::scrollToItemInfo() {
   if (shown != offset) scroll_->scrollToOffset({0, shown}, isMoving ? 0 : 0.3);
 }
 
-bool bagItemsView::jumpToItem(const Value& itemID) {
+bool bagItemsView::jumpToItem(ItemId itemID) {
   int place = placeOf(itemID);
   if (place >= 0) select(place);
   if (selected_ >= 0) {

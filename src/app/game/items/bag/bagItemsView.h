@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/facade/items/itemSingleView.h"
 #include "app/game/items/bag/itemSingleInfo.h"
 #include "engine/widgets/scrollView.h"
@@ -18,7 +19,7 @@ class bagItemsView : public basePanel {
   // "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
   void jumpToTab(const std::string& btnName);
   // Opens the information of that item. False when it isn't in the bag.
-  bool jumpToItem(const Value& itemID);
+  bool jumpToItem(ItemId itemID);
   // What the player has looked through is new no more.
   void removeRedPoint();
 
@@ -77,7 +78,7 @@ class bagItemsView : public basePanel {
   void scrollToItemInfo();
   void closedItemInfo();
   void addItemUseEffect();
-  int placeOf(const Value& itemID) const;
+  int placeOf(ItemId itemID) const;
 
   Child<ScrollView> scroll_{this, "Size_ScrollView_bag"};
   Child<Node> line_{this, "Node_line"};

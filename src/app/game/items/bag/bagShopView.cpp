@@ -177,7 +177,7 @@ void bagShopView::refreshBtnTextColor() {
   }
 }
 
-void bagShopView::updateCurBtn(int tab, const Value& itemID) {
+void bagShopView::updateCurBtn(int tab, ItemId itemID) {
   tab_ = tab;
   refreshBtnTextColor();
   updateListView(itemID);
@@ -208,7 +208,7 @@ Table bagShopView::filterNotBuyTimes(const Table& goods) const {
   return left;
 }
 
-void bagShopView::updateListView(const Value& itemID) {
+void bagShopView::updateListView(ItemId itemID) {
   const std::string list = tabs_[std::size_t(tab_)].list;
   std::vector<ShopItem> sorted;
   for (const Value& good : filterNotBuyTimes(goods_[list].table()).values())
@@ -255,7 +255,7 @@ void bagShopView::markAsRead(const std::string& list, const Table& goods) {
   module<shopCtrl>().updateLastReadTime({{"typeList", types}});
 }
 
-bool bagShopView::jumpToItem(const Value& itemID) {
+bool bagShopView::jumpToItem(ItemId itemID) {
   for (std::size_t i = 0; i < tabs_.size(); ++i)
     for (const Value& good : goods_[tabs_[i].list].table().values()) {
       if (good["itemId"].num() != itemID.num()) continue;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/bag/shopFloor.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -15,7 +16,7 @@ class bagShopView : public basePanel {
   // A tab of the bag: "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
   void jumpToTab(const std::string& btnName);
   // Scrolls to that item and lets it shine. False when the shop doesn't sell it.
-  bool jumpToItem(const Value& itemID);
+  bool jumpToItem(ItemId itemID);
   // Lets the day's purchases begin anew when the day does.
   void createResetTimer();
   void removeTimer();
@@ -34,10 +35,10 @@ class bagShopView : public basePanel {
   void addGroupNode();
   void initBagButton();
   void updateRedPoint();
-  void updateCurBtn(int tab, const Value& itemID = {});
+  void updateCurBtn(int tab, ItemId itemID = {});
   void refreshBtnTextColor();
   Table filterNotBuyTimes(const Table& goods) const;
-  void updateListView(const Value& itemID = {});
+  void updateListView(ItemId itemID = {});
   Handle<shopFloor> floorAt(int place, int count);
   void markAsRead(const std::string& list, const Table& goods);
 

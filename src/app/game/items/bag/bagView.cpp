@@ -85,11 +85,11 @@ void bagView::initShowBtn(bool showBag) {
   storeJumpToTab(isHaveHot ? "btnHot" : "btnWar");
 }
 
-bool bagView::shopViewJump(const Value& itemID) {
+bool bagView::shopViewJump(ItemId itemID) {
   return shop_ && shop_->node().isVisible() && shop_->jumpToItem(itemID);
 }
 
-bool bagView::bagViewJump(const Value& itemID) {
+bool bagView::bagViewJump(ItemId itemID) {
   itemsJumpToTab("btnAll");
   return items_ && items_->node().isVisible() && items_->jumpToItem(itemID);
 }

@@ -3,6 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/bag/bagItemsView.h"
 #include "app/game/items/bag/bagShopView.h"
 #include "engine/widgets/button.h"
@@ -12,8 +13,8 @@ class bagView : public basePanel {
   // The things in the bag, or the shop.
   void initShowBtn(bool showBag);
   // Scrolls the page on view to that item. False when the page doesn't have it.
-  bool shopViewJump(const Value& itemID);
-  bool bagViewJump(const Value& itemID);
+  bool shopViewJump(ItemId itemID);
+  bool bagViewJump(ItemId itemID);
   void itemsJumpToTab(const std::string& btnName);
   void storeJumpToTab(const std::string& btnName);
 

@@ -53,27 +53,27 @@ const char* useTitle(int resultType) {
   }
 }
 
-bool isDynamic(const Value& itemId) {
+bool isDynamic(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
 }
 
-bool isDiscount(const Value& itemId) {
+bool isDiscount(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) == gItemEffectDef::JINGSHI_DAIJINQUAN;
 }
 
 // How much a voucher takes off, and from what price on.
-Table discountOf(const Value& itemId) {
+Table discountOf(ItemId itemId) {
   Value amounts = backpackltCtrl::getResult(itemId);
   return {{"num1", thousandsText(amounts[2])}, {"num2", thousandsText(amounts[1])}};
 }
 
-bool isShieldCooling(const Value& itemId) {
+bool isShieldCooling(ItemId itemId) {
   return backpackltCtrl::getItemType(itemId) == gItemType::PEACE_SHIELD &&
          module<buffCtrl>().isBuffOpenEx(gBuffSource::CITY, gBuffEffect::SHIELD_CD);
 }
 
 // A dress that the player owns already turns into gold.
-std::string useQuestion(const Value& itemId) {
+std::string useQuestion(ItemId itemId) {
   const Value dress = backpackltCtrl::getResult(itemId);
   if (!dress.isNumber() || !module<dressCtrl>().ownsForEver(dress))
     return i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});

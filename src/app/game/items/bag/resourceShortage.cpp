@@ -22,12 +22,12 @@ constexpr int kResources[] = {GOLD,      FOOD,      WOOD,      IRON,         MIT
 
 }  // namespace
 
-ResourceYield firstYieldOf(const Value& itemId) {
+ResourceYield firstYieldOf(ItemId itemId) {
   const Value first = backpackltCtrl::getResult(itemId)[1];
   return {first["id"].integer(), first["count"].num()};
 }
 
-ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected) {
+ResourceYield resourceYieldOf(ItemId itemId, bool countsProtected) {
   if (backpackltCtrl::getResult(itemId).table().size() != 1) return {};
   const ResourceYield yield = firstYieldOf(itemId);
   const bool isResource = std::ranges::find(kResources, yield.id) != std::end(kResources);

@@ -1,6 +1,7 @@
 // What an item of resources gives, and how far it covers what the player is short of.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
 struct ResourceYield {
@@ -8,9 +9,9 @@ struct ResourceYield {
   double count = 0;
   explicit operator bool() const { return id != 0; }
 };
-ResourceYield resourceYieldOf(const Value& itemId, bool countsProtected = true);
+ResourceYield resourceYieldOf(ItemId itemId, bool countsProtected = true);
 // The first thing that using the item gives, whatever it is.
-ResourceYield firstYieldOf(const Value& itemId);
+ResourceYield firstYieldOf(ItemId itemId);
 
 class ResourceShortage {
  public:

@@ -55,7 +55,7 @@ void shopFloor::initData(const Table& goods, ScrollView* listView) {
   }
 }
 
-void shopFloor::openItemInfo(const Value& itemID) {
+void shopFloor::openItemInfo(ItemId itemID) {
   if (tips_) return;
   shopSingleItem& cell = *cells_[goods_[1]["itemId"] == itemID ? 0 : 1];
   tips_ = VornDCreatePanel("commonItemTips");

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/bag/shopSingleItem.h"
 
 class shopFloor : public baseView {
@@ -9,9 +10,9 @@ class shopFloor : public baseView {
   // `goods` holds up to two. Where they are scrolled out of `listView`, they can't be touched.
   void initData(const Table& goods, ScrollView* listView);
   // From the next `initData` on that good shines.
-  void jumpSelectItemId(const Value& itemId) { jumpItemId_ = itemId; }
+  void jumpSelectItemId(ItemId itemId) { jumpItemId_ = itemId; }
   // Tells what a thing is while the finger rests on it.
-  void openItemInfo(const Value& itemID);
+  void openItemInfo(ItemId itemID);
   void closeItemInfo();
 
  protected:

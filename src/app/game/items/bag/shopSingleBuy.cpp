@@ -151,14 +151,14 @@ void shopSingleBuy::refresh() {
             isSame ? needBuy_ : std::min(options_["curValue"].num(1), curMaxCount()));
 }
 
-void shopSingleBuy::showThing(const Value& itemId) {
+void shopSingleBuy::showThing(ItemId itemId) {
   picture_->initData({{"itemID", itemId}});
   name_->setText(itemDesRead::getName(itemId));
   description_->setText(itemDesRead::getDes(itemId));
 }
 
 // The scale is that of the picture's natural size.
-void shopSingleBuy::setIconGoldImage(const Value& itemId, const Value& scale) {
+void shopSingleBuy::setIconGoldImage(ThingId itemId, const Value& scale) {
   currency_->setFrame(publicRead::getIcon(itemId));
   if (!gzym() || scale.num() <= 0 || !currency_->frame()) return;
   const Size natural = currency_->frame()->size;
@@ -259,9 +259,8 @@ void shopSingleBuy::endShow() {
 
 // ---- the purchase
 
-void shopSingleBuy::initExchangeData(const Value& targetID, const Value& exchangeID,
-                                     double singCount, double curNum, double curValue,
-                                     const Table& params) {
+void shopSingleBuy::initExchangeData(ItemId targetID, const Value& exchangeID, double singCount,
+                                     double curNum, double curValue, const Table& params) {
   showThing(targetID);
   setIconGoldImage(exchangeID, params["scale"]);
   if (gzym() && !params["gap"].isNothing()) {

@@ -6,6 +6,7 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/ids.h"
 #include "app/facade/items/commonItems.h"
 #include "app/game/items/bag/resourceShortage.h"
 #include "app/state/shop/shopltCtrl.h"
@@ -32,10 +33,10 @@ class shopSingleBuy : public touchBaseView {
 
   // For a shop of another kind: only asks, from 1 to `curNum`, and gives the count to the handler.
   // `params` may have the `scale` of the currency's picture and the `gap` beside it.
-  void initExchangeData(const Value& targetID, const Value& exchangeID, double singCount,
-                        double curNum, double curValue, const Table& params);
+  void initExchangeData(ItemId targetID, const Value& exchangeID, double singCount, double curNum,
+                        double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
-  void setIconGoldImage(const Value& itemId, const Value& scale);
+  void setIconGoldImage(ThingId itemId, const Value& scale);
 
  protected:
   struct Colors {
@@ -55,7 +56,7 @@ class shopSingleBuy : public touchBaseView {
   double callersMost() const;
   double slidersMost() const { return callersMost() > 0 ? callersMost() : curMaxCount(); }
   void refresh();
-  void showThing(const Value& itemId);
+  void showThing(ItemId itemId);
   void showLimit();
   void setSlider(double most, double value);
   void valueChanged(double value);

@@ -2,13 +2,14 @@
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/bag/shopGoodCell.h"
 
 class shopSingleItem : public shopGoodCell {
  public:
   void initData(const ShopItem& good) override;
   // The good that the player was led to shines.
-  void setShowEfItemID(const Value& itemId) { jumpItemId_ = itemId; }
+  void setShowEfItemID(ItemId itemId) { jumpItemId_ = itemId; }
   virtual void setHotVisible(bool isVisible) { hot_->setVisible(isVisible); }
   void onMessageListener() override;
 

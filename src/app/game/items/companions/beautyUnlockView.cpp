@@ -41,7 +41,7 @@ class beautyUnlockView : public commonPromptBox {
     commonPromptBox::initData(data);
   }
 
-  void initOtherData(const Value& beautyId) {
+  void initOtherData(CompanionId beautyId) {
     isAddToPopManager = true;
     module<beautyCtrl>().setKnown(beautyId.integer()).then([](const Answer& answer) {
       if (answer.isDone()) announceNext();
@@ -73,7 +73,7 @@ class beautyUnlockView : public commonPromptBox {
     VornDAutoScaleLabel(labelTitle.get(), kTitleWidth);
   }
 
-  void showModel(const Value& beautyId) {
+  void showModel(CompanionId beautyId) {
     Ref<Node> place = make<Node>();
     Handle<beauty3dScene> scene = createView<beauty3dScene>(place.get());
     scene->init();

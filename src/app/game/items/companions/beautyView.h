@@ -7,6 +7,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/companions/beauty3dScene.h"
 #include "app/game/items/companions/beautyDialogNode.h"
 #include "app/game/items/companions/beautyPresentSingle.h"
@@ -98,8 +99,8 @@ class beautyView : public basePanel {
   bool canSendPresent(bool needTip, bool needChangeBtnState);
   void onSendPresent();
   void onResetPresent();
-  void playPresentAction(const Value& presentId, double addLove);
-  void presentArrived(Node& flying, const Value& presentId, double addLove);
+  void playPresentAction(ItemId presentId, double addLove);
+  void presentArrived(Node& flying, ItemId presentId, double addLove);
 
   // ---- patronage, skills, outfits
   bool canPatronize(bool needTip);

@@ -174,7 +174,7 @@ void beautyView::onResetPresent() {
                   onYes(own([this] { module<beautyCtrl>().reqResetPresentCount(beautyId_); })));
 }
 
-void beautyView::playPresentAction(const Value& presentId, double addLove) {
+void beautyView::playPresentAction(ItemId presentId, double addLove) {
   const auto cell = std::ranges::find_if(presentItems_, [&](beautyPresentSingle* one) {
     return one->getItemId().num() == presentId.num();
   });
@@ -193,7 +193,7 @@ void beautyView::playPresentAction(const Value& presentId, double addLove) {
                         })}));
 }
 
-void beautyView::presentArrived(Node& flying, const Value& presentId, double addLove) {
+void beautyView::presentArrived(Node& flying, ItemId presentId, double addLove) {
   play(PresentArrives);
   Ref<Timeline> timeline = playTimeline(flying, "beautyEffect_9", {.isLooped = false});
   timeline->onEvent("jump", own([this, addLove] {

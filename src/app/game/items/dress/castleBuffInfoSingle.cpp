@@ -26,7 +26,7 @@ Ref<Text> label(const std::string& text, double width, Color color) {
 
 }  // namespace
 
-void castleBuffInfoSingle::initData(const Value& dressId) {
+void castleBuffInfoSingle::initData(DressId dressId) {
   bg_->removeAllChildren();
   const double width = bg_->width() > 0 ? bg_->width() : kUsualWidth;
   double y = bg_->height();

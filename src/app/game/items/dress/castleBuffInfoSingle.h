@@ -1,12 +1,13 @@
 // What a dress adds while it is worn and while it is owned, on a small panel beside a screen.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
 
 class castleBuffInfoSingle : public View {
  public:
-  void initData(const Value& dressId);
+  void initData(DressId dressId);
 
  private:
   Child<Image> bg_{this, "Image_bg"};

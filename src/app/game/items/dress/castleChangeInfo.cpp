@@ -167,7 +167,7 @@ void castleChangeView::openTimeUp() {
   labelCurDressDes_->setText(i18n(isSpecial ? "legendaryking_text_30" : "common_text_1995"));
 }
 
-void castleChangeView::createBuffInfo(const Value& dressId) {
+void castleChangeView::createBuffInfo(DressId dressId) {
   Node& side = node().at("Top_Panel_right");
   if (dressltCtrl::getUseBuff(dressId).isEmpty()) return side.removeAllChildren();
   if (Node* known = side.child("buffInfo"))

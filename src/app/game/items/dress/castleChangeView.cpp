@@ -156,7 +156,7 @@ void castleChangeView::select(Node& item, int index) {
   dressingView::select(item, index);
 }
 
-void castleChangeView::jumpToDressByID(const Value& dressID, bool toShop) {
+void castleChangeView::jumpToDressByID(DressId dressID, bool toShop) {
   initWorldCastle();
   const std::string type = dressltCtrl::getDressType(dressID);
   changeBtn(toShop);

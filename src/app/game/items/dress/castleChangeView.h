@@ -2,6 +2,7 @@
 // from his wardrobe, and buys, activates or wears them. The city shows through above.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/dressDurations.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/dressingView.h"
@@ -18,9 +19,9 @@ class castleChangeView : public dressingView {
   // ---- for whoever opens it
   // Chooses a dress's kind and one that looks like it. The dress card and the chat have it sound
   // only from then on.
-  void jumpToDressByID(const Value& dressID, bool toShop);
+  void jumpToDressByID(DressId dressID, bool toShop);
   // What a dress adds, beside the screen; nothing for one without bonuses while worn.
-  void createBuffInfo(const Value& dressId);
+  void createBuffInfo(DressId dressId);
 
  private:
   enum Tab { Shop = 1, Wardrobe = 2 };

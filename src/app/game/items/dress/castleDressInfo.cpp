@@ -44,7 +44,7 @@ void castleDressInfo::onMessageListener() {
   });
 }
 
-void castleDressInfo::hideDayAndSource(bool isHide, const Value& itemId) {
+void castleDressInfo::hideDayAndSource(bool isHide, ItemId itemId) {
   isItem_ = isHide;
   if (gzym()) {
     itemId_ = itemId;  // the cards call themselves after it

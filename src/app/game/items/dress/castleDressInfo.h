@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/touchBaseView.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/castleInfoSingle.h"
 #include "engine/widgets/pageView.h"
 
@@ -12,7 +13,7 @@ class castleDressInfo : public touchBaseView {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   // Before the data: previews what an item gives.
-  void hideDayAndSource(bool isHide, const Value& itemId);
+  void hideDayAndSource(bool isHide, ItemId itemId);
   // Which one was tapped, and all by their skins: lists of which the first dress is shown.
   void initData(const Args& data) override;
   void setPageIndex(int page);  // from 1

@@ -67,7 +67,7 @@ void castleInfoSingle::ctor(const Args&) {
   bindClick(node().at("Button_use"), [this] { use(); });
 }
 
-void castleInfoSingle::hideDayAndSource(bool isHide, const Value& itemId) {
+void castleInfoSingle::hideDayAndSource(bool isHide, ItemId itemId) {
   isItem_ = isHide;
   itemId_ = itemId;
 }

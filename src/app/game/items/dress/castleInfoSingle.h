@@ -2,6 +2,7 @@
 // of an item only shows what its dress adds, and leads to the dress-up screen.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/dressDurations.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "engine/widgets/scrollView.h"
@@ -9,7 +10,7 @@
 class castleInfoSingle : public View {
  public:
   // Before the card is filled: whether it previews the item.
-  void hideDayAndSource(bool isHide, const Value& itemId);
+  void hideDayAndSource(bool isHide, ItemId itemId);
   void initData(const DressRecord& dress);
   const Value& heldItem() const { return heldItem_; }
   // Other items lie in the bag now.

@@ -33,11 +33,11 @@ std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& mora
   return lines;
 }
 
-std::vector<std::string> wornBonusLines(const Value& dressId, const DressInk& ink) {
+std::vector<std::string> wornBonusLines(DressId dressId, const DressInk& ink) {
   return dressBonusLines(dressltCtrl::getUseBuff(dressId), dressltCtrl::getMoraleEffect(dressId),
                          ink);
 }
-std::vector<std::string> ownedBonusLines(const Value& dressId, const DressInk& ink) {
+std::vector<std::string> ownedBonusLines(DressId dressId, const DressInk& ink) {
   return dressBonusLines(dressltCtrl::getOwnBuff(dressId), {}, ink);
 }
 

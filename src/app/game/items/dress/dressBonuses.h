@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
 // Colours of the lines, on dark ground at first.
@@ -14,8 +15,8 @@ struct DressInk {
 // A line of markup for each bonus, and for each effect on morale.
 std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& morale,
                                          const DressInk& ink = {});
-std::vector<std::string> wornBonusLines(const Value& dressId, const DressInk& ink = {});
-std::vector<std::string> ownedBonusLines(const Value& dressId, const DressInk& ink = {});
+std::vector<std::string> wornBonusLines(DressId dressId, const DressInk& ink = {});
+std::vector<std::string> ownedBonusLines(DressId dressId, const DressInk& ink = {});
 
 // How high a panel with so many lines is.
 double dressBonusHeight(int lines);

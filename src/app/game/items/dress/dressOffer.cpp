@@ -23,16 +23,16 @@ namespace {
 constexpr Color kStrike{230, 40, 30};
 constexpr double kStrikeWidth = 5, kStrikeEnd = 2;
 
-double heldItems(const Value& itemId) {
+double heldItems(ItemId itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
 // He may see the look in the collection, which doesn't say where it shows.
-std::string whereItShows(const Value& dressId) {
+std::string whereItShows(DressId dressId) {
   return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
 }
 
-void askToUse(const std::string& name, const Value& dressId, Fn<void()> use) {
+void askToUse(const std::string& name, DressId dressId, Fn<void()> use) {
   VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + whereItShows(dressId),
                   i18n("common_text_204"), {}, onYes([use = std::move(use)] {
                     VornDPlaySound("uicontrol");
@@ -42,7 +42,7 @@ void askToUse(const std::string& name, const Value& dressId, Fn<void()> use) {
 
 // More time for a look changes little that he sees: when he has it, he reads this, also if only the
 // answer got lost.
-void orderWith(const std::string& tip, const Value& dressId, const Request& order) {
+void orderWith(const std::string& tip, DressId dressId, const Request& order) {
   const auto left = [dressId] { return module<dressCtrl>().lastsFor(dressId); };
   order.then([tip, left, before = left()](const Answer&) {
     if (left() <= before) return;
@@ -102,7 +102,7 @@ double timeToOffer(const Value& skin, double time, bool isChosen) {
 
 void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
 
-void askToBuyDress(const Value& dressId, bool checksGold) {
+void askToBuyDress(DressId dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
   const Value item = dressShopltCtrl::getitemId(dressId);  // its name says for how long
   const std::string name =
@@ -120,7 +120,7 @@ void askToBuyDress(const Value& dressId, bool checksGold) {
                   });
 }
 
-void askToUseDressItem(const Value& itemId) {
+void askToUseDressItem(ItemId itemId) {
   const std::string name = itemDesRead::getName(itemId);
   const Value dressId = module<shopCtrl>().getDressId(itemId);
   askToUse(name, dressId, [=] {
@@ -129,7 +129,7 @@ void askToUseDressItem(const Value& itemId) {
   });
 }
 
-void askToActivateDress(const Value& itemId) {
+void askToActivateDress(ItemId itemId) {
   const Value dressId = module<shopCtrl>().getDressId(itemId);
   const int skin = dressltCtrl::skinOf(dressId);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
@@ -146,7 +146,7 @@ void askToActivateDress(const Value& itemId) {
       }));
 }
 
-void askToWearDress(const Value& dressId) {
+void askToWearDress(DressId dressId) {
   askToUse(castleSkinRead::getName(dressId), dressId, [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
     orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/dress/dressCtrl.h"
 #include "engine/text/text.h"
 
@@ -33,8 +34,8 @@ double timeToOffer(const Value& skin, double time, bool isChosen);
 void orderLook(const Request& request);
 // Each asks first. Buying puts the dress on, too; where the price changes over the question, the
 // player is asked again.
-void askToBuyDress(const Value& dressId, bool checksGold);
-void askToUseDressItem(const Value& itemId);
+void askToBuyDress(DressId dressId, bool checksGold);
+void askToUseDressItem(ItemId itemId);
 // The same for an item whose look the player may own for ever: then it brings gold.
-void askToActivateDress(const Value& itemId);
-void askToWearDress(const Value& dressId);
+void askToActivateDress(ItemId itemId);
+void askToWearDress(DressId dressId);

@@ -143,7 +143,7 @@ void dressStage::quieten() {
   castle_->image_level->setFontSize(kLevelFont);  // readable on small castles, too
 }
 
-void dressStage::wearNameplate(const Value& dressId) {
+void dressStage::wearNameplate(DressId dressId) {
   if (!castle_) return;
   castle_->updateCityData({{"nameBox", dressId}});
   quieten();
@@ -161,7 +161,7 @@ void dressStage::wearNameplate(const Value& dressId) {
        delay(kFold), scaleTo(kFold, 1, 1)}));
 }
 
-void dressStage::wearCastle(const Value& dressId) {
+void dressStage::wearCastle(DressId dressId) {
   if (!castle_) return;
   castle_->updateCityData({{"castleSkin", dressId}});
   quieten();
@@ -176,7 +176,7 @@ void dressStage::wearCastle(const Value& dressId) {
           "Effect/UI_effect/");
 }
 
-void dressStage::wearEffect(const Value& dressId) {
+void dressStage::wearEffect(DressId dressId) {
   if (!castle_) return;
   castle_->updateCityData(
       {{"castleSkin", DEFAULT_CASTLE}, {"castleRuneEffect", dressId}, {"fromChangeView", true}});
@@ -184,7 +184,7 @@ void dressStage::wearEffect(const Value& dressId) {
 }
 
 // The king's troops look like it while they wear nothing else.
-void dressStage::wearMarch(const Value& dressId) {
+void dressStage::wearMarch(DressId dressId) {
   if (!castle_) return;
   const bool isClassic = module<dressCtrl>().isClassic(dressId);
   march_->marchEffect(!isClassic                       ? castleSkinRead::getMarchType(dressId)

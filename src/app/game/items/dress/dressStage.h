@@ -3,6 +3,7 @@
 // behind the screen can be seen. A band may sweep over the stage while it changes.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
@@ -38,11 +39,11 @@ class dressStage : public Node {
   // Hears of each sweep as it begins.
   void onSweep(Fn<void(bool toWorld)> handler) { sweeps_ = std::move(handler); }
 
-  void wearNameplate(const Value& dressId);
-  void wearCastle(const Value& dressId);
-  void wearMarch(const Value& dressId);
+  void wearNameplate(DressId dressId);
+  void wearCastle(DressId dressId);
+  void wearMarch(DressId dressId);
   // An effect around the classic castle.
-  void wearEffect(const Value& dressId);
+  void wearEffect(DressId dressId);
   void show(Content content);
 
  private:

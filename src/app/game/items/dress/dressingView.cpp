@@ -145,7 +145,7 @@ void dressingView::select(Node& item, int index) {
   onlyOnMap_.tell(curDressData_->dressID());
 }
 
-void dressingView::chooseAlike(const Value& dressId) {
+void dressingView::chooseAlike(DressId dressId) {
   const Table alike = castleSkinRead::getCastleList(dressId);
   int index = 0;
   for (int i = 0; i < int(strip_.size()); ++i)

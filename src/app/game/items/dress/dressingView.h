@@ -7,6 +7,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/commonListView.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/castleChangeScrollSingle.h"
 #include "app/game/items/dress/dressStage.h"
 #include "app/game/items/dress/onlyOnMapTip.h"
@@ -35,8 +36,8 @@ class dressingView : public basePanel {
   void updateView();
   void updateData();
   void buildStrip();
-  void startOver();                        // with the first dress
-  void chooseAlike(const Value& dressId);  // or the first dress, if none looks like it
+  void startOver();                   // with the first dress
+  void chooseAlike(DressId dressId);  // or the first dress, if none looks like it
   void tellPreview();
   castleChangeScrollSingle& cellOf(Node& item) const;
   // The second edition's city looks there, as close as before.

@@ -138,7 +138,7 @@ void zym_castleChangeView::toggleNight() { showNight(!isNight_); }
 
 // ---- chosen from elsewhere
 
-void zym_castleChangeView::jumpToDressByID(const Value& dressID) {
+void zym_castleChangeView::jumpToDressByID(DressId dressID) {
   buildStage();
   isShowSence_ = true;
   const std::string type = dressltCtrl::getDressType(dressID);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/common/widgets/sidesScale9Node.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/dressingView.h"
 #include "engine/widgets/button.h"
 
@@ -15,7 +16,7 @@ class zym_castleChangeView : public dressingView {
   void onExitPanel() override;
 
   // ---- for whoever opens it
-  void jumpToDressByID(const Value& dressID);
+  void jumpToDressByID(DressId dressID);
   void showScene();
 
  private:

@@ -62,7 +62,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
                  i18n("soulstone_hall_text_18", {{"num", hallRateText(subHall_)}}));
   }
 
-  Ref<Node> fill(const Value& heroId, Node* reused) {
+  Ref<Node> fill(HeroId heroId, Node* reused) {
     Ref<Node> card = reused ? Ref<Node>(reused) : template_->clone();
     card->setVisible(true);
     warGemCtrl& gems = module<warGemCtrl>();
@@ -86,7 +86,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
     showHallAttributes(block, attributes, kLines);
   }
 
-  void showSkills(Node& card, const Value& heroId) {
+  void showSkills(Node& card, HeroId heroId) {
     const auto hero = module<heroCtrl>().getHeroMgr().getHero(heroId);
     const Table skills = wargemResRead::filterUnvalidSkillId(
         subHall_, hero ? hero->getHeroAwakeSkillIdList() : Table());

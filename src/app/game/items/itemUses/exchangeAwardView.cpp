@@ -31,11 +31,9 @@ constexpr double kRowHeight = 115, kButtonWidth = 80;
 constexpr double kMostTimes = 9999;  // of what costs nothing
 constexpr Color kMissing{255, 0, 0}, kWhite{255, 255, 255}, kGray{200, 200, 200};
 
-const FeatureEntry<ItemScreen> exchange({.open =
-                                             [](const Value& itemId, double, const Table&) {
-                                               openPanel("exchangeAwardView", {itemId});
-                                             },
-                                         .effect = gItemEffectDef::EXCHANGE});
+const FeatureEntry<ItemScreen> exchange(
+    {.open = [](ItemId itemId, double, const Table&) { openPanel("exchangeAwardView", {itemId}); },
+     .effect = gItemEffectDef::EXCHANGE});
 
 }  // namespace
 
@@ -102,7 +100,7 @@ class exchangeAwardView : public touchBaseView {
     setBtnExchange(row);
   }
 
-  static void showItem(Node& button, const Value& itemId) {
+  static void showItem(Node& button, ItemId itemId) {
     button.at("Image_item_bg").showFrame(publicRead::getBg(itemId));
     button.at("Image_item").showFrame(publicRead::getIcon(itemId));
   }

@@ -24,7 +24,7 @@ namespace {
 
 constexpr double kRevenge = 20;  // seconds until they pay it back
 
-void choosePlayers(const Value& itemId, double, const Table&) {
+void choosePlayers(ItemId itemId, double, const Table&) {
   openPanel("halloweenSendView",
             {itemId, Table{{"cityLevelLimit", backpackltCtrl::getResult(itemId)[1]}}});
 }

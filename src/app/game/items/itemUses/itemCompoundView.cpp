@@ -16,11 +16,9 @@ namespace {
 
 constexpr double kNameWidth = 440, kRecount = 0.5;
 
-const FeatureEntry<ItemScreen> compound({.open =
-                                             [](const Value& itemId, double, const Table&) {
-                                               openPanel("itemCompoundView", {itemId});
-                                             },
-                                         .effect = gItemEffectDef::MERGE_FRAGMENG});
+const FeatureEntry<ItemScreen> compound(
+    {.open = [](ItemId itemId, double, const Table&) { openPanel("itemCompoundView", {itemId}); },
+     .effect = gItemEffectDef::MERGE_FRAGMENG});
 
 }  // namespace
 

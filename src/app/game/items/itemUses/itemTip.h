@@ -3,10 +3,11 @@
 
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/ids.h"
 
 class ItemTip {
  public:
-  void show(View& screen, const Node& beside, const Value& itemId) {
+  void show(View& screen, const Node& beside, ThingId itemId) {
     hide();
     tip_ = VornDCreatePanel("commonItemTips");
     tip_->initData({itemId});

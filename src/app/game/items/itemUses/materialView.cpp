@@ -28,7 +28,7 @@ void materialView::prepare(const Texts& texts) {
   bindClick(*all_, [this] { pressed(true); });
 }
 
-void materialView::fill(const Value& itemId, const Table& materials, double nameWidth) {
+void materialView::fill(ItemId itemId, const Table& materials, double nameWidth) {
   curItemID_ = itemId;
   list_->setInnerSize({std::max(kRowWidth, kPitch * materials.size()), list_->height()});
   const double left = std::max(0.0, (kRowWidth - kPitch * materials.size()) / 2);

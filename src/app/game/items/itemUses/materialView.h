@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/itemUses/itemCompoundSingle.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -13,7 +14,7 @@ class materialView : public touchBaseView {
   };
   void prepare(const Texts& texts);
   // The item that is made or opened, and [{id, count}] of what it takes.
-  void fill(const Value& itemId, const Table& materials, double nameWidth);
+  void fill(ItemId itemId, const Table& materials, double nameWidth);
   // How often the materials suffice; all counts are shown anew.
   double enoughFor();
   void playUseEffect();

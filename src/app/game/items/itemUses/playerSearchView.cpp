@@ -47,7 +47,7 @@ Value playerSearchView::ownAid() {
 
 // ---- questions
 
-void playerSearchView::askMembers(const Value& aid) {
+void playerSearchView::askMembers(AllianceId aid) {
   aid_ = aid;
   from_ = 0;
   VornDShowLoading(list_.get());

@@ -4,6 +4,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/ids.h"
 #include "engine/widgets/textField.h"
 
 class playerSearchView : public basePanel {
@@ -17,13 +18,13 @@ class playerSearchView : public basePanel {
   // Who stands before what a new search finds.
   virtual std::vector<Value> firstOfAll() const { return {}; }
 
-  void askMembers(const Value& aid);
+  void askMembers(AllianceId aid);
   void searchFor(const std::string& name);
   void refillRows() { rows_->refill(); }
   // Of a player who was searched for, or of a member.
   static Value get(const Value& player, Key name);
   static Value ownAid();
-  const Value& listedAid() const { return aid_; }  // nothing for players who were searched for
+  AllianceId listedAid() const { return aid_; }  // nothing for players who were searched for
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Text> empty_{this, "Center_Text_none"};

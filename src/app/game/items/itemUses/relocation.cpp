@@ -16,7 +16,7 @@ constexpr int kToAlliance = 300103;
 
 // On a battlefield cities have their places. Where only the answer got lost, the city has moved.
 // Who does something else by then isn't taken away from it.
-void moveAtOnce(const Value& itemId, double, const Table&) {
+void moveAtOnce(ItemId itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   const CityTile before = playerCity().getCurCityPos();
   const Handle<basePanel> asked(panelInUse());
@@ -28,7 +28,7 @@ void moveAtOnce(const Value& itemId, double, const Table&) {
   });
 }
 
-void choosePlace(const Value& itemId, double count, const Table& options) {
+void choosePlace(ItemId itemId, double count, const Table& options) {
   if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
   if (worldMapDefine::isInWarForbid(true)) return;
   if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
@@ -37,7 +37,7 @@ void choosePlace(const Value& itemId, double count, const Table& options) {
 }
 
 // Moving costs nothing, so the deed stays.
-void chooseBuilding(const Value&, double, const Table&) {
+void chooseBuilding(ItemId, double, const Table&) {
   VornDRemoveAllPanelFromManager();
   VornDGotoCityBuildMove({{"msg", "MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE"}});
 }

@@ -33,7 +33,7 @@ void send(const Value& letter, const Table& player, const Table& present) {
       }));
 }
 
-void choosePlayer(const Value& letter, double, const Table&) {
+void choosePlayer(ItemId letter, double, const Table&) {
   auto* bags = &module<backpackCtrl>();
   VornDAddMessage(bags, kPlayer, [=](const Table& player) {
     VornDRemoveMessageFromTargetByName(bags, kPlayer);

@@ -28,7 +28,7 @@ namespace {
 
 constexpr int kPagesAtOnce = 10, kStars = 5;
 
-void openMaps(const Value& itemId, double, const Table&) { openPanel("treasureMapView", {itemId}); }
+void openMaps(ItemId itemId, double, const Table&) { openPanel("treasureMapView", {itemId}); }
 const FeatureEntry<ItemScreen> screen({.open = &openMaps, .effect = gItemEffectDef::TREASUREMAP});
 
 // On the sketch: where the treasure lies, and the city in the opposite corner.
@@ -87,7 +87,7 @@ class treasureMapView : public touchBaseView {
   void initData(const Args& data) override { setItemCount(data[0]); }
 
   // The maps of that kind.
-  void setItemCount(const Value& itemId) {
+  void setItemCount(ItemId itemId) {
     itemID_ = itemId;
     treasureMapCount_ = int(module<backpackCtrl>().getItemCount(itemId));
     askFrom(1);

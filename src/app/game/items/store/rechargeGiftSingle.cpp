@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kPitch = 94;
 
-Table goodsOf(const Value& rid) {
+Table goodsOf(PackId rid) {
   Table list = privilegeGiftRead::getGoods(rid), goods;
   if (list.isEmpty()) list = rechargeRead::getGoods(rid);
   for (int i = 1; i < list.size(); i += 2)
@@ -34,7 +34,7 @@ void rechargeGiftSingle::ctor(const Args&) {
   bindCellTap(*buy_, own([this] { buy(); }));
 }
 
-void rechargeGiftSingle::showPack(const Value& rid, const Value& entrance, bool isFocused) {
+void rechargeGiftSingle::showPack(PackId rid, const Value& entrance, bool isFocused) {
   const bool isOther = rid_ != rid;
   rid_ = rid;
   if (isOther) showGoods();

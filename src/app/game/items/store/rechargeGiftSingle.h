@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -10,7 +11,7 @@ class rechargeGiftSingle : public basePanel {
  public:
   void ctor(const Args& params) override;
   // `entrance` is told with the purchase.
-  void showPack(const Value& rid, const Value& entrance, bool isFocused);
+  void showPack(PackId rid, const Value& entrance, bool isFocused);
 
  private:
   void showGoods();

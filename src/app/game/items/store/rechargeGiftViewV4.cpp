@@ -28,11 +28,11 @@ namespace {
 
 constexpr Size kRow{640, 164};
 
-bool holds(const Table& ids, const Value& rid) {
+bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
-bool isOnSale(const Value& rid) {
+bool isOnSale(PackId rid) {
   if (!rechargeGiftV3Ctrl::isGiftExists(rid)) return false;
   if (paymentManager::getPaymentBullets(rid).isNothing()) return true;  // costs no money
   const bool isCastleGift = paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT;
@@ -81,7 +81,7 @@ void rechargeGiftViewV4::refresh() {
 
 // ---- where the player is sent
 
-bool rechargeGiftViewV4::goTo(const Fn<bool(const Value& rid)>& fits) {
+bool rechargeGiftViewV4::goTo(const Fn<bool(PackId rid)>& fits) {
   for (int i = 1; i <= packs_->size(); ++i) {
     if (!fits(packs_->getData(i))) continue;
     list_->scrollToIndex(i);
@@ -91,9 +91,9 @@ bool rechargeGiftViewV4::goTo(const Fn<bool(const Value& rid)>& fits) {
 }
 
 void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect) {
-  goTo([&](const Value& rid) {
+  goTo([&](PackId rid) {
     if (!holds(ids, rid)) return false;
-    focused_ = dontShowGiftFocusEffect ? Value() : rid;
+    focused_ = dontShowGiftFocusEffect ? Value() : Value(rid);
     return true;
   });
   list_->refreshView();
@@ -102,17 +102,16 @@ void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontSho
 // The gift that was asked for stands in its category, and stays in view.
 void rechargeGiftViewV4::switchToPageByCategory(const std::string& category) {
   if (!focused_.isNothing() && rechargeRead::getCategory(focused_) == category) return;
-  goTo([&](const Value& rid) { return rechargeRead::getCategory(rid) == category; });
+  goTo([&](PackId rid) { return rechargeRead::getCategory(rid) == category; });
 }
 
 void rechargeGiftViewV4::switchToGiftOrDailySpecialPage() {
-  switchToPageByCategory(
-      goTo([](const Value& rid) { return rechargeRead::getCategory(rid) == "gift"; })
-          ? "gift"
-          : "dailyspecial");
+  switchToPageByCategory(goTo([](PackId rid) { return rechargeRead::getCategory(rid) == "gift"; })
+                             ? "gift"
+                             : "dailyspecial");
 }
 
-void rechargeGiftViewV4::switchShouTui(const Value& giftId) {
+void rechargeGiftViewV4::switchShouTui(PackId giftId) {
   switchToPageByGiftIDList(Table::list({giftId}), false);
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/commonLayout.h"
+#include "app/constdef/ids.h"
 
 class rechargeGiftViewV4 : public basePanel {
  public:
@@ -13,12 +14,12 @@ class rechargeGiftViewV4 : public basePanel {
   void switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect);
   void switchToPageByCategory(const std::string& category);
   void switchToGiftOrDailySpecialPage();
-  void switchShouTui(const Value& giftId);
+  void switchShouTui(PackId giftId);
   void switchToDefaultPage();
 
  private:
   void refresh();
-  bool goTo(const Fn<bool(const Value& rid)>& fits);
+  bool goTo(const Fn<bool(PackId rid)>& fits);
 
   Ref<eventTable> packs_ = make<eventTable>();
   Handle<commonLayout> list_;

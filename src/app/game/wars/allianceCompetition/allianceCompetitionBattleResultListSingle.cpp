@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kAnswerTime = 30;  // as long as loading marks stay
 
-Value getIndex(const Table& allMember, const Value& uid) {
+Value getIndex(const Table& allMember, PlayerId uid) {
   const Value left = allMember["atk"].table().byId(uid);
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
 }
@@ -68,15 +68,16 @@ void allianceCompetitionBattleResultListSingle::ctor(const Args&) {
   bindCellTap(node().at("Button_detail"), [this] {
     Ref<Context> flow = c();
     if (flow && !flow->hasSub("open_detail"))
-      flow->call(tabOpenDetail(data_["warRecordId"]), "open_detail");
+      flow->call(tabOpenDetail(duel_.warRecordId()), "open_detail");
   });
 }
 
-void allianceCompetitionBattleResultListSingle::initData(const Table& data, const Table& bothAbbr,
+void allianceCompetitionBattleResultListSingle::initData(const LeagueDuel& duel,
+                                                         const Table& bothAbbr,
                                                          const Table& allMember) {
-  data_ = data;
+  duel_ = duel;
   const bool isTrans =
-      allianceCompetitionRead::transformBothAid(data["atkAid"], data["defAid"]).isTrans;
+      allianceCompetitionRead::transformBothAid(duel.atkAid(), duel.defAid()).isTrans;
   showSide("left", !isTrans, bothAbbr["atkAbbr"], allMember);
   showSide("right", isTrans, bothAbbr["defAbbr"], allMember);
 }
@@ -84,16 +85,17 @@ void allianceCompetitionBattleResultListSingle::initData(const Table& data, cons
 void allianceCompetitionBattleResultListSingle::showSide(const char* side, bool isAttacker,
                                                          const Value& abbr,
                                                          const Table& allMember) {
-  const std::string who = isAttacker ? "atk" : "def", place = std::string("_") + side;
-  const double power = std::floor(data_[who + "RemainPower"].num());
+  const std::string place = std::string("_") + side;
+  const LeagueDuel::Side shown = duel_.side(isAttacker);
+  const double power = std::floor(shown.after);
   setChildText(node(), "Text_power" + place,
                i18n("common_text_186", {{"abbr", abbr}, {"name", thousandsText(power)}}));
-  setChildText(node(), "Text_name" + place, data_[who + "NickName"].text());
-  node().at("Image_win" + place).setVisible(data_["isAttackWin"].isTrue() == isAttacker);
-  setChildText(node(), "Text_index" + place, getIndex(allMember, data_[who + "Uid"]).text());
+  setChildText(node(), "Text_name" + place, shown.name);
+  node().at("Image_win" + place).setVisible(duel_.isAttackWin() == isAttacker);
+  setChildText(node(), "Text_index" + place, getIndex(allMember, shown.uid).text());
 }
 
-Tab allianceCompetitionBattleResultListSingle::tabOpenDetail(const Value& warRecordId) {
+Tab allianceCompetitionBattleResultListSingle::tabOpenDetail(double warRecordId) {
   return {{"s1",
            [warRecordId](Context& c) {
              auto& league = module<allianceCompetitionCtrl>();

@@ -3,12 +3,13 @@
 
 #include "app/common/panels/baseView.h"
 #include "app/common/tabMachine/g_t.h"
+#include "app/state/contests/leagueDuel.h"
 
 class allianceCompetitionBattleResultListSingle : public baseView {
  public:
-  // The duel; {atkAbbr, defAbbr}, left and right; the lane's members on both sides {atk, def}, by
-  // uid {count}.
-  void initData(const Table& data, const Table& bothAbbr, const Table& allMember);
+  // {atkAbbr, defAbbr} are left and right; {atk, def} the lane's members on both sides, by uid
+  // {count}.
+  void initData(const LeagueDuel& duel, const Table& bothAbbr, const Table& allMember);
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
@@ -17,7 +18,7 @@ class allianceCompetitionBattleResultListSingle : public baseView {
 
  private:
   void showSide(const char* side, bool isAttacker, const Value& abbr, const Table& allMember);
-  Tab tabOpenDetail(const Value& warRecordId);
+  Tab tabOpenDetail(double warRecordId);
 
-  Table data_;
+  LeagueDuel duel_;
 };

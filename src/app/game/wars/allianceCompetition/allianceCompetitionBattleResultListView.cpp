@@ -17,8 +17,8 @@ class allianceCompetitionBattleResultListView : public basePanel {
   void initData(const Args& data) override;
 
  private:
-  void refreshAlliance(const char* side, const Value& aid);
-  static Table wrapBranchMember(const Table& duels, bool isTrans);
+  void refreshAlliance(const char* side, AllianceId aid);
+  static Table wrapBranchMember(const List<LeagueDuel>& duels, bool isTrans);
   void switchPage(int lane);
 
   Table warReport_, bothAbbr_;
@@ -59,7 +59,7 @@ void allianceCompetitionBattleResultListView::initData(const Args& data) {
       allianceCompetitionRead::transformBothAid(warReport_["atkAid"], warReport_["defAid"]);
   members_ = {};
   for (int lane : competitionParts::kLanes)
-    members_.push(wrapBranchMember(warReport_["memberWarReport"][lane].table(), isTrans));
+    members_.push(wrapBranchMember(LeagueDuel::ofLane(warReport_, lane), isTrans));
   const Value infos = warReport_["allianceShowInfo"];
   bothAbbr_ = {{"atkAbbr", infos[left.text()]["abbr"]}, {"defAbbr", infos[right.text()]["abbr"]}};
   refreshAlliance("Node_blue", left);
@@ -67,29 +67,32 @@ void allianceCompetitionBattleResultListView::initData(const Args& data) {
   switchPage(lane_);
 }
 
-void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, const Value& aid) {
+void allianceCompetitionBattleResultListView::refreshAlliance(const char* side, AllianceId aid) {
   const Value info = warReport_["allianceShowInfo"][aid.text()];
   competitionParts::showFlag(node().at(side).at("Node_flag"), info);
   setChildText(node().at(side), "Text_name", competitionParts::nameBlock(info));
 }
 
 // Members in the order in which they first fought.
-Table allianceCompetitionBattleResultListView::wrapBranchMember(const Table& duels, bool isTrans) {
+Table allianceCompetitionBattleResultListView::wrapBranchMember(const List<LeagueDuel>& duels,
+                                                                bool isTrans) {
   Table left, right;
-  auto add = [](Table& side, const Value& uid, const Value& name) {
-    if (!side.byId(uid).isTable())
-      side.setById(uid, Table{{"uid", uid}, {"nickName", name}, {"count", side.count() + 1}});
+  auto add = [](Table& members, const LeagueDuel::Side& side) {
+    if (!members.byId(side.uid).isTable())
+      members.setById(
+          side.uid,
+          Table{{"uid", side.uid}, {"nickName", side.name}, {"count", members.count() + 1}});
   };
-  for (const Value& duel : duels.values()) {
-    add(isTrans ? right : left, duel["atkUid"], duel["atkNickName"]);
-    add(isTrans ? left : right, duel["defUid"], duel["defNickName"]);
+  for (const LeagueDuel& duel : duels) {
+    add(isTrans ? right : left, duel.side(true));
+    add(isTrans ? left : right, duel.side(false));
   }
   return {{"atk", left}, {"def", right}};
 }
 
 void allianceCompetitionBattleResultListView::switchPage(int lane) {
   lane_ = lane;
-  const Table duels = warReport_["memberWarReport"][lane].table();
+  const Table duels = LeagueDuel::ofLane(warReport_, lane).table;
   node().at("Node_empty").setVisible(duels.isEmpty());
   if (duels_) {
     duels_->replace(duels);
@@ -108,7 +111,7 @@ void allianceCompetitionBattleResultListView::switchPage(int lane) {
                        .refreshCell =
                            [this](const CellInfo& info) {
                              info.cell->as<allianceCompetitionBattleResultListSingle>().initData(
-                                 info.getData().table(), bothAbbr_, members_[lane_].table());
+                                 info.getData(), bothAbbr_, members_[lane_].table());
                            },
                        .getCellSize = [](const Value&) { return kDuel; }});
   }

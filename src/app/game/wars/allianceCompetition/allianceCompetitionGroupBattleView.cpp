@@ -39,7 +39,7 @@ class allianceCompetitionGroupBattleView : public basePanel {
   void refreshSwitchPage();
   void markRound();
   Table getScrollData() const;
-  Value getAllianceInfoByAid(const Value& aid) const;
+  Value getAllianceInfoByAid(AllianceId aid) const;
   void onSwitch(int round);
   void onHelp();
 
@@ -156,7 +156,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
           {"final", [this](Context&) { VornDCloseLoading(&*list_); }}};
 }
 
-Value allianceCompetitionGroupBattleView::getAllianceInfoByAid(const Value& aid) const {
+Value allianceCompetitionGroupBattleView::getAllianceInfoByAid(AllianceId aid) const {
   return groupAllianceInfos[aid.text()];
 }
 

@@ -22,6 +22,7 @@
 #include "app/game/wars/allianceCompetition/memberColumn.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/leagueDuel.h"
 #include "app/state/player/ownUid.h"
 #include "engine/layout/layout.h"
 #include "engine/layout/timeline.h"
@@ -52,7 +53,7 @@ class allianceCompetitionVedio : public basePanel {
   void readReport();
   void readMembers();
   void culMVPAndMeRound();
-  std::optional<int> firstRoundOf(const Value& uid) const;
+  std::optional<int> firstRoundOf(PlayerId uid) const;
   void initTexts();
   void placeMarker(const char* marker, std::optional<int> round, double first);
 
@@ -63,7 +64,7 @@ class allianceCompetitionVedio : public basePanel {
   std::vector<LaneMember> standing(int lane, Side side) const;
 
   bool soldierFell(Context& flow, const Table& event);
-  Tab tabMemberNameAni(const Value& uid, int lane);
+  Tab tabMemberNameAni(PlayerId uid, int lane);
   Tab tabApproachAnimation();
   void fillCard(Node& card) const;
 
@@ -145,8 +146,8 @@ void allianceCompetitionVedio::readReport() {
   atkAllianceInfo = warReportData["allianceShowInfo"][atkAid.text()];
   defAllianceInfo = warReportData["allianceShowInfo"][defAid.text()];
   totleRound = 0;
-  for (const Value& duels : warReportData["memberWarReport"].table().values())
-    totleRound = std::max(totleRound, duels.table().size());
+  for (int lane : competitionParts::kLanes)
+    totleRound = std::max(totleRound, LeagueDuel::ofLane(warReportData, lane).size());
   node().at("Image_double").setVisible(false);
   node().at<Button>("Button_me").setBright(meRound.has_value());
   initTexts();
@@ -173,10 +174,11 @@ void allianceCompetitionVedio::readMembers() {
 // The most valuable member has destroyed most of the enemies' power.
 void allianceCompetitionVedio::culMVPAndMeRound() {
   std::map<double, double> destroyed;
-  for (const Value& duels : warReportData["memberWarReport"].table().values())
-    for (const Value& duel : duels.table().values()) {
-      destroyed[duel["defUid"].num()] += duel["atkAllPower"].num() - duel["atkRemainPower"].num();
-      destroyed[duel["atkUid"].num()] += duel["defAllPower"].num() - duel["defRemainPower"].num();
+  for (int lane : competitionParts::kLanes)
+    for (const LeagueDuel& duel : LeagueDuel::ofLane(warReportData, lane)) {
+      const LeagueDuel::Side attacker = duel.side(true), defender = duel.side(false);
+      destroyed[defender.uid.num()] += attacker.lost();
+      destroyed[attacker.uid.num()] += defender.lost();
     }
   const auto best =
       std::ranges::max_element(destroyed, {}, [](const auto& entry) { return entry.second; });
@@ -185,11 +187,11 @@ void allianceCompetitionVedio::culMVPAndMeRound() {
   meRound = firstRoundOf(VornDGetMyUid());
 }
 
-std::optional<int> allianceCompetitionVedio::firstRoundOf(const Value& uid) const {
-  for (const Value& duels : warReportData["memberWarReport"].table().values()) {
+std::optional<int> allianceCompetitionVedio::firstRoundOf(PlayerId uid) const {
+  for (int lane : competitionParts::kLanes) {
     int round = 0;
-    for (const Value& duel : duels.table().values()) {
-      if (duel["atkUid"].num() == uid.num() || duel["defUid"].num() == uid.num()) return round;
+    for (const LeagueDuel& duel : LeagueDuel::ofLane(warReportData, lane)) {
+      if (duel.atkUid() == uid || duel.defUid() == uid) return round;
       ++round;
     }
   }
@@ -300,7 +302,7 @@ bool allianceCompetitionVedio::soldierFell(Context& flow, const Table& event) {
   return true;
 }
 
-Tab allianceCompetitionVedio::tabMemberNameAni(const Value& uid, int lane) {
+Tab allianceCompetitionVedio::tabMemberNameAni(PlayerId uid, int lane) {
   return {{"s1", [this, uid, lane](Context& c) {
              if (branch != lane) return;
              const Value* front = columns_[Left]->front();

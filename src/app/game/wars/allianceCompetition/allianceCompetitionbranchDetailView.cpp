@@ -60,8 +60,8 @@ class allianceCompetitionbranchDetailView : public basePanel {
   void onAdjust(const LaneRow& row, int step);
   void refreshSingleOne(const LaneRow& row, int step);
   void save();
-  void onMemberDetail(const Value& uid, const std::string& nickName);
-  Tab openMemberInfo(const Value& uid, const std::string& nickName);
+  void onMemberDetail(PlayerId uid, const std::string& nickName);
+  Tab openMemberInfo(PlayerId uid, const std::string& nickName);
   void onFgxTip();
 
   std::optional<int> curSelectBranch;
@@ -152,7 +152,7 @@ Table allianceCompetitionbranchDetailView::getScrollData() {
   std::ranges::stable_sort(all, std::greater(),
                            [](const Value& entry) { return entry["member"]["power"].num(); });
   Table rows;
-  auto add = [&rows](const Value& uid, const Value& power, bool inBattle, int index) {
+  auto add = [&rows](PlayerId uid, const Value& power, bool inBattle, int index) {
     rows.push(Table{{"singleName", "member"},
                     {"uid", uid},
                     {"power", power},
@@ -325,15 +325,14 @@ void allianceCompetitionbranchDetailView::save() {
 
 // ---- a member
 
-void allianceCompetitionbranchDetailView::onMemberDetail(const Value& uid,
+void allianceCompetitionbranchDetailView::onMemberDetail(PlayerId uid,
                                                          const std::string& nickName) {
   Ref<Context> flow = c();
   if (flow && !flow->hasSub("open_member"))
     flow->call(openMemberInfo(uid, nickName), "open_member");
 }
 
-Tab allianceCompetitionbranchDetailView::openMemberInfo(const Value& uid,
-                                                        const std::string& nickName) {
+Tab allianceCompetitionbranchDetailView::openMemberInfo(PlayerId uid, const std::string& nickName) {
   return {{"s1",
            [uid](Context& c) {
              c.call(

@@ -21,7 +21,7 @@ constexpr int kSoldiers = 10;
 constexpr double kPost = 70, kMeeting = 245, kWidth = 640, kGround = 62;
 constexpr double kRound = 3.4, kMarch = 1, kStrike = 0.55, kFall = 2.2, kReturn = 2.6;
 constexpr double kRight = 90, kLeft = 270;  // where soldiers look
-constexpr double kScale = 1.25, kNameY = -30, kNameWidth = 105, kNameSize = 16;
+constexpr double kScale = 0.85, kNameY = -46, kNameWidth = 155, kNameSize = 23;
 constexpr double kFallenName = 90;
 constexpr Color kNames[] = {{130, 198, 241}, {250, 140, 120}};
 
@@ -61,19 +61,9 @@ void battleAC::read(const Table& report) {
   for (int i = 0; i < 3; ++i) {
     Lane& lane = lanes_[i];
     lane.strip = &field_->at("Node_lane_" + std::to_string(i + 1));
-    for (const Value& fought : report["memberWarReport"][i + 1].table().values()) {
-      Duel duel{.uids = {fought["atkUid"], fought["defUid"]},
-                .names = {fought["atkNickName"].text(), fought["defNickName"].text()},
-                .before = {fought["atkAllPower"].num(), fought["defAllPower"].num()},
-                .after = {fought["atkRemainPower"].num(), fought["defRemainPower"].num()},
-                .loser = fought["isAttackWin"].isTrue() ? 1 : 0};
-      if (isTrans) {
-        std::swap(duel.uids[0], duel.uids[1]);
-        std::swap(duel.names[0], duel.names[1]);
-        std::swap(duel.before[0], duel.before[1]);
-        std::swap(duel.after[0], duel.after[1]);
-        duel.loser = 1 - duel.loser;
-      }
+    for (const LeagueDuel& fought : LeagueDuel::ofLane(report, i + 1)) {
+      Duel duel{.sides = {fought.side(!isTrans), fought.side(isTrans)},
+                .loser = fought.isAttackWin() == isTrans ? 0 : 1};
       lane.duels.push_back(std::move(duel));
     }
   }
@@ -97,7 +87,7 @@ void battleAC::skipTo(int round) {
       fighter = {};
     }
     for (int i = 0; i < std::min(round, int(lane.duels.size())); ++i)
-      tellFallen(lane.duels[std::size_t(i)].uids[std::size_t(lane.duels[std::size_t(i)].loser)]);
+      tellFallen(lane.duels[std::size_t(i)].fallen());
     if (round < int(lane.duels.size()) || lane.duels.empty()) continue;
     for (int side : {0, 1}) setFighter(lane, side, lane.duels.back());
     showOutcome(lane, lane.duels.back(), false);
@@ -107,7 +97,7 @@ void battleAC::skipTo(int round) {
   isPlaying_ = true;
 }
 
-void battleAC::tellFallen(const Value& uid) {
+void battleAC::tellFallen(PlayerId uid) {
   upwardNotify(Table{{"name", "soldier_died"}, {"data", Table{{"uid", uid}}}});
 }
 
@@ -125,26 +115,25 @@ void battleAC::enterRound(int round) {
 
 void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
   Fighter& fighter = lane.fighters[std::size_t(side)];
-  const Value& uid = duel.uids[std::size_t(side)];
-  if (!fighter.figures || !(fighter.uid == uid)) {
+  const LeagueDuel::Side& own = duel.sides[std::size_t(side)];
+  if (!fighter.figures || !(fighter.uid == own.uid)) {
     if (fighter.figures) fighter.figures->removeFromParent();
     const bool looksRight = (side == 0) != VornDFIsRA();
-    const int type = kTypes[(long long)uid.num() % std::size(kTypes)];
-    fighter = {.uid = uid,
+    const int type = kTypes[(long long)own.uid.num() % std::size(kTypes)];
+    fighter = {.uid = own.uid,
                .figures = make<soldierFigures>(type, kSoldiers, looksRight ? kRight : kLeft),
                .power = std::ranges::find_if(lane.duels,
                                              [&](const Duel& fought) {
-                                               return fought.uids[std::size_t(side)] == uid;
+                                               return fought.sides[std::size_t(side)].uid ==
+                                                      own.uid;
                                              })
-                            ->before[std::size_t(side)],
+                            ->sides[std::size_t(side)]
+                            .before,
                .post = {looksRight ? kPost : kWidth - kPost, kGround}};
     fighter.figures->setScale(kScale);
     fighter.figures->setPosition(fighter.post);
-    Ref<Text> name = VornDCreateLabel({.text = duel.names[std::size_t(side)],
-                                       .size = kNameSize,
-                                       .color = kNames[side],
-                                       .x = 0,
-                                       .y = kNameY});
+    Ref<Text> name = VornDCreateLabel(
+        {.text = own.name, .size = kNameSize, .color = kNames[side], .x = 0, .y = kNameY});
     name->setAnchor(0.5, 0.5);
     VornDAutoScaleLabel(name.get(), kNameWidth);
     fighter.figures->addChild(name);
@@ -153,7 +142,7 @@ void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
     VornDSetNodeSchedulerAndManager(fighter.figures.get(),
                                     Ref<Scheduler>(&getScheduler().getEngineScheduler()),
                                     Ref<ActionManager>(&getScheduler().getActionManager()));
-    fighter.figures->setAlive(standingOf(duel.before[std::size_t(side)], fighter.power), false);
+    fighter.figures->setAlive(standingOf(own.before, fighter.power), false);
   }
   fighter.figures->walk();
 }
@@ -200,7 +189,7 @@ void battleAC::decide() {
     if (round_ >= int(lane.duels.size())) continue;
     const Duel& duel = lane.duels[std::size_t(round_)];
     showOutcome(lane, duel);
-    tellFallen(duel.uids[std::size_t(duel.loser)]);
+    tellFallen(duel.fallen());
   }
 }
 
@@ -208,7 +197,8 @@ void battleAC::showOutcome(Lane& lane, const Duel& duel, bool isSeen) {
   for (std::size_t side : {0, 1}) {
     Fighter& fighter = lane.fighters[side];
     const bool isLoser = int(side) == duel.loser;
-    fighter.figures->setAlive(isLoser ? 0 : standingOf(duel.after[side], fighter.power), isSeen);
+    fighter.figures->setAlive(isLoser ? 0 : standingOf(duel.sides[side].after, fighter.power),
+                              isSeen);
     isLoser ? fighter.name->setOpacity(kFallenName) : fighter.figures->stand();
   }
 }

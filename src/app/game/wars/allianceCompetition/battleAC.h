@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "app/common/tabMachine/context.h"
+#include "app/constdef/ids.h"
 #include "app/facade/battle/soldierFigures.h"
+#include "app/state/contests/leagueDuel.h"
 #include "engine/text/text.h"
 
 class battleAC : public Context {
@@ -21,13 +23,12 @@ class battleAC : public Context {
 
  private:
   struct Duel {
-    std::array<Value, 2> uids;  // left and right, as in all that follows
-    std::array<std::string, 2> names;
-    std::array<double, 2> before = {}, after = {};  // their powers
+    std::array<LeagueDuel::Side, 2> sides;  // left and right, as in all that follows
     int loser = 0;
+    PlayerId fallen() const { return sides[std::size_t(loser)].uid; }
   };
   struct Fighter {
-    Value uid;
+    PlayerId uid;
     Ref<soldierFigures> figures;
     Ref<Text> name;
     double power = 0;  // before his first duel
@@ -48,7 +49,7 @@ class battleAC : public Context {
   void strike();
   void decide();
   static void showOutcome(Lane& lane, const Duel& duel, bool isSeen = true);
-  void tellFallen(const Value& uid);
+  void tellFallen(PlayerId uid);
   int rounds() const;
 
   Ref<Node> field_;

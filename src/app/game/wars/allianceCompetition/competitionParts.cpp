@@ -17,7 +17,7 @@ std::string competitionParts::allianceName(const Value& info) {
   return i18n("common_text_186", {{"abbr", info["abbr"]}, {"name", info["name"]}});
 }
 
-std::string competitionParts::kingdomName(const Value& kid) {
+std::string competitionParts::kingdomName(KingdomId kid) {
   return i18n("common_text_342", {{"kid", kid}});
 }
 

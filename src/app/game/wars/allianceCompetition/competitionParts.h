@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "engine/scene/view.h"
@@ -19,7 +20,7 @@ std::string laneName(int lane);
 
 // Alliances as the server tells of them: {abbr, name, flag, allianceColour, kid}.
 std::string allianceName(const Value& info);
-std::string kingdomName(const Value& kid);
+std::string kingdomName(KingdomId kid);
 // Name and kingdom, in two lines.
 std::string nameBlock(const Value& info);
 // In place of what the node holds.

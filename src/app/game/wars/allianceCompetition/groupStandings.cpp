@@ -25,7 +25,7 @@ Ranked rankedOf(const Value& alliance) {
 
 }  // namespace
 
-List<GroupPlace> groupStandings(const Table& alliances, const Value& ownAid) {
+List<GroupPlace> groupStandings(const Table& alliances, AllianceId ownAid) {
   std::vector<Ranked> ranks;
   for (const Table::Entry& alliance : alliances) ranks.push_back(rankedOf(alliance.value));
   const bool hasVictory =

@@ -120,7 +120,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
 
   // ---- what shows
 
-  bool isRankChosen(const Value& uid) const {
+  bool isRankChosen(PlayerId uid) const {
     if (curSelectedRType_ == kAllRanks) return true;
     const std::optional<Member> member = module<memberMgr>().getMember(uid.num());
     const int rank = member ? member->minfo().rank() : gAllianceRank::R0;

@@ -61,6 +61,13 @@ Args lastReport() {
 
 VIEW_SAMPLE(battleResultView, &lastReport);
 
+struct battleResultView::Row : Record {
+  RECORD(Row)
+  FIELD(std::string, name)  // of a RowKind
+  FIELD(bool, isAttacker)
+  FIELD(Value, data)
+};
+
 void battleResultView::ctor(const Args&) {
   showTitle(*this, "");
   node().at("Node_win").setVisible(false);
@@ -120,24 +127,17 @@ void battleResultView::onCloseByReturnBtn() {
 
 // ---- the report
 
-battleResultView::Side battleResultView::split(const Value& army, bool isAttacker) {
-  Side side{.uinfo = army["uinfo"].table()};
-  for (const Value& item : army["detailInfo"].table().values()) {
-    if (item["battleItemType"] == eWarObj::hero) {
-      Table hero = item.table().copy();
-      hero.set("isAttacker", isAttacker);
-      side.heroInfo.push(hero);
-    } else {
-      side.armyInfo.push(item);
-    }
-  }
+battleResultView::Side battleResultView::split(const ReportedArmy& army) {
+  Side side{.uinfo = army.uinfo()};
+  for (const ReportedTroop& troop : army.detailInfo())
+    (troop.isHero() ? side.heroInfo : side.armyInfo).push(troop);
   return side;
 }
 
 void battleResultView::initWithData(const Table& battleInfo, const Value& mail, bool isWin) {
   initWinOrLost(isWin);
-  atk_ = split(battleInfo["attackArmyInfo"].table()[1], true);
-  def_ = split(battleInfo["defenceArmyInfo"].table()[1], false);
+  atk_ = split(battleInfo["attackArmyInfo"].table()[1]);
+  def_ = split(battleInfo["defenceArmyInfo"].table()[1]);
   if (def_.uinfo["nickName"].isNothing() && def_.uinfo["id"].isNothing()) nameDefender(mail);
   _refreshScroll();
 }
@@ -174,17 +174,18 @@ void battleResultView::initWinOrLost(bool isWin) {
 
 Table battleResultView::_updateScrollData() const {
   Table rows;
-  auto add = [&rows](const char* name, const Value& data = {}) {
-    rows.push(Table{{"name", name}, {"data", data}});
+  auto addSide = [&rows](const Side& side, bool isAttacker) {
+    auto add = [&](const std::string& name, const Value& data = {}) {
+      rows.push(Table{{"name", name}, {"isAttacker", isAttacker}, {"data", data}});
+    };
+    const std::string who = isAttacker ? "Atk" : "Def";
+    add(who + "_Title", side.uinfo.isEmpty() ? Value() : Value(side.uinfo));
+    if (side.heroInfo.size()) add("Content_Hero", side.heroInfo);
+    add(who + "_Item_Title");
+    for (const ReportedTroop& troop : side.armyInfo) add("Content_Army", troop);
   };
-  auto addSide = [&](const Side& side, const char* title, const char* heads) {
-    add(title, side.uinfo.isEmpty() ? Value() : Value(side.uinfo));
-    if (!side.heroInfo.isEmpty()) add("Content_Hero", side.heroInfo);
-    add(heads);
-    for (const Value& item : side.armyInfo.values()) add("Content_Army", item);
-  };
-  addSide(def_, "Def_Title", "Def_Item_Title");
-  addSide(atk_, "Atk_Title", "Atk_Item_Title");
+  addSide(def_, false);
+  addSide(atk_, true);
   return rows;
 }
 
@@ -201,19 +202,19 @@ void battleResultView::_refreshScroll() {
              cell->setVisible(true);
              return Ref<Node>(VornDConvertToLayoutNode(cell.get(), {0.5, 0.5}, row.size));
            },
-       .refreshCell =
-           [this](const CellInfo& info) { refreshCell(*info.cell, info.getData().table()); },
+       .refreshCell = [this](const CellInfo& info) { refreshCell(*info.cell, info.getData()); },
        .getCellSize = [](const Value& entry) { return rowKind(entry).size; },
        .getCellKind = [](const Value& entry) { return int(&rowKind(entry) - kRows); },
        .mutableCell = true});
 }
 
-void battleResultView::refreshCell(Node& cell, const Table& entry) {
-  const Value name = entry["name"], data = entry["data"];
+void battleResultView::refreshCell(Node& cell, const Row& row) {
+  const std::string name = row.name();
+  const Value data = row.data();
   if (name == "Def_Title") return refreshTitleCell(cell, data, "Def");
   if (name == "Atk_Title") return refreshTitleCell(cell, data, "Atk");
   if (name == "Content_Army") return refreshArmyCell(cell, data);
-  if (name == "Content_Hero") return refreshHeroCell(cell, data.table());
+  if (name == "Content_Hero") return refreshHeroCell(cell, data, row.isAttacker());
   refreshTitleHeadCell(cell);
 }
 
@@ -232,13 +233,13 @@ void battleResultView::refreshTitleHeadCell(Node& cell) {
   setChildText(cell, "Text_Wounded", i18n("common_text_132"));
 }
 
-void battleResultView::refreshArmyCell(Node& cell, const Value& item) {
-  setChildText(cell, "Text_Loss", thousandsText(item["lost"].num()));
-  setChildText(cell, "Text_Kill", thousandsText(item["kill"].num()));
-  setChildText(cell, "Text_Survival", thousandsText(item["survive"].num()));
-  setChildText(cell, "Text_Wounded", thousandsText(item["wounded"].num()));
-  const Value id = item["battleItemId"];
-  const int type = item["battleItemType"].integer();
+void battleResultView::refreshArmyCell(Node& cell, const ReportedTroop& troop) {
+  setChildText(cell, "Text_Loss", thousandsText(troop.lost()));
+  setChildText(cell, "Text_Kill", thousandsText(troop.kill()));
+  setChildText(cell, "Text_Survival", thousandsText(troop.survive()));
+  setChildText(cell, "Text_Wounded", thousandsText(troop.wounded()));
+  const ArmyId id = troop.battleItemId();
+  const int type = troop.battleItemType();
   std::string key = "10";
   if (type == eWarObj::soldier) key = std::to_string(armyltCtrl::getArmyTypr(id).value_or(1));
   if (type == eWarObj::trap) key = "9-" + std::to_string(armyltCtrl::getSoldierType(id));
@@ -250,30 +251,30 @@ void battleResultView::refreshArmyCell(Node& cell, const Value& item) {
                     std::to_string(armyLogic::getArmyOrTrapLv(id)) + ".png");
 }
 
-void battleResultView::refreshHeroCell(Node& cell, const Table& heroes) {
+void battleResultView::refreshHeroCell(Node& cell, const List<ReportedTroop>& heroes,
+                                       bool isAttacker) {
   for (int i = 1; i <= kHeroSlots; ++i) {
     Node& slot = cell.at("Node_Hero_" + std::to_string(i));
-    slot.setVisible(heroes[i].isTable());
-    if (heroes[i].isTable()) refreshHero(slot, heroes[i]);
+    slot.setVisible(i <= heroes.size());
+    if (i <= heroes.size()) refreshHero(slot, heroes[i], isAttacker);
   }
 }
 
-void battleResultView::refreshHero(Node& slot, const Value& hero) {
+void battleResultView::refreshHero(Node& slot, const ReportedTroop& hero, bool isAttacker) {
   Handle<rewardHeroItem> card = cellChild<rewardHeroItem>(slot, "CCS_rewardHeroItem");
-  card->initDataOther({{"heroId", hero["battleItemId"]}});
+  card->initDataOther({{"heroId", hero.battleItemId()}});
   card->uiForSimple();
   card->hideHeroName();
   card->setHeroUnTouch();
 
   Text& kills = slot.at<Text>("Text_Kills");
   kills.setMarkup(true);
-  kills.setText("<font color=\"" +
-                std::string(hero["isAttacker"].isTrue() ? "#fffca2" : "#1EB4E6") + "\">" +
-                i18n("common_text_115") + "</font> " + thousandsText(hero["kill"].num()));
+  kills.setText("<font color=\"" + std::string(isAttacker ? "#fffca2" : "#1EB4E6") + "\">" +
+                i18n("common_text_115") + "</font> " + thousandsText(hero.kill()));
 
   Handle<heroDetailSkillSingle> skill =
       cellChild<heroDetailSkillSingle>(slot, "CCS_heroDetailSkillSingle");
-  skill->initData(Table{{"id", hero["skillId"]},
+  skill->initData(Table{{"id", hero.skillId()},
                         {"isActive", true},
                         {"isMax", false},
                         {"isOut", 0},

@@ -7,6 +7,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/battles/reportedArmy.h"
 #include "engine/text/text.h"
 
 class battleResultView : public touchBaseView {
@@ -29,20 +30,21 @@ class battleResultView : public touchBaseView {
  private:
   struct Side {
     Table uinfo;
-    Table heroInfo, armyInfo;
+    List<ReportedTroop> heroInfo, armyInfo;
   };
-  static Side split(const Value& army, bool isAttacker);
+  static Side split(const ReportedArmy& army);
   void begin(const Value& mailData, bool isWin);
   void nameDefender(const Value& mail);
 
   Table _updateScrollData() const;
   void _refreshScroll();
-  void refreshCell(Node& cell, const Table& entry);
+  struct Row;
+  void refreshCell(Node& cell, const Row& row);
   void refreshTitleCell(Node& cell, const Value& uinfo, const char* side);
   void refreshTitleHeadCell(Node& cell);
-  void refreshArmyCell(Node& cell, const Value& item);
-  void refreshHeroCell(Node& cell, const Table& heroes);
-  void refreshHero(Node& slot, const Value& hero);
+  void refreshArmyCell(Node& cell, const ReportedTroop& troop);
+  void refreshHeroCell(Node& cell, const List<ReportedTroop>& heroes, bool isAttacker);
+  void refreshHero(Node& slot, const ReportedTroop& hero, bool isAttacker);
 
   Child<Node> ok_{this, "Button_ok"};
   Child<Node> close_{this, "Button_Close"};

@@ -132,7 +132,7 @@ void kingdomBattleHonourBoard::showRecords() {
   list_->begin2Run();
 }
 
-std::string kingdomBattleHonourBoard::palaceOf(const Value& kid) const {
+std::string kingdomBattleHonourBoard::palaceOf(KingdomId kid) const {
   const Value kingdom = module<kingdomCtrl>().getKingdomList().byId(kid);
   return palaceInfoRead::getIcon(kingdom["palaceModel"].integer(1));
 }

@@ -5,6 +5,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/ids.h"
 
 class kingdomBattleHonourBoard : public basePanel {
  public:
@@ -23,7 +24,7 @@ class kingdomBattleHonourBoard : public basePanel {
   void showOwn();
   void showValues(const Value& record);
   Ref<Node> createRow(const Table& record);
-  std::string palaceOf(const Value& kid) const;
+  std::string palaceOf(KingdomId kid) const;
 
   std::vector<Value> records_;
   std::string_view sortType = "byWin";  // or "byKing"

@@ -61,7 +61,7 @@ void kingdomBattleRanking::showPlayers(const Table& players) {
   list_->begin2Run();
 }
 
-Ref<Node> kingdomBattleRanking::makeRow(const Table& player, const Value& kid) {
+Ref<Node> kingdomBattleRanking::makeRow(const Table& player, KingdomId kid) {
   constexpr double kHeadScale = 0.75;
   Ref<Node> row = sample_->clone();
   row->setVisible(true);

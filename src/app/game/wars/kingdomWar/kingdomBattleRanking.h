@@ -3,6 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
 class kingdomBattleRanking : public basePanel {
@@ -16,7 +17,7 @@ class kingdomBattleRanking : public basePanel {
   virtual Ref<Node> createRow(const Table& player) = 0;
 
   // A row with all that both lists show. `kid` is where the player is asked about.
-  Ref<Node> makeRow(const Table& player, const Value& kid);
+  Ref<Node> makeRow(const Table& player, KingdomId kid);
   void showMyInfo();
 
   int myRank = 0;

@@ -8,7 +8,7 @@
 #include "app/facade/players/playerHeads.h"
 #include "app/state/player/lordInfoCtrl.h"
 
-void showWarHead(Node& place, double scale, const Table& player, const Value& kid,
+void showWarHead(Node& place, double scale, const Table& player, KingdomId kid,
                  const Value& clientData, Fn<void()> asked) {
   const Table lord{{"base", Table{{"imageId", player["iconID"]},
                                   {"avatar", player["avatar"]},

@@ -24,13 +24,19 @@
 #include "app/facade/items/itemSources.h"
 #include "app/facade/world/protectionWarning.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/battles/guardBattle.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/digging.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
+#include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(worldDispatchArmyView);
@@ -261,10 +267,31 @@ void worldDispatchArmyView::showLoad(bool isScout) {
   if (needed > 0)
     load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(left) + "/" +
                    thousandsText(needed));
+  else if (const std::string dug = harvest(); !dug.empty())
+    load_->setText(dug);
   else
     load_->setText(isScout || target_.isACMode() || isLoadEndless(target_.instanceType())
                        ? ""
                        : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+}
+
+std::string worldDispatchArmyView::harvest() const {
+  const auto field = module<realmMap>().object(target_.instanceID());
+  if (!field || target_.dispatchType() != worldMapTipButtonType_caiji) return "";
+  Table heroes;
+  for (const Value& id : troops_->heroIds().values()) heroes.push(Table{{"id", id}});
+  const MarchQueue army =
+      Table{{"uid", ownUid()},
+            {"totalNum", troops_->getCurCountAndMaxCount().count},
+            {"to", field->table},
+            {"from", Table{{"heros", Table{{std::to_string(ownUid()), heroes}}}}},
+            {"data", Table{{"load", troops_->getCurWeight()}}}};
+  const Value dug = fieldDigging::wholeOf(army)[1];
+  const double seconds = fieldDigging::secondsOf(army);
+  if (dug.isNothing() || seconds <= 0) return "";
+  return i18n("march_harvest", {{"goods", publicRead::getName(dug["id"])},
+                                {"num", thousandsText(dug["num"].num())},
+                                {"time", leftToRight(VornDConvertSecondToString(seconds))}});
 }
 
 double worldDispatchArmyView::stamina() const {
@@ -345,7 +372,19 @@ void worldDispatchArmyView::march() {
                                 i18n("common_text_185"), onYes(go)));
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
     return warnOfLostProtection(go);
-  isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
+  isAtPlayer ? VornDShowPvpTipsPanel(go) : warnOfGuards(go);
+}
+
+// Others may join a rally.
+void worldDispatchArmyView::warnOfGuards(Fn<void()> go) const {
+  const auto place = module<realmMap>().object(target_.instanceID());
+  if (!place || target_.dispatchType() != worldMapTipButtonType_gongji ||
+      guardBattle::isWon(army(), troops_->heroIds(), *place))
+    return go();
+  const std::string soldiers =
+      i18n("map_soldiers", {{"num", thousandsText(guards::countOf(*place))}});
+  VornDShowMsgBox(i18n("march_weak", {{"soldiers", soldiers}}), i18n("common_text_490"),
+                  i18n("common_text_185"), onYes(go));
 }
 
 void worldDispatchArmyView::signUp() {

@@ -51,6 +51,9 @@ class worldDispatchArmyView : public basePanel {
   double stamina() const;   // that a hunt takes
   void showTotals();
   void showLoad(bool isScout);
+  std::string harvest() const;  // what the army brings from a field; empty elsewhere
+  // Goes at once, or asks first whoever would be beaten by those who wait there.
+  void warnOfGuards(Fn<void()> go) const;
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);

@@ -60,7 +60,7 @@ void playoffsActions::enter() {
   pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq(true));
 }
 
-void askForAlliance(const char* screen, const Value& kid, const Value& aid) {
+void askForAlliance(const char* screen, KingdomId kid, AllianceId aid) {
   VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(screen));
   module<allianceQuery>().reqAllianceInfo(kid, aid, Table{{"from", screen}});
 }

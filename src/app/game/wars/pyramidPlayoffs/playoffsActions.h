@@ -4,6 +4,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/timerLabel.h"
+#include "app/constdef/ids.h"
 #include "engine/widgets/button.h"
 
 class playoffsActions : public View {
@@ -31,6 +32,6 @@ class playoffsActions : public View {
 };
 
 // The open panel of that class waits for an alliance's profile.
-void askForAlliance(const char* screen, const Value& kid, const Value& aid);
+void askForAlliance(const char* screen, KingdomId kid, AllianceId aid);
 // The answers to it: the mark goes, and whoever asked shows the profile.
 void listenForAlliance(basePanel& screen);

@@ -39,7 +39,7 @@ pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 // The pack of a rank.
 class PyramidAllianceGiftSingle : public View {
  public:
-  using ItemPress = Fn<void(const Node* cell, const Value& itemId)>;  // null: released
+  using ItemPress = Fn<void(const Node* cell, ItemId itemId)>;  // null: released
 
   void initData(const Table& entry, const ItemPress& itemsPressHandle) {
     const int place = entry["point"][1].integer();
@@ -132,7 +132,7 @@ class PyramidAllianceGiftSingle : public View {
             offerOthers(*chooser.get());
           }
           war().sendPostSeasonGiftReq(uids).then(own([this, uids, chooser](const Answer&) {
-            std::erase_if(underWay_, [&](const Value& uid) { return placeOfId(uids, uid); });
+            std::erase_if(underWay_, [&](PlayerId uid) { return placeOfId(uids, uid); });
             if (chooser) offerOthers(*chooser.get());  // and them, if they have got nothing
           }));
         })));
@@ -179,7 +179,7 @@ class pyramidAllianceGiftView : public basePanel {
       scroll_->addChild(copy);
       rows_.push_back(createView<PyramidAllianceGiftSingle>(copy));
       rows_.back()->setRankStyle(i);
-      rows_.back()->initData(packs[i].table(), [this](const Node* cell, const Value& itemId) {
+      rows_.back()->initData(packs[i].table(), [this](const Node* cell, ItemId itemId) {
         cell ? tip_.show(*scroll_, *cell, itemId, kTipAbove) : tip_.hide();
       });
     }

@@ -38,7 +38,7 @@ struct Row {
   int index = 0;
 };
 
-bool isMyAlliance(const Value& kid, const Value& aid) {
+bool isMyAlliance(KingdomId kid, AllianceId aid) {
   return kid.num() == module<lordInfoCtrl>().getBaseInfo().partition() &&
          aid.num() == double(module<allianceMgr>().getOwnAid());
 }

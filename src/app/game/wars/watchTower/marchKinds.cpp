@@ -123,7 +123,7 @@ void showLink(Text& text, const std::string& words) {
   showLink(text, words, {45, 187, 196}, 1);
 }
 
-void goToPlace(const Value& x, const Value& y, const Value& kingdomId) {
+void goToPlace(const Value& x, const Value& y, KingdomId kingdomId) {
   if (VornDGotoWorldMapPoint(Table{{"x", x}, {"y", y}}, true, kingdomId))
     VornDRemoveAllPanelFromManager();
 }

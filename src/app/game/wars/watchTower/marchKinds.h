@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/ids.h"
 #include "app/state/world/marchQueue.h"
 #include "engine/text/text.h"
 
@@ -37,7 +38,7 @@ void showLink(Text& text, const std::string& words, Color line, double width);
 // In the colours of the running edition.
 void showLink(Text& text, const std::string& words);
 // Shows the place on the world map and closes all screens.
-void goToPlace(const Value& x, const Value& y, const Value& kingdomId = {});
+void goToPlace(const Value& x, const Value& y, KingdomId kingdomId = {});
 
 // The notice in the place of a value that the tower tells from that level on.
 std::string neededLevelText(int level);

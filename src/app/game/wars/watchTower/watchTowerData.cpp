@@ -127,7 +127,7 @@ bool watchTowerData::checkIgnore() const {
 }
 
 template <class F>
-void watchTowerData::changeFirst(const Value& qid, F&& change) {
+void watchTowerData::changeFirst(MarchId qid, F&& change) {
   const RealmActs notes;
   for (Queue* queue : {&queue_, &queueFilter_}) {
     auto row = std::ranges::find_if(
@@ -136,9 +136,9 @@ void watchTowerData::changeFirst(const Value& qid, F&& change) {
   }
 }
 
-void watchTowerData::ignoreQueue(const Value& qid) {
+void watchTowerData::ignoreQueue(MarchId qid) {
   changeFirst(qid, [](MarchQueue& march) { march.ignoreRedFrm(); });
 }
-void watchTowerData::noIgnoreQueue(const Value& qid) {
+void watchTowerData::noIgnoreQueue(MarchId qid) {
   changeFirst(qid, [](MarchQueue& march) { march.noIgnoreRedFrm(); });
 }

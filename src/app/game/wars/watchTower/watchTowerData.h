@@ -8,6 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/world/marchQueue.h"
 #include "engine/base/object.h"
 
@@ -63,8 +64,8 @@ class watchTowerData {
 
   // ---- the warnings of the marches
   bool checkIgnore() const;  // whether one is still on
-  void ignoreQueue(const Value& qid);
-  void noIgnoreQueue(const Value& qid);
+  void ignoreQueue(MarchId qid);
+  void noIgnoreQueue(MarchId qid);
 
  private:
   struct Place {
@@ -75,7 +76,7 @@ class watchTowerData {
   void append(const Ref<WatchTowerRow>& row);
   Ref<WatchTowerRow> takeOut(const Value& indexID);
   template <class F>
-  void changeFirst(const Value& qid, F&& change);
+  void changeFirst(MarchId qid, F&& change);
 
   WatchTowerOwner& owner_;
   double viewHeight_;

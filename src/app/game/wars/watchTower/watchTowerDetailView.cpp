@@ -74,7 +74,7 @@ void watchTowerDetailView::showPlace(Text& text, const std::string& words) const
 
 // ---- loading
 
-void watchTowerDetailView::req4info(const Value& queueId) {
+void watchTowerDetailView::req4info(MarchId queueId) {
   VornDCreatrNewLoading(this);
   myQueueID = queueId;
   // Rows stay a moment longer than their marches.

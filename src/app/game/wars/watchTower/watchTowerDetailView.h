@@ -2,6 +2,7 @@
 // technologies and talents of who sends it, in three sections that open one at a time.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerDetailBase.h"
 
@@ -9,7 +10,7 @@ class watchTowerDetailView : public watchTowerDetailBase {
  public:
   // The march's id.
   void initData(const Args& data) override { req4info(data[0]); }
-  void req4info(const Value& queueId);
+  void req4info(MarchId queueId);
   void afterInitData(const MarchQueue& march);
   void onMessageListener() override;
 

@@ -290,7 +290,7 @@ void watchTowerView::btnSettingClick() {
 void watchTowerView::handlEscort(const Table& message) {
   if (!message.has("data")) return;
   const std::string id = message["data"]["uid"].text();
-  const auto invitation = marches().getWatchTowerData(id);
+  const auto invitation = marches().getWatchTowerData(Value(id));
   if (!VornDEnoughTroops() || !invitation) return;
   const Table from = invitation->getFrom();
   openPanel("worldDispatchArmyView",
@@ -302,10 +302,10 @@ void watchTowerView::handlEscort(const Table& message) {
 
 // ---- names
 
-std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, const Value& objId) {
+std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, ObjId objId) {
   // Armies name an alliance's building by its kind.
   const bool isAlliances = mapID == gMapObjTypeDef::mapObjTypeAllianceBuild;
-  std::string name = placeName(mapID, isAlliances ? subID : objId, subID);
+  std::string name = placeName(mapID, isAlliances ? subID : Value(objId), subID);
   if (mapID == gMapObjTypeDef::mapTypeNeutralBuild && !objId.isNothing()) return name;
   if (name.empty())
     if (auto key = gClientTargetBuildName.find(mapID.integer())) name = i18n(*key);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/game/wars/watchTower/watchTowerData.h"
 #include "app/game/wars/watchTower/watchTowerSingle.h"
 #include "engine/widgets/button.h"
@@ -16,7 +17,7 @@
 class watchTowerView : public basePanel, public WatchTowerOwner {
  public:
   // The name of what stands on the map, by its kind (gMapObjTypeDef), sub-kind and id.
-  static std::string reOutDoor(const Value& mapID, const Value& subID, const Value& objId = {});
+  static std::string reOutDoor(const Value& mapID, const Value& subID, ObjId objId = {});
 
   using basePanel::initData;
   void onMessageListener() override;

@@ -67,7 +67,7 @@ std::optional<WarCamp> KingdomWar::camp(int type) const {
 
 // ---- the battle of a kingdom
 
-std::optional<Battlefield> allianceWarCtrl::battlefield(const Value& kingdomId) const {
+std::optional<Battlefield> allianceWarCtrl::battlefield(KingdomId kingdomId) const {
   const Value found = fields()["wars"].table().byId(kingdomId);
   return found.isTable() ? std::optional<Battlefield>(found) : std::nullopt;
 }
@@ -76,7 +76,7 @@ int allianceWarCtrl::kingdomOf(int number, int match) {
   return GAME_KINGDOM_ID_ASSIGN::PYRAMID.START + number + match * kMatchTimes;
 }
 
-KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
+KingdomWar allianceWarCtrl::getWarData(KingdomId kingdomId) const {
   const auto found = battlefield(kingdomId);
   if (!found) return Table();
   const bool hasBegun = found->hasBegun();
@@ -99,7 +99,7 @@ KingdomWar allianceWarCtrl::getWarData(const Value& kingdomId) const {
       {"warCampData", camps}};
 }
 
-Table allianceWarCtrl::getAllianceWarCampData(const Value& kingdomId) const {
+Table allianceWarCtrl::getAllianceWarCampData(KingdomId kingdomId) const {
   return getWarData(kingdomId).warCampData();
 }
 
@@ -119,7 +119,7 @@ double allianceWarCtrl::pointsOf(const Member& fighter) const {
 
 // An alliance sends its strongest, or those whom its officers have appointed; the player is among
 // them when he has gone there.
-std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) const {
+std::vector<Member> allianceWarCtrl::fighters(KingdomId kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
   const auto found = battlefield(kingdomId);
   if (!found) return {};
@@ -151,11 +151,11 @@ std::vector<Member> allianceWarCtrl::fighters(const Value& kingdomId, int camp) 
   return members;
 }
 
-std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
+std::vector<MapObject> allianceWarCtrl::objects(KingdomId kingdomId) const {
   std::vector<MapObject> all;
   const auto found = battlefield(kingdomId);
   if (!found) return all;
-  auto add = [&](const kingdomMapUtil::SplitId& place, int lv, const Value& uid, const Value& aid) {
+  auto add = [&](const kingdomMapUtil::SplitId& place, int lv, PlayerId uid, AllianceId aid) {
     all.push_back(mapObject(found->kingdomId(), place, lv, as<long long>(uid), as<long long>(aid)));
   };
   for (const Value& building : ground()["buildings"].table().values()) {
@@ -180,7 +180,7 @@ std::vector<MapObject> allianceWarCtrl::objects(const Value& kingdomId) const {
   return all;
 }
 
-Request allianceWarCtrl::getPersonalPointsList(const Value& kingdomId, bool withSouth,
+Request allianceWarCtrl::getPersonalPointsList(KingdomId kingdomId, bool withSouth,
                                                bool withNorth) {
   return ask("allianceWarCtrl.getPersonalPointsList", {kingdomId, withSouth, withNorth});
 }
@@ -192,7 +192,7 @@ Value allianceWarCtrl::shownKingdom() const {
   return worldMapDefine::currentMapKindomID;
 }
 
-bool allianceWarCtrl::isInside(const Value& kingdomId) const {
+bool allianceWarCtrl::isInside(KingdomId kingdomId) const {
   return worldMapDefine::isInPyramid() && kingdomId.num() == module<lordInfoCtrl>().getCurrentKid();
 }
 

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 #include "app/state/world/realmMap.h"
@@ -52,21 +53,21 @@ struct WarResult : Record {
 class allianceWarCtrl : public PlayerModule {
  public:
   // ---- the battle of a kingdom
-  std::optional<Battlefield> battlefield(const Value& kingdomId) const;
+  std::optional<Battlefield> battlefield(KingdomId kingdomId) const;
   // The kingdom of the battle of that match time; `match` is its place among those of the same
   // time.
   static int kingdomOf(int number, int match = 0);
-  KingdomWar getWarData(const Value& kingdomId) const;
-  Table getAllianceWarCampData(const Value& kingdomId) const;
+  KingdomWar getWarData(KingdomId kingdomId) const;
+  Table getAllianceWarCampData(KingdomId kingdomId) const;
   // What a fighter brings to the end of a battle.
   double pointsOf(const Member& fighter) const;
   // Who fights for a camp, the strongest first; of a far alliance nobody is known.
-  std::vector<Member> fighters(const Value& kingdomId, int camp) const;
+  std::vector<Member> fighters(KingdomId kingdomId, int camp) const;
   // The buildings and cities on its map.
-  std::vector<MapObject> objects(const Value& kingdomId) const;
+  std::vector<MapObject> objects(KingdomId kingdomId) const;
   // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: who fights in the south
   // and in the north, the best first.
-  Request getPersonalPointsList(const Value& kingdomId, bool withSouth, bool withNorth);
+  Request getPersonalPointsList(KingdomId kingdomId, bool withSouth, bool withNorth);
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;
@@ -79,7 +80,7 @@ class allianceWarCtrl : public PlayerModule {
 
   // The result of the last battle, until the player has seen it.
   std::optional<WarResult> getResult() const;
-  bool isInside(const Value& kingdomId) const;  // the player fights there
+  bool isInside(KingdomId kingdomId) const;  // the player fights there
 
  private:
   Value shownKingdom() const;

@@ -7,13 +7,13 @@ namespace {
 const ConfigTable buildings("allianceWarBuilding");
 const ConfigTable rewards("allianceWarReward");
 
-Table listOf(const char* kind, const Value& id) {
+Table listOf(const char* kind, SiteId id) {
   return rewards.rows()[kind].table().byId(id).table().copy();
 }
 
 }  // namespace
 
-allianceWarltCtrl::FieldBuilding allianceWarltCtrl::getAllianceWarBuildingById(const Value& id) {
+allianceWarltCtrl::FieldBuilding allianceWarltCtrl::getAllianceWarBuildingById(SiteId id) {
   return buildings.row(id);
 }
 

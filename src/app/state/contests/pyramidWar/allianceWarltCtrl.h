@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
 namespace allianceWarltCtrl {
@@ -14,7 +15,7 @@ struct FieldBuilding : Record {
   FIELD(int, actionType)               // gAllianceWarBuildingActionType
   FIELD(double, actionParam)
 };
-FieldBuilding getAllianceWarBuildingById(const Value& id);
+FieldBuilding getAllianceWarBuildingById(SiteId id);
 
 // A list of rewards reads [{point, reward}]: `point` holds the lowest and the highest place or
 // number of points that it is for, `reward` reads id, count, id, count, …

@@ -66,10 +66,10 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bestOfAreas() const {
   constexpr int kOfArea = 2;
   const long long own = team();
-  const Table progress = season()["progress"].table();
-  const bool isOwnIn = own && progress["isTop16"].isTrue();
+  const PostSeasonProgress progress = season()["progress"];
+  const bool isOwnIn = own && progress.isTop16();
   std::map<int, int> sent;
-  if (isOwnIn) ++sent[progress["areaId"].integer()];
+  if (isOwnIn) ++sent[progress.areaId().value_or(0)];
   std::vector<long long> best;
   const std::vector<long long> ranks = joined();
   for (long long aid : module<pyramidTeams>().aids()) {
@@ -171,17 +171,17 @@ std::optional<Table> pyramidNewPostSeasonWarCtrl::getChampionMatchInfo(int round
 
 // ---- cheering and watching
 
-bool pyramidNewPostSeasonWarCtrl::isAllianceCheerUpForRound(int round, const Value& aid) const {
+bool pyramidNewPostSeasonWarCtrl::isAllianceCheerUpForRound(int round, AllianceId aid) const {
   return placeOfId(season()["cheers"][std::to_string(round)].table(), aid) != 0;
 }
 
 pyramidNewPostSeasonWarCtrl::Cheer pyramidNewPostSeasonWarCtrl::getMyCheerState(
-    int round, const Value& aid1, const Value& aid2) const {
-  for (const Value& aid : {aid1, aid2})
+    int round, AllianceId aid1, AllianceId aid2) const {
+  for (AllianceId aid : {aid1, aid2})
     if (isAllianceCheerUpForRound(round, aid)) return {true, aid};
   return {};
 }
 
-std::optional<int> pyramidNewPostSeasonWarCtrl::getWatchNumByKid(const Value& kid) const {
+std::optional<int> pyramidNewPostSeasonWarCtrl::getWatchNumByKid(KingdomId kid) const {
   return as<std::optional<int>>(season()["watchNums"].table().byId(kid));
 }

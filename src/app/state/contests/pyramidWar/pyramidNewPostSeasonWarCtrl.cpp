@@ -100,8 +100,8 @@ bool pyramidNewPostSeasonWarCtrl::isInTeam() const {
   return team() && team() == module<allianceMgr>().getOwnAid();
 }
 
-Value pyramidNewPostSeasonWarCtrl::progress(Key name) const {
-  return isInTeam() ? season()["progress"][name] : Value();
+PostSeasonProgress pyramidNewPostSeasonWarCtrl::progress() const {
+  return isInTeam() ? season()["progress"] : Value();
 }
 
 int pyramidNewPostSeasonWarCtrl::getMyAllianceState() const {
@@ -110,12 +110,10 @@ int pyramidNewPostSeasonWarCtrl::getMyAllianceState() const {
 bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season().has("allianceState");
 }
-bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const {
-  return progress("isSignUp").isTrue();
-}
+bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const { return progress().isSignUp(); }
 // Until the season is over.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
-  return isPostSeasonOpenned() && progress("isInShortlist").isTrue();
+  return isPostSeasonOpenned() && progress().isInShortlist();
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAlliancePlaying() const {
   return isMyAllianceInShortlist() || (!isInTeam() && isMyAllianceHasDrawLot());
@@ -125,28 +123,22 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawLot() const {
 }
 int pyramidNewPostSeasonWarCtrl::getMyAllianceLotAreaId() const {
   const long long own = module<allianceMgr>().getOwnAid();
-  if (isInTeam() || !isShortlisted(own)) return progress("areaId").integer(-1);
+  if (isInTeam() || !isShortlisted(own)) return progress().areaId().value_or(-1);
   return areaOf(joinRank(own));
 }
-int pyramidNewPostSeasonWarCtrl::getMyAllianceLotGroupId() const {
-  return progress("groupId").integer();
-}
-bool pyramidNewPostSeasonWarCtrl::isMyAlliance1Of16Teams() const {
-  return progress("isTop16").isTrue();
-}
+int pyramidNewPostSeasonWarCtrl::getMyAllianceLotGroupId() const { return progress().groupId(); }
+bool pyramidNewPostSeasonWarCtrl::isMyAlliance1Of16Teams() const { return progress().isTop16(); }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
   return getMyAllianceCSLotTeam() > 0;
 }
-int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const {
-  return progress("csTeam").integer();
-}
+int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const { return progress().csTeam(); }
 // All but the player's do. Once signing up is over, they and their order stay, whichever of them he
 // joins.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
   std::vector<long long> joined = aidsIn(season()["ranking"]);
   const bool isOver = !joined.empty();
   if (!isOver) joined = module<pyramidTeams>().strongest();
-  if (!season()["progress"]["isSignUp"].isTrue()) std::erase(joined, team());
+  if (!PostSeasonProgress(season()["progress"]).isSignUp()) std::erase(joined, team());
   if (!isOver && !isMyAllianceSignUp()) std::erase(joined, module<allianceMgr>().getOwnAid());
   return joined;
 }
@@ -224,10 +216,10 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo");
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(PlayerId uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", {uid});
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(PlayerId uid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", {uid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
@@ -258,11 +250,11 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
 Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int round, int match) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", {round, match});
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(const Value& aid, int round, int match) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(AllianceId aid, int round, int match) {
   return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", {aid, round, match}),
                   "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(const Value& kid) {
+Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(KingdomId kid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", {kid});
 }
 
@@ -274,7 +266,7 @@ Request pyramidNewPostSeasonWarCtrl::reqHCChampionHistory() {
 Request pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16(int seasonNo) {
   return ask("pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", {seasonNo});
 }
-Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, const Value& aid) {
+Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, AllianceId aid) {
   return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
 }
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
@@ -296,7 +288,7 @@ static Request lookAtStarsAfterLoss(const Request& order, int seasonNo) {
   });
 }
 
-Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, const Value& uid) {
+Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, PlayerId uid) {
   return lookAtStarsAfterLoss(
       ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}), seasonNo);
 }

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
@@ -72,21 +73,20 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   double matchTime(int round) const;  // when the round's matches begin
   // The alliances before a round, in the order of their matches; 0 while nobody has come so far.
   std::vector<long long> bracket(int round) const;
-  bool isAllianceCheerUpForRound(int round, const Value& aid) const;
+  bool isAllianceCheerUpForRound(int round, AllianceId aid) const;
   struct Cheer {
     bool hasCheered = false;
     Value aid;  // for whom
   };
-  Cheer getMyCheerState(int round, const Value& aid1, const Value& aid2) const;
-  std::optional<int> getWatchNumByKid(const Value& kid) const;
+  Cheer getMyCheerState(int round, AllianceId aid1, AllianceId aid2) const;
+  std::optional<int> getWatchNumByKid(KingdomId kid) const;
 
   // ---- phases, for samples, tests and developers
   // Puts the season into an ePyramidWarState with all that belongs to it, the own alliance having
   // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
   Request setState(int state);
   Request setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
-  // What the own alliance has done: {isSignUp, isInShortlist, areaId, groupId, isTop16, csTeam};
-  // what isn't named stays.
+  // What the own alliance has done, a PostSeasonProgress; what isn't named stays.
   Request setProgress(const Table& progress);
   Request setMembers(const Table& uids);  // who is sent to fight
   // Lets the championship come to a round, whose matches begin in so many seconds.
@@ -94,39 +94,39 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
-  Request reqPwHcApply();                       // SIGN_UP
-  Request reqPwHcGetMyBattleTeam();             // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  Request reqPwHcGetMyTeamDataIfDirty();        // the same, unless the team is known
-  Request reqPwHcGetMatchTeamInfo();            // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
-  Request reqPwHcAppoint(const Value& uid);     // APPOINT_STATE_CHANGE {updatedData}
-  Request reqPwHcDisappoint(const Value& uid);  // likewise
-  Request reqPwHcQuitTeam();                    // QUIT_TEAM {err}
-  Request reqPwHcEnterBattleGround();           // into the battle kingdom, or …_ENTERBATTLEFAIL
-  Request reqPwHcGroupDrowLots();               // GROUP_DROW_LOTS
-  Request reqPwHcPosDrawLots();                 // POS_DROW_LOTS
-  Request reqPwHcKoMatchData();                 // KO_MATCH_DATA_GOTTON
-  Request reqPwHcGetGroupInfo(int area);        // SUB_MATCH_TEAM_INFO {arrRank}
-  Request reqPwHcGetTeamRank();                 // GET_TEAM_RANK {arrRank}
-  Request reqPwHcTopTeamRoomData(int round, int match);          // …_TOP_TEAM_DATA_CHANGE
-  Request reqPwHcCheer(const Value& aid, int round, int match);  // CHEER
-  Request reqPwHcGetWatchNum(const Value& kid);                  // WATCH_NUM
+  Request reqPwHcApply();                   // SIGN_UP
+  Request reqPwHcGetMyBattleTeam();         // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
+  Request reqPwHcGetMyTeamDataIfDirty();    // the same, unless the team is known
+  Request reqPwHcGetMatchTeamInfo();        // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
+  Request reqPwHcAppoint(PlayerId uid);     // APPOINT_STATE_CHANGE {updatedData}
+  Request reqPwHcDisappoint(PlayerId uid);  // likewise
+  Request reqPwHcQuitTeam();                // QUIT_TEAM {err}
+  Request reqPwHcEnterBattleGround();       // into the battle kingdom, or …_ENTERBATTLEFAIL
+  Request reqPwHcGroupDrowLots();           // GROUP_DROW_LOTS
+  Request reqPwHcPosDrawLots();             // POS_DROW_LOTS
+  Request reqPwHcKoMatchData();             // KO_MATCH_DATA_GOTTON
+  Request reqPwHcGetGroupInfo(int area);    // SUB_MATCH_TEAM_INFO {arrRank}
+  Request reqPwHcGetTeamRank();             // GET_TEAM_RANK {arrRank}
+  Request reqPwHcTopTeamRoomData(int round, int match);        // …_TOP_TEAM_DATA_CHANGE
+  Request reqPwHcCheer(AllianceId aid, int round, int match);  // CHEER
+  Request reqPwHcGetWatchNum(KingdomId kid);                   // WATCH_NUM
 
   // ---- the honour palace
   // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
   Request reqHCChampionHistory();
-  Request reqHistoryChampionOfTop16(int seasonNo);            // HISTORY_TOP_16_GOTTON {data}
-  Request reqSeasonTeamInfo(int seasonNo, const Value& aid);  // HISTORY_TEAM_MEMBER_INFO {data}
+  Request reqHistoryChampionOfTop16(int seasonNo);          // HISTORY_TOP_16_GOTTON {data}
+  Request reqSeasonTeamInfo(int seasonNo, AllianceId aid);  // HISTORY_TEAM_MEMBER_INFO {data}
   Request reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
-  Request reqAllinceHororTeamsList(int seasonNo);  // ALLIANCE_HOROR_TEAM_GOTTON {data}
-  Request reqPersonHororLordList(int seasonNo);    // PERSON_HOROR_LIST_GOTTON {data, spot}
-  Request reqCheerStarPlayer(int seasonNo, const Value& uid);  // CHEER_STAR_PLAYER {data}
+  Request reqAllinceHororTeamsList(int seasonNo);          // ALLIANCE_HOROR_TEAM_GOTTON {data}
+  Request reqPersonHororLordList(int seasonNo);            // PERSON_HOROR_LIST_GOTTON {data, spot}
+  Request reqCheerStarPlayer(int seasonNo, PlayerId uid);  // CHEER_STAR_PLAYER {data}
   Request reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 
  private:
   std::vector<long long> bestOfAreas() const;
   // Whether the player is still in the alliance whose season it is.
   bool isInTeam() const;
-  Value progress(Key name) const;
+  PostSeasonProgress progress() const;
   // The first round's bracket tells its place.
   PyramidTeam bracketTeam(long long aid, const std::vector<long long>& first) const;
 

@@ -96,25 +96,25 @@ Table pyramidWarCtrl::getPostSeasonKnockoutMatchInfo(const std::string& group) c
   return matches;
 }
 
-std::optional<std::string> pyramidWarCtrl::findPostSeasonKnockoutGroup(const Value& aid) const {
+std::optional<std::string> pyramidWarCtrl::findPostSeasonKnockoutGroup(AllianceId aid) const {
   const std::vector<long long> all = playoffsBefore(1);
   const auto found = std::ranges::find(all, (long long)aid.num());
   if (found == all.end()) return {};
   return std::string(1, char('A' + (found - all.begin()) / kGroupSize));
 }
 
-bool pyramidWarCtrl::getIsPromote(int round, const Value& aid) const {
+bool pyramidWarCtrl::getIsPromote(int round, AllianceId aid) const {
   if (round > playedRounds()) return false;
   const std::vector<long long> winners = playoffsBefore(round + 1);
   return std::ranges::find(winners, (long long)aid.num()) != winners.end();
 }
 
-bool pyramidWarCtrl::getPostSeasonAidIsKnockout(const Value& aid) const {
+bool pyramidWarCtrl::getPostSeasonAidIsKnockout(AllianceId aid) const {
   return playedRounds() > 0 && !getIsPromote(playedRounds(), aid);
 }
 
 // Who has lost a semi-final still plays for the third place.
-bool pyramidWarCtrl::isInPlayoffs(const Value& aid) const {
+bool pyramidWarCtrl::isInPlayoffs(AllianceId aid) const {
   const int next = std::max(postCurRound(), playedRounds() + 1);
   const std::vector<long long> left = playoffsBefore(std::clamp(next, 1, kSemifinal));
   return std::ranges::find(left, (long long)aid.num()) != left.end();
@@ -156,12 +156,12 @@ Table pyramidWarCtrl::playoffsBest() const {
   return playedRounds() < kFinal ? Table() : playoffsResult();
 }
 
-int pyramidWarCtrl::getPostSeasonTop3Rank(const Value& aid) const {
+int pyramidWarCtrl::getPostSeasonTop3Rank(AllianceId aid) const {
   return placeOfId(playoffsBest(), aid);
 }
 
 // It is drawn when the round has been signed up to.
-double pyramidWarCtrl::getBattleTime(const Value& aid) const {
+double pyramidWarCtrl::getBattleTime(AllianceId aid) const {
   using namespace gPostSeasonAllianceState;
   const int own = postSeasonAllianceState();
   if ((own != PREPARE && own != RUNNING) || !isInPlayoffs(aid)) return 0;
@@ -169,7 +169,7 @@ double pyramidWarCtrl::getBattleTime(const Value& aid) const {
   return own == RUNNING ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
-Table pyramidWarCtrl::getPostSeasonAllianceInfo(const Value& aid) const {
+Table pyramidWarCtrl::getPostSeasonAllianceInfo(AllianceId aid) const {
   const auto team = module<pyramidTeams>().find(aid);
   if (!team) return {};
   return {{"aid", team->aid},        {"kid", team->kid},

@@ -23,7 +23,7 @@ constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;
 
 // What others may see of an alliance of another kingdom.
-std::optional<Alliance> profile(const Value& aid) {
+std::optional<Alliance> profile(AllianceId aid) {
   const auto team = module<pyramidTeams>().find(aid);
   if (!team || dissolvedAlliance(aid)) return {};
   Table members;
@@ -257,7 +257,7 @@ std::vector<long long> pyramidTeams::strongest() const {
   return aids;
 }
 
-std::optional<WarTeam> pyramidTeams::find(const Value& aid) const {
+std::optional<WarTeam> pyramidTeams::find(AllianceId aid) const {
   const std::vector<long long> all = aids();
   const auto found = std::ranges::find(all, as<long long>(aid));
   if (found == all.end()) return {};

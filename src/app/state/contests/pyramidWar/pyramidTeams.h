@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "app/state/others/allianceRecords.h"
@@ -52,7 +53,7 @@ class pyramidTeams : public PlayerModule {
   std::vector<WarTeam> all() const;          // the same, in an order that no battle changes
   std::vector<long long> aids() const;       // in that order
   std::vector<long long> strongest() const;  // of the same, by their power
-  std::optional<WarTeam> find(const Value& aid) const;
+  std::optional<WarTeam> find(AllianceId aid) const;
   // The points of these alliances in a battle with full sides.
   std::map<long long, double> points(const std::vector<long long>& of,
                                      bool isChampionship = false) const;

@@ -92,7 +92,7 @@ int pyramidWarCtrl::getRegularSeasonApplyMaxAllianceNum() const {
 }
 
 // Only alliances of a kingdom that takes part.
-bool pyramidWarCtrl::isCanApplyByAid(const Value& aid) const {
+bool pyramidWarCtrl::isCanApplyByAid(AllianceId aid) const {
   return module<pyramidTeams>().find(aid).has_value();
 }
 
@@ -193,10 +193,10 @@ Request pyramidWarCtrl::pyramidwarEnterReq(bool isPlayoff) {
 Request pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
   return ask("pyramidWarCtrl.pyramidwarGetAppointInfoReq");
 }
-Request pyramidWarCtrl::pyramidwarAppointReq(const Value& uid, int slot) {
+Request pyramidWarCtrl::pyramidwarAppointReq(PlayerId uid, int slot) {
   return ask("pyramidWarCtrl.pyramidwarAppointReq", {uid, slot});
 }
-Request pyramidWarCtrl::pyramidwarCancelAppointReq(const Value& uid, int slot) {
+Request pyramidWarCtrl::pyramidwarCancelAppointReq(PlayerId uid, int slot) {
   return ask("pyramidWarCtrl.pyramidwarCancelAppointReq", {uid, slot});
 }
 Request pyramidWarCtrl::pyramidwarOnekeyAppointReq(int slot) {

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "app/state/others/allianceRecords.h"
@@ -38,7 +39,7 @@ class pyramidWarCtrl : public PlayerModule {
   std::optional<Table> getMyBattleData() const;  // {intendNumber, joinNumber}, 0 none
   int getMaxTeamCount() const;                   // slots of one alliance
   int getRegularSeasonApplyMaxAllianceNum() const;
-  bool isCanApplyByAid(const Value& aid) const;
+  bool isCanApplyByAid(AllianceId aid) const;
   bool isTeamManagerOperatable() const;
 
   // Who fights in which slot: PyramidAppointment by uid as text.
@@ -69,9 +70,9 @@ class pyramidWarCtrl : public PlayerModule {
   Request regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
   Request pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
   // MANAGERCALLBACK or MANAGERCALLBACKERR
-  Request pyramidwarAppointReq(const Value& uid, int slot);
-  Request pyramidwarCancelAppointReq(const Value& uid, int slot);  // likewise
-  Request pyramidwarOnekeyAppointReq(int slot);                    // MANAGE_APPOINT_NOTIFY
+  Request pyramidwarAppointReq(PlayerId uid, int slot);
+  Request pyramidwarCancelAppointReq(PlayerId uid, int slot);  // likewise
+  Request pyramidwarOnekeyAppointReq(int slot);                // MANAGE_APPOINT_NOTIFY
   // Into the battle kingdom, or ENTERBATTLEFAIL. A playoff may be fought at the same time.
   Request pyramidwarEnterReq(bool isPlayoff = false);
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
@@ -85,26 +86,26 @@ class pyramidWarCtrl : public PlayerModule {
   int postCurRound() const;
   int postTotalRound() const;
   Request setPlayoffs(int state, int allianceState, int round);
-  Table top4Alliance() const;                               // {info} by place as text
-  int postSeasonGiftSendCount() const;                      // packs that the own alliance has given
-  Table postSeasonGiftSendRecord() const;                   // by the members' ids as text
-  double postSeasonBattleFinishTime() const;                // of the final
-  Table getPostSeasonAllianceInfo(const Value& aid) const;  // {kid, abbr, name, kname, power, flag}
-  std::optional<std::string> findPostSeasonKnockoutGroup(const Value& aid) const;  // "A" to "D"
+  Table top4Alliance() const;                             // {info} by place as text
+  int postSeasonGiftSendCount() const;                    // packs that the own alliance has given
+  Table postSeasonGiftSendRecord() const;                 // by the members' ids as text
+  double postSeasonBattleFinishTime() const;              // of the final
+  Table getPostSeasonAllianceInfo(AllianceId aid) const;  // {kid, abbr, name, kname, power, flag}
+  std::optional<std::string> findPostSeasonKnockoutGroup(AllianceId aid) const;  // "A" to "D"
   // The four matches of a group's first round: pairs of {aid, kid}.
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
-  bool getIsPromote(int round, const Value& aid) const;  // has won its match of that round
-  bool getPostSeasonAidIsKnockout(const Value& aid) const;
+  bool getIsPromote(int round, AllianceId aid) const;  // has won its match of that round
+  bool getPostSeasonAidIsKnockout(AllianceId aid) const;
   // Whether it has a match in this round, or when that is over in the next one.
-  bool isInPlayoffs(const Value& aid) const;
+  bool isInPlayoffs(AllianceId aid) const;
   Table getSemifinals() const;  // pairs of ids under "A" and "B"
   Table getFinal() const;
-  int getPostSeasonTop3Rank(const Value& aid) const;  // 1 to 4, else 0
-  double getBattleTime(const Value& aid) const;       // when its match begins, 0 none
-  Request postSeasonApplyReq(const Table& slots);     // SIGNUPSUCCESS or SIGNUPFAIL
-  Request getWatchList();                             // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
-  Request getHonourHistoryList();                     // …_HONOURHISTORY
-  Request sendPostSeasonGiftReq(const Table& uids);   // …_POSTSEASONGIFT
+  int getPostSeasonTop3Rank(AllianceId aid) const;   // 1 to 4, else 0
+  double getBattleTime(AllianceId aid) const;        // when its match begins, 0 none
+  Request postSeasonApplyReq(const Table& slots);    // SIGNUPSUCCESS or SIGNUPFAIL
+  Request getWatchList();                            // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
+  Request getHonourHistoryList();                    // …_HONOURHISTORY
+  Request sendPostSeasonGiftReq(const Table& uids);  // …_POSTSEASONGIFT
 
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;

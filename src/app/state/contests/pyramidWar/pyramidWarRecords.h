@@ -150,3 +150,19 @@ struct PyramidChampionSide : PyramidTeam {
   FIELD(double, finialBeginTime)  // of the first side only: when the match begins
   FIELD(int, nBattleKid)          // likewise: the battle kingdom, 0 none
 };
+
+// How far an alliance has come in the post-season.
+struct PostSeasonProgress : Record {
+  RECORD(PostSeasonProgress)
+  FIELD(bool, isSignUp)
+  FIELD(bool, isTeamComplete)  // nobody is added to it any more
+  FIELD(bool, isInShortlist)
+  FIELD(std::optional<int>, areaId)  // nothing before it is drawn
+  FIELD(int, groupId)                // gPyramidWarGroupTeamClassify
+  FIELD(bool, isTop16)
+  FIELD(int, csTeam)  // its place in the championship, 0 before it is drawn
+  // ---- its matches in the areas
+  FIELD(int, matches)
+  FIELD(int, defeats)
+  FIELD(double, settledMatch)  // server time of the last
+};

@@ -13,6 +13,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -195,6 +196,22 @@ TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
     choose(gAManage::QUIT);
     EXPECT_EQ(reads(i18n("allitreas_text_24")), hasAny);
   }
+}
+
+TEST_F(AllianceManageViewTest, WhoEndsItIsToldWhatHeLosesWithIt) {
+  for (auto [mid, rank, treasures] :
+       {std::tuple{gAManage::QUIT, gAllianceRank::R2, "allitreas_text_24"},
+        {gAManage::DISMISS, gAllianceRank::R6, "alliance_lost_treasures"}})
+    for (const bool hasAny : {true, false}) {
+      openMenu(rank);
+      if (!hasAny) {
+        module<allianceTreasureCtrl>().clear();
+        module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
+      }
+      choose(mid);
+      EXPECT_EQ(reads(i18n(treasures)), hasAny) << treasures;
+      EXPECT_EQ(reads(i18n("alliance_lost_income")), hasAny) << treasures;
+    }
 }
 
 TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {

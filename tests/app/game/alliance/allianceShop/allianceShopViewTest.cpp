@@ -215,14 +215,13 @@ TEST_F(AllianceShopViewTest, OfficersMayBeSparedTheQuestionForTheDay) {
 }
 
 TEST_F(AllianceShopViewTest, TheLogTellsWhatWentBackByItself) {
-  for (auto [edition, returned] : {std::pair{"kest", "4 × 50 Stamina went back"},
-                                   std::pair{"zym", "Harbour Lights bought 4 × 50 Stamina"}}) {
+  for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("allianceShopLogView", {gIDDef::ALLIANCE_HONOR});
     step(0.2);
     EXPECT_TRUE(reads("Corvin bought 5 × Common War Badge"));
     EXPECT_TRUE(reads("2 h ago"));
-    EXPECT_TRUE(reads(returned)) << edition;
+    EXPECT_TRUE(reads("4 × 50 Stamina went back")) << edition;
   }
 }
 

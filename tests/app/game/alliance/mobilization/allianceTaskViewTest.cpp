@@ -43,7 +43,7 @@ TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
   press("btnGet");
   EXPECT_TRUE(reads("Finish your own task first"));
   step(5);
-  press("Gather 200,000 wood");
+  press("Gather 100,000 wood");
   EXPECT_TRUE(reads("Finish your own task first"));
   press("Button_close");
   giveUpOwn();
@@ -51,7 +51,7 @@ TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
   press("No task yet");
   EXPECT_TRUE(reads("Accept one of your alliance's tasks."));
 
-  press("Gather 200,000 wood");
+  press("Gather 100,000 wood");
   press("btn_accept");
   EXPECT_EQ(own().tasktypeid(), gMobiMissionTypeDef::COLLECT_WOOD);
   EXPECT_TRUE(reads("Tasks left: 2"));
@@ -67,15 +67,15 @@ TEST_F(AllianceTaskViewTest, ATaskGoesItsWholeWay) {
 
 TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
   tellDeed(PlayerDeed::Donate, 19);
-  EXPECT_EQ(own().curnum(), 41) << "he is to help members";
-  tellDeed(PlayerDeed::Help, 18);
+  EXPECT_EQ(own().curnum(), 17) << "he is to help members";
+  tellDeed(PlayerDeed::Help, 5);
   step(1.1);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_DOING);
   EXPECT_EQ(waiting(), 0);
   tellDeed(PlayerDeed::Help, 5);
   step(1.1);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
-  EXPECT_EQ(own().curnum(), 60);
+  EXPECT_EQ(own().curnum(), 25);
   EXPECT_EQ(waiting(), 1) << "it is lost unless he hands it in";
 
   mobilization().reqMissionComplete(own().tasktypeid());
@@ -129,7 +129,7 @@ TEST_F(AllianceTaskViewTest, OnTheLastDayTasksTellTheTimeThatIsLeftForThem) {
   step(90);
   EXPECT_TRUE(reads("Time left: 00:58:"));
   EXPECT_FALSE(reads("1d 00:00:00") || reads("00:59:")) << "an offer";
-  press("Gather 200,000 wood");
+  press("Gather 100,000 wood");
   step(60);
   EXPECT_FALSE(reads("00:58:")) << "its details";
   press("Button_close");
@@ -155,10 +155,10 @@ TEST_F(AllianceTaskViewTest, TheOwnTaskTellsHowFarItIs) {
   open("allianceTaskView");
   step(0.5);
   press("Points +80");
-  EXPECT_TRUE(reads("41/60"));
+  EXPECT_TRUE(reads("17/25"));
   tellDeed(PlayerDeed::Help, 2);
   step(1.1);
-  EXPECT_TRUE(reads("43/60"));
+  EXPECT_TRUE(reads("19/25"));
 }
 
 TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {
@@ -178,7 +178,7 @@ TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   open("allianceTaskView");
   step(0.5);
   auto canAccept = [this] {
-    return static_cast<Button&>(beside("Gather 200,000 wood", "btnGet")).isEnabled();
+    return static_cast<Button&>(beside("Gather 100,000 wood", "btnGet")).isEnabled();
   };
   EXPECT_FALSE(canAccept());
   press("btn_add");

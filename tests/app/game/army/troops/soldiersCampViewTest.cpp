@@ -255,7 +255,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
-TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
+TEST_F(SoldiersCampViewTest, QuickTapsPayOnceAndTheCountStaysAsChosen) {
   struct Case {
     const char *slider, *button, *price;
   } cases[] = {{"CCS_commonSlider_slider", "Button_trainNow", "Text_goldNow"},
@@ -281,7 +281,7 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceThoughThePriceHasRisen) {
       step(0.25);
     }
     EXPECT_EQ(thousandsText(gold - playerGoods::count(gIDDef::GOLD)), price) << c.button;
-    EXPECT_NE(text(c.price), price) << "for all there is room for";
+    EXPECT_EQ(text(c.price), price) << c.button << " offers as many again, and not all there are";
   }
 }
 
@@ -630,6 +630,24 @@ TEST_F(SoldiersCampViewTest, NewTroopsAreToldThoughTheUpgradesAnswerWasLost) {
     step(1);
     tapStables("OpTrain");
     EXPECT_EQ(reads("New troops!"), isUpgraded);
+  }
+}
+
+TEST_F(SoldiersCampViewTest, TheChosenCountStaysWhenTheWheelTurns) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    openCamp(BUILDID::STABLES);
+    const auto count = [&] {
+      return node("CCS_commonSlider_slider").as<commonSlider>().getSliderCurValue();
+    };
+    const double most = count();
+    tap("Button_left");
+    step(1);
+    EXPECT_EQ(count(), most) << "nothing was chosen yet";
+    chooseCount(10);
+    tap("Button_right");
+    step(1);
+    EXPECT_EQ(count(), 10);
   }
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/MyApp.h"
 #include "app/common/dialogs/loading.h"
+#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -97,6 +98,49 @@ TEST_F(ChatScreensTest, AChatOpensAtItsNewestMessage) {
     openChannel("Alliance");
     EXPECT_EQ(list().innerPosition().y, 0) << height;
   }
+}
+
+TEST_F(ChatScreensTest, TheBackKeyFirstClosesWhatLiesOverTheTalk) {
+  openChannel("Alliance");
+  for (const char* opener : {"Button_Emotion", "btn_quick_send", "btn_top_info"}) {
+    tap(opener);
+    step(0.5);
+    pressBackKey();
+    step(0.5);
+    EXPECT_TRUE(isShown("textField")) << opener;
+  }
+  pressBackKey();
+  step(0.5);
+  EXPECT_FALSE(isShown("textField"));
+}
+
+TEST_F(ChatScreensTest, WhatIsWrittenStaysUntilItIsSent) {
+  openChannel("Alliance");
+  write("Meet me at");
+  for (int again = 1; again <= 2; ++again) {
+    VornDRemoveAllPanelFromManager();
+    openChannel(nullptr);
+    EXPECT_EQ(written(), "") << again;
+    tap("Alliance");
+    step(0.5);
+    EXPECT_EQ(written(), "Meet me at") << again;
+  }
+  tap("Button_Send");
+  step(0.5);
+  VornDRemoveAllPanelFromManager();
+  openChannel("Alliance");
+  EXPECT_EQ(written(), "");
+
+  const Args haruka{Table{{"targetType", gMailType::CHAT}, {"target", 1200273}}};
+  open("mailChatView", haruka);
+  step(0.5);
+  write("Dear");
+  open("mailChatView", {Table{{"targetType", gMailType::CHAT}, {"target", 1200142}}});
+  step(0.5);
+  EXPECT_EQ(written(), "") << "that is for somebody else";
+  open("mailChatView", haruka);
+  step(0.5);
+  EXPECT_EQ(written(), "Dear");
 }
 
 TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {

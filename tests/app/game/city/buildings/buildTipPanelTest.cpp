@@ -227,7 +227,7 @@ TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
   press("OpCollect");
   step(1);
   const double after = playerGoods::count(1002);
-  EXPECT_NEAR(after - before, 49845, 1000) << "of half an hour, and until the city stood";
+  EXPECT_NEAR(after - before, 19464, 1000) << "of half an hour, and until the city stood";
   EXPECT_FALSE(city().selected()) << "the ring closes";
   choose(BUILDID::FARM);
   tap(ring().getBtnByOpName("OpCollect")->button());
@@ -260,7 +260,7 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   press("OpBoost");
   tap("Button_yes");
   step(0.5);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 140);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 70);
   EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 

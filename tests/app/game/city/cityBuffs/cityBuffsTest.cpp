@@ -43,6 +43,8 @@ TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
       tapAt(at);
       step(0.2);
     }
+    if (price) tap("Button_yes");
+    step(0.2);
     EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), price);
     EXPECT_EQ(playerGoods::count(kShield), std::max(0, owned - 1));
   }

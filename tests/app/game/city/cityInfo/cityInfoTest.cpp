@@ -44,7 +44,7 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
     int plain = 0;
     double price = 0;  // by level; the highest farm is paid with the tool
     for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
-      if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 10 * farm.level;
+      if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 5 * farm.level;
     const double gold = playerGoods::count(gIDDef::GOLD);
     open("cityInfoView");
     EXPECT_EQ(text(beside("Farm", "Text_btnCount")), std::to_string(plain)) << edition;

@@ -24,20 +24,20 @@ class MerchanteViewTest : public ClientTest {
 TEST_F(MerchanteViewTest, GoodsAreBoughtOnce) {
   visit();
   const double gold = playerGoods::count(1001), owned = playerGoods::count(200103);
-  tap("75");
+  tap("130");
   EXPECT_TRUE(reads("Buy this?"));
   tap("CheckBox_noTip");
   tap("Button_buy");
   step(1);
-  EXPECT_EQ(playerGoods::count(1001), gold - 75);
+  EXPECT_EQ(playerGoods::count(1001), gold - 130);
   EXPECT_EQ(playerGoods::count(200103), owned + 5);
   EXPECT_TRUE(merchant().isBuyCurItem(102));
   merchant().reqBuyItem(102);
   step(3);
-  EXPECT_EQ(playerGoods::count(1001), gold - 75);
-  tap("150");  // not asked again today
+  EXPECT_EQ(playerGoods::count(1001), gold - 130);
+  tap("290");  // not asked again today
   step(1);
-  EXPECT_EQ(playerGoods::count(1001), gold - 225);
+  EXPECT_EQ(playerGoods::count(1001), gold - 420);
 }
 
 TEST_F(MerchanteViewTest, OtherGoodsAreFreeAtFirst) {
@@ -129,7 +129,7 @@ TEST_F(MerchanteViewTest, WhoseFoodIsSpentBeforeHisOrderArrivesReadsSo) {
 
 TEST_F(MerchanteViewTest, TheCurtainHangsWhileHeIsAway) {
   visit();
-  tap("75");
+  tap("130");
   EXPECT_TRUE(reads("Buy this?"));
   askModule("merchant", "setOpen", {false});
   step(1);

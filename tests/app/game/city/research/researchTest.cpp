@@ -126,7 +126,7 @@ TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
   EXPECT_FALSE(isShown("Item_Study_Status"));
   tap(beside("Clean Bandages", "Button_bg"));
-  EXPECT_EQ(opened(), R"(collegeDetailsView("22003","cityDevelop"))");
+  EXPECT_EQ(opened(), R"(collegeDetailsView(22003,"cityDevelop"))");
   EXPECT_EQ(text("Text_lv"), "4/10");
   EXPECT_EQ(text("Text_nextValue"), "+10%");
   const double wood = playerGoods::count(gIDDef::WOOD);
@@ -312,7 +312,7 @@ TEST_F(ResearchTest, TheLuckyPriceCounts) {
   playerGoods::pay(costs[1], owned - std::ceil(price * 0.9));
   const auto canStudy = [] {
     auto node = createView<collegeScrollSingle>();
-    node->initData("22003", std::string(TECHNOLOGY_ATTR::cityDevelop));
+    node->initData(22003, std::string(TECHNOLOGY_ATTR::cityDevelop));
     return node->canStudy();
   };
   EXPECT_FALSE(canStudy());
@@ -463,7 +463,7 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     open("warTechnologyView");
     EXPECT_FALSE(isShown("Button_details"));  // the college's research isn't its own
     tap(beside("War Banners", "Button_bg"));
-    EXPECT_EQ(opened(), R"(collegeDetailsView("26002","wartechnology",1250))");
+    EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
     tap("Button_studying");
     step(1);
     EXPECT_EQ(text("Text_studyName"), "War Banners");

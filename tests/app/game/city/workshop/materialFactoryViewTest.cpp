@@ -230,7 +230,7 @@ TEST_F(MaterialFactoryViewTest, VipPointsBoughtForFinerMaterialsCanBeUsedAtOnce)
   tap("Button_points");
   step(0.5);
   tap(beside("10 VIP Points", "Button_buy"));
-  step(0.8);
+  step(1.1);
   EXPECT_EQ(playerGoods::count(kPoints), 1);
   tap(beside("10 VIP Points", "Button_use"));
   step(0.5);

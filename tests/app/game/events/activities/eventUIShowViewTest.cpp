@@ -256,6 +256,7 @@ TEST_F(EventUIShowViewTest, WhatIsToldOfAnEventsEndHolds) {
       step(1.1);
     }
     for (const auto& [id, end] : ends)
-      EXPECT_NEAR(schedule.getTimeInfoByID(id)->getFinishTime(), end, 1) << edition << " " << id;
+      EXPECT_NEAR(schedule.getTimeInfoByID(Value(id))->getFinishTime(), end, 1)
+          << edition << " " << id;
   }
 }

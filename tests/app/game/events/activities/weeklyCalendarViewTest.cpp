@@ -61,7 +61,7 @@ TEST_F(WeeklyCalendarViewTest, EveryWayEndsWhereTheActivityTakesPlace) {
 TEST_F(WeeklyCalendarViewTest, WhatIsDescribedTakesPlace) {
   static const ConfigTable calendar("weeklyCalendar");
   for (const Table::Entry& e : calendar.rows())
-    EXPECT_TRUE(module<activityShowCtrl>().getTimeInfoByID(e.key.text())) << e.key.text();
+    EXPECT_TRUE(module<activityShowCtrl>().getTimeInfoByID(e.key)) << e.key.text();
 }
 
 // A column that ends with the list would look like the last one.

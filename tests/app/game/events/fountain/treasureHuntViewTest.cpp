@@ -38,13 +38,13 @@ class TreasureHuntViewTest : public ClientTest {
     askModule("wishes", "addFree", {-4});
     step(0.2);
     wish();
-    EXPECT_TRUE(reads("Wish for 2 gold?"));
+    EXPECT_TRUE(reads("Wish for 40 gold?"));
     EXPECT_EQ(playerGoods::count(1001), gold);
     tap("OK");
     step(1);
-    EXPECT_EQ(playerGoods::count(1001), gold - 2);
+    EXPECT_EQ(playerGoods::count(1001), gold - 40);
     wish();  // not asked again today
-    EXPECT_EQ(playerGoods::count(1001), gold - 4);
+    EXPECT_EQ(playerGoods::count(1001), gold - 80);
   }
 };
 
@@ -166,7 +166,7 @@ TEST_F(TreasureHuntViewTest, AQuickSecondTapAfterTheLastFreeWishPaysNothing) {
   EXPECT_EQ(playerGoods::count(1001), gold);
   step(1);
   tapTwice();
-  EXPECT_EQ(playerGoods::count(1001), gold - 4) << "he has seen the price";
+  EXPECT_EQ(playerGoods::count(1001), gold - 80) << "he has seen the price";
 }
 
 // On a slow network he left after the first wish, and came back before its answer.

@@ -109,12 +109,12 @@ TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
 }
 
 TEST_F(ShopBuyTest, BuysSoMany) {
-  setGold(1000);
+  setGold(1550);
   double owned = module<backpackCtrl>().getItemCount(kHour);
   ask(kHour)->show();
   EXPECT_EQ(text("Text_limit"), "10/10");
   more(9);
-  EXPECT_EQ(text("Text_needPay"), "900");
+  EXPECT_EQ(text("Text_needPay"), "1,450");
   tap("Button_Buy");
   step(0.5);
   EXPECT_EQ(gold(), 100);

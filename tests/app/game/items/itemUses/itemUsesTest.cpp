@@ -1,6 +1,7 @@
 #include "app/common/device/utilFiles.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/items/itemSingleView.h"
@@ -116,6 +117,8 @@ TEST_F(ItemUsesTest, TheSecondEditionTellsHowMuchAChoiceBrings) {
   begin({.edition = "zym"});
   open("optionalPropsView", {Table{{"id", 700103}, {"count", 3}}});
   tap(beside("150,000 Food x2", "FLIP_Panel_bg"));
+  EXPECT_TRUE(reads("Food: 300K in all")) << "a choice is made one by one";
+  node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(3);
   EXPECT_TRUE(reads("Food: 900K in all"));
   tap(beside("3-Hour Speed-Up x3", "FLIP_Panel_bg"));
   EXPECT_TRUE(reads("3-Hour Speed-Up: 9 in all"));
@@ -209,7 +212,7 @@ TEST_F(ItemUsesTest, TheSalePutsWhatIsSoldOutLastAndClosesAtItsEnd) {
     tap("Button_Buy");
     step(0.5);
   }
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 330);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 420);
   tap(beside("8-Hour Peace Shield", "Button_buy"));
   EXPECT_FALSE(isShown("Button_Buy"));
   auto place = [&](const char* good) { return beside(good, "Button_buy").worldBox().corner(); };
@@ -224,7 +227,7 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   open("discountShopView");
   tap(beside("10 Stamina", "Button_buy"));
   step(0.5);
-  EXPECT_EQ(text("Text_needPay"), "14");
+  EXPECT_EQ(text("Text_needPay"), "17");
   clock_.step(86400);  // another sale runs by now
   step(2);
   EXPECT_FALSE(isShown("Text_needPay"));

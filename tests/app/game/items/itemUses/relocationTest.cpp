@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdlib>
 
 #include "app/common/panels/gamePanelManager.h"
@@ -9,6 +10,8 @@
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/activities/romeActivityCtrl.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -147,6 +150,19 @@ TEST_F(RelocationTest, WithoutAnAllianceThereIsNoWayToIt) {
   module<realmWorld>().leave(module<realmWorld>().own());
   use(kToAlliance);
   EXPECT_TRUE(reads("You haven't joined an alliance."));
+}
+
+TEST_F(RelocationTest, WithoutAPalaceTheAllianceLivesAroundItsLeader) {
+  bringArmiesHome();
+  for (TerritoryBuilding building : module<allianceTerritoryAPI>().getBuildings())
+    building.table.set("pos", {});
+  const CityTile leader = *module<allianceMgr>().getLeaderPos();
+  use(kToAlliance);
+  EXPECT_LE(std::max(std::abs(home().x - leader.x), std::abs(home().y - leader.y)), 8);
+  module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
+                                 module<realmWorld>().own());
+  use(kToAlliance);
+  EXPECT_TRUE(reads("needs a palace")) << "he is where it lives";
 }
 
 TEST_F(RelocationTest, NobodyMovesOnABattlefield) {

@@ -4,6 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -19,6 +20,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -63,6 +65,21 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_LE(gone, limit * 1.5);
   EXPECT_FALSE(isShown("Button_march"));
   EXPECT_EQ(std::ranges::count(texts(), "Your army is on its way."), 1);
+}
+
+// Gold weighs much: a load says little of what comes home.
+TEST_F(DispatchTest, TheArmyTellsWhatItWillBringFromAField) {
+  const MapObject vein = *module<realmMap>().at(444, 336);
+  Table field = target(worldMapDefine::worldMapTipButtonType_caiji);
+  field.merge({{"toPoint", Table{{"x", vein.x()}, {"y", vein.y()}}}, {"instanceID", vein.id()}});
+  open("worldDispatchArmyView", {field});
+  const std::string told = text("Text_load");
+  tap("Button_march");
+  step(1);
+  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+  const double gold = fieldDigging::wholeOf(all[all.size()])[1]["num"].num();
+  EXPECT_GT(gold, 0);
+  EXPECT_TRUE(told.starts_with("Gold: " + thousandsText(gold) + " in ")) << told;
 }
 
 TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
@@ -369,6 +386,7 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
 
 TEST_F(DispatchTest, ABoostThatBeginsOrEndsMeanwhileChangesHowManyCanGo) {
   constexpr double kHour = 3600;
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 2 * kHour, 0);  // nobody wounds any of them
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   const std::string before = text("Text_count");
   cityBuffs::add(gBuffEffect::MARCH_LIMIT_BOOST, kHour, 100);

@@ -429,14 +429,14 @@ TEST_F(ClientTest, OnlyThoseWhoWereSentFightInThePostSeason) {
   step(1.1);
   ASSERT_EQ(postSeason().getPostSeasonWarState(), ePyramidWarState::APPLY_ING);
   postSeason().reqPwHcApply();
-  const std::string strongest = "1200142";
+  const Value strongest = "1200142";
   postSeason().reqPwHcAppoint(strongest);
   postSeason().reqPwHcDisappoint(strongest);
   clock_.step(pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) + 60 - clock_.time());
   step(1.1);
   const Table sent = postSeason().getHcOutMembers();
   EXPECT_TRUE(sent.has(std::to_string(ownUid())));
-  EXPECT_FALSE(sent.has(strongest));
+  EXPECT_FALSE(sent.has(strongest.text()));
 
   postSeason().reqPwHcEnterBattleGround();
   step(0.1);
@@ -887,8 +887,9 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   step(1.1);
   EXPECT_EQ(war().regularSeasonState(), gRegularSeasonState::FINISH);
   EXPECT_EQ(war().postSeasonState(), APPLY_ING) << "after the regular season";
-  constexpr int kReward = 708003;  // the second place brings three
+  constexpr int kReward = 708003;  // the first place brings five, and the leader one
   const double before = playerGoods::count(kReward);
+  module<realmWorld>().own().uinfo().totalFc(1e9);  // others grow meanwhile
   for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {
     clock_.step(5 * 86400);
     step(1.1);
@@ -896,8 +897,8 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   EXPECT_EQ(war().postSeasonState(), FINISH);
   EXPECT_EQ(pyramidClientModule::getDesFromPostSeasonState().allianceKey, "") << "nothing to do";
   EXPECT_EQ(war().postCurRound(), war().postTotalRound());
-  EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 2);
-  EXPECT_EQ(playerGoods::count(kReward), before + 3);
+  EXPECT_EQ(war().getPostSeasonTop3Rank(3100), 1);
+  EXPECT_EQ(playerGoods::count(kReward), before + 6);
   EXPECT_TRUE(war().postSeasonGiftSendRecord().has(std::to_string(ownUid())))
       << "the leader has thought of him";
 }

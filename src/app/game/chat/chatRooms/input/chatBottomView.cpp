@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -159,6 +160,7 @@ void chatBottomView::onMessageListener() {
 }
 
 void chatBottomView::onExitOther() {
+  saveDraft();
   gHideGlobalMask();
   chatMgr<chatAudioMgr>().popAudioTarget();
   voice_.drop();
@@ -338,6 +340,19 @@ void chatBottomView::giveBack(const std::string& text) {
 void chatBottomView::takeBack(const std::string& text) {
   std::erase(givenBack_, text);
   if (field_->text() == text) clearText();
+}
+
+void chatBottomView::keepDraft(const Value& conversation) {
+  saveDraft();
+  draft_ = "Game:chat:draft" + conversation.text() + "~string";
+  show(VornDConfigGet(draft_, {.byUID = true}).text());
+}
+
+void chatBottomView::saveDraft() const {
+  if (draft_.empty()) return;
+  const std::string text = wholeText();
+  if (text != VornDConfigGet(draft_, {.byUID = true}).text())
+    VornDConfigSet(draft_, text.empty() ? Value() : Value(text), {.byUID = true});
 }
 
 // ---- notices to the kingdom

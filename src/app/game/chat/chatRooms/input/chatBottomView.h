@@ -25,6 +25,8 @@ class chatBottomView : public baseView {
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
   void setChatRoomId(const Value& crid) { crid_ = crid; }
+  // What is written in that conversation stays until it is sent, also when the chat is closed.
+  void keepDraft(const Value& conversation);
 
   double getBottomViewHeight() const { return textBg_->height(); }
   double growth() const;  // of the field, while it holds several lines
@@ -69,6 +71,7 @@ class chatBottomView : public baseView {
   void clearText();
   void show(const std::string& text);
   std::string wholeText() const;
+  void saveDraft() const;
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -99,6 +102,7 @@ class chatBottomView : public baseView {
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
   std::string viewType_, seenText_;
+  std::string draft_;                   // the setting that keeps it
   std::vector<std::string> givenBack_;  // what the field shows next
   // Of a text that is too long for a notice: the rest, and what it follows.
   std::string beyondNotice_, beforeRest_;

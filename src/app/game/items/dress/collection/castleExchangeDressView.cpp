@@ -39,7 +39,7 @@ constexpr double kTipAbove = 170, kTipLeft = 10, kTipRight = 350;
 constexpr double kPriceY = 30, kSalePriceY = 40;
 constexpr double kPictureScale = 0.7, kPictureWidth = 138;
 
-double owned(const Value& itemId) {
+double owned(ItemId itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
@@ -90,7 +90,7 @@ class castleExchangeDressView : public touchBaseView {
 
   // ---- the items
 
-  void add(const Value& itemId, double lifetime) {
+  void add(ItemId itemId, double lifetime) {
     if (!itemId.isNothing()) cells_.push_back({itemId, lifetime});
   }
 
@@ -204,7 +204,7 @@ class castleExchangeDressView : public touchBaseView {
           .setVisible(cell.itemId.num() > 0 && module<skinCtrl>().isNewByItemId(cell.itemId));
   }
 
-  void markSeen(const Value& itemId) {
+  void markSeen(ItemId itemId) {
     if (itemId.num() > 0 && module<skinCtrl>().isNewByItemId(itemId))
       module<skinCtrl>().readSkinRed(Table::list({itemId}));
   }
@@ -267,10 +267,10 @@ class castleExchangeDressView : public touchBaseView {
     return std::ranges::any_of(cells_, [](const Cell& cell) { return owned(cell.itemId) > 0; });
   }
 
-  static Value entryOf(const Value& itemId) {
+  static Value entryOf(ItemId itemId) {
     return dressShopltCtrl::getShopId(module<shopCtrl>().getDressId(itemId));
   }
-  bool canBuy(const Value& itemId) const {
+  bool canBuy(ItemId itemId) const {
     return !isComplete() && dressShopltCtrl::inSale(entryOf(itemId));
   }
   Value dress() const { return module<shopCtrl>().getDressId(selected_); }

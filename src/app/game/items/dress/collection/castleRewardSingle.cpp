@@ -43,7 +43,7 @@ void castleRewardSingle::initData(int index, const Table& tier, int permanentCou
   showState();
 }
 
-void castleRewardSingle::showReward(const Value& itemId, const Value& count) {
+void castleRewardSingle::showReward(ItemId itemId, const Value& count) {
   itemId_ = itemId;
   icon_->setFrame(itemDesRead::getIcon(itemId));
   frame_->setFrame(publicRead::getBg(itemId));

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -18,7 +19,7 @@ class castleRewardSingle : public basePanel {
   int num() const { return num_; }
 
  private:
-  void showReward(const Value& itemId, const Value& count);
+  void showReward(ItemId itemId, const Value& count);
   void showState();
   void showTip(const Touch& touch);
 

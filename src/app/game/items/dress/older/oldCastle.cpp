@@ -258,7 +258,7 @@ void oldCastle::updateMenuRed() {
   }
 }
 
-void oldCastle::jumpToDressByID(const Value& dressID, bool toShop) {
+void oldCastle::jumpToDressByID(DressId dressID, bool toShop) {
   const int type = int(Value(dressltCtrl::getDressType(dressID)).num());
   setMode(toShop ? Shop : Wardrobe);
   const bool hasTab =

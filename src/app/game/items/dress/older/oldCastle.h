@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/constdef/ids.h"
 #include "app/game/items/dress/dressStage.h"
 #include "app/game/items/dress/older/castleChangeSingle.h"
 #include "engine/widgets/button.h"
@@ -25,7 +26,7 @@ class oldCastle : public basePanel {
   // As for the newer screen; nothing depends on it here.
   void setIsSkipRecover(bool isSkipped) { isSkipRecover = isSkipped; }
   // Shows that dress, in the shop or in the wardrobe.
-  void jumpToDressByID(const Value& dressID, bool toShop);
+  void jumpToDressByID(DressId dressID, bool toShop);
 
   bool isSkipRecover = false;
 

@@ -1,0 +1,44 @@
+// What the numbers in headers name.
+#pragma once
+
+#include "engine/base/id.h"
+
+// Whatever has a name and a picture, or can be counted and paid with: these share their numbers.
+using ThingId = IdOf<struct ThingKind>;
+using ItemId = IdOf<struct ItemKind, ThingId>;
+using ResourceId = IdOf<struct ResourceKind, ThingId>;
+using ArmyId = IdOf<struct ArmyKind, ThingId>;          // a kind of soldier or trap
+using BuildingId = IdOf<struct BuildingKind, ThingId>;  // a kind of building, a BUILDID
+using GemId = IdOf<struct GemKind, ThingId>;            // a war gem of some level
+
+// ---- the player's
+using DynamicId = IdOf<struct DynamicKind>;  // one single item, with a time of its own
+using PlotId = IdOf<struct PlotKind>;  // which building of its kind: 0 is the first, nothing is any
+using OwnBuildingId = IdOf<struct OwnBuildingKind>;  // one single building of the second edition
+using TechnologyId = IdOf<struct TechnologyKind>;
+using EquipId = IdOf<struct EquipKind>;
+using DressId = IdOf<struct DressKind>;  // or its skin's
+using BuffId = IdOf<struct BuffKind>;
+using SkillId = IdOf<struct SkillKind>;
+using HeroId = IdOf<struct HeroKind>;
+using PetId = IdOf<struct PetKind>;
+using CompanionId = IdOf<struct CompanionKind>;
+
+// ---- what is offered
+using ShopItemId = IdOf<struct ShopItemKind>;  // an entry of a shop
+using PackId = IdOf<struct PackKind>;          // what the store sells for money or gems
+using ActivityId = IdOf<struct ActivityKind>;
+using TaskId = IdOf<struct TaskKind>;        // what is to be done
+using OwnTaskId = IdOf<struct OwnTaskKind>;  // one that the player has, however often he gets it
+using JokeId = IdOf<struct JokeKind>;
+
+// ---- others, and the map
+using PlayerId = IdOf<struct PlayerKind>;
+using AllianceId = IdOf<struct AllianceKind>;
+using KingdomId = IdOf<struct KingdomKind>;
+using ScienceId = IdOf<struct ScienceKind>;  // a technology of an alliance
+using MarchId = IdOf<struct MarchKind>;      // a rally's is that of its leader's march
+using ObjId = IdOf<struct ObjKind>;          // a kind of monster, boss or field
+using SiteId = IdOf<struct SiteKind>;        // a kind of building on the map
+using PlacedId = IdOf<struct PlacedKind>;    // one of them that stands there
+using MailId = IdOf<struct MailKind>;

@@ -1,0 +1,21 @@
+#include "app/state/battles/guardBattle.h"
+
+#include "app/state/battles/armyAdditions.h"
+#include "app/state/battles/battleRule.h"
+#include "app/state/dress/dressCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/guards.h"
+
+bool guardBattle::isWon(const Table& army, const Table& heroIds, const MapObject& place) {
+  Table soldiers, heroes;
+  for (const Value& troop : army.values())
+    soldiers.setById(troop["id"], soldiers.byId(troop["id"]).num() + troop["num"].num());
+  for (const Value& id : heroIds.values())
+    if (const auto hero = module<heroCtrl>().getHero(id)) heroes.push(*hero);
+  Fighter own = Table{{"info", Table{{"uid", ownUid()}}}, {"armies", soldiers}, {"heros", heroes}};
+  own.additions(armyAdditions::ofArmy(soldiers, heroIds));
+  own.dread(module<dressCtrl>().getDread());
+  const Fighter guards = Table{{"info", Table()}, {"armies", guards::ofPlace(place)}};
+  return battleRule::fight(own, guards, 0).battle.isAtkWin();
+}

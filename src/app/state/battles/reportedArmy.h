@@ -1,0 +1,33 @@
+// An army as reports of battles list it.
+#pragma once
+
+#include <optional>
+
+#include "app/constdef/player/armyDef.h"
+#include "engine/base/record.h"
+
+// All soldiers of a kind, or one hero.
+struct ReportedTroop : Record {
+  RECORD(ReportedTroop)
+  FIELD(int, battleItemType)  // eWarObj
+  FIELD(int, battleItemId)
+  FIELD(double, lost)  // for good
+  FIELD(double, wounded)
+  FIELD(double, survive)
+  FIELD(double, kill)
+  // ---- of a hero
+  FIELD(int, skillId)
+  FIELD(std::optional<int>, lv)
+  FIELD(std::optional<int>, star)
+  FIELD(int, stage)
+
+  bool isHero() const { return battleItemType() == eWarObj::hero; }
+  bool isSoldier() const { return battleItemType() == eWarObj::soldier; }
+  double fallen() const { return lost() + wounded(); }
+};
+
+struct ReportedArmy : Record {
+  RECORD(ReportedArmy)
+  FIELD(Table, uinfo)  // {id, nickName, …} of its lord
+  FIELD(List<ReportedTroop>, detailInfo)
+};

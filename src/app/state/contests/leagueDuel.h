@@ -1,0 +1,39 @@
+// What a match of the alliance league tells of one duel.
+#pragma once
+
+#include <string>
+
+#include "app/constdef/ids.h"
+#include "engine/base/record.h"
+
+struct LeagueDuel : Record {
+  RECORD(LeagueDuel)
+  FIELD(double, warRecordId)
+  FIELD(bool, isAttackWin)
+  FIELD(AllianceId, atkAid)
+  FIELD(AllianceId, defAid)
+  FIELD(PlayerId, atkUid)
+  FIELD(PlayerId, defUid)
+  FIELD(std::string, atkNickName)
+  FIELD(std::string, defNickName)
+  FIELD(double, atkAllPower)  // before the duel
+  FIELD(double, defAllPower)
+  FIELD(double, atkRemainPower)
+  FIELD(double, defRemainPower)
+
+  struct Side {
+    PlayerId uid;
+    std::string name;
+    double before, after;  // the duel
+    double lost() const { return before - after; }
+  };
+  Side side(bool isAttacker) const {
+    return isAttacker ? Side{atkUid(), atkNickName(), atkAllPower(), atkRemainPower()}
+                      : Side{defUid(), defNickName(), defAllPower(), defRemainPower()};
+  }
+
+  // Those of a lane, from 1, in a match as reqWarReport tells it.
+  static List<LeagueDuel> ofLane(const Table& match, int lane) {
+    return match["memberWarReport"].table()[lane];
+  }
+};

@@ -1,0 +1,73 @@
+// The number that names one thing. It may arrive as a number or as text; both are the same id.
+//
+//   using ThingId = IdOf<struct ThingKind>;
+//   using ItemId = IdOf<struct ItemKind, ThingId>;  // each item is one of the things
+//
+// Data, keys and plain numbers become an id of any kind by themselves; one kind only becomes the
+// wider one that it names. It answers what a Value does, so that none and 0 stay apart.
+#pragma once
+
+#include <algorithm>
+#include <climits>
+
+#include "engine/base/value.h"
+
+#ifdef NDEBUG
+inline void checkId(const Value&, const char*) {}
+#else
+// What is neither nothing, a number nor the text of one is an error in the log.
+void checkId(const Value& value, const char* kind);
+#endif
+
+template <class Kind, class Wider = void>
+class IdOf {
+ public:
+  constexpr IdOf() = default;
+  template <class N>
+  requires(std::is_arithmetic_v<N> && !std::is_same_v<N, bool>) constexpr IdOf(N number)
+      : number_(whole(number)) {}
+  IdOf(const Value& value) {
+    checkId(value, __PRETTY_FUNCTION__);
+    if (!value.isNothing()) number_ = whole(value.num());
+  }
+  IdOf(Key key) : IdOf(Value(key)) {}
+  template <class N>
+  IdOf(const std::optional<N>& value) {
+    if (value) number_ = whole(*value);
+  }
+  template <class Narrower>
+  constexpr IdOf(IdOf<Narrower, IdOf> id) {
+    if (!id.isNothing()) number_ = whole(id.num());
+  }
+
+  constexpr bool isNothing() const { return number_ == kNone; }
+  constexpr double num(double fallback = 0) const {
+    return isNothing() ? fallback : double(number_);
+  }
+  constexpr int integer(int fallback = 0) const {
+    return isNothing() ? fallback : int(std::clamp<long long>(number_, INT_MIN, INT_MAX));
+  }
+  std::string text() const { return isNothing() ? "" : std::to_string(number_); }
+  operator Value() const { return isNothing() ? Value() : Value(number_); }
+
+  friend constexpr bool operator==(IdOf a, IdOf b) { return a.number_ == b.number_; }
+  friend bool operator==(IdOf a, const Value& b) { return a == IdOf(b); }
+  template <class N>
+  requires std::is_arithmetic_v<N>
+  friend constexpr bool operator==(IdOf a, N b) { return a == IdOf(b); }
+  template <class Narrower>
+  friend constexpr bool operator==(IdOf a, IdOf<Narrower, IdOf> b) {
+    return a == IdOf(b);
+  }
+
+ private:
+  // What no whole number can hold, as a damaged answer may bring it, is 0.
+  template <class N>
+  static constexpr long long whole(N number) {
+    if constexpr (std::is_integral_v<N>) return (long long)number;
+    return number > -9.2e18 && number < 9.2e18 ? (long long)number : 0;
+  }
+
+  static constexpr long long kNone = LLONG_MIN;
+  long long number_ = kNone;
+};
