@@ -60,7 +60,7 @@ void allianceGiftSingle::initData(const Args& gift) {
   name_->setText(giftName());
   VornDAutoScaleLabel(name_.get(), sender_->width());
   sender_->setText(senderText());
-  bool isClaimed = gift_.status() == 1;
+  bool isClaimed = gift_.status() == AllianceGift::kClaimed;
   claimed_->setVisible(isClaimed);
   unclaimed_->setVisible(!isClaimed);
   countdown_->endTime();
