@@ -24,8 +24,10 @@ constexpr double kRewardPitch = 84;
 void eventCommonTaskSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
   bindCellTap(*claim_, [this] {
+    const auto task = module<taskCtrl>().getTaskCellByDynamicId(quest_["dynamicId"]);
+    if (!task) return;
     showBrought(module<taskCtrl>().reqGetTaskReward(quest_["dynamicId"]),
-                [rewards = taskDetailRead::getTaskReward(quest_["id"], "id")](const Table&) {
+                [rewards = taskDetailRead::getTaskReward(task->getTaskId(), "id")](const Table&) {
                   VornDMailGainItems(rewards, true);
                 });
   });
