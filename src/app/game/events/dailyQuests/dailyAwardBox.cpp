@@ -6,6 +6,10 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/utilText.h"
+#include "app/facade/rewards/rewardPanels.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/base/arrivedGoods.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/text/text.h"
 
 VIEW_CLASS(dailyAwardBox);
@@ -50,3 +54,10 @@ void dailyAwardBox::showReady(bool isReady) {
 }
 
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }
+
+Request claimDailyChest(int index) {
+  return showBrought(
+      tellLoss(module<newDailyQuestCtrl>().requestDailyReward(index),
+               "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"),
+      [](const Table& told) { VornDShowRewardPanel(told["index"], told["rewards"]); });
+}

@@ -1,6 +1,7 @@
 // A chest that so many points of the day open.
 #pragma once
 
+#include "app/state/base/request.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/view.h"
 
@@ -39,3 +40,6 @@ class dailyAwardBox : public View {
   bool oldReceived_ = false;
   int receiveRed_ = 0, shaking_ = 0;
 };
+
+// Claims a chest, and shows what it held.
+Request claimDailyChest(int index);

@@ -318,7 +318,7 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaime
   replies({.isAnswerLost = true});
   tap("Claim");
   step(31);
-  EXPECT_TRUE(reads("No answer came"));
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
   EXPECT_FALSE(isShown("Button_go"));
 }
 
@@ -337,7 +337,7 @@ TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
   }
 }
 
-TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
+TEST_F(DailyQuestsTest, AChestShowsWhatItHeldAlsoWhenOnlyTheAnswerGotLost) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("questView");
@@ -346,8 +346,10 @@ TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
     tap(beside("40", "btn_box"));
     step(0.5);
     if (isShown("btn_ok")) tap("btn_ok");
-    step(31);
-    EXPECT_TRUE(reads("No answer came")) << edition;
+    step(33);
+    EXPECT_EQ(opened("commonRewardGet").size(), 1u) << edition;
+    tap("OK");
+    step(1);
     EXPECT_TRUE(beside("40", "imgRight").isVisible()) << edition;
   }
 }
