@@ -58,9 +58,13 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   module<allianceMgr>().reqJoinAlliance(recommended[0][0]);
   step(1);
   EXPECT_EQ(module<realmWorld>().own().minfo().aid(), recommended[0][0].num());
-  // What others have built stays theirs.
-  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())
-    EXPECT_TRUE(!building.isPlaced() || std::ranges::none_of(others, [&](const MapObject& thing) {
+  // It brings its own land along, not that of another one.
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
+    if (!building.isPlaced()) continue;
+    const auto before = std::ranges::find_if(others, [&](const MapObject& thing) {
       return thing.x() == building.getPos().x && thing.y() == building.getPos().y;
-    })) << building.bid();
+    });
+    ASSERT_NE(before, others.end()) << building.bid();
+    EXPECT_EQ(before->aid(), recommended[0][0].num()) << building.bid();
+  }
 }
