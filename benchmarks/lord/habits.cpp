@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <set>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -26,6 +27,7 @@
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceScience.h"
@@ -156,7 +158,7 @@ void unpack(Lord&) {
   backpackCtrl& bag = module<backpackCtrl>();
   for (const Value& id : backpackltCtrl::ids().values()) {
     const double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
-    if (owned < 1) continue;
+    if (owned < 1 || backpackltCtrl::getTimeConfigType(id)) continue;
     if (std::ranges::any_of(
             backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values(),
             [&](const Value& key) { return count(key["id"]) < key["count"].num() * owned; }))
@@ -283,7 +285,10 @@ std::vector<Building> wishes() {
         buildLogic::arePrecondsReached(building.bid(), building.lv() + 1))
       all.push_back(building);
   std::ranges::stable_sort(all, {}, [](const Building& building) {
-    return building.lv() + patienceFor(building.bid());
+    // One with war levels has ten for each of the castle's.
+    const bool hasWarLevels = buildLogic::isBuildWarLv(building.lv()).isWarLv;
+    return (hasWarLevels ? playerCity().getCastleLv() : building.lv()) +
+           patienceFor(building.bid());
   });
   return all;
 }
@@ -457,6 +462,15 @@ void donate(Lord&) {
         if (!done(science.reqDonateSci(technology.id(), gAScienceDonateNewType::Resource))) break;
 }
 
+// Where he may: else an officer does.
+void studyForAllies(Lord&) {
+  allianceScience& science = module<allianceScience>();
+  const auto ready = science.getReadyResearchItemList();
+  if (ready.size() && !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+    done(science.reqResearchSci(ready[1].id()));
+}
+
 void openAllianceGifts(Lord&) {
   allianceGiftCtrl& gifts = module<allianceGiftCtrl>();
   if (gifts.getGiftRedPointNum().total) done(gifts.reqOnekeyReward());
@@ -515,10 +529,6 @@ void lead(Lord& lord) {
   if (module<realmWorld>().alliance(own.minfo().aid())->getMemberCount() < kEnoughMembers &&
       count(gIDDef::GOLD) > kEnough)
     done(manager.reqNoticeInvite());
-  allianceScience& science = module<allianceScience>();
-  if (const auto ready = science.getReadyResearchItemList();
-      ready.size() && !science.queryQueue(SCIENCE_RESEARCH_QUEUE))
-    done(science.reqResearchSci(ready[1].id()));
   allianceTerritoryAPI& land = module<allianceTerritoryAPI>();
   const CityTile home = playerCity().getCurCityPos();
   if (!land.getAlliancePlacePos())
@@ -781,12 +791,13 @@ Table teamsAgainst(const arenaTeamBoard& board) {
 
 void duel(Lord& lord) {
   arenaCtrl& arena = module<arenaCtrl>();
+  std::set<int> stronger;  // the ranks at which he has lost today
   while (arena.getSubFightCount().left > 0) {
     Table rows;
     const Request list = ask("arenaCtrl.reqFightList", {false});
     list.then([&](const Answer& answer) { rows = answer.data["data"]["fightList"].table(); });
     if (!done(list) || rows.isEmpty()) return;
-    // The best whom he can beat, else the weakest.
+    // The best whom he seems to beat, else the weakest.
     const double own = arenaRead::calcFightDataPower(arena.getFightData());
     std::optional<arenaPlayerRow> chosen;
     for (const Value& value : rows.values()) {
@@ -796,9 +807,11 @@ void duel(Lord& lord) {
         row = arenaRead::getNpcInfo(row.index());
         row.rank(rank);
       }
-      const bool isBeatable = row.power() < own, wasBeatable = chosen && chosen->power() < own;
-      if (!chosen ||
-          (isBeatable && wasBeatable ? row.rank() < chosen->rank() : row.power() < chosen->power()))
+      const auto isBeatable = [&](const arenaPlayerRow& other) {
+        return other.power() < own && !stronger.contains(other.rank());
+      };
+      if (!chosen || (isBeatable(row) && isBeatable(*chosen) ? row.rank() < chosen->rank()
+                                                             : row.power() < chosen->power()))
         chosen = row;
     }
     const Table fight{{"rank", chosen->rank()},
@@ -808,6 +821,7 @@ void duel(Lord& lord) {
     const Request battle = arena.reqFight(fight);
     battle.then([&](const Answer& answer) { isWon = answer.data["data"]["isWin"].isTrue(); });
     if (!done(battle)) return;
+    if (!isWon) stronger.insert(chosen->rank());
     tally(lord, "duels won", isWon);
   }
   for (const Value& task : arena.getSortedTaskData().values())
@@ -973,6 +987,7 @@ void lookAround(Lord& lord) {
           {"hurry", hurry},
           {"help", help},
           {"lead", lead},
+          {"study for allies", studyForAllies},
           {"donate", donate},
           {"dig treasures", digTreasures},
           {"buy for honour", buyForHonour},

@@ -11,6 +11,7 @@
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/gameFlow.h"
+#include "app/common/strings/logger.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/loginDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -42,7 +43,7 @@ void MyApp::run(Begin begin) {
   setViewOverlayTest(&gzym);
   printNotes(Native::current().platform() == "mac");
   startNativeServices();
-  logNote("开始游戏");
+  Log::d("开始游戏");
   Random::seed(std::uint64_t(deviceTime()));
   VornDGetDefaultLanguage();
   VornDSetDefaultLanguage(false, true);

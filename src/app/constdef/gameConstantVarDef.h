@@ -81,6 +81,7 @@ inline constexpr int KING_GIFT_RANK = 1;
 inline constexpr int ALLIANCE_GIFT_MAX_RANK = 2;
 inline constexpr int ALLIANCE_GIFT_MIN_RANK = 8;
 inline constexpr int DEPOT_LV_ALLIANCE_TRRASURE = 6;
+inline constexpr int ALLIANCE_TREASURE_HELP_LIST = 3;  // a tab of allianceStoreHouseView
 
 // Qualities.
 inline constexpr int MAX_QUALITY = 5;

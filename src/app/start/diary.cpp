@@ -29,6 +29,11 @@ struct Place {
   bool operator==(const Place&) const = default;
 };
 
+std::string nameOf(const Node* node) {
+  while (node->name().empty() && node->parent()) node = node->parent();
+  return node->name();
+}
+
 // What lies at one point is one place, with the name of the uppermost.
 std::vector<Place> placesOf(Node* node) {
   std::vector<Place> places;
@@ -37,9 +42,9 @@ std::vector<Place> placesOf(Node* node) {
     const Point at = middleOf(*found);
     const auto known = std::ranges::find(places, at, &Place::at);
     if (known == places.end()) {
-      places.push_back({at, found->name()});
+      places.push_back({at, nameOf(found)});
     } else {
-      known->name = found->name();
+      known->name = nameOf(found);
     }
   }
   if (places.size() > kMostTaps) places.resize(kMostTaps);
@@ -64,15 +69,19 @@ class Opened {
 
   std::vector<Place> places() { return isOpen() ? placesOf(node_.get()) : std::vector<Place>(); }
 
-  // Gives what the tap has brought up, unless that has a page of its own.
+  // Gives what the tap has brought up, unless that has a page of its own. Where the screen reads
+  // otherwise now, what was there may do something else, too: one of each name.
   std::vector<Place> tap(const Place& place, const std::string& deed) {
     const std::vector<Place> before = placesOf(Stage::get().scene());
     tapAt(world_, place.at);
-    rest(deed);
+    const bool hasChanged = rest(deed);
     if (isElsewhere()) return {};
-    std::vector<Place> fresh = placesOf(Stage::get().scene());
-    std::erase_if(fresh, [&](const Place& now) { return holds(before, now); });
-    return fresh;
+    std::set<std::string> names{place.name};
+    std::vector<Place> further;
+    for (const Place& now : placesOf(Stage::get().scene()))
+      if (!holds(before, now) || (hasChanged && names.insert(now.name).second))
+        further.push_back(now);
+    return further;
   }
 
   void comeBack() {
@@ -93,9 +102,9 @@ class Opened {
     node_ = view.node();
     rest(deed);
   }
-  void rest(const std::string& deed) {
+  bool rest(const std::string& deed) {
     world_.step(kSecondsToRest, kLongFrame);
-    page_.write(deed, isOpen() ? node_.get() : nullptr);
+    return page_.write(deed, isOpen() ? node_.get() : nullptr);
   }
   bool isOpen() const { return node_ && node_->isOnStage(); }
   // What a pop-up does often hangs on who has opened it.
@@ -146,7 +155,9 @@ void writePage(const std::string& sample, const ClientRun& run, const std::strin
         now = screen.tap(found.from, "tap " + found.from.name);
       }
       if (!holds(now, place)) continue;
-      screen.tap(place, "tap " + found.from.name + ", " + place.name);
+      const std::string deed = "tap " + found.from.name + ", " + place.name;
+      for (const Place& answer : screen.tap(place, deed))
+        if (answer.name == "Button_yes") screen.tap(answer, deed + ", " + answer.name);
       now.clear();
     }
   }

@@ -1,6 +1,7 @@
 #include "app/start/diaryPage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "app/common/device/coreHooks.h"
@@ -55,16 +56,34 @@ std::string lineOf(const Text& label, const std::string& place, Color tint) {
   return place + ": " + text + "  #" + colorText;
 }
 
-// In the order of drawing. A label's place is its name and that of what holds it.
-void read(const Node& node, const Node* except, const std::string& holder, Color tint,
-          std::vector<std::string>& lines) {
+struct Label {
+  Point at;
+  std::string line;
+};
+
+// A label's place is its name and that of what holds it.
+void collect(const Node& node, const Node* except, const std::string& holder, Color tint,
+             std::vector<Label>& labels) {
   if (&node == except || isHidden(node) || node.opacity() <= 0) return;
   const std::string name = node.name();
   const Color own = mixed(node.color(), tint);
   if (auto* label = dynamic_cast<const Text*>(&node); label && !label->text().empty())
-    lines.push_back(lineOf(*label, holder + "/" + name, own));
+    labels.push_back({label->toWorld(Point{}), lineOf(*label, holder + "/" + name, own)});
   for (const Ref<Node>& child : node.children())
-    read(*child, except, name.empty() ? holder : name, node.colorCascades() ? own : tint, lines);
+    collect(*child, except, name.empty() ? holder : name, node.colorCascades() ? own : tint,
+            labels);
+}
+
+// From the top to the bottom: which of a list's rows was made first may hang on addresses.
+std::vector<std::string> read(const Node& node, const Node* except = nullptr) {
+  std::vector<Label> labels;
+  collect(node, except, "", {}, labels);
+  std::ranges::stable_sort(labels, [](const Label& a, const Label& b) {
+    return std::pair(-std::lround(a.at.y), a.at.x) < std::pair(-std::lround(b.at.y), b.at.x);
+  });
+  std::vector<std::string> lines;
+  for (Label& label : labels) lines.push_back(std::move(label.line));
+  return lines;
 }
 
 bool isCovered(const Node& node) {
@@ -124,8 +143,6 @@ Answer DiaryPage::hear(std::string_view request, const Args& values) {
 
 void DiaryPage::beginHere() {
   heard_.clear();
-  onScreen_.clear();
-  over_.clear();
   log_.clear();
 }
 
@@ -135,29 +152,28 @@ void DiaryPage::tellLog() {
   log_.clear();
 }
 
-void DiaryPage::tellTexts(const Node* screen) {
-  Lines shown, over;
+bool DiaryPage::tellTexts(const Node* screen) {
   const Node* scene = Stage::get().scene();
-  if (scene) read(*scene, screen, "", {}, over);
-  // One that is covered is still as it was.
-  if (screen && isCovered(*screen)) {
-    shown = onScreen_;
-  } else if (screen) {
-    read(*screen, nullptr, "", {}, shown);
-  }
-  for (const std::string& line : without(onScreen_, shown)) heard_.push_back("- " + line);
-  for (const std::string& line : without(shown, onScreen_)) heard_.push_back("+ " + line);
+  const Lines over = scene ? read(*scene, screen) : Lines();
+  if (!screen) heard_.push_back("closes");
+  // One that is covered, or comes again, is compared with how it was.
+  const Lines shown = !screen || isCovered(*screen) ? onScreen_ : read(*screen);
+  const Lines gone = without(onScreen_, shown), fresh = without(shown, onScreen_);
+  for (const std::string& line : gone) heard_.push_back("- " + line);
+  for (const std::string& line : fresh) heard_.push_back("+ " + line);
   for (const std::string& line : without(over, over_)) heard_.push_back("+ " + line);
   onScreen_ = shown;
   over_ = over;
+  return !gone.empty() || !fresh.empty();
 }
 
-void DiaryPage::write(const std::string& deed, const Node* screen) {
+bool DiaryPage::write(const std::string& deed, const Node* screen) {
   tellLog();
-  tellTexts(screen);
-  if (!file_ || heard_.empty()) return;
+  const bool hasChanged = tellTexts(screen);
+  if (!file_ || heard_.empty()) return hasChanged;
   std::fprintf(file_, "%s\n", deed.c_str());
   for (const std::string& line : heard_) std::fprintf(file_, "  %s\n", line.c_str());
   std::fflush(file_);  // also what comes before a crash
   heard_.clear();
+  return hasChanged;
 }

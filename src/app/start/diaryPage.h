@@ -22,13 +22,14 @@ class DiaryPage {
   // What has come of a deed of the player: requests, screens that opened, what the log says, and
   // the texts that are new or gone since the last look. Of what lies over the screen, only the new
   // ones are told; where nothing has come of it, nothing.
-  void write(const std::string& deed, const Node* screen);
+  // Tells whether the screen reads otherwise now.
+  bool write(const std::string& deed, const Node* screen);
 
  private:
   using Lines = std::vector<std::string>;
   static Answer hear(std::string_view request, const Args& values);
   void tellLog();
-  void tellTexts(const Node* screen);
+  bool tellTexts(const Node* screen);
 
   std::FILE* file_;
   Lines heard_;

@@ -12,13 +12,13 @@ std::vector<std::string> absentNames() {
 }
 
 void reportMiss(std::string_view name) {
-  const std::string text = "there is no \"" + std::string(name) + "\"";
 #ifndef NDEBUG
+  const std::string text = "there is no \"" + std::string(name) + "\"";
   static const std::vector<std::string> listed = absentNames();  // by name
   if (!std::ranges::binary_search(listed, name))
     return logError(text + ", and res/absent/ doesn't list it");
-#endif
   logNote(text);
+#endif
 }
 
 // ---- hooks

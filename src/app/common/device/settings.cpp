@@ -2,7 +2,7 @@
 
 #include "app/common/device/localSettingRead.h"
 #include "app/common/rules/playerHooks.h"
-#include "engine/base/log.h"
+#include "app/common/strings/logger.h"
 
 namespace {
 
@@ -20,6 +20,6 @@ bool VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& 
 
 Value VornDConfigGet(std::string_view key, const ConfigArgs& args) {
   std::string stored = storedKey(key, args);
-  if (args.byUID) logNote("realKey = " + stored);
+  if (args.byUID) Log::d("realKey = " + stored);
   return localSettingRead::getItem(stored);
 }

@@ -7,8 +7,8 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManagerSingleton.h"
+#include "app/common/strings/logger.h"
 #include "engine/base/error.h"
-#include "engine/base/log.h"
 #include "engine/scene/secondTap.h"
 
 namespace {
@@ -175,7 +175,7 @@ void VornDRemoveAllExceptPanelFromManager(basePanel* panel) {
 }
 
 void VornDRemoveAllPanelFromManager() {
-  logNote("remove all");
+  Log::d("remove all");
   coreHooks().forgetSDKCallbacks();
   std::vector<basePanel*> all = stack();
   for (basePanel* panel : all)

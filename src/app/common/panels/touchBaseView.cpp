@@ -37,10 +37,12 @@ bool showsAt(const Node& node, Point at) {
   return false;
 }
 
-// Around all that is read or tapped below the node; a list counts as far as it is seen.
+// Around all that is read or tapped below the node, and the ribbon of the title; a list counts as
+// far as it is seen.
 void addNeeded(const Node& node, std::optional<Rect>& around) {
   if (!node.isVisible()) return;
-  const bool isNeeded = node.isTouchEnabled() || dynamic_cast<const Text*>(&node);
+  const bool isNeeded =
+      node.isTouchEnabled() || dynamic_cast<const Text*>(&node) || node.name() == "Image_title";
   if ((isNeeded || node.clips()) && node.height() > 0 && isSolid(node))
     around = around ? around->united(node.worldBox()) : node.worldBox();
   if (node.clips()) return;

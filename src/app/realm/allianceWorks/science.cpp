@@ -212,6 +212,7 @@ void endResearch() {
   const auto research = science().queryQueue(SCIENCE_RESEARCH_QUEUE);
   if (!research || research->getRemainTime() > 0) return;
   records("allianceScience").set("research", Table());
+  records("allianceScience").set("researchEnd", research->finishTime());
   AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
   technology.lv(technology.lv() + 1);
   technology.star(0);
@@ -257,13 +258,17 @@ void giveBy(const Member& ally, double donations) {
   note(ally, points * donations, honor * donations);
 }
 
-// Where the player may not choose himself, an officer begins what is ready.
+// An officer begins what is ready, but leaves a player who may choose himself some hours for it.
 void beginReady(const std::vector<Member>& members) {
+  constexpr double kPatience = 4 * 3600;
+  const double idle =
+      serviceFunctions::systemTime() - records("allianceScience")["researchEnd"].num();
   const List<AllianceTechnology> ready = science().getReadyResearchItemList();
   const auto officer = std::ranges::find_if(
       members, [](const Member& member) { return member.minfo().rank() >= gAllianceRank::R4; });
   if (ready.size() && officer != members.end() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
+      (idle > kPatience ||
+       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH)))
     study(ready[1].id(), *officer);
 }
 

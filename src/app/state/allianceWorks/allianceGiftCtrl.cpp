@@ -50,33 +50,12 @@ allianceGiftCtrl::RedPoints allianceGiftCtrl::getGiftRedPointNum() const {
 
 Request allianceGiftCtrl::reqInitData() { return ask("allianceGiftCtrl.reqInitData"); }
 
-// Where only the answer got lost, the gifts themselves tell what they held.
-static Request claim(const Request& order, bool isForAll,
-                     const Fn<bool(const AllianceGift&)>& isMeant) {
-  List<AllianceGift> asked;
-  for (const AllianceGift& gift : gifts())
-    if (gift.isClaimable() && isMeant(gift)) asked.push(gift);
-  return tellLoss(order, "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE").then([=](const Answer& answer) {
-    if (!answer.isLost) return;
-    Table rewards;
-    for (const AllianceGift& gift : asked)
-      if (gift.status() == AllianceGift::kClaimed) rewards.push(gift);
-    if (rewards.isEmpty()) return;
-    hideLoss();
-    VornDSendMessage("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");
-    VornDSendMessage("MESSAGE_ALLIANCE_GIFT_GET_REWARD",
-                     {{"rewardList", rewards}, {"oneKey", isForAll}});
-  });
-}
-
 Request allianceGiftCtrl::reqGiveReward(const Value& id) {
-  return claim(ask("allianceGiftCtrl.reqGiveReward", {id}), false,
-               [&](const AllianceGift& gift) { return gift.id().num() == id.num(); });
+  return tellLoss(ask("allianceGiftCtrl.reqGiveReward", {id}), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }
 
 Request allianceGiftCtrl::reqOnekeyReward() {
-  return claim(ask("allianceGiftCtrl.reqOnekeyReward"), true,
-               [](const AllianceGift& gift) { return gift.type() == gAllianceGiftType::NORMAL; });
+  return tellLoss(ask("allianceGiftCtrl.reqOnekeyReward"), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }
 
 Request allianceGiftCtrl::reqDeleteGift(int giftType) {

@@ -27,7 +27,7 @@ constexpr double kDay = 24 * 3600;
 // The power of a team at a rank with that share of the first one's strength: the few at the top
 // stand out. It grows with the strongest lord as his armies do.
 double powerAt(double share) {
-  constexpr double kOfRoot = 100, kUsual = 0.3, kSteep = 16;
+  constexpr double kOfRoot = 200, kUsual = 0.13, kSteep = 12;
   double most = 0;
   for (const Member& lord : module<realmWorld>().lords())
     if (lord.minfo().uid() != ownUid()) most = std::max(most, lord.uinfo().totalFc());

@@ -6,6 +6,7 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
@@ -114,6 +115,8 @@ struct RequestRun : Object {
   bool tellsLoss = isTapped;
   bool isHeard = false;
   Fn<void()> endWait;
+  Fn<void(const Table&)> showBrought;  // what it has brought
+  std::optional<Answer> unheard;       // what the server tells again of such an order
 
   static std::vector<Ref<RequestRun>> underWay;
   static RequestRun* ending;  // whose end is being heard
@@ -147,6 +150,16 @@ struct RequestRun : Object {
     isHeard = true;
     tellIfLost();
   }
+
+  // Whoever holds the request hears first, then everybody.
+  void deliver(const Answer& answer) {
+    endWith(answer);
+    tell(answer);
+    if (showBrought && answer.isDone()) guarded([&] { showBrought(answer.data); });
+    showBrought = nullptr;
+  }
+
+  void giveUp() { unheard ? deliver(*unheard) : endWith(lost()); }
 
   // The player wants now what was asked for before.
   void tapped() {
@@ -244,7 +257,7 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
   const ReplyWay way = replyWay(name);
   if (!way.refusal.empty()) run->work = [way] { return refusal(way.refusal); };
   if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
-  run->patience = Scheduler::main().after(kPatience, [run] { run->endWith(lost()); });
+  run->patience = Scheduler::main().after(kPatience, [run] { run->giveUp(); });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
   run->showWait();
   if (!run->work) return RequestRun::holding(run);
@@ -259,9 +272,10 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
     if (run->explainsRefusal) answer->isShown = false;
     const bool isSilent = isFailure && answer->isShown && !run->tellsFailure();
     if (isSilent) answer->isShown = false;
-    if (!way.isAnswerLost) {
-      run->endWith(*answer);
-      tell(*answer);
+    if (way.isAnswerLost) {
+      if (run->showBrought) run->unheard = answer;
+    } else {
+      run->deliver(*answer);
       if (isSilent) coreHooks().showRefusal({});  // only ends the waiting
     }
     for (const Answer& message : messages) tell(message);
@@ -307,6 +321,11 @@ Request quietly(const Request& request, MessageName refresh, const Table& data) 
   return quietly(request).then([refresh, data](const Answer& answer) {
     if (answer.isLost) VornDSendMessage(refresh, data);
   });
+}
+
+Request showBrought(const Request& order, Fn<void(const Table& told)> show) {
+  if (order.isRunning()) runOf(Value(order).object()).showBrought = std::move(show);
+  return order;
 }
 
 void tellLoss() {

@@ -4,6 +4,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerBonus.h"
@@ -19,6 +20,7 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/troopWorks.h"
 #include "app/state/city/workPrice.h"
+#include "app/state/items/goodsKeeper.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -50,6 +52,12 @@ Table army() { return records("army"); }
 Table counts(int opType) {
   return army()[opType == gArmyOpType::wounded ? "wounded" : "troops"].table();
 }
+
+const FeatureEntry<GoodsKeeper> ofTroops({[](int id) {
+  if (id == gIDDef::ELITE_POINT) return module<armyCtrl>().getElitePoint();
+  const bool isTroop = bool(armyltCtrl::getArmyTypr(id));  // also one whom isArmyID leaves out
+  return isTroop ? module<armyCtrl>().getArmyCount(id, gArmyOpType::normal) : 0;
+}});
 
 }  // namespace
 

@@ -18,12 +18,15 @@
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "app/state/items/goodsKeeper.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 
 namespace {
 
 Table city() { return records("city"); }
+
+const FeatureEntry<GoodsKeeper> ofStores({[](int id) { return playerCity().getResCount(id); }});
 
 }  // namespace
 

@@ -2,15 +2,12 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyltCtrl.h"
-#include "app/state/city/cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/goodsKeeper.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -19,7 +16,6 @@ double playerGoods::count(ThingId idValue) {
   int id = idValue.integer();
   if (lordInfoCtrl::isCurrency(id)) return module<lordInfoCtrl>().currency(id);
   if (id == gIDDef::VIP_POINT) return module<vipCtrl>().getCurrentVipPoint();
-  if (id == gIDDef::ELITE_POINT) return module<armyCtrl>().getElitePoint();
   Member own = module<realmWorld>().own();
   if (id == gIDDef::ALLIANCE_HONOR) return own.minfo().playerHonor();
   if (id == gIDDef::ALLIANCE_SCORE) {
@@ -27,10 +23,10 @@ double playerGoods::count(ThingId idValue) {
     return alliance ? alliance->property().bonus() : 0;
   }
   if (id == gIDDef::ROSE_SEED) return ::records("roseGarden")["seeds"].num();  // the alliance's
-  if (armyltCtrl::getArmyTypr(id))  // elite soldiers too, whom isArmyID leaves out
-    return module<armyCtrl>().getArmyCount(id, gArmyOpType::normal);
   if (backpackltCtrl::isItem(id)) return module<backpackCtrl>().getItemCount(id);
-  return playerCity().getResCount(id);
+  double count = 0;
+  for (const GoodsKeeper* keeper : FeatureEntry<GoodsKeeper>::all()) count += keeper->count(id);
+  return count;
 }
 
 bool playerGoods::hasList(const Table& list) {

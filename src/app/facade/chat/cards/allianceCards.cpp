@@ -38,10 +38,9 @@ void onMenuCommonView_allianceTreasure(const SharedCard&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_3302");
   if (gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) return tip("allitreas_text_03");
-  constexpr int kHelpList = 3;
   auto store = VornDCreatePanel("allianceStoreHouseView");
   store->show();
-  store->call("gotoBtn", {kHelpList});
+  store->call("gotoBtn", {ALLIANCE_TREASURE_HELP_LIST});
 }
 const FeatureEntry<ChatCard> treasureHelp({.dataType = dataType_allianceTreasure,
                                            .open = onMenuCommonView_allianceTreasure,

@@ -127,9 +127,8 @@ void openAllianceTreasure(const Tapped&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_4264");
   if (gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) return tip("allitreas_text_03");
-  constexpr int kHelpList = 3;
   Handle<basePanel> store = VornDCreatePanel("allianceStoreHouseView");
-  store->call("gotoBtn", {kHelpList});
+  store->call("gotoBtn", {ALLIANCE_TREASURE_HELP_LIST});
   store->show();
   reopenNativeChat("allianceStoreHouseView");
 }

@@ -1,5 +1,6 @@
 #include "app/game/alliance/allianceHome/allianceGiftSingle.h"
 
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -10,6 +11,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/statusDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/shop/rechargeExtraltCtrl.h"
 #include "app/state/shop/rechargeRead.h"
 #include "app/state/world/worldMapDefine.h"
@@ -19,9 +21,25 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
   return Args{module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[1]};
 });
 
+Request showGifts(const Request& claim) {
+  return showBrought(claim, [](const Table& told) {
+    Table items, counts;
+    for (const Value& reward : told["rewardList"].table().values())
+      for (const Value& goods : reward["goodsList"].table().values()) {
+        items.push(goods);
+        counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
+      }
+    if (!told["oneKey"].isTrue()) {
+      VornDMailGainItems(items, true);
+    } else if (!counts.isEmpty()) {
+      VornDOpenGiftView(counts);
+    }
+  });
+}
+
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // the list scrolls under it
-  bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
+  bindCellTap(*claim_, [this] { showGifts(module<allianceGiftCtrl>().reqGiveReward(gift_.id())); },
               {.alwaysSounds = true});
   bindCellTap(node().at("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");
@@ -42,7 +60,7 @@ void allianceGiftSingle::initData(const Args& gift) {
   name_->setText(giftName());
   VornDAutoScaleLabel(name_.get(), sender_->width());
   sender_->setText(senderText());
-  bool isClaimed = gift_.status() == 1;
+  bool isClaimed = gift_.status() == AllianceGift::kClaimed;
   claimed_->setVisible(isClaimed);
   unclaimed_->setVisible(!isClaimed);
   countdown_->endTime();

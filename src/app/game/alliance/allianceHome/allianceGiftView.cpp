@@ -2,7 +2,6 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -13,9 +12,7 @@
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/services/atLogin.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -46,27 +43,6 @@ struct Page {
 };
 constexpr Page kPages[] = {{gAllianceGiftType::NORMAL, "Button_normal", "Image_normalCount"},
                            {gAllianceGiftType::RARE, "Button_rare", "Image_rareCount"}};
-
-void showGoods(const Table& message) {
-  Table items, counts;
-  for (const Value& reward : message["rewardList"].table().values())
-    for (const Value& goods : reward["goodsList"].table().values()) {
-      items.push(goods);
-      counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
-    }
-  if (!message["oneKey"].isTrue()) {
-    VornDMailGainItems(items, true);
-  } else if (!counts.isEmpty()) {
-    VornDOpenGiftView(counts);
-  }
-}
-
-// Who has gone on before a slow answer still sees what his gifts held.
-const FeatureEntry<AtLogin> lateGifts({[](Context& flow) {
-  flow.registerMsg("MESSAGE_ALLIANCE_GIFT_GET_REWARD", [](Context&, const Table& m) {
-    if (!VornDSearchPanelFromManagerByName("allianceGiftView")) showGoods(m);
-  });
-}});
 
 }  // namespace
 
@@ -105,10 +81,10 @@ void allianceGiftView::ctor(const Args&) {
 void allianceGiftView::bindButtons() {
   for (const Page& page : kPages)
     bindClick(node().at(page.button), [this, type = page.giftType] { selectPage(type); });
-  bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });
+  bindClick(*claimAll_, [] { showGifts(module<allianceGiftCtrl>().reqOnekeyReward()); });
   bindClick(*delete_, [this] { deleteSpent(); });
   bindClick(*openHonor_, [this] {
-    if (auto gift = honorGift()) module<allianceGiftCtrl>().reqGiveReward(gift->id());
+    if (auto gift = honorGift()) showGifts(module<allianceGiftCtrl>().reqGiveReward(gift->id()));
   });
   bindClick(node().at("Button_honorTip"), [this] { VornDShowMsgBox(i18n(honorBox_.des())); });
   bindClick(node().at("Button_help"), [] {
@@ -242,7 +218,6 @@ void allianceGiftView::refreshHonorBox() {
 // ---- rewards
 
 void allianceGiftView::playReward(const Table& message) {
-  showGoods(message);
   double exp = 0, point = 0;
   for (const Value& reward : message["rewardList"].table().values()) {
     exp += reward["exp"].num();

@@ -15,7 +15,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -28,6 +27,7 @@
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/scene/secondTap.h"
@@ -37,7 +37,6 @@ VIEW_CLASS(allianceTaskQuest, .isPart = true);
 namespace {
 
 constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
-constexpr double kPatience = 30;  // seconds until a lost answer blocks the refresh no longer
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 
@@ -86,7 +85,7 @@ void allianceTaskQuest::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_SCORE",
                   [this](const Table&) { updateScore(); });
   VornDAddMessage(this, "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK",
-                  [this](const Table& message) { showMailGainItems(message); });
+                  [](const Table&) { recountRedPoints(); });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { updateGold(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_FRESH", [this](const Table&) { updateFreshNum(); });
 }
@@ -278,7 +277,7 @@ void allianceTaskQuest::updateGold() {
 void allianceTaskQuest::btnRefreshQuest() {
   if (isSecondTap()) return;  // the first has brought others, and the next ones cost more
   const double price = refreshPrice();
-  if (c()->hasSub("refresh1") || !VornDEnoughGold(price)) return;
+  if (refresh_.isRunning() || !VornDEnoughGold(price)) return;
   if (isNoMoreTipToday()) return refreshQuests();
   auto answered = [page = Weak<allianceTaskQuest>(this), price](int result, commonPromptBox& box) {
     // An earlier refresh may have come while the question stood; the next one costs more.
@@ -296,35 +295,8 @@ void allianceTaskQuest::btnRefreshQuest() {
 // Quests that are done give their rewards with the refresh, which tells them: one may have been
 // collected meanwhile.
 void allianceTaskQuest::refreshQuests() {
-  c()->call({{"s1",
-              [](Context& c) {
-                playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-                c.call(
-                    g_t::select(mobilization.tabRequest(&playerMobilizationCtrl::reqRefreshQuest),
-                                kPatience),
-                    "s2", {"first", "reply"});
-              }},
-             {"s3",
-              [this](Context& c) {
-                if (c.v["first"] == 1 && c.v["reply"]["err"] == gErrDef::Err_None)
-                  gain(VornDIntArr2FormatTable(c.v["reply"]["rewards"].table()));
-              }}},
-            "refresh1");
-}
-
-// Other screens show what their own tasks bring, also above this one.
-void allianceTaskQuest::showMailGainItems(const Table& reply) {
-  const Value data = reply["data"], claimed = data["data"]["dynamicId"];
-  const bool isOwn = std::ranges::any_of(
-      quest, [&](const Quest& each) { return each.record["dynamicId"] == claimed; });
-  if (!isOwn || data["err"] != gErrDef::Err_None) return;
-  const auto task = module<taskCtrl>().getTaskCellByDynamicId(claimed);
-  if (task) VornDMailGainItems(taskDetailRead::getTaskReward(task->getTaskId(), "id"), true);
-  recountRedPoints();
-}
-
-void allianceTaskQuest::gain(const Table& rewards) {
-  if (rewards.isEmpty()) return;
-  VornDMailGainItems(rewards, true);
-  recountRedPoints();
+  refresh_ = showBrought(module<playerMobilizationCtrl>().reqRefreshQuest(), [](const Table& told) {
+    VornDMailGainItems(VornDIntArr2FormatTable(told["rewards"].table()), true);
+    recountRedPoints();
+  });
 }

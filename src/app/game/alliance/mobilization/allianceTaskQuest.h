@@ -51,8 +51,6 @@ class allianceTaskQuest : public basePanel {
   void refreshQuests();
   void showPhase();
   void onRefresh(bool isComplete);
-  void showMailGainItems(const Table& reply);
-  void gain(const Table& rewards);
 
   struct Quest {
     Table record;
@@ -63,6 +61,7 @@ class allianceTaskQuest : public basePanel {
   bool isFinish = false, isComplete = false;
   std::vector<Ref<Node>> cards_;
   TimerId timeHandler = 0;
+  Request refresh_;
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_events"};
   Child<Node> message_{this, "Node_1"}, join_{this, "Button_1"}, clock_{this, "Spring_icon01_3"},

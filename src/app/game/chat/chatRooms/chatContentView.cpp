@@ -32,6 +32,7 @@ constexpr double kTitleIconX = 157;
 constexpr double kTipHeight = 54, kTipEnd = 28;  // free at the end of a tip
 constexpr double kCountGap = 12, kArrowWidth = 32;
 constexpr double kPacketGap = 8, kPacketWidth = 39 * 0.6;
+constexpr double kMostPacketText = 56;  // beyond it the tip would cover the ends of lines
 
 // Each alliance has a talk of its own.
 std::string draftOf(int chatChannel) {
@@ -250,6 +251,7 @@ void chatContentView::resizeTextTip(int count) {
 void chatContentView::resizeRPTip() {
   auto& [node, ground, text, icon] = packetTip_;
   text->setText(i18n("common_text_1794"));
+  if (text->width() > kMostPacketText) text->setText("");  // the packet speaks for itself
   const double width = kPacketGap + text->width() + kPacketGap + kPacketWidth + kTipEnd,
                side = VornDFIsRA() ? 1 : -1;
   node->setSize(width, kTipHeight);

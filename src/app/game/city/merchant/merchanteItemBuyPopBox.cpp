@@ -13,7 +13,6 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/merchant/merchanteSingle.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -88,8 +87,7 @@ void merchanteItemBuyPopBox::initView() {
 void merchanteItemBuyPopBox::btnBuyClick() {
   if (!VornDEnoughGold(good_["price"].num())) return;
   VornDShowLoading(this);
-  tellLoss(module<smugglerCtrl>().reqBuyItem(good_["shopItemID"]))
-      .then(own([this](const Answer& answer) {
-        if (answer.isLost) closePanel();  // it may be sold, and paid
-      }));
+  buyFromMerchant(good_["shopItemID"]).then(own([this](const Answer& answer) {
+    if (answer.isLost) closePanel();
+  }));
 }

@@ -2,6 +2,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -15,6 +16,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
@@ -37,6 +39,14 @@ bool isMerchantTipOff() {
 
 void setMerchantTipOff(bool isOff) {
   VornDConfigSet(kNoTip, isOff ? serviceFunctions::systemTime() : 0, {.byUID = true});
+}
+
+Request buyFromMerchant(ShopItemId shopItemID) {
+  const Table good = merchanteRead::getItemInfo(shopItemID);
+  return showBrought(tellLoss(module<smugglerCtrl>().reqBuyItem(shopItemID)),
+                     [id = good["itemId"], count = good["itemNum"].num()](const Table&) {
+                       VornDPopGainItem(id, count);
+                     });
 }
 
 void merchanteSingle::ctor(const Args&) {
@@ -87,7 +97,7 @@ bool merchanteSingle::isAffordable() const {
 void merchanteSingle::btnBuyClick() {
   if (good_["pricetype"] == gIDDef::GOLD && !isMerchantTipOff())
     return void(openPanel("merchanteItemBuyPopBox", {good_}));
-  if (comparePrice()) tellLoss(module<smugglerCtrl>().reqBuyItem(shopItemID_));
+  if (comparePrice()) buyFromMerchant(shopItemID_);
 }
 
 // Tells the player what is missing, and where he can have it.

@@ -4,6 +4,7 @@
 #include "app/common/panels/baseView.h"
 #include "app/constdef/ids.h"
 #include "app/facade/items/rewardEventItem.h"
+#include "app/state/base/request.h"
 
 class ScrollView;
 
@@ -33,3 +34,6 @@ class merchanteSingle : public baseView {
 // Whether the player is spared the question before gold is spent on goods, for the rest of the day.
 bool isMerchantTipOff();
 void setMerchantTipOff(bool isOff);
+
+// Buys one of his goods, and shows it.
+Request buyFromMerchant(ShopItemId shopItemID);

@@ -5,7 +5,6 @@
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -226,10 +225,8 @@ void merchanteView::refreshAllItem() {
 }
 
 void merchanteView::purseCallBack(ShopItemId shopItemID) {
-  const Table good = merchanteRead::getItemInfo(shopItemID);
   const int type = merchanteRead::getItemsType(shopItemID);
   if (type < 1 || type > merchanteRead::kTypes) return;
-  VornDMailGainItems(Table::list({Table{{"id", good["itemId"]}, {"num", good["itemNum"]}}}), true);
   types_[std::size_t(type - 1)]->refreshTargetItem(shopItemID);
 }
 

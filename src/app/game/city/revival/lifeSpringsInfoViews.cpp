@@ -21,6 +21,7 @@
 #include "app/facade/army/soldierItem.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/reviveRows.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
@@ -118,12 +119,7 @@ class lifeSpringsLogView : public touchBaseView {
 
   void onMessageListener() override {
     closeWithSprings(*this);
-    VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table& reply) {
-      const Value item = reply["data"]["item"];
-      if (item.isNothing()) return;
-      VornDPopGainItem(item["id"], item["count"].num());
-      showButton();
-    });
+    VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table&) { showButton(); });
   }
 
  private:
@@ -164,9 +160,10 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      tellLoss(module<lifeWaterCtrl>().changeDeadScore()).then(own([this](const Answer&) {
-        showButton();
-      }));
+      showBrought(tellLoss(module<lifeWaterCtrl>().changeDeadScore()), [](const Table& told) {
+        const Value item = told["data"]["item"];
+        VornDPopGainItem(item["id"], item["count"].num());
+      }).then(own([this](const Answer&) { showButton(); }));
     }
   }
 

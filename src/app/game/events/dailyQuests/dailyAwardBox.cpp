@@ -1,10 +1,15 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 
+#include "app/common/effects/commonActions.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/strings/utilText.h"
+#include "app/facade/rewards/rewardPanels.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/base/arrivedGoods.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/text/text.h"
 
 VIEW_CLASS(dailyAwardBox);
@@ -28,7 +33,7 @@ void dailyAwardBox::initWithData(const PointChest& record) {
   }
   oldReceived_ = record.isReceived();
   const bool isFull = record.curGoal() && !record.isBelowGoal();
-  node().at("Image_ready").setVisible(isFull && !record.isReceived());
+  showReady(isFull && !record.isReceived());
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 
@@ -40,4 +45,19 @@ void dailyAwardBox::chgBoxState(bool isClaimed) {
   node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
 }
 
+// The button shakes with all that it holds: the picture itself belongs to the opening lid.
+void dailyAwardBox::showReady(bool isReady) {
+  node().at("Image_ready").setVisible(isReady);
+  Node& button = node().at("btn_box");
+  button.stopAction(shaking_);
+  shaking_ = commonActions::iconJump(button, isReady);
+}
+
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }
+
+Request claimDailyChest(int index) {
+  return showBrought(
+      tellLoss(module<newDailyQuestCtrl>().requestDailyReward(index),
+               "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"),
+      [](const Table& told) { VornDShowRewardPanel(told["index"], told["rewards"]); });
+}

@@ -1,6 +1,7 @@
 // A chest that so many points of the day open.
 #pragma once
 
+#include "app/state/base/request.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/view.h"
 
@@ -34,6 +35,11 @@ class dailyAwardBox : public View {
   PointChest record_;
 
  private:
+  void showReady(bool isReady);
+
   bool oldReceived_ = false;
-  int receiveRed_ = 0;
+  int receiveRed_ = 0, shaking_ = 0;
 };
+
+// Claims a chest, and shows what it held.
+Request claimDailyChest(int index);

@@ -14,7 +14,6 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -94,13 +93,9 @@ class dailyAwardBoxDetail : public touchBaseView {
       return;
     }
     VornDShowLoading(claim_.get(), {.size = claim_->size()});
-    tellLoss(module<newDailyQuestCtrl>().requestDailyReward(record_.index()))
-        .then(own([this](const Answer& answer) {
-          if (!answer.isLost) return;
-          VornDCloseLoading(claim_.get());
-          VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
-          if (isClaimed()) closePanel();
-        }));
+    claimDailyChest(record_.index()).then(own([this](const Answer& answer) {
+      if (answer.isLost) VornDCloseLoading(claim_.get());
+    }));
   }
 
   PointChest record_;

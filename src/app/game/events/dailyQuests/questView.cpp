@@ -4,11 +4,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/services/atLogin.h"
 #include "app/constdef/edition.h"
-#include "app/facade/rewards/rewardPanels.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/game/events/dailyQuests/dailyAwardItem.h"
 #include "app/game/events/dailyQuests/dailyAwardTreasure.h"
@@ -53,10 +50,9 @@ class questView : public basePanel {
         [this](const Table&) { fill(false); });
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_CLOSE_DAILYAWARDVIEW",
                     [this](const Table&) { closePanel(); });
-    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [this](const Table& m) {
-      fill(gzym());  // the second edition opens the lid first
-      VornDShowRewardPanel(m["index"], m["rewards"]);
-    });
+    // The second edition opens the lid before it shows what the chest held.
+    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED",
+                    [this](const Table&) { fill(gzym()); });
   }
 
  private:
@@ -114,13 +110,5 @@ class questView : public basePanel {
 VIEW_CLASS(questView);
 VIEW_OPERATION(questView, selectPage);
 VIEW_SAMPLE(questView, [] { return Args{}; });
-
-// Who has gone on before a slow answer still sees what his chest held.
-const FeatureEntry<AtLogin> lateChests({[](Context& flow) {
-  flow.registerMsg("MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [](Context&, const Table& m) {
-    if (!VornDSearchPanelFromManagerByName("questView"))
-      VornDShowRewardPanel(m["index"], m["rewards"]);
-  });
-}});
 
 }  // namespace

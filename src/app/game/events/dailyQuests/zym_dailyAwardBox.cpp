@@ -8,7 +8,6 @@
 #include "app/facade/rewards/rewardPanels.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/scene/stage.h"
 
 namespace {
@@ -31,11 +30,9 @@ class zym_dailyAwardBox : public dailyAwardBox {
 
   void tapped() override {
     userSDKManager::logEvent(TDonEvent::click_daily_jindu_baoxiang, {});
-    newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
     const bool isFull = record_.curGoal() && !record_.isBelowGoal();
-    if (isFull && !quests.isDaiylChestClaimed(record_.index()))
-      return void(tellLoss(quests.requestDailyReward(record_.index()),
-                           "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"));
+    if (isFull && !module<newDailyQuestCtrl>().isDaiylChestClaimed(record_.index()))
+      return void(claimDailyChest(record_.index()));
     if (!isOpening_) openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }
 

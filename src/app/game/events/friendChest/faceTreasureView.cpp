@@ -13,9 +13,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/services/atLogin.h"
 #include "app/common/services/sound.h"
 #include "app/common/session/debugTools.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -26,6 +24,7 @@
 #include "app/game/events/friendChest/faceTreasurePlayer.h"
 #include "app/game/events/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "engine/scene/action.h"
@@ -38,9 +37,10 @@ constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
 constexpr double kSecondsToNextTry = 10;  // when the network has failed, or is silent
 
-void showGoods(const Table& goods) {
+void showGoods(const Table& opened) {
   Table counts;
-  for (const Value& item : goods.values()) counts.set(Key::of(item["id"]), item["count"]);
+  for (const Value& item : opened["getReward"].table().values())
+    counts.set(Key::of(item["id"]), item["count"]);
   VornDOpenGiftView(counts);
   VornDPlaySound(soundFileRead::getInnerControlSound(7));
 }
@@ -194,10 +194,7 @@ class faceTreasureView : public basePanel {
 
   void receiveRefreshGameData(const Table& message) {
     VornDCloseLoading(this);
-    if (message["retdate"].isTable()) {
-      chest_ = FriendChest(message["retdate"]);
-      if (message["getReward"].isTable()) showGoods(message["getReward"].table());
-    }
+    if (message["retdate"].isTable()) chest_ = FriendChest(message["retdate"]);
     initView();
   }
 
@@ -237,9 +234,10 @@ class faceTreasureView : public basePanel {
   void openChest() {
     if (chest_.table.isEmpty()) return;
     if (chest_.state() == 1)
-      return void(module<fbTreasureCtrl>().sendGetReward().then(own([this](const Answer& answer) {
-        if (answer.isLost) askForChest();
-      })));
+      return void(showBrought(module<fbTreasureCtrl>().sendGetReward(), &showGoods)
+                      .then(own([this](const Answer& answer) {
+                        if (answer.isLost) askForChest();
+                      })));
     VornDShowMsgTip(chest_.state() == 2 ? i18n("common_text_046") : missingText());
   }
 
@@ -265,13 +263,5 @@ class faceTreasureView : public basePanel {
 };
 VIEW_CLASS(faceTreasureView);
 VIEW_SAMPLE(faceTreasureView, [] { return Args{}; });
-
-// Who has gone on before a slow answer still sees what his chest held.
-const FeatureEntry<AtLogin> lateChests({[](Context& flow) {
-  flow.registerMsg("MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", [](Context&, const Table& m) {
-    if (m["getReward"].isTable() && !VornDSearchPanelFromManagerByName("faceTreasureView"))
-      showGoods(m["getReward"].table());
-  });
-}});
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/i18n.h"
@@ -47,11 +46,10 @@ void dailyDetailView::ctor(const Args&) {
 }
 
 void dailyDetailView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS", [this](const Table&) {
-    claimed(loginreward::rows()[1]["reward"].table(), true);
-  });
+  VornDAddMessage(this, "MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS",
+                  [this](const Table&) { claimed(true); });
   VornDAddMessage(this, "MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS",
-                  [this](const Table&) { claimed(firstRechargeReward(), false); });
+                  [this](const Table&) { claimed(false); });
   VornDAddMessage(this, "MESSAGE_CLIENT_RECHARGECENTER_RECHARGEFIRST",
                   [this](const Table&) { refreshData(); });
 }
@@ -112,10 +110,7 @@ void dailyDetailView::initRewards() {
   }
 }
 
-void dailyDetailView::claimed(const Table& reward, bool isTold) {
-  Table counts;
-  for (int i = 1; i < reward.size(); i += 2) counts.set(reward[i].text(), reward[i + 1]);
-  VornDMailGainItems(counts);
+void dailyDetailView::claimed(bool isTold) {
   if (isTold) {
     isReceive_ = EnumReceive::hadReceive;
     VornDShowMsgTip(i18n("common_text_524"));

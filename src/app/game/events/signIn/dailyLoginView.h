@@ -21,7 +21,7 @@ class dailyDetailView : public basePanel {
 
  private:
   void initRewards();
-  void claimed(const Table& reward, bool isTold);
+  void claimed(bool isTold);
 
   std::vector<Handle<dailyRewardItem>> rewards_;
   int isReceive_;

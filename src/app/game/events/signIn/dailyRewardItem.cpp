@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
@@ -15,6 +16,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 
 VIEW_CLASS(dailyRewardItem);
@@ -139,8 +141,11 @@ void dailyRewardItem::getReward() const {
       const Request claim = isRecharge
                                 ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
                                 : module<loginRewardCtrl>().receiveReward();
-      // Only its answer may have been lost.
-      claim.then([](const Answer& answer) {
+      Table counts;
+      for (int i = 1; i < reward_.size(); i += 2) counts.set(reward_[i].text(), reward_[i + 1]);
+      showBrought(claim, [counts](const Table&) {
+        VornDMailGainItems(counts);
+      }).then([](const Answer& answer) {
         if (!answer.isDone()) VornDSendMessage("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
       });
       return;

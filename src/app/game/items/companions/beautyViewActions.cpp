@@ -17,12 +17,12 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/services/atLogin.h"
 #include "app/common/services/sound.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/companions/beautySkillUnlockedView.h"
 #include "app/game/items/companions/beautyView.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -53,14 +53,6 @@ double screenMiddle() {
   const Display& display = Stage::get().display();
   return display.height / 2 - display.insetBottom;
 }
-
-// Who has gone on before a slow answer still sees what a favour brought.
-const FeatureEntry<AtLogin> lateFavours({[](Context& flow) {
-  flow.registerMsg("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION", [](Context&, const Table& m) {
-    if (!VornDSearchPanelFromManagerByName("beautyView"))
-      VornDMailGainItems(m["data"]["rewards"].table(), true);
-  });
-}});
 
 }  // namespace
 
@@ -240,7 +232,12 @@ bool beautyView::canPatronize(bool needTip) {
 }
 
 void beautyView::onPatronize() {
-  if (canPatronize(true)) module<beautyCtrl>().reqPatronize(beautyId_);
+  if (!canPatronize(true)) return;
+  showBrought(module<beautyCtrl>().reqPatronize(beautyId_), [](const Table& told) {
+    // Where she is, she gives it with a gesture.
+    if (!VornDSearchPanelFromManagerByName("beautyView"))
+      VornDMailGainItems(told["data"]["rewards"].table(), true);
+  });
 }
 
 void beautyView::playPatronizeAction(const Table& m) {

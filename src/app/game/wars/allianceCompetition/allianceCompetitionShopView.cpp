@@ -1,5 +1,4 @@
 // The shop of the alliance competition, which sells for its coins and changes every week.
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
@@ -27,7 +26,6 @@ class allianceCompetitionShopView : public basePanel {
   void refreshShopView();
   void layOut();
   Tab timeClock();
-  void showMailGainItems(const Value& buyResult);
 
   Ref<eventTable> goods_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_items"};
@@ -102,10 +100,7 @@ Tab allianceCompetitionShopView::tabMain() {
            [this](Context& c) {
              c.call(timeClock(), "timeClock");
              c.registerMsg("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE",
-                           [this](Context&, const Table& m) {
-                             refreshShopView();
-                             if (m["buyResult"].isTable()) showMailGainItems(m["buyResult"]);
-                           });
+                           [this](Context&, const Table&) { refreshShopView(); });
            }},
           {"event", g_t::empty_event}};
 }
@@ -121,9 +116,4 @@ Tab allianceCompetitionShopView::timeClock() {
              c.call(g_t::delay(1), "s2");
            }},
           {"s3", [](Context& c) { c.thenStart("s1"); }}};
-}
-
-void allianceCompetitionShopView::showMailGainItems(const Value& buyResult) {
-  VornDMailGainItems(
-      Table::list({Table{{"id", buyResult["itemId"]}, {"count", buyResult["itemNum"]}}}), true);
 }

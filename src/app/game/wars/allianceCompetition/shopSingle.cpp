@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -14,6 +15,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/game/wars/allianceCompetition/allianceCompetitionShopSingleBuy.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/widgets/button.h"
@@ -79,5 +81,8 @@ void shopSingle::shopCallback(double count) {
   if (price <= 0) return (void)VornDShowMsgTip(i18n("notice_0170"));
   if (league().getCurrencyNum() < count * price)
     return (void)VornDShowMsgTip(i18n("showdown_tips_044"));
-  league().reqShopExchange(goods_["itemID"].integer(), count);
+  showBrought(league().reqShopExchange(goods_["itemID"].integer(), count), [](const Table& told) {
+    const Value bought = told["buyResult"];
+    VornDPopGainItem(bought["itemId"], bought["itemNum"].num());
+  });
 }

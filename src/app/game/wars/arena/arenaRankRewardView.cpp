@@ -21,6 +21,7 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/scrollView.h"
@@ -182,16 +183,18 @@ class arenaRankRewardView : public touchBaseView {
       if (row && row->cell) row->cell->node->at("Button_config").setTouchEnabled(isOn);
     };
     return {{"s1",
-             [=](Context& c) {
+             [=, this](Context& c) {
                setTouch(false);
-               taskCtrl& tasks = module<taskCtrl>();
-               askArena(c, tasks.tabRequest(&taskCtrl::reqGetTaskReward, dynamicId));
+               askArena(c, PlayerModule::tabRequest(
+                               [dynamicId, rewards = rewardsOf(*rowOf(dynamicId))](const Args&) {
+                                 return showBrought(module<taskCtrl>().reqGetTaskReward(dynamicId),
+                                                    [rewards](const Table&) {
+                                                      VornDMailGainItems(rewards, true);
+                                                    });
+                               }));
              }},
             {"s3",
              [=, this](Context& c) {
-               Row* row = rowOf(dynamicId);
-               if (row && c.v["reply"]["err"] == gErrDef::Err_None)
-                 VornDMailGainItems(rewardsOf(*row), true);
                // It may have been claimed though no answer came.
                const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
                if (task && task->status() == gTaskStatus::REWARD)

@@ -20,6 +20,7 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/overall/publicRead.h"
 
 namespace {
@@ -31,6 +32,13 @@ std::string leftText(double seconds) {
       "common_text_036",
       {{"name", i18n("Trial_new_text_18")}, {"num", VornDConvertSecondToString(seconds)}},
       {{"num", Table{{"color", "#37DF16"}}}, {"__default", Table{{"color", "#FFFFFF"}}}});
+}
+
+void flyIn(const Table& told, Point from) {
+  VornDMailGainItems(told["data"]["rewards"].table(), true, {},
+                     Table{{"animateType", "arenaScore"},
+                           {"startPos", placeRecord(from)},
+                           {"endPos", placeRecord(from + Point{0, kFlight})}});
 }
 
 }  // namespace
@@ -91,18 +99,16 @@ class arenaStageRankRewardView : public touchBaseView {
 
   Tab tabGetStageRank() {
     return {{"s1",
-             [](Context& c) {
-               arenaCtrl& arena = module<arenaCtrl>();
-               askArena(c, arena.tabRequest(&arenaCtrl::reqGetStageRank));
+             [this](Context& c) {
+               const Point from = item_->node().toWorldFromAnchor({0, 0});
+               askArena(c, PlayerModule::tabRequest([from](const Args&) {
+                          return showBrought(module<arenaCtrl>().reqGetStageRank(),
+                                             [from](const Table& told) { flyIn(told, from); });
+                        }));
              }},
             {"s3",
              [this](Context& c) {
                if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
-               const Point from = item_->node().toWorldFromAnchor({0, 0});
-               VornDMailGainItems(c.v["reply"]["data"]["rewards"].table(), true, {},
-                                  Table{{"animateType", "arenaScore"},
-                                        {"startPos", placeRecord(from)},
-                                        {"endPos", placeRecord(from + Point{0, kFlight})}});
                receive_->setTouchEnabled(false);
                c.call(g_t::delay(kClosesAfter), "s4");
              }},

@@ -56,13 +56,15 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     begin({.edition = edition});
     open("questView");
     tellDeed(PlayerDeed::Research);
-    step(0.1);
     Node& chest = *node("Top_Node_boxes").children()[1];
+    step(1.6);
+    EXPECT_NE(chest.at("btn_box").rotation(), 0) << edition << ": it may be opened, and shakes";
     tap(chest.at("btn_box"));
     if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
     step(3);
     EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
     EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
+    EXPECT_EQ(chest.at("btn_box").rotation(), 0) << edition;
     day().requestDailyReward(2);
     step(0.1);
     EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;
@@ -316,7 +318,7 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaime
   replies({.isAnswerLost = true});
   tap("Claim");
   step(31);
-  EXPECT_TRUE(reads("No answer came"));
+  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
   EXPECT_FALSE(isShown("Button_go"));
 }
 
@@ -335,7 +337,7 @@ TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
   }
 }
 
-TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
+TEST_F(DailyQuestsTest, AChestShowsWhatItHeldAlsoWhenOnlyTheAnswerGotLost) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("questView");
@@ -344,8 +346,10 @@ TEST_F(DailyQuestsTest, AChestTellsThatItsAnswerGotLostAndShowsHowItStands) {
     tap(beside("40", "btn_box"));
     step(0.5);
     if (isShown("btn_ok")) tap("btn_ok");
-    step(31);
-    EXPECT_TRUE(reads("No answer came")) << edition;
+    step(33);
+    EXPECT_EQ(opened("commonRewardGet").size(), 1u) << edition;
+    tap("OK");
+    step(1);
     EXPECT_TRUE(beside("40", "imgRight").isVisible()) << edition;
   }
 }

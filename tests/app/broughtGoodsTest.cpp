@@ -1,0 +1,72 @@
+// What an order brings, the player sees once, wherever he is by then.
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/activities/taskCtrl.h"
+#include "app/state/base/records.h"
+#include "clientTest.h"
+
+namespace {
+
+struct Order {
+  const char* screen;
+  std::vector<const char*> taps;
+  const char* shown = "animationMailGainItems";
+  void (*prepare)() = [] {};
+};
+
+const Order kOrders[] = {
+    {"allianceGiftView", {"Button_openHonor"}},
+    {"allianceGiftView", {"Button_claim"}},
+    {"allianceGiftView", {"Button_claimAll"}, "commonOpenGiftView"},
+    {"beautyView", {"Button_patronize"}},
+    {"faceTreasureView",
+     {"Button_box"},
+     "commonOpenGiftView",
+     [] {
+       records("friendChest").merge({{"cur", 200}, {"waitsUntil", 0}});
+     }},
+    {"dailyAwardBoxDetail", {"btn_ok"}, "commonRewardGet"},
+    {"merchanteItemBuyPopBox", {"Button_buy"}},
+    {"dailyLoginView", {"Claim"}},
+    {"lifeSpringsLogView", {"Button_Receive"}},
+    {"allianceCompetitionShopView", {"Button_buy", "Button_Buy"}},
+    {"allianceTaskMainView", {"Button_claim"}},
+    {"allianceTaskMainView", {"btnRewar", "Button_yes"}},
+    {"arenaRankRewardView", {"Button_config"}},
+    {"arenaStageRankRewardView", {"Button_receive"}},
+};
+
+}  // namespace
+
+using BroughtGoodsTest = ClientTest;
+
+TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotLost) {
+  const struct {
+    const char* name;
+    ReplyWay way;
+    bool isLeft;
+    double seconds;
+  } cases[] = {{"answered while it is open", {}, false, 5},
+               {"answered after he has left", {.seconds = 2}, true, 5},
+               {"the answer got lost", {.isAnswerLost = true}, false, 35},
+               {"the order got lost", {.isLost = true}, false, 31}};
+  for (const Order& order : kOrders)
+    for (const auto& c : cases) {
+      SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);
+      begin();
+      order.prepare();
+      open(order.screen);
+      step(1);
+      forget();
+      replies(c.way);
+      for (const char* button : order.taps) {
+        tap(button);
+        step(0.2);
+      }
+      if (c.isLeft) VornDRemoveAllPanelFromManager();
+      step(c.seconds);
+      EXPECT_EQ(opened(order.shown).size(), c.way.isLost ? 0u : 1u);
+      EXPECT_EQ(reads("No answer came"), c.way.isLost);
+    }
+}
