@@ -1,5 +1,6 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 
+#include "app/common/effects/commonActions.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -32,7 +33,7 @@ void dailyAwardBox::initWithData(const PointChest& record) {
   }
   oldReceived_ = record.isReceived();
   const bool isFull = record.curGoal() && !record.isBelowGoal();
-  node().at("Image_ready").setVisible(isFull && !record.isReceived());
+  showReady(isFull && !record.isReceived());
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 
@@ -42,6 +43,14 @@ void dailyAwardBox::chgBoxState(bool isClaimed) {
   VornDSetNodeGray(&node().at("img_box"), !isClaimed, true);
   const Cfg cfg = initCfg();
   node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
+}
+
+// The button shakes with all that it holds: the picture itself belongs to the opening lid.
+void dailyAwardBox::showReady(bool isReady) {
+  node().at("Image_ready").setVisible(isReady);
+  Node& button = node().at("btn_box");
+  button.stopAction(shaking_);
+  shaking_ = commonActions::iconJump(button, isReady);
 }
 
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }

@@ -35,8 +35,10 @@ class dailyAwardBox : public View {
   PointChest record_;
 
  private:
+  void showReady(bool isReady);
+
   bool oldReceived_ = false;
-  int receiveRed_ = 0;
+  int receiveRed_ = 0, shaking_ = 0;
 };
 
 // Claims a chest, and shows what it held.

@@ -2,6 +2,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
+#include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -173,6 +174,9 @@ void arenaView::refreshBoxState() {
   Node& effect = node().at("Node_effect_box");
   for (const char* glow : {"FNoChange_Node_effect_box_1", "Node_effect_box_2"})
     node().at(glow).setVisible(isReady);
+  Node& box = node().at("Button_box");
+  box.stopAction(boxShaking_);
+  boxShaking_ = commonActions::iconJump(box, isReady);
   if (!boxAnimation_ && !isReady) return;
   if (!boxAnimation_) {
     boxAnimation_ = VornDCreatAnimationEx("arenaView", &effect);

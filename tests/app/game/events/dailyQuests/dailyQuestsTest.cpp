@@ -56,13 +56,15 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     begin({.edition = edition});
     open("questView");
     tellDeed(PlayerDeed::Research);
-    step(0.1);
     Node& chest = *node("Top_Node_boxes").children()[1];
+    step(1.6);
+    EXPECT_NE(chest.at("btn_box").rotation(), 0) << edition << ": it may be opened, and shakes";
     tap(chest.at("btn_box"));
     if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
     step(3);
     EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
     EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
+    EXPECT_EQ(chest.at("btn_box").rotation(), 0) << edition;
     day().requestDailyReward(2);
     step(0.1);
     EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;
