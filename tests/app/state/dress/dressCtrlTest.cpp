@@ -101,6 +101,24 @@ TEST_F(DressTest, AnEffectOrASceneFromTheBagLeavesTheWornOne) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::SCENE), scene);
 }
 
+// He has days of the Golden Palace, and gets weeks of it.
+TEST_F(DressTest, ALookCountsOnceForAllItsLengths) {
+  const auto bonuses = [] {
+    double sum = 0;
+    for (const Table::Entry& e : dresses().getAllDressBuff()) sum += e.value.num();
+    return sum;
+  };
+  ASSERT_FALSE(dressltCtrl::getOwnBuff(kGoldenPalaceDays).isEmpty());
+  const double before = bonuses();
+  playerGoods::gain(830017, 1);
+  module<backpackCtrl>().reqUseItem(830017, 1);
+  ASSERT_TRUE(dresses().ownDress(kGoldenPalaceWeeks));
+  EXPECT_EQ(bonuses(), before);
+  tick(kDay);
+  ASSERT_FALSE(dresses().ownDress(kGoldenPalaceDays));
+  EXPECT_EQ(bonuses(), before) << "the weeks are left";
+}
+
 TEST_F(DressTest, ItemsGiveADressOrGold) {
   constexpr int kFrostWeek = 830007, kScarletWeek = 830010;
   skinCtrl& marks = module<skinCtrl>();
