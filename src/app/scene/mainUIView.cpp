@@ -27,6 +27,7 @@
 #include "app/scene/captionedButton.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -49,6 +50,19 @@ constexpr double kPointSize = 0.72;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
+// One more farm or sawmill, whichever is more wanted, when the stocks don't allow anything else.
+// The other plots are left for what opens later.
+cityBase::ProperBuild source() {
+  constexpr int kEnough = 4;
+  const cityBase& city = playerCity();
+  const bool hasMoreFood = city.getResCount(gIDDef::FOOD) > city.getResCount(gIDDef::WOOD);
+  const int bid = hasMoreFood ? BUILDID::SAWMILL : BUILDID::FARM;
+  if (city.getBuildCount(bid) >= kEnough || !module<cityBuildMgr>().hasUnUsedSlots(bid) ||
+      !buildLogic::isCanBuild(bid).isPossible)
+    return {};
+  return {.bid = bid, .iid = buildPlots::nextIid(bid)};
+}
+
 // What the city could do next: at first what opens something new, a building that waits for it or
 // one of a kind that it lacks.
 cityBase::ProperBuild nextBuild() {
@@ -64,7 +78,8 @@ cityBase::ProperBuild nextBuild() {
                                        module<cityBuildMgr>().hasUnUsedSlots(bid) &&
                                        buildLogic::isCanBuild(bid).isPossible)
       return {bid.integer()};
-  return city.getProperBuildIdWhichCanUpgrade();
+  const cityBase::ProperBuild upgrade = city.getProperBuildIdWhichCanUpgrade();
+  return upgrade.bid ? upgrade : source();
 }
 
 }  // namespace
@@ -231,7 +246,11 @@ void mainUIView::goToQuest() {
   if (next.bid <= 0) return;
   mildGuideManager::starMildByNewPlayerQuestID(
       gNewPLayerTaskType::BUILD_UPGRADE,
-      {{"bid", next.bid}, {"iid", next.iid}, {"dynamicId", next.dynamicId}, {"lv", next.lv + 1}});
+      {{"bid", next.bid},
+       {"iid", next.iid},
+       {"dynamicId", next.dynamicId},
+       {"lv", next.lv + 1},
+       {"isNew", next.lv == 0 && !playerCity().find(next.bid, next.iid)}});
 }
 
 void mainUIView::refreshStores() {

@@ -6,6 +6,7 @@
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -37,6 +38,19 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     forget();
     EXPECT_EQ(playerCity().getCastleLv(), 1);
     EXPECT_EQ(module<heroCtrl>().getHeroMgr().getAllHeros().size(), 3u);
+    tap("Button_quest");
+    step(2);
+    EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
+
+    // Without wood nothing grows, but one more sawmill can be had.
+    VornDRemoveAllPanelFromManager();
+    forget();
+    {
+      const RealmActs acts;
+      records("city")["stocks"].table().merge({{"1002", 300}, {"1003", 150}});
+    }
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    EXPECT_EQ(text("Button_quest"), "Sawmill: reach level 1");
     tap("Button_quest");
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
