@@ -1,5 +1,7 @@
 #include "app/game/items/dress/castleInfoView.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -48,7 +50,12 @@ void castleInfoView::choose(int chosen) {
   owned_.clear();
   for (const Value& value : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
     const DressRecord record = value;
-    if (record.dressID() != DEFAULT_CASTLE && !record.itemID()) owned_.push_back(record.dressID());
+    const auto isAlike = [skin = dressltCtrl::skinOf(record.dressID())](int other) {
+      return dressltCtrl::skinOf(other) == skin;  // for another length of time
+    };
+    if (record.dressID() != DEFAULT_CASTLE && !record.itemID() &&
+        std::ranges::none_of(owned_, isAlike))
+      owned_.push_back(record.dressID());
   }
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
