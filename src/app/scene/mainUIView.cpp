@@ -14,6 +14,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
@@ -25,6 +26,8 @@
 #include "app/facade/progress/redPoints.h"
 #include "app/scene/captionedButton.h"
 #include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/buildLogic.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -45,6 +48,24 @@ constexpr double kPlateWidth = 112, kPlateHeight = 24, kPlateMargin = 7, kPlateY
 constexpr double kPointSize = 0.72;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
+
+// What the city could do next: at first what opens something new, a building that waits for it or
+// one of a kind that it lacks.
+cityBase::ProperBuild nextBuild() {
+  const cityBase& city = playerCity();
+  for (const Value& value : city.getBuildList().values()) {
+    const Building building = value;
+    if (building.state() == BUILD_STATE::LOCK &&
+        buildLogic::isCanUnLock(building.bid(), building.iid()).isPossible)
+      return {building.bid(), building.dynamicId(), building.iid()};
+  }
+  for (const Value& kind : buildLogic::getCanBuildList(BUILD_TYPE::OUTER).values())
+    if (const Value bid = kind["bid"]; kind["iscanbuild"].isTrue() && !city.getBuildCount(bid) &&
+                                       module<cityBuildMgr>().hasUnUsedSlots(bid) &&
+                                       buildLogic::isCanBuild(bid).isPossible)
+      return {bid.integer()};
+  return city.getProperBuildIdWhichCanUpgrade();
+}
 
 }  // namespace
 
@@ -196,9 +217,8 @@ void mainUIView::showHead(const LordBase& lord) {
   VornDGetHeadFromManager(node().find("Button_lord"), lord.imageId(), lord.avatar());
 }
 
-// What the city could do next.
 void mainUIView::refreshQuest() {
-  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  const cityBase::ProperBuild next = nextBuild();
   node().at("Button_quest").setVisible(isInCity_ && next.bid > 0);
   if (next.bid <= 0) return;
   std::string build = buildDescribeRead::getName(next.bid);
@@ -207,7 +227,7 @@ void mainUIView::refreshQuest() {
 
 void mainUIView::goToQuest() {
   VornDPlaySound();
-  cityBase::ProperBuild next = playerCity().getProperBuildIdWhichCanUpgrade();
+  const cityBase::ProperBuild next = nextBuild();
   if (next.bid <= 0) return;
   mildGuideManager::starMildByNewPlayerQuestID(
       gNewPLayerTaskType::BUILD_UPGRADE,
