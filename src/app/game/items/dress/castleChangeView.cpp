@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -127,12 +128,25 @@ void castleChangeView::changeBtn(bool isShop) {
 // The kinds that the tab has, side by side; from one that it lacks he comes back to the castles.
 void castleChangeView::layMenu() {
   const std::span<const Entry> shown = menuOf(tag_ == Shop);
-  const double count = double(shown.size());
-  const double width = (kMenuWidth - (count - 1) * kMenuGap) / count;
+  const double count = double(shown.size()), room = kMenuWidth - (count - 1) * kMenuGap;
+  double needed = 0, widest = 0;
+  std::vector<double> widths;
+  for (const Entry& entry : shown) {
+    Text& label = node().at(buttonOf(entry.tag)).at<Text>("Text_1");
+    label.setFit({kMenuWidth, 0});
+    widths.push_back(label.contentSize().width + 2 * kMenuEdge);
+    needed += widths.back();
+    widest = std::max(widest, widths.back());
+  }
+  // Alike where they have room for their names, else as wide as these.
+  for (double& width : widths)
+    width = widest <= room / count ? room / count : width + (room - needed) / count;
+
   for (const Entry& entry : kMenu) node().at(buttonOf(entry.tag)).setVisible(false);
   double x = kMenuLeft;
-  for (const Entry& entry : shown) {
-    Node& holder = node().at(buttonOf(entry.tag));
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    const double width = widths[i];
+    Node& holder = node().at(buttonOf(shown[i].tag));
     holder.setVisible(true);
     holder.setAnchor(0, 0);
     holder.setSize({width, kMenuHeight});

@@ -1,7 +1,5 @@
 #include "app/game/items/dress/castleInfoView.h"
 
-#include <algorithm>
-
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -11,6 +9,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/game/items/dress/dressBonuses.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/buffDesRead.h"
@@ -47,16 +46,7 @@ void castleInfoView::onMessageListener() {
 
 void castleInfoView::choose(int chosen) {
   chosen_ = chosen;
-  owned_.clear();
-  for (const Value& value : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
-    const DressRecord record = value;
-    const auto isAlike = [skin = dressltCtrl::skinOf(record.dressID())](int other) {
-      return dressltCtrl::skinOf(other) == skin;  // for another length of time
-    };
-    if (record.dressID() != DEFAULT_CASTLE && !record.itemID() &&
-        std::ranges::none_of(owned_, isAlike))
-      owned_.push_back(record.dressID());
-  }
+  owned_ = ownedCastles();
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTouchEnabled(i != chosen);
