@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -41,6 +42,12 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     tap("Button_quest");
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
+
+    // What a higher castle opens stays closed, whatever he pays.
+    const Building market = *playerCity().find(BUILDID::MARKET, {});
+    playerCity().unlockBuildReq(market.index(), market.bid());
+    step(1);
+    EXPECT_EQ(market.state(), BUILD_STATE::LOCK);
 
     // Without wood nothing grows, but one more sawmill can be had.
     VornDRemoveAllPanelFromManager();
