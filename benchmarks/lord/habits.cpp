@@ -285,10 +285,10 @@ std::vector<Building> wishes() {
         buildLogic::arePrecondsReached(building.bid(), building.lv() + 1))
       all.push_back(building);
   std::ranges::stable_sort(all, {}, [](const Building& building) {
-    // One with war levels has ten for each of the castle's.
-    const bool hasWarLevels = buildLogic::isBuildWarLv(building.lv()).isWarLv;
-    return (hasWarLevels ? playerCity().getCastleLv() : building.lv()) +
-           patienceFor(building.bid());
+    // One with war levels has ten for each of the castle's, and they are quickly built.
+    const bool hasWarLevels =
+        cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).num() > CASTLE_MAXLV_NOWAR;
+    return hasWarLevels ? building.lv() / 10 + 17 : building.lv() + patienceFor(building.bid());
   });
   return all;
 }

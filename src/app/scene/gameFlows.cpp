@@ -130,6 +130,16 @@ Tab featureTab(const AtLogin& feature) {
   return {{"s1", [&feature](Context& c) { feature.start(c); }}, {"event", g_t::empty_event}};
 }
 
+// Who comes in sees his city before a window covers it.
+const Tab& greetingTab() {
+  static constexpr double kLook = 2.5;
+  static const Tab tab{{"s1", [](Context& c) { c.call(g_t::delay(kLook), "s2"); }},
+                       {"s3", [](Context&) {
+                          if (shownCity()) VornDOfferPopUpWindows();
+                        }}};
+  return tab;
+}
+
 // The running game. Its city begins and ends with the view that the scene shows.
 const Tab& gamePlayTab() {
   static const Tab tab{
@@ -149,7 +159,7 @@ const Tab& gamePlayTab() {
          for (const AtLogin* feature : FeatureEntry<AtLogin>::all())
            c.call(featureTab(*feature), "feature");
          g_fgMgr::step();  // what came during the login
-         VornDOfferPopUpWindows();
+         c.call(greetingTab(), "greeting");
          c.start("day1");
        }},
       // Looked after by the server's clock, since frames stand still while the device sleeps.

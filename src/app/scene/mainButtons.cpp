@@ -25,7 +25,6 @@ const FeatureEntry<MainButton> heros({.key = "heros",
                                       .icon = "icon_main_hero.png",
                                       .text = "mainUI_heroes",
                                       .view = "heroBagView",
-                                      .openLv = 5,
                                       .greenPoint = GREEN_POINT_NOTICE_TYPE::HEROS});
 
 const FeatureEntry<MainButton> quest({.key = "quest",

@@ -45,6 +45,7 @@ int drawPicture(const CommandLine& line) {
   LogRecorder log;
   Seclusion seclusion;
   if (!Renderer::openOffscreen()) return 1;
+  keepRecords({}, line.isNewLord);
   beginRun(line.run);
   bool isFine = openFirst(line);
   const bool isInGame = line.run.isPlayed && seclusion.waitForGame();
@@ -137,11 +138,11 @@ double heightOfScreen() {
 // The game goes on where it was left. A screen that is opened by its name begins with a fresh
 // realm.
 void openRealm(const CommandLine& line) {
-  if (!line.open.empty()) return;
+  if (!line.open.empty()) return keepRecords({}, line.isNewLord);
   const std::string path = files::writablePath("realm.db");
-  if (line.isNewRealm)
+  if (line.isNewRealm || line.isNewLord)
     for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
-  keepRecords(path);
+  keepRecords(path, line.isNewLord);
 }
 
 int runInWindow(const CommandLine& line) {

@@ -12,6 +12,7 @@ const char* const kUsage =
     "client --looks --language xx,yy [--open SCREENS]\n"
     "client --diary FOLDER [--open SCREENS]\n"
     "client --new-realm: the game begins anew\n"
+    "client --new-lord: the same, with a new lord in a bare city\n"
     "client --help\n"
     "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
 
@@ -49,6 +50,7 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
                           : name == "--recovery"  ? &line.isRecovery
                           : name == "--help"      ? &line.isHelp
                           : name == "--new-realm" ? &line.isNewRealm
+                          : name == "--new-lord"  ? &line.isNewLord
                                                   : nullptr;
     if (isAsked) {
       *isAsked = true;

@@ -23,6 +23,7 @@ struct CommandLine {
   bool isRecovery = false;
   bool isHelp = false;
   bool isNewRealm = false;  // forgets the game that was played
+  bool isNewLord = false;   // does so, too, and begins in a bare city
 };
 
 // Nothing when the switches can't be understood; `error` then says why.

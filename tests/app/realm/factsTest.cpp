@@ -226,7 +226,8 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
 TEST_F(FactsTest, WhoDoesNothingKeepsMostOfHisSoldiers) {
   const auto soldiers = [] {
     double all = 0;
-    for (const Table::Entry& e : records("army")["troops"].table()) all += e.value.num();
+    for (const char* part : {"troops", "wounded"})
+      for (const Table::Entry& e : records("army")[part].table()) all += e.value.num();
     return all;
   };
   const double before = soldiers();

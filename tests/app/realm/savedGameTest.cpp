@@ -9,6 +9,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -64,6 +65,18 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
   EXPECT_TRUE(city["isNew"].isTrue());
   city.set("isNew", nullptr);
   EXPECT_TRUE(city.hasSameContent(before["city"].table()));
+}
+
+TEST_F(SavedGameTest, ANewLordsGameGoesOnWithWhatHeBeganWith) {
+  stopRealm();
+  keepRecords(folder_.path("realm.db"), true);
+  startRealm();
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(playerCity().getCastleLv(), 1);
+    EXPECT_TRUE(records("mails")["mails"].table().isEmpty());
+    EXPECT_GT(module<realmWorld>().lords().size(), 100u);
+    start();
+  }
 }
 
 TEST_F(SavedGameTest, OthersAreCalledAsTheUpdateCallsThem) {

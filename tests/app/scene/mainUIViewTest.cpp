@@ -116,6 +116,12 @@ TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
 }
 
 TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
+  EXPECT_EQ(text("Button_quest"), "Elite Palace: reach level 1") << "what is new comes first";
+  tap("Button_quest");
+  step(1.5);
+  tap("btnUnlock");
+  step(1.5);
+  VornDRemoveAllPanelFromManager();
   EXPECT_EQ(text("Button_quest"), "Walls: reach level 16") << "the castle waits for them";
   tap("Button_quest");
   step(1.5);

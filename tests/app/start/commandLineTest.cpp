@@ -29,6 +29,7 @@ TEST(CommandLineTest, ReadsItsSwitches) {
   EXPECT_TRUE(read({"--tour"}, error).value().isTour);
   const CommandLine anew = read({"--new-realm"}, error).value();
   EXPECT_TRUE(anew.isNewRealm && anew.run.isPlayed);
+  EXPECT_TRUE(read({"--new-lord"}, error).value().isNewLord);
 }
 
 TEST(CommandLineTest, SaysWhatItCantUnderstand) {

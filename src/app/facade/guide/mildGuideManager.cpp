@@ -165,7 +165,8 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     return void(openPanel(isMember ? "allianceScienceView" : "allianceJoinView"));
   }
 
-  const std::optional<Building> building = buildingOf(*errand, parameters);
+  std::optional<Building> building;  // where one more is to be built, others don't count
+  if (!parameters["isNew"].isTrue()) building = buildingOf(*errand, parameters);
   if (!building) {
     showCity();
     const Value bid = bidOf(*errand, parameters);

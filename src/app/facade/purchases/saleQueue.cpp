@@ -4,6 +4,7 @@
 
 #include "app/common/device/deviceInfo.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/errDef.h"
 #include "app/facade/payment/pendingOrders.h"
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/facade/purchases/androidStore.h"
@@ -77,9 +78,15 @@ void queueAgain() {
     queueReport(report);
 }
 
+// The server is busy, and hasn't looked at the sale.
+bool isBusy(const Value& reply) {
+  return reply["err"] == gErrDef::Err_SERVICE_EXCEPTION ||
+         reply["err"] == gErrDef::ERR_REQ_FREQUENTLY;
+}
+
 // False after the last pause: new purchases wait no longer. What was refused is then sent again
-// when the player comes back to the game, or logs in; what had no answer also once there is a
-// network.
+// when the player comes back to the game, or logs in; what had no answer, or found the server busy,
+// also every now and then.
 bool tryAgainLater(bool isRefused) {
   if (nextTry) return true;
   const bool isLast = failures >= std::size(kPauses);
@@ -142,7 +149,8 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
       endPurchase();
       if (!isGranted(reply)) tellDelay("purchase_unconfirmed");
     }
-    const bool isTriedAgain = !isGranted(reply) && tryAgainLater(!reply.isNothing());
+    const bool isTriedAgain =
+        !isGranted(reply) && tryAgainLater(!reply.isNothing() && !isBusy(reply));
     if (reply.isNothing() && isTriedAgain) {
       take(transationToReWhenRelogin, report);
       return queueReport(report);

@@ -97,6 +97,16 @@ void forgetOwn() {
     if (change->left) change->left();
 }
 
+// Of one alliance the records tell all it owns, as to a member. A new lord is none, as if he had
+// left it.
+const FeatureEntry<Clockwork> stranger({[](double, double) {
+  const Value told = records("alliances")["strangerTo"];
+  if (told.isNothing()) return;
+  estates::keep(told.integer());
+  forgetOwn();
+  records("alliances").set("strangerTo", {});
+}});
+
 // ---- what others will do
 
 // A player or an alliance answers at `due`, unless what it answers is gone by then.

@@ -222,7 +222,27 @@ void rewardStages() {
   givePrizes(Table{{"key", "common_text_3599"}, {"rank", reached}}, prizes, "mail_text_417");
 }
 
+// The task that the player has taken, and neither handed in nor given up or let pass.
+bool isRunning(const MobilizationTask& own) {
+  return own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE;
+}
+
+void submit(MobilizationTask own) {
+  own.taskstatus(TASK_STATUS_TASK_NIL);
+  logOwn(gMobilizationOperateType::OPERATE_COMMIT, own.tasktypeid());
+  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
+  push("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
+  score(own.point());
+}
+
+// What is done by then counts, also where nobody has handed it in.
+void endTask(MobilizationTask own) {
+  if (own.curnum() >= own.conditionnum() && mobilization().isTakingPart()) return submit(own);
+  own.taskstatus(TASK_STATUS_TIME_OUT);
+}
+
 void settle() {
+  if (isRunning(current())) endTask(current());
   rewardQuests();
   const std::vector<Value> group = mobilization().groupRanking();
   const auto own = std::ranges::find_if(
@@ -340,11 +360,7 @@ const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid
       own.taskstatus() == TASK_STATUS_TIME_OUT || own.curnum() < own.conditionnum() ||
       !mobilization().isTakingPart())
     return refusal(kHasChanged);
-  own.taskstatus(TASK_STATUS_TASK_NIL);
-  logOwn(gMobilizationOperateType::OPERATE_COMMIT, tasktypeid);
-  push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
-  push("MESSAGE_ALLIANCE_TASK_ADD_SCORE_ANIM", {{"score", own.point()}});
-  score(own.point());
+  submit(own);
   return {"MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid};
 });
 
@@ -522,13 +538,11 @@ void scoreOthers(double time) {
 void followTasks() {
   bool hasChanged = false;
   MobilizationTask own = current();
-  // A task that is done has to be handed in before its time is up, too.
-  if (own.taskstatus() == TASK_STATUS_DOING && own.curnum() >= own.conditionnum()) {
-    own.taskstatus(TASK_STATUS_COMPLETE);
+  if (isRunning(own) && isOver(own.endtime())) {
+    endTask(own);
     hasChanged = true;
-  } else if ((own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE) &&
-             isOver(own.endtime())) {
-    own.taskstatus(TASK_STATUS_TIME_OUT);
+  } else if (own.taskstatus() == TASK_STATUS_DOING && own.curnum() >= own.conditionnum()) {
+    own.taskstatus(TASK_STATUS_COMPLETE);
     hasChanged = true;
   }
   for (const MobilizationTask& task : List<MobilizationTask>(alliance()["MissionData"])) {

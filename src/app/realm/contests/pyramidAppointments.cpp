@@ -105,6 +105,28 @@ bool isLeaving(const PyramidAppointment& member) {
                              pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end;
 }
 
+// Whether an officer can still send him, by the player's own order also who was taken back.
+bool isFree(const PyramidAppointment& member, bool isOrdered) {
+  return member.state() == gMemberState::NO_APPOINT && !isLeaving(member) &&
+         (isOrdered || !isTakenBack(member.uid()));
+}
+
+int reserve(bool isOrdered) {
+  return int(std::ranges::count_if(
+      members(), [isOrdered](const PyramidAppointment& each) { return isFree(each, isOrdered); }));
+}
+
+// How many may fight in a slot: half a team is left for each other one, or all get as many.
+int mostFighters(int slot, int free) {
+  const std::vector<Value> slots = war().getSignUpInfo().values();
+  int able = free;
+  for (const Value& each : slots) able += pyramidFighters(each.integer());
+  const int least = std::min(APPOINT_MAX / 2, able / std::max(int(slots.size()), 1));
+  for (const Value& each : slots)
+    if (each.integer() != slot) able -= std::max(least, pyramidFighters(each.integer()));
+  return std::min(able, APPOINT_MAX);
+}
+
 }  // namespace
 
 long long otherOfficer() {
@@ -121,26 +143,26 @@ int pyramidFighters(int slot) {
       std::ranges::count(members(), slot, [](const auto& member) { return member.joinNumber(); }));
 }
 
+int pyramidReserve() { return reserve(false); }
+
 bool isTakenBack(long long uid) {
   return records("pyramidWar")["appointments"][std::to_string(uid)]["isTakenBack"].isTrue();
 }
 
 Table fillPyramidTeam(int slot, bool isOrdered) {
   std::vector<PyramidAppointment> free;
-  int fighters = pyramidFighters(slot);
   for (const PyramidAppointment& member : members()) {
     const bool isElsewhere = member.intendNumber() && member.intendNumber() != slot;
-    if (member.state() == gMemberState::NO_APPOINT && !isElsewhere && !isLeaving(member) &&
-        (isOrdered || !isTakenBack(member.uid())))
-      free.push_back(member);
+    if (!isElsewhere && isFree(member, isOrdered)) free.push_back(member);
   }
   std::ranges::stable_sort(free, [](const PyramidAppointment& a, const PyramidAppointment& b) {
     return a.intendNumber() != b.intendNumber() ? a.intendNumber() > b.intendNumber()
                                                 : a.power() > b.power();
   });
+  const int room = mostFighters(slot, reserve(isOrdered)) - pyramidFighters(slot);
+  free.resize(std::size_t(std::clamp(room, 0, int(free.size()))));
   Table changed;
   for (const PyramidAppointment& member : free) {
-    if (fighters++ >= APPOINT_MAX) break;
     appointToPyramid(member.uid(), slot);
     changed.set(std::to_string(member.uid()),
                 Table{{"state", gMemberState::APPOINT_ED}, {"joinNumber", slot}});

@@ -151,25 +151,18 @@ int smallestTeam(const Table& slots) {
   return smallest;
 }
 
-// Nobody is left for the smallest team in every other round; in the others it needs fighters.
+// Where several have signed up, the smallest team gets no opponent if nobody can fight in it.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
   std::erase(candidates, Value(module<allianceMgr>().getOwnAid()));
   std::size_t next = std::size_t(war().regularCurRound());
-  const bool isShort = war().regularCurRound() % 2 == 0;
   const Table slots = war().getSignUpInfo();
   const int smallest = smallestTeam(slots);
   for (int i = 1; i <= slots.size(); ++i) {
-    Value opponent = candidates[next % candidates.size()];
-    if (i == smallest && isShort) {
-      opponent = kNobodyLeft;
-    } else if (i == smallest && pyramidFighters(slots[i].integer()) < APPOINT_MAX / 2) {
-      opponent = kTooFewFighters;
-    } else {
-      ++next;
-    }
-    matches.set(slots[i].text(), opponent);
+    const bool isEmpty = i == smallest && !pyramidFighters(slots[i].integer()) && !pyramidReserve();
+    matches.set(slots[i].text(),
+                isEmpty ? Value(kTooFewFighters) : candidates[next++ % candidates.size()]);
   }
   season().set("matches", matches);
 }

@@ -7,9 +7,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -24,11 +22,6 @@ constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
 
 Table part(Key name) { return records("dresses")[name].table(); }
 
-// The first edition has no screen where scenes and effects are chosen: who uses one wears it.
-bool isWornAtOnce(std::string_view type) {
-  return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
-}
-
 // Whose skin the player has for ever already gets gold.
 std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
@@ -38,7 +31,7 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
-    wardrobe::gain(dress.integer(), count, isWornAtOnce(type));
+    wardrobe::gain(dress.integer(), count);
   }
   return gErrDef::Err_None;
 }
@@ -63,16 +56,14 @@ void putOn(DressId dressId) {
   part("worn").setById(type, dressId);
 }
 
-// Puts on the one that lasts longest: of all looks of its kind, or of the same look.
-void wearLongest(DressId dressId, bool ofAllLooks) {
+// Puts on the one of the same look that lasts longest.
+void wearLongest(DressId dressId) {
   const std::string type = dressltCtrl::getDressType(dressId);
   Value longest;
   double most = 0;
   for (const Table::Entry& e : part("owned")) {
     const Value id = parseNumber(e.key.text());
-    if (dressltCtrl::getDressType(id) != type ||
-        (!ofAllLooks && dressltCtrl::skinOf(id) != dressltCtrl::skinOf(dressId)))
-      continue;
+    if (dressltCtrl::skinOf(id) != dressltCtrl::skinOf(dressId)) continue;
     const double end = e.value.num();
     const double lasts = end > 0 ? end : std::numeric_limits<double>::infinity();
     if (lasts <= most) continue;
@@ -90,9 +81,8 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
     const Value id(key);
     part("owned").setById(id, {});
     if (!module<dressCtrl>().isCurrentSetting(id)) continue;
-    // Where he can't choose another himself, he gets one that he still has.
     const std::string type = dressltCtrl::getDressType(id);
-    wearLongest(id, isWornAtOnce(type));
+    wearLongest(id);
     if (part("worn").byId(type).isNothing()) part("worn").setById(type, before().byId(type));
   }
   if (!ended.empty()) push(kChange);
@@ -137,7 +127,6 @@ void wardrobe::gain(int dressId, double count, bool andWear) {
   }
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
   const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));
-  if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId))
-    wearLongest(dressId, false);
+  if (andWear || dressltCtrl::skinOf(worn) == dressltCtrl::skinOf(dressId)) wearLongest(dressId);
   push(kChange);
 }

@@ -120,6 +120,7 @@ void callAllies(const MarchQueue& rally) {
   for (const Value& troop : rally.from()["army"].table().values()) soldiers.push(troop["id"]);
   Table card{{"chatSysMsgType", gChatSysMsgType::build_rally},
              {"text", "chat_rally_building"},
+             {"queueId", rally.id()},
              {"values", Table{{"mapObjType", target["objType"]},
                               {"mapObjId", target["objId"]},
                               {"buildType", target["subMapType"]},

@@ -35,6 +35,8 @@ const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTI
 
 constexpr double kAnswerTime = 30;  // seconds until a request has got lost
 constexpr double kListPause = 10;   // seconds between two requests for new opponents
+// The teams that the player has set up for the next fight.
+constexpr const char* kSetUp = "Game:arenaFightView:setUp~table";
 
 Table state() { return records("arena"); }
 int constant(const char* key) { return constantRead::getValueByKey(key).integer(); }
@@ -84,10 +86,13 @@ arenaTeamBoard arenaCtrl::getDefendData() const {
   return board;
 }
 
-Table arenaCtrl::fightTeams() const { return setUp_.isEmpty() ? state()["fight"].table() : setUp_; }
+Table arenaCtrl::fightTeams() const {
+  const Table setUp = VornDConfigGet(kSetUp, {.byUID = true}).table();
+  return setUp.isEmpty() ? state()["fight"].table() : setUp;
+}
 
 void arenaCtrl::keepFightTeams(const Table& teams, const Table& before) {
-  setUp_ = arenaRead::asChosen(teams, before);
+  VornDConfigSet(kSetUp, arenaRead::asChosen(teams, before), {.byUID = true});
 }
 
 arenaTeamBoard arenaCtrl::getFightData() const {
@@ -114,7 +119,7 @@ void arenaCtrl::setNewcomer() {
   for (const char* none : {"rank", "bestRank"}) arena.set(none, 0);
   for (const char* kept : {"records", "earlier", "defend", "fight", "stageReward", "opponents"})
     arena.set(kept, Table());
-  setUp_ = {};
+  VornDConfigSet(kSetUp, Table(), {.byUID = true});
 }
 
 // ---- the day's counters

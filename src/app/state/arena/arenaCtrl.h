@@ -97,5 +97,4 @@ class arenaCtrl : public PlayerModule {
   int countTasks(int status) const;
 
   Table looked_;
-  Table setUp_;  // the teams for the next fight; those of the last one until he changes them
 };

@@ -59,6 +59,7 @@ void placeTimes(Table records, double now) {
 }  // namespace
 
 Fn<void(const std::string& file)> realmFile::damaged;
+bool realmFile::isNewLord = false;
 
 std::optional<double> realmFile::timeOf(std::string_view text, double now) {
   for (const std::string_view start : {"now", "midnight"}) {
@@ -82,6 +83,8 @@ Table realmFile::readAsOf(std::string_view name, double now) {
     records = Table();
   }
   if (records.isEmpty() && damaged) damaged(file);
+  if (isNewLord)
+    records.merge(json::readFileIfAny("config/newLord/" + std::string(name) + ".json"));
   placeTimes(records, now);
   return records;
 }

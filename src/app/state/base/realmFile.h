@@ -1,4 +1,5 @@
-// The files from which the game state begins: res/config/realm/<name>.json.
+// The files from which the game state begins: res/config/realm/<name>.json. For a new lord, the
+// fields in res/config/newLord/<name>.json stand in place of those of the same name.
 //
 // Their times are told from the moment of loading, so that countdowns always run: a text such as
 // "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds. "midnight",
@@ -18,6 +19,9 @@ namespace realmFile {
 Table read(std::string_view name);
 // The same as it was read at another server time.
 Table readAsOf(std::string_view name, double now);
+
+// Whether the player is a new lord.
+extern bool isNewLord;
 
 // Hears of each damaged file, at every reading.
 extern Fn<void(const std::string& file)> damaged;

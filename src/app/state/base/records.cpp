@@ -27,15 +27,31 @@ bool isUnsaved = false;
 // aside, where the client can't go on with records as they were.
 constexpr const char* kForm = "1";
 
+// Under this name the game remembers with which files it began.
+constexpr std::string_view kStart = "start";
+
+Table beginning(std::string_view name, double begun) {
+  return name == kStart ? Table() : realmFile::readAsOf(name, begun);
+}
+
+void rememberStart(Table start) {
+  constexpr const char* kIsNewLord = "isNewLord";
+  if (!start.has(kIsNewLord)) {
+    start.set(kIsNewLord, realmFile::isNewLord);
+    kept->save();
+  }
+  realmFile::isNewLord = start[kIsNewLord].isTrue();
+}
+
 // Opened when the first records are asked for, after the first picture.
 Table read(std::string_view name) {
   if (keptPath.empty()) return realmFile::read(name);
   if (!kept) {
-    kept = std::make_unique<TableStore>(keptPath, kForm, serviceFunctions::systemTime(),
-                                        realmFile::readAsOf);
+    kept = std::make_unique<TableStore>(keptPath, kForm, serviceFunctions::systemTime(), beginning);
     lostGame = !kept->isOpen()       ? "login_unsaved_game"
                : kept->hasLostFile() ? "login_lost_game"
                                      : nullptr;
+    rememberStart(kept->table(kStart));
   }
   return kept->table(name);
 }
@@ -52,10 +68,11 @@ Table records(std::string_view name) {
   return all;
 }
 
-void keepRecords(const std::string& path) {
+void keepRecords(const std::string& path, bool isNewLord) {
   beginRealmAnew();
   kept.reset();
   keptPath = path;
+  realmFile::isNewLord = isNewLord;
 }
 
 const char* takeLostGame() { return std::exchange(lostGame, nullptr); }

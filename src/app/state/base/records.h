@@ -12,8 +12,8 @@
 Table records(std::string_view name);
 
 // From now on the records are kept in that file, and go on from what stands there. Without a path
-// they last for the run.
-void keepRecords(const std::string& path);
+// they last for the run. Those that begin now may be a new lord's.
+void keepRecords(const std::string& path, bool isNewLord = false);
 // Writes what has changed. The realm does so before it answers.
 void saveRecords();
 

@@ -24,7 +24,7 @@ constexpr int kLogPage = 10, kRankPage = 10;
 const FeatureEntry<ActivityRewards> ofStages(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getStageAwardCount(); }});
-// Done, but lost unless it is handed in before its time is up.
+// Done: once it is handed in, he can take another.
 const FeatureEntry<ActivityRewards> ofTask(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY, [] {
        const playerMobilizationCtrl& own = module<playerMobilizationCtrl>();

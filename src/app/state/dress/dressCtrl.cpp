@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -40,12 +41,19 @@ void add(Table& sums, const Table& bonuses) {
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
 }
 
+// Each look once, however many lengths of time he has of it.
+std::set<int> ownedSkins() {
+  std::set<int> skins;
+  for (const Table::Entry& e : owned())
+    skins.insert(dressltCtrl::skinOf(parseNumber(e.key.text())));
+  return skins;
+}
+
 double collectionPoints() {
   double points = 0;
-  for (const Table::Entry& e : owned())
-    if (const Value id = parseNumber(e.key.text());
-        dressltCtrl::getDressType(id) == gDressType::CASTLE)
-      points += dressltCtrl::getPoints(id);
+  for (int skin : ownedSkins())
+    if (dressltCtrl::getDressType(skin) == gDressType::CASTLE)
+      points += dressltCtrl::getPoints(skin);
   return points;
 }
 
@@ -145,8 +153,7 @@ void dressCtrl::addItems(const Table& lists) const {
 
 Table dressCtrl::getAllDressBuff() const {
   Table sums;
-  for (const Table::Entry& e : owned())
-    add(sums, dressltCtrl::getOwnBuff(parseNumber(e.key.text())));
+  for (int skin : ownedSkins()) add(sums, dressltCtrl::getOwnBuff(skin));
   for (const Table::Entry& e : worn()) add(sums, dressltCtrl::getUseBuff(e.value));
   const double points = collectionPoints();
   for (const Value& honour : dressltCtrl::getHonourBuff().values())

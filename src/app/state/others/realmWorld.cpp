@@ -78,11 +78,13 @@ realmWorld::realmWorld() {
     Table lords, alliances;
     for (const Value& row : groups["alliances"].table().values())
       alliances.set(row["aid"].integer(), allianceOfRow(row.table()));
-    for (const Value& row : players["lords"].table().values())
+    Table rows = players["lords"].table();
+    if (const Value newLord = players["newLord"]; newLord.isTable()) rows.insert(1, newLord);
+    for (const Value& row : rows.values())
       lords.set(row["uid"].integer(), memberOfRow(row.table()));
     // The player stands first.
-    players.merge({{"byId", lords}, {"own", players["lords"][1]["uid"]}});
-    players.set("lords", {});
+    players.merge({{"byId", lords}, {"own", rows[1]["uid"]}});
+    players.merge({{"lords", Table()}, {"newLord", Table()}});
     groups.set("byId", alliances);
     groups.set("alliances", {});
   }

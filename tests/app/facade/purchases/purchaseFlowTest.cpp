@@ -377,7 +377,8 @@ TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
 // And the player isn't asked to try again: he has paid.
 TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
   for (const ReplyWay& failure :
-       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION}}) {
+       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION},
+        ReplyWay{.refusal = gErrDef::Err_ILLEGAL_PARAMS}}) {
     SCOPED_TRACE(failure.refusal);
     begin();
     FakeStore store("googleplay");
@@ -389,8 +390,8 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
     step(300);
     EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
     EXPECT_FALSE(reads("try again"));
-    if (failure.isLost) {
-      EXPECT_GT(requests, 4) << "the network may come back";
+    if (failure.refusal != gErrDef::Err_ILLEGAL_PARAMS) {
+      EXPECT_GT(requests, 4) << "the network may come back, or the server have time";
     } else {
       EXPECT_EQ(requests, 3);
       paymentManager::onEnterForeground();

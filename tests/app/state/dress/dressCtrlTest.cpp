@@ -84,17 +84,39 @@ TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), 80510210);
 }
 
-TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
+TEST_F(DressTest, AnEffectOrASceneFromTheBagLeavesTheWornOne) {
+  constexpr int kWornEffect = 80570040, kWeekOfAnother = 80570021;
   module<backpackCtrl>().reqUseItem(830059, 1);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);
+  dresses().selectDress(kWornEffect);
   playerGoods::gain(830051, 1);
   module<backpackCtrl>().reqUseItem(830051, 1);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570021);
+  EXPECT_TRUE(dresses().ownDress(kWeekOfAnother));
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), kWornEffect);
+  dresses().selectDress(kWeekOfAnother);
   tick(7 * kDay);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040) << "it is his for ever";
-  const Value castle = dresses().getCurDressID(gDressType::CASTLE);
-  module<backpackCtrl>().reqUseItem(830013, 1);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), kWornEffect) << "his for ever";
+  const Value scene = dresses().getCurDressID(gDressType::SCENE);
+  playerGoods::gain(830044, 1);
+  module<backpackCtrl>().reqUseItem(830044, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::SCENE), scene);
+}
+
+// He has days of the Golden Palace, and gets weeks of it.
+TEST_F(DressTest, ALookCountsOnceForAllItsLengths) {
+  const auto bonuses = [] {
+    double sum = 0;
+    for (const Table::Entry& e : dresses().getAllDressBuff()) sum += e.value.num();
+    return sum;
+  };
+  ASSERT_FALSE(dressltCtrl::getOwnBuff(kGoldenPalaceDays).isEmpty());
+  const double before = bonuses();
+  playerGoods::gain(830017, 1);
+  module<backpackCtrl>().reqUseItem(830017, 1);
+  ASSERT_TRUE(dresses().ownDress(kGoldenPalaceWeeks));
+  EXPECT_EQ(bonuses(), before);
+  tick(kDay);
+  ASSERT_FALSE(dresses().ownDress(kGoldenPalaceDays));
+  EXPECT_EQ(bonuses(), before) << "the weeks are left";
 }
 
 TEST_F(DressTest, ItemsGiveADressOrGold) {

@@ -2,7 +2,9 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/recordWrites.h"
@@ -122,6 +124,7 @@ TEST_F(RoseGardens, AllGoWithTheEvent) {
 }
 
 TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 30 * 86400, 1);  // nobody falls at home
   const Countdown event =
       *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
   tick(event.getRemainTime() - 3600);

@@ -7,6 +7,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
 void cardOpening::tip(std::string_view key, const Table& params) {
@@ -34,6 +35,17 @@ int cardOpening::unlockLevel() {
 
 void cardOpening::jump(const char* handler, Fn<void()> go) { VornDDelayCallOnce(handler, go); }
 
-void cardOpening::onMenuCommonView_rally(const SharedCard&) {
-  if (!worldMapDefine::isInWarForbid(true)) openPanel("allianceWarView");
+void cardOpening::openWarHall(const Value& rallyId) {
+  const WarHallEntry rally = module<kingdomMapCtrl>().kingdomMapCell.getWarHallData(rallyId);
+  Handle<basePanel> hall = VornDCreatePanel("allianceWarView");
+  if (rally.queues().size() > 0) hall->call("jumpToWarSingle", {rallyId, rally.newClassType()});
+  hall->show();
+}
+
+void cardOpening::onMenuCommonView_rally(const SharedCard& s) {
+  if (worldMapDefine::isInWarForbid(true)) return;
+  const Value rally = s.card["queueId"];
+  if (!rally.isNothing() && !module<kingdomMapCtrl>().kingdomMapCell.isHasWarHallQueues(rally))
+    return tip("remains_text_01");
+  openWarHall(rally);
 }

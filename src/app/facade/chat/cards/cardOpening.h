@@ -16,6 +16,8 @@ bool isActivityOpen(int activityId);
 int unlockLevel();
 // Jumps leave the chat, so they wait for the tap to end; a second tap makes no second jump.
 void jump(const char* handler, Fn<void()> go);
+// Opens the war hall on that rally; on its usual tab when the card tells none.
+void openWarHall(const Value& rallyId);
 // Rallies stand in the war hall, and aren't for who is on a battlefield.
 void onMenuCommonView_rally(const SharedCard&);
 

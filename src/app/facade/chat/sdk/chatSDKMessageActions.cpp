@@ -13,6 +13,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/chat/cards/cardOpening.h"
 #include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/city/buildLevel.h"
@@ -84,7 +85,8 @@ void openRally(const Tapped& a) {
   if (!module<kingdomMapCtrl>().kingdomMapCell.isHasWarHallQueues(a.card["queueId"]))
     return tip("remains_text_01");
   Dismiss();
-  openAndReturn("allianceWarView");
+  cardOpening::openWarHall(a.card["queueId"]);
+  reopenNativeChat("allianceWarView");
 }
 
 void openGroupBuy(const Tapped&) {

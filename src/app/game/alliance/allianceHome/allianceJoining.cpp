@@ -14,11 +14,6 @@
 
 namespace {
 
-bool meetsRequirements(const AllianceProperty& property) {
-  return gGetCastleLv() >= property.joinLevel() &&
-         module<lordInfoCtrl>().getLordInfo().fcInfo().totalFc() >= property.joinPower();
-}
-
 bool hasApplied(const AllianceProperty& property) {
   return placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid());
 }
@@ -41,6 +36,13 @@ int allianceJoinKind(const Alliance& alliance) {
   return isOpen ? gAJoinBtnType::JOIN : gAJoinBtnType::APPLY;
 }
 
+bool meetsRequirements(const Alliance& alliance) {
+  const AllianceProperty property = alliance.property();
+  return isInvitedTo(alliance) ||
+         (gGetCastleLv() >= property.joinLevel() &&
+          module<lordInfoCtrl>().getLordInfo().fcInfo().totalFc() >= property.joinPower());
+}
+
 bool isInvitedTo(const Alliance& alliance) {
   return alliance.hasInvitation(module<lordInfoCtrl>().getBaseInfo().uid());
 }
@@ -51,7 +53,7 @@ void joinAlliance(const Alliance& alliance, int kind) {
     VornDShowMsgBox(i18n("common_text_2168"), i18n("common_text_204"));
     return;
   }
-  if (!meetsRequirements(property) && !isInvitedTo(alliance)) {
+  if (!meetsRequirements(alliance)) {
     VornDShowMsgTip(i18n("common_text_1159"), "#icon_alliance_no.png");
     return;
   }

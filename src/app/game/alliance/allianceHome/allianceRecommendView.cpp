@@ -37,13 +37,16 @@ std::string randomTip() {
   return key.empty() ? key : i18n(key);
 }
 
-// What suits a player without an alliance best, in his kingdom. Where he has applied he knows it.
+// What suits a player without an alliance best, in his kingdom, and would take him. Where he has
+// applied he knows it.
 Value recommended() {
   if (module<allianceMgr>().hasJoinAlliance()) return {};
   List<Alliance> near;
   for (const Alliance& alliance : module<realmWorld>().alliances())
     if (alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid() &&
-        !alliance.property().isMigration() && allianceJoinKind(alliance) != gAJoinBtnType::CANCEL)
+        !alliance.property().isMigration() && meetsRequirements(alliance) &&
+        alliance.getMemberCount() < alliance.property().limitCount() &&
+        allianceJoinKind(alliance) != gAJoinBtnType::CANCEL)
       near.push(alliance);
   allianceListSort(near);
   return near.size() ? Value(near[1].property().aid()) : Value();

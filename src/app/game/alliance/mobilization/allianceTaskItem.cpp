@@ -11,7 +11,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
-#include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/scene/secondTap.h"
 
@@ -38,7 +38,8 @@ void allianceTaskItem::ctor(const Args&) {
   place.parent()->addChild(ring_, 1);
   place.setVisible(false);
 
-  bindClick(*accept_, [this] { getQuest(); });
+  bindClick(*accept_,
+            [this] { itemData.taskType() == gMobilizationTaskType::USER ? handIn() : getQuest(); });
   bindCellTap(node().at("btn"), [this] { onClick_btn(); });
   delete_->onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended && touch.isTap()) onClick_button_delete();
@@ -64,6 +65,7 @@ void allianceTaskItem::hideCommon() {
   const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
   accept_->setVisible(!isOwn);
   accept_->setEnabled(true);
+  accept_->setTitle(i18n(isOwn ? "common_text_3628" : "common_text_3093"));
   ground_->setFrame(isOwn ? "frame_alliance_mobilization_base_01.png"
                           : "frame_alliance_mobilization_base_02.png");
   setGray(false);
@@ -105,7 +107,10 @@ void allianceTaskItem::showOwn(const MobilizationTask& mission) {
     showState(i18n("common_text_3627"), kOver);
     setGray(true);
   } else if (status == TASK_STATUS_COMPLETE) {
-    showState(i18n("common_text_3636"), kGood);
+    VornDAutoFitLabel(*title_)->setAutoFitString(i18n("common_text_3636"));
+    VornDSetNodeArrayVisible({&*accept_, &*time_, &*ownGround_}, true);
+    updateTime();
+    beginTime();
   } else {
     showState(taskTimeLeft(mission.endtime()), kGood);
     beginTime();
@@ -134,7 +139,8 @@ void allianceTaskItem::showOffer(const MobilizationTask& mission) {
   time_->setVisible(true);
   updateTime();
   beginTime();
-  delete_->setVisible(module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R4);
+  delete_->setVisible(
+      module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST));
 }
 
 void allianceTaskItem::updateIcon(int tasktypeid) {
@@ -155,8 +161,8 @@ void allianceTaskItem::endTime() {
 void allianceTaskItem::updateTime() {
   const MobilizationTask mission = itemData.mission();
   if (itemData.taskType() == gMobilizationTaskType::USER) {
-    if (mission.taskstatus() == TASK_STATUS_DOING) state_->setText(taskTimeLeft(mission.endtime()));
-    return;
+    const bool isDone = mission.taskstatus() == TASK_STATUS_COMPLETE;
+    return (isDone ? time_ : state_)->setText(taskTimeLeft(mission.endtime()));
   }
   if (mission.deltime() <= 0)
     return time_->setText(
@@ -174,6 +180,11 @@ void allianceTaskItem::getQuest() {
   const MobilizationTask mission = itemData.mission();
   if (mission.deltime() <= 0) VornDShowLoading(accept_.get());
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
+}
+
+void allianceTaskItem::handIn() {
+  VornDShowLoading(accept_.get());
+  module<playerMobilizationCtrl>().reqMissionComplete(itemData.mission().tasktypeid());
 }
 
 void allianceTaskItem::onClick_btn() { openTaskDetail(itemData); }

@@ -30,6 +30,7 @@ class allianceTaskItem : public basePanel {
   void updateTime();
 
   void getQuest();
+  void handIn();
   void onClick_btn();
   void onClick_button_delete();
 

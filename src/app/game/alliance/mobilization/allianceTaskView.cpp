@@ -1,5 +1,6 @@
 #include "app/game/alliance/mobilization/allianceTaskView.h"
 
+#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -19,6 +20,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/alliance/mobilization/allianceTaskItem.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -30,6 +32,10 @@ using namespace gMobilizationAliStatus;
 
 VIEW_CLASS(allianceTaskView);
 VIEW_SAMPLE(allianceTaskView, [] { return Args{}; });
+VIEW_PHASE(allianceTaskView, done, [] {
+  ownTaskSample(gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
+  return Args{};
+});
 VIEW_PHASE(allianceTaskView, preparing, [] {
   module<playerMobilizationCtrl>().setState(ACTIVITY_PREPAREING);
   return Args{};
@@ -239,6 +245,7 @@ void allianceTaskView::buyTimes() {
   VornDShowBuyBox(i18n("common_text_3561", {{"num", 1}}), mobilization().getBuyCost(),
                   i18n("common_text_204"), own([this](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
+                    if (!VornDEnoughGold(mobilization().getBuyCost())) return;
                     VornDCreatrNewLoading(this);
                     mobilization().reqAddTimes();
                   }));
@@ -247,7 +254,7 @@ void allianceTaskView::buyTimes() {
 void allianceTaskView::sMsgAddTimeBack(const Value& error) {
   VornDCloseLoading(this);
   if (error == gErrDef::Err_None) return sMsgUpdateEvents();
-  VornDShowMsgTip("Add Times Error! error = " + error.text());
+  if (VornDEnoughGold(mobilization().getBuyCost())) coreHooks().showRefusal(error.text());
 }
 
 // ---- the score

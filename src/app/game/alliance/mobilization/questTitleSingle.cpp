@@ -6,6 +6,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 
 class questTitleSingle : public basePanel {
@@ -48,6 +49,7 @@ void questTitleSingle::onClick_btn_add() {
 
 void questTitleSingle::confirmAdd(int result) {
   if (result != MSGBOX_CALLBACK_YES) return;
+  if (!VornDEnoughGold(module<playerMobilizationCtrl>().getBuyCost())) return;
   VornDCreatrNewLoading(this);
   module<playerMobilizationCtrl>().reqAddTimes();
 }

@@ -5,6 +5,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberSigns.h"
@@ -51,6 +52,14 @@ void marketResSingle::setMax(double load) {
   hold(count);
   showCount(count);
   showShare(finalWeight_);
+}
+
+void marketResSingle::setProtected(double count) {
+  const Value name = VornDConverToSafeId(control_.resid);
+  setChildText(node(), "Text_protected",
+               count < 1 ? ""
+                         : captionText(resDesRead::getName(name)) + " " +
+                               leftToRight(thousandsText(std::floor(count))));
 }
 
 // ---- what the player does
@@ -139,7 +148,8 @@ void marketResSingle::correctSlider() {
 void marketResSingle::meLock(bool isLocked) {
   lock_->setVisible(isLocked);
   lock_->at("Text_lock").setVisible(isLocked);
-  for (const char* part : {"Slider_count", "Image_countBg", "Button_sub", "Button_add"})
+  for (const char* part :
+       {"Slider_count", "Image_countBg", "Button_sub", "Button_add", "Text_protected"})
     node().at(part).setVisible(!isLocked);
   slider_->setTouchEnabled(!isLocked);
   if (!isLocked) return;

@@ -24,6 +24,7 @@ class marketResSingle : public basePanel {
   void setSliderCallBack(Fn<void(bool isReleased)> callback) { changed_ = std::move(callback); }
   void setCanMax(double load) { control_.canMax = load; }
   void setMax(double load);
+  void setProtected(double count);  // what the city keeps back
   // Brings the slider back within what the row may hold.
   void correctSlider();
   double getFinalWeight() const { return finalWeight_; }

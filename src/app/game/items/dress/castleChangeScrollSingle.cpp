@@ -18,7 +18,7 @@ void castleChangeScrollSingle::initData(const DressRecord& record, int tag) {
   data_ = record;
   const std::string type = std::to_string(tag);
   icon_->setFrame(castleSkinRead::getIcon(record.dressID()));
-  if (type == gDressType::SCENE && gzym()) {
+  if (type == gDressType::SCENE) {
     icon_->setScale(1);
   } else if (type != gDressType::MARCH) {
     icon_->setScale(kSize);

@@ -9,6 +9,7 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/game/items/dress/dressBonuses.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/buffDesRead.h"
@@ -45,11 +46,7 @@ void castleInfoView::onMessageListener() {
 
 void castleInfoView::choose(int chosen) {
   chosen_ = chosen;
-  owned_.clear();
-  for (const Value& value : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
-    const DressRecord record = value;
-    if (record.dressID() != DEFAULT_CASTLE && !record.itemID()) owned_.push_back(record.dressID());
-  }
+  owned_ = ownedCastles();
   for (int i = 0; i < int(std::size(kTabs)); ++i) {
     Button& tab = node().at<Button>("Button_tab" + std::to_string(i + 1));
     tab.setTouchEnabled(i != chosen);

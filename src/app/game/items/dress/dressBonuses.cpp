@@ -7,6 +7,9 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/constdef/player/dressDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/buffDesRead.h"
 
@@ -15,6 +18,20 @@ namespace {
 constexpr double kStep = 30, kFrame = 28, kTitle = 14, kOrnament = 46;
 
 }  // namespace
+
+std::vector<int> ownedCastles() {
+  std::vector<int> owned;
+  for (const Value& value : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
+    const DressRecord dress = value;
+    const auto isAlike = [skin = dressltCtrl::skinOf(dress.dressID())](int other) {
+      return dressltCtrl::skinOf(other) == skin;
+    };
+    if (dress.dressID() != DEFAULT_CASTLE && !dress.itemID() &&
+        std::ranges::none_of(owned, isAlike))
+      owned.push_back(dress.dressID());
+  }
+  return owned;
+}
 
 std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& morale,
                                          const DressInk& ink) {

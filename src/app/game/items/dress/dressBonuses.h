@@ -18,6 +18,10 @@ std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& mora
 std::vector<std::string> wornBonusLines(DressId dressId, const DressInk& ink = {});
 std::vector<std::string> ownedBonusLines(DressId dressId, const DressInk& ink = {});
 
+// A dress of each castle look that the player owns, however many lengths of time he has of it;
+// without the default one and those that lie in his bag.
+std::vector<int> ownedCastles();
+
 // How high a panel with so many lines is.
 double dressBonusHeight(int lines);
 

@@ -8,6 +8,7 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 
 namespace {
 
@@ -16,7 +17,6 @@ using namespace pyramidSchedule;
 constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kSignUpEnd = gPyramidWarApplyTime + kHour;
 constexpr double kFirstMatch = kSignUpEnd + 2 * kDay + 21 * kHour;
-constexpr const char* kZone = "(UTC+3) ";  // its blank stays beside it in each direction
 
 // When each state begins.
 struct Stage {
@@ -61,6 +61,9 @@ std::vector<Match> matchesOf(int teamGroup) {
 CalendarDate serverDate(double time) {
   return VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
 }
+
+// Its blank stays beside it in each direction.
+std::string zoneText() { return _q("(" + pyramidWarltCtrl::clockZone() + ") "); }
 
 std::string dayText(double time) {
   const CalendarDate date = serverDate(time);
@@ -107,7 +110,7 @@ std::optional<double> pyramidSchedule::nextMatch(int teamGroup, double time) {
   return {};
 }
 
-std::string pyramidSchedule::dateText(double time) { return _q(kZone) + dayText(time); }
+std::string pyramidSchedule::dateText(double time) { return zoneText() + dayText(time); }
 
 std::string pyramidSchedule::periodText(double begin, double end) {
   return dateText(begin) + " - " + dayText(end);
@@ -118,7 +121,7 @@ std::string pyramidSchedule::dateTimeText(double time) {
   char text[64];
   std::snprintf(text, sizeof text, "%02d.%02d.%02d %02d:%02d:%02d", date.year, date.month, date.day,
                 date.hour, date.min, date.sec);
-  return _q(kZone) + text;
+  return zoneText() + text;
 }
 
 std::string pyramidSchedule::dashedDateText(double time) {

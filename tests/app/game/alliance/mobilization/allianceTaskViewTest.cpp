@@ -1,10 +1,12 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -76,7 +78,7 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
   step(1.1);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
   EXPECT_EQ(own().curnum(), 25);
-  EXPECT_EQ(waiting(), 1) << "it is lost unless he hands it in";
+  EXPECT_EQ(waiting(), 1) << "he can hand it in";
 
   mobilization().reqMissionComplete(own().tasktypeid());
   EXPECT_EQ(waiting(), 0);
@@ -92,10 +94,53 @@ TEST_F(AllianceTaskViewTest, WhatThePlayerDoesCounts) {
   EXPECT_TRUE(reads("4/5"));
 }
 
+TEST_F(AllianceTaskViewTest, WhatIsDoneCountsAlsoWhenNobodyHandsItIn) {
+  auto points = [this] { return (*mobilization().getAllianceMobiInfo())["psnScore"].num(); };
+  for (const bool isRoundOver : {false, true}) {
+    begin();
+    const double before = points(), worth = own().point();
+    own().curnum(own().conditionnum());
+    step(1.5);
+    ASSERT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_COMPLETE);
+    if (isRoundOver)
+      mobilization().setState(ACTIVITY_CALCULATE);
+    else
+      clock_.step(9 * 3600);
+    step(1.5);
+    EXPECT_EQ(points(), before + worth) << isRoundOver;
+    EXPECT_FALSE(mobilization().hasTask());
+  }
+}
+
+TEST_F(AllianceTaskViewTest, TheCardOfADoneTaskHandsItIn) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("allianceTaskView");
+    own().curnum(own().conditionnum());
+    step(1.5);
+    EXPECT_EQ(text("textTime").substr(0, 1), "0") << "how long he can";
+    press("Submit");
+    EXPECT_TRUE(reads("No task yet")) << edition;
+    EXPECT_TRUE(reads("has finished Helping Hands"));
+  }
+}
+
+TEST_F(AllianceTaskViewTest, WhoHasTheRightDeletesTasks) {
+  MemberInfo self = module<realmWorld>().own().minfo();
+  self.rank(gAllianceRank::R6);
+  const std::string right = std::to_string(gAPermission::ALLIANCE_MOLIBITION_QUEST);
+  module<permissionCtrl>().reqModifyPermission(Table{{right, Table{{"3", true}, {"4", false}}}});
+  for (const auto& [rank, isAllowed] :
+       {std::pair{gAllianceRank::R3, true}, {gAllianceRank::R4, false}}) {
+    self.rank(rank);
+    open("allianceTaskView");
+    step(0.5);
+    EXPECT_EQ(isShown("button_delete"), isAllowed) << rank;
+  }
+}
+
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
   open("allianceTaskView");
-  own().curnum(own().conditionnum());  // done, but not handed in
-  step(1.5);
   clock_.step(9 * 3600);
   step(1.5);
   EXPECT_EQ(own().taskstatus(), gMobilizationTaskStatus::TASK_STATUS_TIME_OUT);
@@ -213,9 +258,8 @@ TEST_F(AllianceTaskViewTest, WithoutGoldNothingIsBought) {
   step(0.5);
   playerGoods::pay(1001, playerGoods::count(1001));
   press("btn_add");
-  mobilization().reqAddTimes();
-  step(1);
-  EXPECT_TRUE(reads("Add Times Error! error = "));
+  press("OK");
+  EXPECT_TRUE(reads("Get more gold now?")) << "and the way there";
   EXPECT_EQ(acceptsLeft(), 3);
 }
 

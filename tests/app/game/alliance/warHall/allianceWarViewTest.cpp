@@ -9,6 +9,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/chat/cards/cardOpening.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -104,6 +105,26 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_TRUE(own.isHeadingFor(385, 407));
   EXPECT_GT(own.totalNum(), 5000);
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
+}
+
+// Others are listed on the tab with which the hall opens by itself.
+TEST_F(WarHallTest, ARallysCardInTheChatOpensTheHallOnIt) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    const MarchQueue rally = gather();
+    step(2);
+    ChatRecord line;
+    for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE"))
+      if (message["data"][1]["sysType"] == 1) line.customData(message["data"][1]["content"]);
+    cardOpening::onMenuCommonView_rally(SharedCard(line));
+    step(0.5);
+    EXPECT_TRUE(reads("Swamp Hydra")) << edition;
+    EXPECT_FALSE(reads("Royal Palace")) << edition;
+    tap("Button_close");
+    marches::turnBack(rally);
+    cardOpening::onMenuCommonView_rally(SharedCard(line));
+    EXPECT_TRUE(reads("This rally is over.")) << edition;
+  }
 }
 
 TEST_F(WarHallTest, WhoIsAskedWhileTheRallySetsOutIsToldSo) {

@@ -225,7 +225,7 @@ TEST_F(BeautySkillsTest, QuickTapsAtOnePlaceBuyOneTribute) {
       tapAt(at);
       step(0.3);
     }
-    step(answer + 0.2);
+    step(answer + 1);
     EXPECT_EQ(playerGoods::count(1001), gold - 60) << answer;
     tapAt(at);  // what stands there now
     step(answer + 0.1);

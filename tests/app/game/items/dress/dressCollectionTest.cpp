@@ -124,6 +124,19 @@ TEST_F(DressCollectionTest, ALookForEverIsWorthNoMoreThanItsDaysWere) {
   }
 }
 
+TEST_F(DressCollectionTest, TwoLengthsOfALookAreOneCastle) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    playerGoods::gain(830017, 1);  // weeks of the Golden Palace, of which he has days
+    module<backpackCtrl>().reqUseItem(830017, 1);
+    ASSERT_TRUE(dresses().ownDress(80510212));
+    open("castleIllustrationView");
+    step(0.5);
+    EXPECT_EQ(text("textBMFontHave"), "4") << edition;
+    EXPECT_EQ(text("Text_ownPoint"), "85") << edition;
+  }
+}
+
 // It's what is left when a look for a time has run out.
 TEST_F(DressCollectionTest, TheClassicCastleIsMarkedWhileItIsWorn) {
   for (const char* edition : {"kest", "zym"}) {

@@ -371,6 +371,18 @@ TEST_F(ArenaTest, WhatWasSetUpAgainstOneOpponentStaysForTheNext) {
   EXPECT_EQ(ownPower(), power);
 }
 
+TEST_F(ArenaTest, TeamsThatHaveNotFoughtAreThereAtTheNextStart) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    open("arenaFightView", {robot(85)});
+    press("Button_dismiss");
+    const Table setUp = arena().fightTeams();
+    EXPECT_FALSE(setUp.hasSameContent(records("arena")["fight"].table()));
+    begin({.edition = edition});
+    EXPECT_TRUE(arena().fightTeams().hasSameContent(setUp)) << edition;
+  }
+}
+
 // He tries his heroes in a team that this opponent meets, and sends them back.
 TEST_F(ArenaTest, AHeroWhoWasOnlyTriedElsewhereStaysInTheTeamThatWaits) {
   Table teams = records("arena")["fight"].table();

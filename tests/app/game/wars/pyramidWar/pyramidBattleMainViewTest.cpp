@@ -5,6 +5,7 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -157,6 +158,9 @@ TEST_F(PyramidBattleMainViewTest, TheTeamsOpenWhereThePlayerFights) {
 
 TEST_F(PyramidBattleMainViewTest, EachTeamHasItsTime) {
   openIn(Season::WAIT_APPLY_NEXT, Own::RUNNING);
+  records("pyramidWar")["matches"].table().set("4", 0);
+  open("pyramidBattleMainView", {});
+  step(0.2);
   EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
   EXPECT_TRUE(reads("The battle ends in 01:00:00"));
   const Node& tabs = node("Node_EnterBattleFiled_Button_Top_Part");

@@ -17,7 +17,7 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
                                     gRegularSeasonAllianceState::PREPARE);
   std::string names;
-  for (int slot : {2, 7}) {
+  for (int slot : {2, 4}) {
     open("pyramidBattleOppoInfo", {slot});
     step(0.1);
     names += text("Text_name") + " ";

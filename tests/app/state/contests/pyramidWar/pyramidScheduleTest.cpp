@@ -45,5 +45,5 @@ TEST_F(PyramidScheduleTest, DatesAreThoseOfTheServer) {
   EXPECT_EQ(dateText(856800), "(UTC+3) 1970.1.11");
   EXPECT_EQ(dateTimeText(856800), "(UTC+3) 1970.01.11 01:00:00");
   begin({.edition = "zym"});
-  EXPECT_EQ(dateText(856800), "(UTC+3) 1970.1.10");
+  EXPECT_EQ(dateText(856800), "(UTC+0) 1970.1.10");
 }

@@ -58,7 +58,13 @@ TEST_F(ClientTest, ARoundOfThePyramidWarGoesItsWay) {
   EXPECT_TRUE(worldMapDefine::isInPyramid());
   clock_.step(war().getLeftTime(Own::RUNNING));
   step(1.1);
-  EXPECT_EQ(war().regularSeasonAllianceState(), Own::FINISH) << "slot 7 had no opponent";
+  EXPECT_EQ(war().regularSeasonAllianceState(), Own::PREPARE);
+  EXPECT_EQ(war().battleNumber(), 7);
+  clock_.step(war().getLeftTime(Own::PREPARE));
+  step(1.1);
+  clock_.step(war().getLeftTime(Own::RUNNING));
+  step(1.1);
+  EXPECT_EQ(war().regularSeasonAllianceState(), Own::FINISH);
   clock_.step(war().getLeftTime(Season::WAIT_APPLY_NEXT));
   step(1.1);
   EXPECT_EQ(war().regularSeasonState(), Season::APPLY_ING);
@@ -110,18 +116,23 @@ TEST_F(ClientTest, AFullTeamTakesNobodyElse) {
   EXPECT_EQ(fightersOf(2), APPOINT_MAX);
 }
 
-TEST_F(ClientTest, AnotherMatchTimeTakesNoOpponentFromAFullTeam) {
-  for (int round : {6, 7}) {
-    begin();
-    war().setRound(round);
-    war().pyramidwarOnekeyAppointReq(2);
-    war().regularSeasonApplyReq(Table::list({1}));
-    ASSERT_EQ(war().getSignUpInfo().size(), 2);
-    clock_.step(war().getLeftTime(Season::APPLY_ING));
-    step(1.1);
-    EXPECT_EQ(war().battleNumber(), 2) << "round " << round;
-    EXPECT_TRUE(war().isTeamNotMatch(1).isNotMatch) << "that one is smaller";
-  }
+TEST_F(ClientTest, EachMatchTimeHasAnOpponentAndFighters) {
+  for (const int round : {6, 7})
+    for (const bool isLate : {false, true}) {
+      begin();
+      war().setRound(round);
+      if (isLate) war().pyramidwarOnekeyAppointReq(2);
+      war().regularSeasonApplyReq(Table::list({1}));
+      ASSERT_EQ(war().getSignUpInfo().size(), 2);
+      for (int tap = 0; tap < 2; ++tap) war().pyramidwarOnekeyAppointReq(2);
+      if (isLate) EXPECT_EQ(fightersOf(2), APPOINT_MAX);
+      clock_.step(war().getLeftTime(Season::APPLY_ING));
+      step(1.1);
+      for (const int slot : {1, 2}) {
+        EXPECT_FALSE(war().isTeamNotMatch(slot).isNotMatch) << "round " << round;
+        EXPECT_GE(fightersOf(slot), isLate ? 1 : APPOINT_MAX / 2);
+      }
+    }
 }
 
 TEST_F(ClientTest, WhomThePlayerHasTakenOutOfATeamStaysOut) {

@@ -14,6 +14,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/player/dressDef.h"
+#include "app/game/items/dress/dressBonuses.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -29,16 +30,6 @@ namespace {
 constexpr int kColumns = 3;
 constexpr const char* kDegreeNames[] = {"", "dressup_text_26", "dressup_text_27",
                                         "common_text_2697"};
-
-// The castles that the player owns, without the classic one and without those that lie in his bag.
-Table ownedCastles() {
-  Table owned;
-  for (const Value& entry : module<dressCtrl>().getWardrobeOf(gDressType::CASTLE).values()) {
-    const DressRecord dress(entry.table());
-    if (dress.dressID() != DEFAULT_CASTLE && !dress.itemID()) owned.push(dress.dressID());
-  }
-  return owned;
-}
 
 }  // namespace
 
@@ -153,11 +144,11 @@ void castleIllustrationView::grayCard(Node& card, bool isGray) {
 }
 
 void castleIllustrationView::showCounts() {
-  const Table owned = ownedCastles();
+  const std::vector<int> owned = ownedCastles();
   int forEver = 0;
-  for (const Value& dress : owned.values()) forEver += dressltCtrl::isForever(dress);
+  for (int dress : owned) forEver += dressltCtrl::isForever(dress);
   int points = 0;
-  for (const Value& dress : countedForPoints(owned).values())
+  for (int dress : countedForPoints(owned))
     points += dressShopltCtrl::getCastlrDressPoint(dressltCtrl::skinOf(dress)).value_or(0);
   setChildText(node(), "textBMFontForever", std::to_string(forEver));
   setChildText(node(), "textBMFontHave", std::to_string(owned.size()));

@@ -35,7 +35,7 @@ class castleIllustrationView : public basePanel {
   virtual Grid grid() const;
   virtual void grayCard(Node& card, bool isGray);
   // The castles whose points count.
-  virtual Table countedForPoints(const Table& owned) { return owned; }
+  virtual std::vector<int> countedForPoints(const std::vector<int>& owned) { return owned; }
 
  private:
   void choose(const DegreeTab& tab);

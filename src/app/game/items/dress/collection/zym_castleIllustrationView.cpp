@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -34,22 +36,14 @@ class zym_castleIllustrationView : public castleIllustrationView {
       VornDSetNodeGray(card.find(part), isGray, true);
   }
 
-  // While the book is open, its points don't fall when a dress runs out. One for ever replaces
-  // those of its look that end.
-  Table countedForPoints(const Table& owned) override {
-    for (const Value& dress : owned.values()) {
-      if (dressltCtrl::isForever(dress))
-        for (const Value& other : dressltCtrl::getSameDressList(dress).values())
-          counted_.setById(other, {});
-      counted_.setById(dress, dress);
-    }
-    Table all;
-    for (const Table::Entry& dress : counted_) all.push(dress.value);
-    return all;
+  // While the book is open, its points don't fall when a look runs out.
+  std::vector<int> countedForPoints(const std::vector<int>& owned) override {
+    for (int dress : owned) counted_.insert(dressltCtrl::skinOf(dress));
+    return {counted_.begin(), counted_.end()};
   }
 
  private:
-  Table counted_;
+  std::set<int> counted_;  // skins
 };
 
 VIEW_OVERLAY(castleIllustrationView);
