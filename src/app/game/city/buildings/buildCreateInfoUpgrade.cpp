@@ -6,8 +6,8 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/facade/city/unlockedThing.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
-#include "app/game/city/buildings/unlockedThing.h"
 #include "app/state/city/buildMoreInfoRead.h"
 
 namespace {

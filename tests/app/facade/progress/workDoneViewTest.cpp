@@ -1,0 +1,80 @@
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/realm/shared/queues.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/city/cityBase.h"
+#include "gameTest.h"
+
+class WorkDoneViewTest : public GameTest {
+ protected:
+  void build(int bid, int level) {
+    Building building = *playerCity().findMeant(bid, {}, {});
+    building.lv(level);
+    VornDSendMessage(
+        "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+        {{"bid", bid}, {"iid", building.iid()}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  }
+};
+
+TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    build(BUILDID::CASTLE, 17);
+    build(BUILDID::COLLEGE, 12);
+    step(1);
+    EXPECT_TRUE(isShown("Text_gained"));
+    EXPECT_EQ(text("Text_size"), "Level 17");
+    EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
+    step(2.2);
+    EXPECT_EQ(text("Text_size"), "Level 12");
+    EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
+    step(3);
+    EXPECT_TRUE(isShown("CCS_rechargeButton_buy"));
+  }
+}
+
+TEST_F(WorkDoneViewTest, ATapEndsAllAndDoesWhatItWasMeantFor) {
+  build(BUILDID::COLLEGE, 12);
+  build(BUILDID::COLLEGE, 13);
+  step(1);
+  ASSERT_TRUE(isShown("Text_gained"));
+  tap("items");
+  step(0.5);
+  EXPECT_EQ(opened(), "bagView");
+  VornDRemoveAllPanelFromManager();
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, TheLastOnesWaitUntilNoPanelIsOpen) {
+  Handle<basePanel> bag = openPanel("bagView");
+  for (int level = 10; level < 20; ++level) build(BUILDID::COLLEGE, level);
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+  bag->closePanel();
+  for (const char* level : {"Level 17", "Level 18", "Level 19"}) {
+    step(1);
+    EXPECT_EQ(text("Text_size"), level);
+    step(1.25);
+  }
+  step(0.5);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
+  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  const Table data{
+      {"bid", BUILDID::BARRACKS}, {"iid", 0}, {"armyid", soldiers}, {"armycount", 1200}};
+  for (bool isCancelled : {true, false}) {
+    const Queue queue = queues::start(gQueueTypeDef::barracks_queue, 60, data);
+    step(1);
+    isCancelled ? queues::cancel(queue) : queues::shorten(queue.qtype(), 60);
+    step(1);
+    ASSERT_EQ(isShown("Text_gained"), !isCancelled);
+  }
+  EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers));
+  EXPECT_TRUE(reads("+1,200"));
+}
