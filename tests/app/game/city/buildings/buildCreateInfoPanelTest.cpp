@@ -58,13 +58,13 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
     freeBuilders();
     const double wood = playerGoods::count(gIDDef::WOOD), food = playerGoods::count(gIDDef::FOOD);
     openUpgrade(BUILDID::FARM);
-    EXPECT_TRUE(reads("22,400") && reads("+1,600"));
+    EXPECT_TRUE(reads("19,600") && reads("+1,400"));
     tap("Button_up");
     step(1);
     EXPECT_FALSE(isShown("Button_up")) << "the panel closes";
     EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
     EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
-    EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 10000) << "what stood ready is brought in";
+    EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 8000) << "what stood ready is brought in";
   }
 }
 

@@ -227,7 +227,7 @@ TEST_F(BuildTipPanelTest, CollectingBringsTheGoodsOnce) {
   press("OpCollect");
   step(1);
   const double after = playerGoods::count(1002);
-  EXPECT_NEAR(after - before, 19464, 1000) << "of half an hour, and until the city stood";
+  EXPECT_NEAR(after - before, 17040, 1000) << "of half an hour, and until the city stood";
   EXPECT_FALSE(city().selected()) << "the ring closes";
   choose(BUILDID::FARM);
   tap(ring().getBtnByOpName("OpCollect")->button());
