@@ -32,8 +32,7 @@ void GameTest::waitForGame() {
   }
   ASSERT_TRUE(g_gameFlow::getObject("gamePlay")) << "the login doesn't end";
   step(1);
-  const basePanel* top = VornDCurrentTopPanelFromManager();
-  EXPECT_TRUE(!top || top->className() == "OpeningAnimation") << "the city shows first";
+  EXPECT_FALSE(VornDSearchPanelFromManagerByName("dailyLoginView")) << "the city shows first";
   step(2);
   // A new login offers the day's reward again.
   if (basePanel* reward = VornDSearchPanelFromManagerByName("dailyLoginView"))

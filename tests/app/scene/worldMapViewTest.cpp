@@ -29,6 +29,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/hegemonRead.h"
+#include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -479,6 +480,7 @@ TEST_F(WorldMapTest, AnEffectIsSeenAroundItsCastle) {
   auto effects = [this] { return map_->things().children().front()->children().size(); };
   EXPECT_EQ(effects(), 0u);
   module<backpackCtrl>().reqUseItem(830059, 1);
+  module<dressCtrl>().selectDress(80570040);
   step(0.1);
   EXPECT_EQ(effects(), 1u);
 }

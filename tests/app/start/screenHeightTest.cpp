@@ -92,6 +92,7 @@ TEST_F(FoldableTest, WhatAClosingScreenLeadsToIsSeenFirst) {
   tap("Button_quest");
   unfold(853);
   EXPECT_TRUE(city().selected());
+  VornDRemoveAllPanelFromManager();
   city().select(nullptr);
   VornDShowMsgTip("Your troops have set out");
   unfold(853);

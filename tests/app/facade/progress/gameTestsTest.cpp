@@ -90,9 +90,9 @@ TEST_F(ClientTest, ButtonsOfTheMainScreenTellWhyTheyAreLocked) {
   g_gameFlow::getObject()->invoke("startGamePlay");
   step(0.1);
   EXPECT_TRUE(VornDCheckUiBottom());
-  EXPECT_TRUE(VornDCheckMainUiBtnUnlock("heros"));
+  EXPECT_TRUE(VornDCheckMainUiBtnUnlock("arena"));
   playerCity().getBuildList()[1].table().set("lv", 1);
-  EXPECT_FALSE(VornDCheckMainUiBtnUnlock("heros"));
+  EXPECT_FALSE(VornDCheckMainUiBtnUnlock("arena"));
   EXPECT_TRUE(VornDCheckMainUiBtnVisible("heros"));
   auto button = make<Node>();
   button->add(make<Sprite>())->setName("Sprite_icon");

@@ -88,6 +88,7 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
 
 // Not only when its life is over.
 TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 30 * 86400, 1);  // nobody falls at home
   const RoseGarden garden = gardens().getPlaced()[1];
   EXPECT_LT(garden.getRemainLifeTime(), garden.endTime() - serviceFunctions::systemTime() - 7200)
       << "all are picked";
