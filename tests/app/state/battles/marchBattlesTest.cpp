@@ -164,7 +164,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
   const Table report = newestMail().property().data();
-  constexpr double kSpoils = 5000 * (1 + 5 / 8.0);  // high levels pay more
+  const double kSpoils = std::floor(5000 * (1 + 5 / 8.0) * 0.7);  // high levels pay more
   EXPECT_EQ(report["spoils"][1]["num"], kSpoils);
   EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   const int kind = worldMapDefine::getMonsterKind(prey.objId());
@@ -784,7 +784,7 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
 }
 
-TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
+TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt) {
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   MapObject building;
   for (const MapObject& object : module<realmMap>().objects())
@@ -806,6 +806,10 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
   // His allies may bring it down before him.
   for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
   EXPECT_FALSE(module<realmMap>().object(building.id()));
+  tick(2 * 86400);
+  EXPECT_FALSE(module<realmMap>().object(building.id()));
+  tick(86400);
+  EXPECT_EQ(module<realmMap>().object(building.id())->aid(), building.aid());
 }
 
 TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
