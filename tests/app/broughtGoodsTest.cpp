@@ -2,6 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/base/records.h"
 #include "clientTest.h"
@@ -13,6 +14,7 @@ struct Order {
   std::vector<const char*> taps;
   const char* shown = "animationMailGainItems";
   void (*prepare)() = [] {};
+  int pack = 0;  // what it opens with
 };
 
 const Order kOrders[] = {
@@ -35,6 +37,13 @@ const Order kOrders[] = {
     {"allianceTaskMainView", {"btnRewar", "Button_yes"}},
     {"arenaRankRewardView", {"Button_config"}},
     {"arenaStageRankRewardView", {"Button_receive"}},
+    {"allianceTerritoryNode", {"Button_Claim"}},
+    {"dailyAwardTreasureDetail", {"btn_gold", "Confirm"}},
+    {"exchangeAwardView",
+     {"Button_exchange", "Button_Buy"},
+     "animationMailGainItems",
+     [] { playerGoods::gain(802641, 100); }},
+    {"itemSingleUse", {"Button_use"}, "commonOpenGiftView", [] {}, 700102},
 };
 
 }  // namespace
@@ -56,7 +65,8 @@ TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotL
       SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);
       begin();
       order.prepare();
-      open(order.screen);
+      order.pack ? open(order.screen, {Table{{"id", order.pack}, {"count", 1}}})
+                 : open(order.screen);
       step(1);
       forget();
       replies(c.way);
