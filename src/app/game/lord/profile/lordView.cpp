@@ -63,8 +63,8 @@ class lordView : public touchBaseView {
  private:
   bool isOwn() const { return lord_.base().uid() == module<lordInfoCtrl>().getBaseInfo().uid(); }
 
-  // The lines of who is blocked are hidden, so the chat has no menu that would lift it. It is lifted
-  // on his card, or from the player's own, since a stranger's may be far to seek.
+  // The lines of who is blocked are hidden, so the chat has no menu that would lift it. It is
+  // lifted on his card, or from the player's own, since a stranger's may be far to seek.
   void showBlocking() {
     const chatCtrl& chat = module<chatCtrl>();
     unblock_->setTitle(i18n(isOwn() ? "lord_blocked" : "common_text_077"));

@@ -87,8 +87,7 @@ std::string questionFor(int teams) {
   const std::string question = i18n("new_battlefield_des_37");
   const int fighters = unsentFighters();
   if (fighters >= teams * APPOINT_MAX / 2) return question;
-  return question + "\n" +
-         i18n("pyramid_few_fighters", {{"num", fighters}, {"max", APPOINT_MAX}});
+  return question + "\n" + i18n("pyramid_few_fighters", {{"num", fighters}, {"max", APPOINT_MAX}});
 }
 
 // The device may sleep from one round's sign-up to the next one's.
