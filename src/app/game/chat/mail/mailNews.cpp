@@ -58,7 +58,7 @@ void tellFight(const Mail& report) {
 }
 
 void tell(const Mail& mail) {
-  if (VornDIsGameGuide()) return;  // it speaks of what it lets the player do
+  if (VornDIsGameGuide()) return;        // it speaks of what it lets the player do
   if (mail.property().isRead()) return;  // nothing has come of it
   switch (mail.property().mailType()) {
     case gMailType::BATTLE_REPORT:
