@@ -246,8 +246,14 @@ void comeHome(const MarchQueue& march) {
     const double dead = num - playerGoods::addWounded(troop["id"], num);
     if (dead > 0) tellDead(march, troop["id"], dead);
   }
-  for (const Value& res : march.data()["gathered"].table().values())
+  Table brought;
+  for (const Value& res : march.data()["gathered"].table().values()) {
     playerGoods::gain(res["id"], res["num"].num());
+    if (res["num"].num() > 0) brought.push(res);
+  }
+  constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
+  if (!brought.isEmpty() && ItIsStill::ago() < kJustNow)
+    push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
 }
 
 // Only one army digs at a field.

@@ -8,10 +8,13 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/facade/battle/mailReports.h"
 #include "app/facade/battle/spoilCell.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/player/ownUid.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 
@@ -21,6 +24,13 @@ VIEW_SAMPLE(mailNoticeView, [] {
   for (const Mail& mail : module<mailMgr>().getMails())
     if (mailTexts::isReport(mail)) last = mail;
   return Args{last};
+});
+VIEW_PHASE(mailNoticeView, goods, [] {
+  const Table data{{"title", Table{{"key", "mail_goods_came"}, {"name", "[HBL] Mert_Can"}}},
+                   {"goods", Table::list({Table{{"id", gIDDef::FOOD}, {"num", 246000}},
+                                          Table{{"id", gIDDef::WOOD}, {"num", 118000}}})}};
+  return Args{
+      Table{{"property", Table{{"mailType", gMailType::RESOURCE_HELP_REPORT}, {"data", data}}}}};
 });
 
 namespace {
@@ -47,18 +57,23 @@ void mailNoticeView::showMail(const Mail& mail) {
     node().at<Text>(line).setText(line == wanted ? mailTexts::title(mail) : "");
   }
 
-  const Table goods = data[isFight ? "spoils" : "goods"].table();
+  // Scouts list soldiers, who are somebody else's.
+  const bool isScouts = mail.property().mailType() == gMailType::SCOUT_REPORT;
+  const Table goods = isScouts ? Table() : data[isFight ? "spoils" : "goods"].table();
   const std::string about =
       isFight ? i18n(isLost ? "battle_lost" : "battle_won") : mailTexts::text(mail);
   node().at<Text>("Text_about").setText(goods.isEmpty() ? about : "");
   constexpr int kMost = 3;
-  constexpr double kScale = 0.72;
+  constexpr double kScale = 0.8, kGap = 14;
   Node& row = node().at("Node_goods");
+  double x = 0;
   for (int i = 1; i <= std::min(goods.size(), kMost); ++i) {
-    Node* cell = row.add(makeSpoilCell(goods[i]));
+    Node* cell = row.add(makeSpoilCell(goods[i], mail.property().sender() == ownUid()));
     cell->setScale(kScale);
-    const double x = (i - 0.5) * cell->width() * kScale;
-    cell->setX(VornDFIsRA() ? -x : x);
+    double width = 0;  // the cell's own is for columns
+    for (const Ref<Node>& part : cell->children()) width += part->width() * kScale;
+    cell->setX(VornDFIsRA() ? -x - width / 2 : x + width / 2);
+    x += width + kGap;
   }
 }
 
