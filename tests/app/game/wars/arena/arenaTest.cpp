@@ -200,7 +200,7 @@ TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   open("arenaFightView", {robot(112)});
   press("Button_fight");
-  ASSERT_TRUE(reads("Stagecoach Sue 3"));
+  ASSERT_TRUE(reads("Elka Ember"));
   EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
 
   begin({.language = "fr"});
@@ -479,7 +479,7 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   EXPECT_TRUE(isShown("Image_recordPoint"));
   press("Button_record");
   forget();
-  tap(beside("Doc Whistler 3", "Button_detail"));
+  tap(beside("Mabel Ingram", "Button_detail"));
   step(kMoment);
   ASSERT_EQ(opened("arenaBattleBriefReport").size(), 1u);
   const arenaBattleRecord shown = opened("arenaBattleBriefReport")[0][0];
