@@ -198,9 +198,9 @@ TEST_F(ArenaTest, PowerTellsWhoWins) {
 TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
   auto end = [](const Node& text) { return text.worldBox().x + text.worldBox().width; };
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
-  open("arenaFightView", {robot(112)});
+  open("arenaFightView", {robot(114)});
   press("Button_fight");
-  ASSERT_TRUE(reads("Elka Ember"));
+  ASSERT_TRUE(reads("Philippa Carrow"));
   EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
 
   begin({.language = "fr"});
