@@ -18,6 +18,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -197,6 +198,9 @@ const Rule dispatch(
               {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
+                             {"taxRate", resourceList.isEmpty()
+                                             ? Value()
+                                             : Value(buildLogic::getMarketRate().total * 1000)},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
                              {"stamina", stamina}}}},
           ownUid(), {x, y});

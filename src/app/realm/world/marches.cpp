@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -20,6 +19,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/realm/world/deliveries.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
@@ -325,12 +325,9 @@ void arrive(MarchQueue march, double at) {
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
     marchNews::updated(march);
+    tellHelpArrived(march);
     return tellBuilding(march);
   }
-  if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
-    for (const Value& res : march.data()["data"]["resourceList"].table().values())
-      playerGoods::gain(res["id"],
-                        wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
   tellEnd(march);
   marches::turnBack(march, at);
 }
