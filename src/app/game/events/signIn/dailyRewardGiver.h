@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "app/game/items/companions/beauty3dScene.h"
+#include "app/facade/companions/beauty3dScene.h"
 
 class dailyRewardGiver : public View {
  public:
