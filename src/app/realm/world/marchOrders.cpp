@@ -73,7 +73,7 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
-// A cart waits only for a minute for who has agreed to escort it.
+// A cart leaves at its hour, also without who has agreed to escort it.
 bool hasCartLeft(const MapObject& target, int queueType) {
   const Value invitation = module<escortAssistCtrl>().getInvitations().byId(target.uid());
   return queueType == gMapMoveLineServerType::moveLineTypeEscortAssist &&
