@@ -254,8 +254,12 @@ class mailView : public basePanel {
     const bool isAtkWin = data["result"] == 0;
     const Soldiers attackers = soldiersOf(data["battleInfo"]["attackArmyInfo"]),
                    defenders = soldiersOf(data["battleInfo"]["defenceArmyInfo"]);
-    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen(), isAtkWin);
-    showSide("Def", data["playerInfo2"], defenders, attackers.fallen(), !isAtkWin);
+    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen());
+    showSide("Def", data["playerInfo2"], defenders, attackers.fallen());
+    // The player's own side tells how it ended for him; of others' battles, the one that won.
+    const bool isTold = hasFought(shown_) ? isOwnAttack(shown_) : isAtkWin;
+    showResult("Atk", isTold, isAtkWin);
+    showResult("Def", !isTold, !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
     showPlace(data["place"]);
@@ -289,12 +293,18 @@ class mailView : public basePanel {
     }
   }
 
+  void showResult(const std::string& side, bool isTold, bool isWinner) {
+    Node& ribbon = node().at("Image_result" + side);
+    ribbon.setVisible(isTold);
+    ribbon.showFrame(isWinner ? "battle_result_win.png" : "battle_result_lose.png");
+    setChildText(node(), "Text_result" + side, i18n(isWinner ? "battle_won" : "battle_lost"));
+  }
+
   void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,
-                double killed, bool isWinner) {
+                double killed) {
     const Value lord = player["uinfo"];
     showFighterHead(node().at("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
-    node().at("Image_won" + side).setVisible(isWinner);
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers.all));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
     setChildText(node(), "Text_left" + side, thousandsText(soldiers.left));
