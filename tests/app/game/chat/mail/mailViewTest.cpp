@@ -30,6 +30,8 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   tap(kTitle);
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
+  EXPECT_TRUE(reads("Defeat"));
+  EXPECT_FALSE(reads("Victory")) << "not for him";
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
   EXPECT_EQ(text("Text_killedAtk"), "3,500") << "traps don't count";
   EXPECT_EQ(text("Text_soldiersDef"), "3,500");
