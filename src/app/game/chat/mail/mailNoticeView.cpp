@@ -36,7 +36,7 @@ VIEW_PHASE(mailNoticeView, goods, [] {
 namespace {
 
 // From the top of the screen: in the title of a panel, or below what the main screen has there.
-constexpr double kOnPanel = 42, kOnMainScreen = 243;
+constexpr double kOnPanel = 42, kOnMainScreen = 222;
 constexpr double kStay = 4.5, kSlide = 0.35;
 constexpr double kUnheard = 0.5;  // a tap that was meant for what lay there
 
