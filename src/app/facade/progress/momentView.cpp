@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/common/effects/effectNodes.h"
 #include "app/common/effects/lightRays.h"
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr int kPriority = 10;  // before offers and daily windows
 constexpr int kAboveButtons = 50;
+constexpr const char* kSparks = "complete_moment.plist";
 constexpr double kComing = 0.3, kGoing = 0.25;
 constexpr double kUnheard = 0.4;  // the tap that has brought it may be one of several
 
@@ -61,6 +63,9 @@ void momentView::goOn() {
 }
 
 void momentView::play(double stay, double early, Fn<void()> beforeEnd) {
+  if (Node* rays = node().find("Node_rays"); rays && rays->isVisible())
+    done_->addChild(
+        VornDCreateEffectNode({{.plist = kSparks, .pos = rays->position(), .scale = 2}}, "", true));
   done_->setScale(0.5);
   done_->setOpacity(0);
   done_->run(sequence({parallel({scaleTo(kComing, 1).eased(curve::easeOutBack), fadeIn(kComing)}),

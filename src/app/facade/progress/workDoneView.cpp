@@ -189,11 +189,10 @@ void endWatched(bool isCancelled) {
 
 const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
-  flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [](Context&, const Table& m) {
-    // The workshop goes on with the next material before it tells of the last.
-    if (m["qtype"] == gQueueTypeDef::stuff_workshop) endWatched(false);
-    watch(m["qtype"].integer());
-  });
+  // The workshop begins with the next material before it tells of the last: so only the end of all
+  // of them is heard.
+  flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
+                   [](Context&, const Table& m) { watch(m["qtype"].integer()); });
   flow.registerMsg("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
                    [](Context&, const Table&) { endWatched(false); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
@@ -269,7 +268,7 @@ bool workDoneView::showNext() {
   VornDPlaySound(work.sound);
   Sprite& thing = node().at<Sprite>("Sprite_thing");
   thing.setFrame(work.icon);
-  thing.setScale(kThingSize / std::max({thing.width(), thing.height(), 1.0}));
+  thing.setScale(kThingSize / std::max({0.8 * thing.width(), thing.height(), 1.0}));
   Node& band = node().at("Image_band");
   constexpr double kMargin = 10;
   double y = band.y() - kMargin;

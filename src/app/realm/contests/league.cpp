@@ -72,6 +72,7 @@ void shortenLanes() {
     for (const Value& member : others)
       if (league().signedUpIn(lane) > most)
         removeId(competition()["branchMember"][lane].table(), member["uid"]);
+    push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
   }
 }
 

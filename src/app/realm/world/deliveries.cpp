@@ -25,9 +25,10 @@ Table goodsOf(const MarchQueue& march) {
   return goods;
 }
 
-void tellDelivery(const std::string& text, const std::string& friendsName, const Table& goods) {
+void tellDelivery(const std::string& text, long long sender, const std::string& friendsName,
+                  const Table& goods) {
   mails::add(Table{
-      {"property", Table{{"sender", 0},
+      {"property", Table{{"sender", sender},
                          {"mailType", gMailType::RESOURCE_HELP_REPORT},
                          {"source", gMailSource::RESOURCE_HELP_REPORT},
                          {"isRead", false},
@@ -41,9 +42,9 @@ const FeatureEntry<MarchEnd> delivery(
        const Table goods = goodsOf(march);
        if (march.to()["uid"] == ownUid()) {
          for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
-         tellDelivery("mail_goods_came", nameOf(march.from()), goods);
+         tellDelivery("mail_goods_came", march.uid(), nameOf(march.from()), goods);
        } else if (march.uid() == ownUid()) {
-         tellDelivery("mail_goods_brought", nameOf(march.to()), goods);
+         tellDelivery("mail_goods_brought", march.uid(), nameOf(march.to()), goods);
        }
      }});
 

@@ -5,7 +5,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -110,8 +109,8 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
       return "common_text_2223";
   }
   if (target && queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild &&
-      map.garrison(target->x(), target->y()).size() >= gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT)
-    return "common_text_3406";  // full
+      !marches::freePlaces({target->x(), target->y()}))
+    return "march_garrison_full";
   const bool isHelp = queueType == gMapMoveLineServerType::moveLineTypeArmyHelp;
   if (target && isHelp && map.hasArmyHelpQueue2Player(target->uid())) return "common_text_704";
   return gErrDef::Err_None;

@@ -106,6 +106,11 @@ buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool 
   return {isPossible, data};
 }
 
+bool hasFewerThanAllowed(BuildingId bid) {
+  return playerCity().getBuildCount(bid) <
+         cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
+}
+
 // Whether a builder can take a work of so many seconds.
 std::string_view builderFor(int mode, const BuildData& data) {
   if (mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE) return gErrDef::Err_None;
@@ -133,8 +138,7 @@ bool buildLogic::arePrecondsReached(BuildingId bid, int lv) {
 }
 
 buildLogic::BuildAbility buildLogic::isCanBuild(BuildingId bid, bool needsData) {
-  const int most = cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
-  return abilityOf(bid, 1, playerCity().getBuildCount(bid) < most, needsData);
+  return abilityOf(bid, 1, hasFewerThanAllowed(bid), needsData);
 }
 
 buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, const Value& lv,
@@ -180,8 +184,7 @@ Table buildLogic::getCanBuildList(int buildType) {
     const Value bid = e.value[BUILD_ATTR::BID];
     if (e.value[BUILD_ATTR::BTYPE].num() != buildType || !e.value[BUILD_ATTR::ISBUILD].num())
       continue;
-    const bool canBuild = playerCity().getBuildCount(bid) < e.value[BUILD_ATTR::BMAXCOUNT].num() &&
-                          arePrecondsReached(bid, 1);
+    const bool canBuild = hasFewerThanAllowed(bid) && arePrecondsReached(bid, 1);
     (canBuild ? possible : others).push(Table{{"bid", bid}, {"iscanbuild", canBuild}});
   }
   for (const Value& other : others.values()) possible.push(other);

@@ -4,6 +4,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
@@ -93,6 +94,9 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
        "+20",
        "Promoted"},
       {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
+  // Of the materials only the last is told.
+  for (const Value& place : records("workshop")["places"].table().values())
+    place.table().set("mid", {});
   for (const auto& c : cases) {
     queues::start(c.qtype, 60, c.data);
     step(1);

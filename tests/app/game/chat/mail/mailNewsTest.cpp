@@ -143,7 +143,8 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
     send(c.uid, c.queueType, c.to, 1, goods);
     step(kWay + 2);
     EXPECT_TRUE(reads(c.told));
-    if (c.queueType == moveLineTypeResourceHelp) EXPECT_TRUE(reads("+4,500"));
+    if (c.queueType == moveLineTypeResourceHelp)
+      EXPECT_TRUE(reads(c.uid == ally ? "+4,500" : "4,500"));
     step(6);
   }
   cityBuffs::add(gBuffEffect::PEACE_SHIELD, 3600, 0);
