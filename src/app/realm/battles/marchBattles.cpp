@@ -476,6 +476,7 @@ bool holdsCity(const Table& raiders, const MarchQueue& march) {
   Fighter attacker = together(raiders, march.from()["army"].table(), {});
   attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
   const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);
+  tellPlace(battle, march);
   takeLosses(march, ofAttack(battle, attacker));
   takeDefendersLosses(own, city, battle);
   return !battle.isAttackWin();

@@ -10,10 +10,9 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
-#include "app/common/services/sound.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/battle/spoilCell.h"
+#include "app/facade/battle/fightOutcome.h"
 #include "app/scene/worldMap/worldMapBlow.h"
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
@@ -31,7 +30,6 @@ namespace {
 constexpr const char* kName = "fightOverView";
 constexpr double kStay = 2.4, kFlight = 0.45;
 constexpr double kFresh = 5;  // seconds in which the player still knows which fight is meant
-constexpr const char *kVictorySound = "fight_victory", *kDefeatSound = "event_battle_failed";
 
 struct OverFight {
   FightOnMap fight;
@@ -124,7 +122,7 @@ bool fightOverView::showNext() {
   waiting.erase(waiting.begin());
   const FightOnMap& fight = over.fight;
 
-  VornDPlaySound(fight.isWon ? kVictorySound : kDefeatSound);
+  playFightOutcome(fight.isWon);
   node().at("Node_rays").setVisible(fight.isWon);
   node()
       .at("Image_result")

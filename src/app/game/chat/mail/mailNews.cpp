@@ -47,19 +47,22 @@ void note(const Mail& mail) {
 
 void tellFight(const Mail& report) {
   const Table data = report.property().data();
-  const FightOnMap fight{
-      .place = {data["place"]["x"].integer(), data["place"]["y"].integer()},
-      .isWon = mailFunctions::isOwnSuccess(report),
-      .title = mailTexts::title(report),
-      .spoils = data["spoils"].table(),
-      .openReport = [id = report.getID()] { mailFunctions::doRequestMailReport(id, {}, 0); },
-      .tellElsewhere = [report] { note(report); }};
-  if (!data["place"].isTable() || !showFightOnMap(fight)) note(report);
+  // A raid that was beaten off has cost nothing: only who is there hears of it.
+  Fn<void()> tellElsewhere;
+  if (!report.property().isRead()) tellElsewhere = [report] { note(report); };
+  const auto openReport = [id = report.getID()] { mailFunctions::doRequestMailReport(id, {}, 0); };
+  const FightOnMap fight{.place = {data["place"]["x"].integer(), data["place"]["y"].integer()},
+                         .isWon = mailFunctions::isOwnSuccess(report),
+                         .title = mailTexts::title(report),
+                         .spoils = data["spoils"].table(),
+                         .openReport = openReport,
+                         .tellElsewhere = tellElsewhere};
+  if (data["place"].isTable() && showFightOnMap(fight)) return;
+  if (tellElsewhere) tellElsewhere();
 }
 
 void tell(const Mail& mail) {
-  if (VornDIsGameGuide()) return;        // it speaks of what it lets the player do
-  if (mail.property().isRead()) return;  // nothing has come of it
+  if (VornDIsGameGuide()) return;  // it speaks of what it lets the player do
   switch (mail.property().mailType()) {
     case gMailType::BATTLE_REPORT:
       if (mailTexts::hasFought(mail)) tellFight(mail);
@@ -67,7 +70,7 @@ void tell(const Mail& mail) {
     case gMailType::SCOUT_REPORT:
     case gMailType::RESOURCE_HELP_REPORT:
     case gMailType::SYSTEM_NOTICE:
-      note(mail);
+      if (!mail.property().isRead()) note(mail);
       break;
   }
 }

@@ -8,11 +8,13 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
+#include "app/common/services/sound.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/battle/fightOutcome.h"
 #include "app/facade/battle/mailReports.h"
-#include "app/facade/battle/spoilCell.h"
 #include "app/game/chat/mail/mailTexts.h"
+#include "app/state/base/soundFileRead.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/player/ownUid.h"
 #include "engine/scene/action.h"
@@ -36,7 +38,8 @@ VIEW_PHASE(mailNoticeView, goods, [] {
 namespace {
 
 // From the top of the screen: in the title of a panel, or below what the main screen has there.
-constexpr double kOnPanel = 42, kOnMainScreen = 243;
+constexpr double kOnPanel = 42, kOnMainScreen = 222;
+constexpr int kSound = 2;
 constexpr double kStay = 4.5, kSlide = 0.35;
 constexpr double kUnheard = 0.5;  // a tap that was meant for what lay there
 
@@ -83,6 +86,9 @@ void mailNoticeView::show(Fn<void()> gone) {
   const double from = VornDCurrentTopPanelFromManager() ? kOnPanel : kOnMainScreen;
   node().setPosition(display.width / 2, display.height - from);
   alertLayer()->addChild(Ref<Node>(&node()), 1);
+  const bool isFight = mailTexts::isReport(mail_);
+  isFight ? playFightOutcome(mailFunctions::isOwnSuccess(mail_))
+          : (void)VornDPlaySound(soundFileRead::getNormalSound(kSound));
   note_->setOpacity(0);
   note_->setY(note_->y() + from);
   note_->run(sequence(

@@ -23,7 +23,7 @@
 #include "app/facade/battle/battle3d.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
-#include "app/facade/battle/spoilCell.h"
+#include "app/facade/battle/fightOutcome.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/chat/mail/mailTexts.h"

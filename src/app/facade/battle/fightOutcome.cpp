@@ -1,7 +1,8 @@
-#include "app/facade/battle/spoilCell.h"
+#include "app/facade/battle/fightOutcome.h"
 
 #include <cmath>
 
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
@@ -18,4 +19,8 @@ Ref<Node> makeSpoilCell(const Value& goods, bool isOthers) {
   if (!isOthers) amount.setTextColor(num < 0 ? kLost : kWon);
   cell->setAnchor(0.5, 0.5);
   return cell;
+}
+
+void playFightOutcome(bool isWon) {
+  VornDPlaySound(isWon ? "fight_victory" : "event_battle_failed");
 }
