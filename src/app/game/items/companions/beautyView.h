@@ -95,6 +95,7 @@ class beautyView : public basePanel {
 
   // ---- presents
   void initPresentList();
+  void chooseOwnedPresent();
   void onPresentItemClicked(beautyPresentSingle& cell);
   bool canSendPresent(bool needTip, bool needChangeBtnState);
   void onSendPresent();
