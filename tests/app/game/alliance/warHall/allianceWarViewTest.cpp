@@ -418,7 +418,8 @@ TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
-  EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/55,000") << "as many as the embassy takes in";
+  EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/55,000")
+      << "as many as the embassy takes in";
   tap("Button_dissolve");
   tap("Confirm");
   step(0.2);
