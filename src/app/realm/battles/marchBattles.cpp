@@ -31,6 +31,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -40,6 +41,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -80,8 +82,11 @@ Fighter beast(const Table& target) {
 
 Table spoilsOf(int level) {
   const int times = playerGoods::useFind() ? 2 : 1;
-  const double each = monsters::spoilsOf(level) * times;
-  Table spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
+  const double worth = monsters::spoilsOf(level) * times;
+  Table spoils;
+  for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
+    if (playerCity().getCastleLv() >= resDesRead::getUnLockLevel(id))
+      spoils.push(goods(id, std::floor(worth * share)));
   if (playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE) > 0)
     spoils.push(goods(gIDDef::ELITE_POINT, kElitePoints * level * times));
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom * times));
@@ -397,6 +402,14 @@ void scout(MarchQueue march) {
                                       {"data", told}}}});
 }
 
+// The player has seen them come.
+void tellShielded(const MarchQueue& march) {
+  const Table raider = march.from();
+  mails::tell(Table{{"key", "mail_shielded"},
+                    {"name", mailFunctions::getWrappedName(raider["allianceAbb"], raider["name"])}},
+              Table{{"key", "mail_shielded_text"}});
+}
+
 // The report tells what the battle has brought the player, or cost him at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
@@ -406,7 +419,10 @@ void attackAndTell(MarchQueue march) {
   std::vector<double> before;
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
-  if (module<mailMgr>().getMails().size() == mails) return tellTooLate(all);
+  if (module<mailMgr>().getMails().size() == mails) {
+    if (march.to()["uid"] == ownUid() && module<kingdomMapCtrl>().reqIsSafe()) tellShielded(march);
+    return tellTooLate(all);
+  }
   Table spoils;
   for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
     if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));
@@ -464,6 +480,7 @@ bool holdsCity(const Table& raiders, const MarchQueue& march) {
   Fighter attacker = together(raiders, march.from()["army"].table(), {});
   attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
   const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);
+  tellPlace(battle, march);
   takeLosses(march, ofAttack(battle, attacker));
   takeDefendersLosses(own, city, battle);
   return !battle.isAttackWin();
