@@ -1,10 +1,10 @@
 // What an order brings, the player sees once, wherever he is by then.
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/activities/taskCtrl.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "clientTest.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -13,6 +13,7 @@ struct Order {
   std::vector<const char*> taps;
   const char* shown = "animationMailGainItems";
   void (*prepare)() = [] {};
+  int pack = 0;  // what it opens with
 };
 
 const Order kOrders[] = {
@@ -35,6 +36,13 @@ const Order kOrders[] = {
     {"allianceTaskMainView", {"btnRewar", "Button_yes"}},
     {"arenaRankRewardView", {"Button_config"}},
     {"arenaStageRankRewardView", {"Button_receive"}},
+    {"allianceTerritoryNode", {"Button_Claim"}},
+    {"dailyAwardTreasureDetail", {"btn_gold", "Confirm"}},
+    {"exchangeAwardView",
+     {"Button_exchange", "Button_Buy"},
+     "animationMailGainItems",
+     [] { playerGoods::gain(802641, 100); }},
+    {"itemSingleUse", {"Button_use"}, "commonOpenGiftView", [] {}, 700102},
 };
 
 }  // namespace
@@ -42,31 +50,37 @@ const Order kOrders[] = {
 using BroughtGoodsTest = ClientTest;
 
 TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotLost) {
+  enum Deed { stays, leaves, tapsTwice };
   const struct {
     const char* name;
     ReplyWay way;
-    bool isLeft;
-    double seconds;
-  } cases[] = {{"answered while it is open", {}, false, 5},
-               {"answered after he has left", {.seconds = 2}, true, 5},
-               {"the answer got lost", {.isAnswerLost = true}, false, 35},
-               {"the order got lost", {.isLost = true}, false, 31}};
+    double seconds = 5;
+    Deed does = stays;
+  } cases[] = {{"answered while it is open", {}},
+               {"tapped twice", {.seconds = 2}, 5, tapsTwice},
+               {"answered after he has left", {.seconds = 2}, 5, leaves},
+               {"refused", {.refusal = gErrDef::Err_CONDITION_NOT_REACH}},
+               {"the answer got lost", {.isAnswerLost = true}, 35},
+               {"the order got lost", {.isLost = true}, 31}};
   for (const Order& order : kOrders)
     for (const auto& c : cases) {
       SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);
       begin();
       order.prepare();
-      open(order.screen);
+      order.pack ? open(order.screen, {Table{{"id", order.pack}, {"count", 1}}})
+                 : open(order.screen);
       step(1);
       forget();
       replies(c.way);
       for (const char* button : order.taps) {
         tap(button);
+        if (c.does == tapsTwice) tapAt(*lastTap());
         step(0.2);
       }
-      if (c.isLeft) VornDRemoveAllPanelFromManager();
+      if (c.does == leaves) VornDRemoveAllPanelFromManager();
       step(c.seconds);
-      EXPECT_EQ(opened(order.shown).size(), c.way.isLost ? 0u : 1u);
+      const bool isDone = !c.way.isLost && c.way.refusal.empty();
+      EXPECT_EQ(opened(order.shown).size(), isDone);
       EXPECT_EQ(reads("No answer came"), c.way.isLost);
     }
 }

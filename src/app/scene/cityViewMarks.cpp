@@ -27,7 +27,19 @@ bool endsFree(const buildingEntity& entity) {
   return qtype && module<queueCtrl>().endsFree(*qtype);
 }
 
+// The hospitals heal together: only the first of those that aren't being built tells of it.
+bool isToldElsewhere(const buildingEntity& entity) {
+  constexpr int kHealing = gQueueTypeDef::hostpital_queue;
+  if (entity.getQueueType() != kHealing) return false;
+  for (int iid = 0; iid < entity.building().iid(); ++iid)
+    if (const auto other = playerCity().find(BUILDID::HOSTPITAL, iid);
+        other && module<cityBuildMgr>().entityOf(*other)->getQueueType() == kHealing)
+      return true;
+  return false;
+}
+
 Offer offerOf(const buildingEntity& entity) {
+  if (isToldElsewhere(entity)) return kNothing;
   if (entity.getBuildBid() == BUILDID::HARBOR && !entity.getBuildQueue() &&
       module<timeRewardCtrl>().isReady())
     return kCargo;
@@ -132,10 +144,13 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
   const std::optional<int> qtype = entity->getQueueType();
   if (const Node* shown = barOf(building)) {
     // What else runs in the building may outlast its upgrade, and gets a bar of its own then.
-    if (shown->as<cityBuildCoolingTip>().qtype() != qtype) endBar(building);
+    if (shown->as<cityBuildCoolingTip>().qtype() != qtype)
+      endBar(building);
+    else if (isToldElsewhere(*entity))
+      building.slot(cityBuilding::Slot::Progress).removeAllChildren();
     return;
   }
-  if (!qtype) return;
+  if (!qtype || isToldElsewhere(*entity)) return;
   auto bar = createView<cityBuildCoolingTip>();
   building.slot(cityBuilding::Slot::Progress).addChild(bar.node());
   bar->initData({{"index", building.building().index()}, {"buildEntity", entity}});

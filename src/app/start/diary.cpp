@@ -184,7 +184,10 @@ int writeDiary(const std::string& folder, std::string_view choice, const ClientR
   });
   for (const std::string edition : {"kest", "zym"}) {
     if (!run.edition.empty() && run.edition != edition) continue;
-    files::makeFolders(folder + "/" + edition);
+    if (!files::makeFolders(folder + "/" + edition)) {
+      std::fprintf(stderr, "nothing can be written into %s\n", folder.c_str());
+      return 2;
+    }
     for (const std::string& sample : screensOf(choice)) {
       const std::string file = fileOf(sample, edition);
       pages.start(file, kSecondsForPage, [&]() -> int {

@@ -114,6 +114,24 @@ TEST_F(FactsTest, WhatPlayersWriteCanBeTranslated) {
   });
 }
 
+// In tests some do, for the screens' sake.
+TEST_F(FactsTest, WhoPlaysMeetsNobodyWhoWritesTags) {
+  bool isFound = false;
+  for (const bool isPlayed : {false, true}) {
+    realmFile::isPlayed = isPlayed;
+    eachRecord([&](const std::string& place, const Table& record) {
+      if (place.starts_with("translations")) return;
+      for (const Table::Entry& e : record) {
+        const bool hasTag = e.value.isText() && e.value.text().find('<') != std::string::npos;
+        isFound |= hasTag;
+        if (isPlayed) EXPECT_FALSE(hasTag) << place << ": " << e.value.text();
+      }
+    });
+  }
+  realmFile::isPlayed = false;
+  EXPECT_TRUE(isFound);
+}
+
 TEST_F(FactsTest, WhoAttackedTheAllianceIsOfTheOneThatIsNamed) {
   eachRecord([](const std::string& place, const Table& record) {
     for (const auto& fields : {std::pair{"atk", "abbr"}, {"atkUser", "atkAbbr"}}) {

@@ -6,6 +6,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -73,7 +74,12 @@ TEST_F(SavedGameTest, ANewLordsGameGoesOnWithWhatHeBeganWith) {
   startRealm();
   for (int i = 0; i < 2; ++i) {
     EXPECT_EQ(playerCity().getCastleLv(), 1);
-    EXPECT_TRUE(records("mails")["mails"].table().isEmpty());
+    EXPECT_EQ(module<mailMgr>().getMails().size(), i);
+    {
+      const RealmActs acts;
+      mails::tell("To the new lord", "Welcome");
+      saveRecords();
+    }
     EXPECT_GT(module<realmWorld>().lords().size(), 100u);
     start();
   }

@@ -494,6 +494,7 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   queues::start(gQueueTypeDef::hostpital_queue, 3600,
                 {{"bid", BUILDID::HOSTPITAL}, {"army", Table{{"404", 10}}}});
   step(2);
+  EXPECT_EQ(std::ranges::count(texts(), "Healing 10"), 1) << "in one of three hospitals";
   for (const auto& [bid, qtype] : {std::pair{BUILDID::MARKET, gQueueTypeDef::free_build_queue},
                                    {BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
                                    {BUILDID::HOSTPITAL, gQueueTypeDef::hostpital_queue}}) {

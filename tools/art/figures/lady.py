@@ -300,9 +300,12 @@ def smoothed(points, n):
     return out + [points[-1]]
 
 
-def band(mesh, height, tilt, more, radius, area, flat=0.6):
+ON_HAIR = 1.2  # over the skull: what lies there sinks in a little, so that nothing gapes when she bows
+
+
+def band(mesh, height, tilt, radius, area, flat=0.6):
     """Around the head, higher in front by `tilt`."""
-    ring = [on_head(height + tilt * math.cos(a), a, more) for a in (2 * math.pi * i / 40 for i in range(41))]
+    ring = [on_head(height + tilt * math.cos(a), a, ON_HAIR) for a in (2 * math.pi * i / 40 for i in range(41))]
     mesh.tube(ring, lambda t: radius, area, {"head": 1}, 6, flat)
 
 
@@ -311,31 +314,32 @@ def gem(mesh, point, size, stone): mesh.ball(point, (size * 0.75, size, size * 0
 
 def tiara(mesh, stone, height=5.0):
     gold, head = SWATCHES["gold"], {"head": 1}
-    band(mesh, 6.6, 1.2, 1.9, 0.6, gold)
+    band(mesh, 6.6, 1.2, 0.6, gold)
     for i in range(-4, 5):
         a = i * 0.2
         tall = height * (1 - abs(i) / 5.5)
-        foot = on_head(6.6 + 1.2 * math.cos(a), a, 2.0)
+        foot = on_head(6.6 + 1.2 * math.cos(a), a, ON_HAIR + 0.1)
         top = add(foot, (math.sin(a) * 0.6, tall, math.cos(a) * 0.5 - 0.4))
         mesh.tube([foot, mixed(foot, top, 0.5), top], [0.75, 0.5, 0.22], gold, head, 6)
         gem(mesh, top, 0.85 if i % 2 else 0.6, stone if i % 2 == 0 else "pearl")
-    gem(mesh, add(on_head(8, 0, 2.3), (0, 1.2, 0.3)), 1.5, stone)
+    gem(mesh, add(on_head(8, 0, ON_HAIR + 0.4), (0, 1.2, 0.3)), 1.5, stone)
 
 
 def crown(mesh, stone):
     gold, head = SWATCHES["gold"], {"head": 1}
-    band(mesh, 8.0, 0.6, 1.8, 0.9, gold)
+    band(mesh, 8.0, 0.6, 0.9, gold)
 
-    def wall(v, u):
+    def wall(v, u, thick=0.0):
         a = 2 * math.pi * u
         tall = 3.2 + 3.4 * abs(math.cos(4 * a)) ** 1.4
-        p = on_head(8 + 0.6 * math.cos(a), a, 1.9)
-        out = 1 + 0.16 * (1 - v)
+        p = on_head(8 + 0.6 * math.cos(a), a, ON_HAIR)
+        out = 1 + 0.16 * (1 - v) - thick
         return (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + tall * (1 - v), HEAD[2] + (p[2] - HEAD[2]) * out)
     mesh.surface(3, 64, wall, gold, head)
+    mesh.surface(3, 64, lambda v, u: wall(v, u, 0.03), gold, head, flips=True)  # shows when she bows
     for i in range(8):
         a = 2 * math.pi * i / 8
-        p = on_head(8 + 0.6 * math.cos(a), a, 1.9)
+        p = on_head(8 + 0.6 * math.cos(a), a, ON_HAIR)
         out = 1.16
         gem(mesh, (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + 6.7, HEAD[2] + (p[2] - HEAD[2]) * out), 1.1, "pearl")
         gem(mesh, add(p, (math.sin(a) * 0.9, 1.6, math.cos(a) * 0.9)), 1.1, stone)
@@ -364,10 +368,10 @@ def kokoshnik(mesh, stone, high=1.0):
 
 def wreath(mesh, look):
     head = {"head": 1}
-    band(mesh, 6.4, 0.8, 1.8, 0.5, SWATCHES["leaf"], 1)
+    band(mesh, 6.4, 0.8, 0.5, SWATCHES["leaf"], 1)
     for i in range(17):
         a = 2 * math.pi * i / 17
-        p = on_head(6.4 + 0.8 * math.cos(a), a, 2.3)
+        p = on_head(6.4 + 0.8 * math.cos(a), a, ON_HAIR + 0.5)
         if i % 3 == 2:
             mesh.ball(p, (1.5, 0.7, 1.5), SWATCHES["leaf"], head, 4, 6)
             continue
@@ -379,12 +383,12 @@ def wreath(mesh, look):
 
 
 def circlet(mesh, stone):
-    band(mesh, 5.4, 0.6, 1.9, 0.34, SWATCHES["gold"], 1)
-    drop = on_head(5.9, 0, 2.3)
+    band(mesh, 5.4, 0.6, 0.34, SWATCHES["gold"], 1)
+    drop = on_head(5.9, 0, ON_HAIR + 0.4)
     gem(mesh, add(drop, (0, -0.9, 0)), 1.25, stone)
     for side in (1, -1):
         for k in range(1, 4):
-            mesh.ball(add(on_head(5.9, 0.17 * k * side, 2.2), (0, -0.3, 0)), (0.42, 0.42, 0.42), SWATCHES["pearl"], {"head": 1}, 3, 5)
+            mesh.ball(add(on_head(5.9, 0.17 * k * side, ON_HAIR + 0.3), (0, -0.3, 0)), (0.42, 0.42, 0.42), SWATCHES["pearl"], {"head": 1}, 3, 5)
 
 
 def earrings(mesh, stone):

@@ -7,7 +7,7 @@ from engines import DARK_WOOD, beam
 from gear import CROSS, KITE, ROUND, STAR
 from people import GOLD, LEATHER, STEEL, WOOD, flame, mix
 from sculptor import curve
-from things import GEMS, coins, cup, gem, gift, thing
+from things import GEMS, chest, coins, cup, gem, gift, thing
 
 PAPER, RED = "#f2dfb4", "#c2302a"
 
@@ -701,6 +701,50 @@ def locked(s): strongbox(s, "#8a5230", "#98a4b2")
 
 @thing("strongbox")
 def safe(s): strongbox(s, "#6a3a6c", GOLD)
+
+
+# ---- gold as the store sells it: each pack looks like more than the one before
+
+def heaped(s, *parts, spilled=0, wide=30):
+    """(draw, x, z, turn, size), with coins before them."""
+    for draw, x, z, turn, size in parts:
+        with s.at((x, 0, z), (0, turn, 0), size):
+            draw(s)
+    coins(s, spilled, wide, 12, 4, 7, (0, 0, 24))
+
+
+def purse(s): bag(s, "#8a5a3c")
+def pouch(s): bag(s, "#b23a3a")
+def sack(s): bag(s, "#c8a468")
+
+
+@thing("gold-handful")
+def handful(s): coins(s, 16, 18, 13, 7, 2)
+
+
+@thing("gold-purse")
+def gold_purse(s): heaped(s, (purse, 0, 0, 0, 0.8), spilled=9, wide=20)
+
+
+@thing("gold-pouch")
+def gold_pouch(s): heaped(s, (pouch, -6, 0, 10, 1), (purse, 22, 8, -16, 0.6), spilled=16, wide=28)
+
+
+@thing("gold-bag")
+def gold_bag(s): heaped(s, (sack, -14, -4, 12, 1.15), (pouch, 20, 0, -14, 0.9), spilled=34, wide=36)
+
+
+@thing("gold-casket")
+def casket(s): heaped(s, (chest, 0, 0, -14, 0.9), spilled=16, wide=34)
+
+
+@thing("gold-chest")
+def gold_chest(s): heaped(s, (lambda s: chest(s, "#5c3a7c"), 0, -4, -14, 1.2), (sack, 46, 6, -20, 0.7), spilled=44, wide=50)
+
+
+@thing("gold-vault")
+def vault(s):
+    heaped(s, (lambda s: chest(s, "#a03038"), 0, -10, -10, 1.35), (sack, -50, -2, 16, 0.9), (lambda s: chest(s, "#3a5c94"), 54, -4, -26, 0.8), spilled=110, wide=74)
 
 
 @thing("key")

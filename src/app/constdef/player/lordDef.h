@@ -64,6 +64,7 @@ inline constexpr int ALLIANCE = 3;
 inline constexpr int ALLIANCE_MEMBER = 4;
 inline constexpr int ALLY_MEMBER = 5;
 inline constexpr int ALL_LORDS = 6;
+inline constexpr int BLOCKED = 7;  // whose lines the player doesn't read
 }  // namespace lordSearchType
 
 namespace gSearchStyle {

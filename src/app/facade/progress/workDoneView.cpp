@@ -2,16 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 #include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/atLogin.h"
+#include "app/common/services/gameFlow.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -19,6 +19,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/unlockedThing.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -27,27 +28,27 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
-#include "engine/scene/touch.h"
+#include "engine/text/text.h"
 
 VIEW_CLASS(workDoneView);
 
 namespace {
 
-constexpr const char* kName = "workDoneView";
-constexpr int kPriority = 10;     // before offers and daily windows
 constexpr std::size_t kMost = 3;  // who comes back after days sees the last ones
-constexpr int kAboveButtons = 50;
-constexpr double kThingSize = 190, kLine = 28;
-constexpr double kComing = 0.3, kStay = 1.7, kGoing = 0.25, kFlight = 0.6;
-constexpr double kUnheard = 0.4;  // the tap that has finished the work may be one of several
+constexpr double kThingSize = 190, kStay = 1.7, kFlight = 0.6;
+constexpr const char* kSound = "work_upgrade";
+constexpr const char* kSoldiersSound = "work_soldier";
 
 struct DoneWork {
   std::string name, icon;
   std::string size;    // the new level, or how many there are more
+  std::string about;   // what became of them, or what it is good for
   std::string opened;  // what comes with the level
   double power = 0;
+  const char* sound = kSound;
 };
 
 // The message of an end doesn't tell what has ended.
@@ -59,35 +60,39 @@ struct WatchedWork {
 
 struct DoneWorks : PlayerModule {
   std::vector<DoneWork> waiting;
+  std::vector<DoneWork> paid;  // told over the panels
+  Weak<View> overPanels;
   std::vector<WatchedWork> running;
 };
 
-constexpr int kQueues[] = {gQueueTypeDef::chariot_plant_queue,
-                           gQueueTypeDef::stables_queue,
-                           gQueueTypeDef::range_queue,
-                           gQueueTypeDef::barracks_queue,
-                           gQueueTypeDef::frotress_queue,
-                           gQueueTypeDef::elite_queue,
-                           gQueueTypeDef::technology_upgrade_queue,
-                           gQueueTypeDef::war_tech_research};
+constexpr int kQueues[] = {
+    gQueueTypeDef::chariot_plant_queue, gQueueTypeDef::stables_queue,
+    gQueueTypeDef::range_queue,         gQueueTypeDef::barracks_queue,
+    gQueueTypeDef::frotress_queue,      gQueueTypeDef::elite_queue,
+    gQueueTypeDef::drill_promote_army,  gQueueTypeDef::hostpital_queue,
+    gQueueTypeDef::stuff_workshop,      gQueueTypeDef::technology_upgrade_queue,
+    gQueueTypeDef::war_tech_research};
 
-void offer() {
-  if (g_fgMgr::hasTabByCondition([](const fgPopWin& other) { return other.name == kName; })) return;
-  g_fgMgr::add({.name = kName, .priority = kPriority, .createFunc = [] {
-                  View* mainUI = VornDCurrentMainUI();
-                  if (!mainUI || module<DoneWorks>().waiting.empty()) return Handle<basePanel>();
-                  auto view = createView<workDoneView>();
-                  mainUI->node().addChild(view.node(), kAboveButtons);
-                  return Handle<basePanel>(view);
-                }});
-}
+bool isWaiting() { return !module<DoneWorks>().waiting.empty(); }
 
 void tell(const DoneWork& work) {
   if (VornDIsGameGuide()) return;  // it speaks of what it lets the player do
   std::vector<DoneWork>& waiting = module<DoneWorks>().waiting;
   waiting.push_back(work);
   if (waiting.size() > kMost) waiting.erase(waiting.begin());
-  offer();
+  momentView::offer("workDoneView", &isWaiting);
+}
+
+// The player waits for it, on the screen where he has paid.
+void tellPaid(const DoneWork& work) {
+  if (!VornDCurrentTopPanelFromManager() || !alertLayer()) return tell(work);
+  if (VornDIsGameGuide()) return;
+  DoneWorks& works = module<DoneWorks>();
+  if (View* before = works.overPanels.get()) before->node().removeFromParent();
+  works.paid = {work};
+  Handle<workDoneView> view = createView<workDoneView>({}, {true});
+  works.overPanels = Weak<View>(view.get());
+  alertLayer()->addChild(view.node(), 1);
 }
 
 // ---- what has been finished
@@ -99,6 +104,8 @@ double powerOf(BuildingId bid, int level) {
 double powerOf(const Value& armyId) {
   return armyId.isNothing() ? 0 : armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
 }
+
+std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
@@ -113,19 +120,54 @@ DoneWork built(BuildingId bid, int level) {
 }
 
 DoneWork trained(const Table& data) {
-  const Value id = data["armyid"];
+  const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
   return {.name = armyDesRead::getName(id),
           .icon = armyDesRead::getIcon(id),
-          .size = leftToRight("+" + thousandsText(count)),
-          .power = (powerOf(id) - powerOf(data["sourceid"])) * count};
+          .size = moreText(count),
+          .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
+          .power = (powerOf(id) - powerOf(source)) * count,
+          .sound = kSoldiersSound};
+}
+
+DoneWork healed(const Table& countsById) {
+  DoneWork work{.name = i18n("mail_soldiers"), .about = i18n("mainUI_healed")};
+  double all = 0, most = 0;
+  for (const Table::Entry& e : countsById) {
+    const double count = e.value.num();
+    all += count;
+    work.power += powerOf(e.key) * count;
+    if (count <= most) continue;
+    most = count;
+    work.icon = armyDesRead::getIcon(e.key);
+    if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
+  }
+  work.size = moreText(all);
+  return work;
+}
+
+DoneWork refined(const Value& material) {
+  return {.name = publicRead::getName(material),
+          .icon = publicRead::getIcon(material),
+          .size = moreText(1)};
 }
 
 DoneWork learnt(TechnologyId tid) {
-  const auto technology = module<technologyCtrl>().getTechnoDataByID(tid);
+  const technologyCtrl& research = module<technologyCtrl>();
+  const auto technology = research.getTechnoDataByID(tid);
+  const int level = technology ? technology->currentLevel() : 1;
   return {.name = collegeDesRead::getName(tid),
           .icon = collegeDesRead::getIcon(tid),
-          .size = i18n("mainUI_level", {{"lv", technology ? technology->currentLevel() : 1}})};
+          .size = i18n("mainUI_level", {{"lv", level}}),
+          .about = collegeDesRead::getDes(tid),
+          .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
+}
+
+DoneWork endOf(const WatchedWork& work) {
+  const Table& data = work.data;
+  if (work.qtype == gQueueTypeDef::stuff_workshop) return refined(data["armyid"]);
+  if (work.qtype == gQueueTypeDef::hostpital_queue) return healed(data["army"].table());
+  return data.has("technologyID") ? learnt(data["technologyID"]) : trained(data);
 }
 
 void watch(int qtype) {
@@ -141,16 +183,18 @@ void endWatched(bool isCancelled) {
   for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
     if (module<queueCtrl>().countEnded(work.qtype) == work.endedBefore) continue;
     watch(work.qtype);
-    if (isCancelled) continue;
-    if (work.data.has("technologyID")) tell(learnt(work.data["technologyID"]));
-    if (work.data.has("armyid")) tell(trained(work.data));
+    if (!isCancelled) tell(endOf(work));
   }
 }
 
 const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
+  // The workshop begins with the next material before it tells of the last: so only the end of all
+  // of them is heard.
   flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
                    [](Context&, const Table& m) { watch(m["qtype"].integer()); });
+  flow.registerMsg("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
+                   [](Context&, const Table&) { endWatched(false); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
     if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
@@ -160,13 +204,19 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
       endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
     }
   });
-  // Research that was paid to be done at once has had no queue.
+  // What was paid to be done at once has had no queue.
   flow.registerMsg("MESSAGE_UPDATE_TECHNOLOGY_BACK", [](Context&, const Table& m) {
     const Value tid = m["technologyID"];
     if (tid.isNothing()) return;
     const auto studied =
         module<technologyCtrl>().studyingTechnology(technologyCtrl::getQueueType(tid)).technology;
-    if (!studied || studied->technologyID() != tid.num()) tell(learnt(tid));
+    if (!studied || studied->technologyID() != tid.num()) tellPaid(learnt(tid));
+  });
+  flow.registerMsg("MESSAGE_ARMY_TRAIN_IMM_BACK", [](Context&, const Table& m) {
+    if (m["armycount"].num() > 0) tellPaid(trained(m));
+  });
+  flow.registerMsg("MESSAGE_ARMY_TOOL_UPDATE", [](Context&, const Table& m) {
+    if (m["healed"].isTable()) tellPaid(healed(m["healed"].table()));
   });
 }});
 
@@ -176,67 +226,69 @@ VIEW_SAMPLE(workDoneView, [] {
   module<DoneWorks>().waiting = {built(BUILDID::CASTLE, 17)};
   return Args{};
 });
+VIEW_PHASE(workDoneView, research, [] {
+  module<DoneWorks>().waiting = {learnt(23001)};
+  return Args{};
+});
+VIEW_PHASE(workDoneView, healed, [] {
+  module<DoneWorks>().waiting = {healed(module<armyCtrl>().getWoundedArmy())};
+  return Args{};
+});
 
-void workDoneView::ctor(const Args&) {
-  notAddToManager = true;
-  node().setTouchEnabled(false);
-  powerPlace_ = power_->position();
-  bandHeight_ = node().at("Image_band").height();
+void workDoneView::ctor(const Args& params) {
+  momentView::ctor(params);
+  isOverPanels_ = params[0].isTrue();
 }
 
-void workDoneView::onEnterOther() {
-  node().every(0.1, [this](double) {
-    if (VornDCurrentTopPanelFromManager()) closePanel();
-  });
-  node().after(kUnheard, [this] {
-    listener_ = TouchDispatcher::get().listen(node(), [this](const Touch&) {
-      module<DoneWorks>().waiting.clear();
-      leave();
-      return false;
-    });
-  });
-  showNext();
+void workDoneView::offerRest() {
+  if (isWaiting()) offer("workDoneView", &isWaiting);
 }
 
-// What a panel has cut short goes on once that is closed.
-void workDoneView::onExitOther() {
-  if (listener_) TouchDispatcher::get().stopListening(listener_);
-  if (!module<DoneWorks>().waiting.empty()) offer();
-  g_fgMgr::step();
+void workDoneView::forget() {
+  if (!isOverPanels_) module<DoneWorks>().waiting.clear();
 }
 
-void workDoneView::showNext() {
-  std::vector<DoneWork>& waiting = module<DoneWorks>().waiting;
-  if (waiting.empty()) return closePanel();
+// Answers where the next line begins.
+double workDoneView::writeLine(const char* text, const std::string& words, double top) {
+  Text& line = node().at<Text>(text);
+  line.setText(words);
+  if (words.empty()) return top;
+  constexpr double kGap = 4;
+  line.setY(top - line.height() * line.scale() / 2);
+  return top - line.height() * line.scale() - kGap;
+}
+
+bool workDoneView::showNext() {
+  DoneWorks& works = module<DoneWorks>();
+  std::vector<DoneWork>& waiting = isOverPanels_ ? works.paid : works.waiting;
+  if (waiting.empty()) return false;
   const DoneWork work = waiting.front();
   waiting.erase(waiting.begin());
 
+  VornDPlaySound(work.sound);
   Sprite& thing = node().at<Sprite>("Sprite_thing");
   thing.setFrame(work.icon);
-  thing.setScale(kThingSize / std::max({thing.width(), thing.height(), 1.0}));
-  node().at<Text>("Text_name").setText(work.name);
-  node().at<Text>("Text_size").setText(work.size);
-  node().at<Text>("Text_opened").setText(work.opened);
-  node().at<Text>("Text_gained").setText(leftToRight("+" + thousandsText(work.power)));
-  power_->setVisible(work.power > 0);
-  // What opens nothing needs one line less.
+  thing.setScale(kThingSize / std::max({0.8 * thing.width(), thing.height(), 1.0}));
   Node& band = node().at("Image_band");
-  const double spare = work.opened.empty() ? kLine : 0;
-  band.setSize(band.width(), bandHeight_ - spare);
-  power_->setPosition(powerPlace_ + Point{0, spare});
+  constexpr double kMargin = 10;
+  double y = band.y() - kMargin;
+  y = writeLine("Text_name", work.name, y);
+  y = writeLine("Text_size", work.size, y);
+  y = writeLine("Text_about", work.about, y);
+  y = writeLine("Text_opened", work.opened, y);
+  band.setSize(band.width(), band.y() - y + kMargin);
+  node().at<Text>("Text_gained").setText(moreText(work.power));
+  power_->setVisible(work.power > 0);
+  power_->setPosition(0, y - 2 * kMargin - power_->at("Image_band2").height() / 2);
   power_->setScale(1);
-
-  done_->setScale(0.5);
-  done_->setOpacity(0);
-  done_->run(sequence({parallel({scaleTo(kComing, 1).eased(curve::easeOutBack), fadeIn(kComing)}),
-                       delay(kStay - kFlight), [this] { flyPower(); }, delay(kFlight),
-                       fadeOut(kGoing), [this] { showNext(); }}));
+  play(kStay, kFlight, [this] { flyPower(); });
+  return true;
 }
 
 void workDoneView::flyPower() {
   View* mainUI = VornDCurrentMainUI();
   Node* number = mainUI ? mainUI->node().find("Text_power") : nullptr;
-  if (!number || !power_->isVisible()) return;
+  if (!number || !number->isShown() || !power_->isVisible()) return;
   const Point to =
       power_->parent()->toNode(number->toWorld(Point{number->width() / 2, number->height() / 2}));
   power_->run(
@@ -246,11 +298,4 @@ void workDoneView::flyPower() {
                     node->setZoom(1 + 0.5 * std::sin(M_PI * way));
                   }));
                 }}));
-}
-
-// What the touch opens comes before the next window.
-void workDoneView::leave() {
-  if (std::exchange(isLeaving_, true)) return;
-  done_->stopActions();
-  done_->run(sequence({fadeOut(kGoing), [this] { closePanel(); }}));
 }

@@ -1,30 +1,23 @@
-// Tells in large letters what has just been finished: a building, a research, soldiers. The power
-// that it brings flies to the number at the lord's head. Several come one after another, ahead of
-// all windows that open by themselves.
+// Tells in large letters what has just been finished: a building, a research, soldiers, materials.
+// The power that it brings flies to the number at the lord's head.
 //
-// It lies on the main screen, below all panels, and takes no touch: one that begins anywhere ends
-// it, and does what it was meant for.
+// What the player has paid to have at once is told over the screen where he did so.
 #pragma once
 
-#include "app/common/panels/basePanel.h"
-#include "engine/text/text.h"
+#include "app/facade/progress/momentView.h"
 
-class workDoneView : public basePanel {
+class workDoneView : public momentView {
  public:
-  void ctor(const Args& params) override;
-  // It isn't on the stack of panels.
-  void onEnterOther() override;
-  void onExitOther() override;
+  void ctor(const Args& params) override;  // {whether it lies over all panels}
+
+ protected:
+  bool showNext() override;
+  void offerRest() override;
+  void forget() override;
 
  private:
-  void showNext();
+  double writeLine(const char* text, const std::string& words, double top);
   void flyPower();
-  void leave();
 
-  Child<Node> done_{this, "Top_Node_done"};
   Child<Node> power_{this, "Node_power"};
-  Point powerPlace_;
-  double bandHeight_ = 0;
-  int listener_ = 0;
-  bool isLeaving_ = false;
 };

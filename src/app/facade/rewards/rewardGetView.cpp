@@ -13,8 +13,27 @@
 
 namespace {
 
-constexpr int kColumns = 5;
+constexpr int kColumns = 5;  // at the most
 constexpr double kCellWidth = 106, kCellHeight = 162;
+constexpr double kLargest = 1.7, kLoosest = 1.5;
+constexpr double kPop = 0.3, kNextPop = 0.07;  // seconds
+
+struct Grid {
+  int columns;
+  double scale;
+};
+
+// The fewer they are, the larger.
+Grid fitting(int count, Size room) {
+  Grid best{kColumns, 1};
+  for (int columns = 1; columns <= kColumns; ++columns) {
+    const int rows = (count + columns - 1) / columns;
+    const double scale = std::min({room.width / (columns * kCellWidth),
+                                   room.height / (std::max(rows, 1) * kCellHeight), kLargest});
+    if (scale > best.scale) best = {columns, scale};
+  }
+  return best;
+}
 
 }  // namespace
 
@@ -35,21 +54,28 @@ void rewardGetView::showRewards(const Table& rewards, const std::string& title,
                                 const std::string& des) {
   showTitle(*this, title);
   des_->setText(des);
-  int count = rewards.size(), rows = (count + kColumns - 1) / kColumns;
-  double height = std::max(rows * kCellHeight, scroll_->height()), width = scroll_->width();
+  const int count = rewards.size();
+  const auto [columns, scale] = fitting(count, scroll_->size());
+  const int rows = (count + columns - 1) / columns;
+  const double cellHeight = kCellHeight * scale, width = scroll_->width();
+  const double pitch = std::min(width / columns, kCellWidth * scale * kLoosest);
+  const double height = std::max(rows * cellHeight, scroll_->height());
   scroll_->inner().removeAllChildren();
   scroll_->setInnerSize({width, height});
-  scroll_->setBounces(rows * kCellHeight > scroll_->height());
+  scroll_->setBounces(rows * cellHeight > scroll_->height());
   // Few rewards stand in the middle.
-  double top = height - (height - rows * kCellHeight) / 2;
+  const double top = height - (height - rows * cellHeight) / 2;
   for (int i = 0; i < count; ++i) {
-    int row = i / kColumns, inRow = std::min(kColumns, count - row * kColumns);
-    double x = width / 2 + (i % kColumns - (inRow - 1) / 2.0) * kCellWidth;
+    const int row = i / columns, inRow = std::min(columns, count - row * columns);
+    const double x = width / 2 + (i % columns - (inRow - 1) / 2.0) * pitch;
     Handle<rewardEventItem> cell = createView<rewardEventItem>();
     cell->setScroll(scroll_.get());
     cell->initData(rewards[i + 1].table());
     cell->hideItemBottomName(false);
-    cell->node().setPosition(VornDFPosXForRight(x, width), top - (row + 0.3) * kCellHeight);
+    cell->node().setPosition(VornDFPosXForRight(x, width), top - (row + 0.3) * cellHeight);
+    cell->node().setScale(0);
+    cell->node().run(sequence({delay(std::min(i, 2 * kColumns) * kNextPop),
+                               scaleTo(kPop, scale).eased(curve::easeOutBack)}));
     scroll_->addChild(cell.node());
   }
   scroll_->jumpToTop();

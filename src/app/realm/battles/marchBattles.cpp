@@ -31,6 +31,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -397,6 +398,14 @@ void scout(MarchQueue march) {
                                       {"data", told}}}});
 }
 
+// The player has seen them come.
+void tellShielded(const MarchQueue& march) {
+  const Table raider = march.from();
+  mails::tell(Table{{"key", "mail_shielded"},
+                    {"name", mailFunctions::getWrappedName(raider["allianceAbb"], raider["name"])}},
+              Table{{"key", "mail_shielded_text"}});
+}
+
 // The report tells what the battle has brought the player, or cost him at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
@@ -406,7 +415,10 @@ void attackAndTell(MarchQueue march) {
   std::vector<double> before;
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
-  if (module<mailMgr>().getMails().size() == mails) return tellTooLate(all);
+  if (module<mailMgr>().getMails().size() == mails) {
+    if (march.to()["uid"] == ownUid() && module<kingdomMapCtrl>().reqIsSafe()) tellShielded(march);
+    return tellTooLate(all);
+  }
   Table spoils;
   for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
     if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));
@@ -464,6 +476,7 @@ bool holdsCity(const Table& raiders, const MarchQueue& march) {
   Fighter attacker = together(raiders, march.from()["army"].table(), {});
   attacker.heros(march.from()["heros"].table().byId(march.uid()).table());
   const FoughtBattle battle = mails::fight(attacker, city.fighter, gMailType::BATTLE_REPORT);
+  tellPlace(battle, march);
   takeLosses(march, ofAttack(battle, attacker));
   takeDefendersLosses(own, city, battle);
   return !battle.isAttackWin();

@@ -179,8 +179,7 @@ Fighter marchFights::together(const Table& info, const Table& atHome,
   return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }
 
-// The report says where they fought: a lord has armies in many places.
-static void tellPlace(const FoughtBattle& battle, const MarchQueue& attack) {
+void marchFights::tellPlace(const FoughtBattle& battle, const MarchQueue& attack) {
   const Table target = attack.to();
   const auto report = module<mailMgr>().query(battle.mailId());
   if (!report || attack.farKingdom()) return;

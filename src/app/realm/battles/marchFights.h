@@ -36,6 +36,8 @@ struct Outcome {
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);
+// The report says where they fought: a lord has armies in many places.
+void tellPlace(const FoughtBattle& battle, const MarchQueue& attack);
 // What is left of an army that was among them. Who has nobody left goes home.
 void takeLosses(MarchQueue march, const Outcome& outcome);
 // Those who stand in a place with all who help them.

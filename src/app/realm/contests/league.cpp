@@ -60,8 +60,25 @@ void callReserve() {
   }
 }
 
+// A lower tier has shorter lanes: the weakest stay at home, and leave a place to the player.
+void shortenLanes() {
+  const Table lanes = league().lanesOf(ownAid());
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    if (league().signedUpIn(lane) <= capacityOfLane()) continue;
+    std::vector<Value> others = lanes[lane].table().values();
+    std::erase_if(others, [](const Value& member) { return member["uid"] == ownUid(); });
+    std::ranges::stable_sort(others, {}, [](const Value& member) { return member["power"].num(); });
+    const int most = capacityOfLane() - (league().getOwnSignBranch() != lane);
+    for (const Value& member : others)
+      if (league().signedUpIn(lane) > most)
+        removeId(competition()["branchMember"][lane].table(), member["uid"]);
+    push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
+  }
+}
+
 // The strongest first. In each lane they leave a place to the player.
 void signUpOthers() {
+  shortenLanes();
   const auto alliance = module<realmWorld>().alliance(ownAid());
   if (!alliance) return;
   std::vector<Member> members = module<realmWorld>().members(*alliance);
@@ -77,18 +94,16 @@ void signUpOthers() {
   }
 }
 
-// As the lanes were shown during the sign-up, until officers change it. Where a lane has more than
-// may fight, after a fall into a lower tier, the others stand ready for the next season.
+// As the lanes were shown during the sign-up, until officers change it.
 void orderByPower() {
+  shortenLanes();
   const Table lanes = league().lanesOf(ownAid());
   for (int lane = 1; lane <= kLanes; ++lane) {
     std::vector<Value> members = lanes[lane].table().values();
     std::ranges::stable_sort(members, std::ranges::greater(),
                              [](const Value& member) { return member["power"].num(); });
     Table uids;
-    for (const Value& member : members)
-      (uids.size() < capacityOfLane() ? uids : competition()["reserve"][lane].table())
-          .push(member["uid"]);
+    for (const Value& member : members) uids.push(member["uid"]);
     competition()["branchMember"].table().set(lane, uids);
   }
 }

@@ -56,11 +56,13 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
-// The battles of a round have a whole weekend before the next round begins.
+// The battles of a round have a whole weekend before the next round begins. A season is over for a
+// day; then all can see when the next one comes.
 double endOf(int state, double begin) {
   if (state == Season::APPLY_ING) return begin + REGULAR_SEASON_APPLIING_TIME;
   if (state == Season::WAIT_APPLY_NEXT) return pyramidWarltCtrl::weekFrom(begin + kWeekend);
-  return begin + kWeek;
+  if (state == Season::FINISH) return begin + kDay;
+  return pyramidWarltCtrl::weekFrom(begin + kWeek);
 }
 
 // The alliance's chat tells when it fights.
@@ -564,7 +566,8 @@ void followRegularSeason(double now) { follow(now); }
 double regularSeasonEnd() {
   const int state = war().regularSeasonState(), rounds = war().regularTotalRound();
   const double end = season()["stateEndTime"].num();
-  if (!isOpen()) return end + (rounds + (state == Season::FINISH)) * kWeek;
+  if (!isOpen())
+    return (state == Season::FINISH ? endOf(Season::WAIT_OPEN, end) : end) + rounds * kWeek;
   return (state == Season::APPLY_ING ? endOf(Season::WAIT_APPLY_NEXT, end) : end) +
          (rounds - war().regularCurRound()) * kWeek;
 }

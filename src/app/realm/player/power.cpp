@@ -20,10 +20,8 @@ namespace {
 double powerOfAll() {
   double power = 0;
   const armyCtrl& army = module<armyCtrl>();
-  for (const Value& id : army.getArmyIDList().values())
-    power +=
-        armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num() *
-        (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
+  for (const Table::Entry& soldiers : army.getFighters())
+    power += armyltCtrl::armyAttr(soldiers.key, ARMY_ATTR::POWER).num() * soldiers.value.num();
   for (const Table::Entry& trap : army.getTrapList())
     power += armyltCtrl::armyAttr(trap.key, ARMY_ATTR::POWER).num() * trap.value.num();
   for (const Value& building : playerCity().getBuildList().values())

@@ -74,8 +74,8 @@ void saveAll(const ReportedArmy& army) {
 // The file tells battles by who fought; they are decided once.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"mails", [](Table told) {
+       if (!told["mails"].isTable()) return;
        const Table file = told["mails"].table();
-       if (file.isEmpty()) return;
        told.set("mails", {});
        List<Mail> all = Table();
        told.merge({{"all", all}, {"replays", Table()}});

@@ -1,7 +1,6 @@
 // Players who ask the player to escort their carts with them.
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/hasChanged.h"
@@ -56,22 +55,12 @@ void remove(PlayerId uid) {
   push("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", uid}});
 }
 
-// The invitation stays for the minute in which the army has to set out.
+// The cart waits as long as it would have without an answer: who thinks again may still come.
 const Rule accept("escortAssistCtrl.reqAcceptAssist", [](PlayerId uid) -> Answer {
   MarchQueue invitation = invitations().byId(uid).table();
-  const bool isAccepted = invitation.data()["isAccepted"].isTrue();
-  if (invitation.id() == 0 || (!isAccepted && module<escortCtrl>().isReachAssistLimit()))
+  if (invitation.id() == 0 || module<escortCtrl>().isReachAssistLimit())
     return refusal(kHasChanged);
-  if (!isAccepted) {
-    Table state = records("escort");
-    state.set("assists", state["assists"].num() + 1);
-    invitation.data().set("isAccepted", true);
-    invitation.statusStartTime(serviceFunctions::systemTime());
-    invitation.statusEndTime(invitation.statusStartTime() +
-                             ESCORT_ASSIST_ACCEPT_WAIT_ESCORT_TIMEOUT);
-    push("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
-         {{"indexID", invitation.id()}, {"data", invitation}});
-  }
+  invitation.data().set("isAccepted", true);
   return {"MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED", {{"data", Table{{"uid", uid}}}}};
 });
 
@@ -92,12 +81,14 @@ bool hasSetOut(const MarchQueue& invitation) {
 }
 
 const FeatureEntry<Clockwork> time({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
-    records("escort").set("assists", 0);
-  for (const Table::Entry& e : invitations())
-    if (const MarchQueue invitation = e.value;
-        invitation.statusEndTime() <= now || hasSetOut(invitation))
-      remove(invitation.id());
+  Table state = records("escort");
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) state.set("assists", 0);
+  for (const Table::Entry& e : invitations()) {
+    const MarchQueue invitation = e.value;
+    const bool isEscorted = hasSetOut(invitation);
+    if (isEscorted) state.set("assists", state["assists"].num() + 1);
+    if (isEscorted || invitation.statusEndTime() <= now) remove(invitation.id());
+  }
 }});
 
 }  // namespace

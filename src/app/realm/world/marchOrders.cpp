@@ -5,7 +5,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -18,6 +17,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -73,7 +73,7 @@ bool isLost(const MapObject& target, int queueType) {
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
-// A cart waits only for a minute for who has agreed to escort it.
+// A cart leaves at its hour, also without who has agreed to escort it.
 bool hasCartLeft(const MapObject& target, int queueType) {
   const Value invitation = module<escortAssistCtrl>().getInvitations().byId(target.uid());
   return queueType == gMapMoveLineServerType::moveLineTypeEscortAssist &&
@@ -109,8 +109,8 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
       return "common_text_2223";
   }
   if (target && queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild &&
-      map.garrison(target->x(), target->y()).size() >= gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT)
-    return "common_text_3406";  // full
+      !marches::freePlaces({target->x(), target->y()}))
+    return "march_garrison_full";
   const bool isHelp = queueType == gMapMoveLineServerType::moveLineTypeArmyHelp;
   if (target && isHelp && map.hasArmyHelpQueue2Player(target->uid())) return "common_text_704";
   return gErrDef::Err_None;
@@ -197,6 +197,9 @@ const Rule dispatch(
               {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
+                             {"taxRate", resourceList.isEmpty()
+                                             ? Value()
+                                             : Value(buildLogic::getMarketRate().total * 1000)},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
                              {"stamina", stamina}}}},
           ownUid(), {x, y});

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
@@ -20,6 +19,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/realm/world/deliveries.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
@@ -246,8 +246,14 @@ void comeHome(const MarchQueue& march) {
     const double dead = num - playerGoods::addWounded(troop["id"], num);
     if (dead > 0) tellDead(march, troop["id"], dead);
   }
-  for (const Value& res : march.data()["gathered"].table().values())
+  Table brought;
+  for (const Value& res : march.data()["gathered"].table().values()) {
     playerGoods::gain(res["id"], res["num"].num());
+    if (res["num"].num() > 0) brought.push(res);
+  }
+  constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
+  if (!brought.isEmpty() && ItIsStill::ago() < kJustNow)
+    push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
 }
 
 // Only one army digs at a field.
@@ -325,12 +331,9 @@ void arrive(MarchQueue march, double at) {
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
     marchNews::updated(march);
+    tellHelpArrived(march);
     return tellBuilding(march);
   }
-  if (march.queueType() == moveLineTypeResourceHelp && march.to()["uid"] == ownUid())
-    for (const Value& res : march.data()["data"]["resourceList"].table().values())
-      playerGoods::gain(res["id"],
-                        wholeBelow(res["num"].num() * (1 - march.data()["taxRate"].num() / 1000)));
   tellEnd(march);
   marches::turnBack(march, at);
 }
@@ -483,6 +486,16 @@ MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
 Table marches::farTarget(const std::string& id) {
   if (id.empty()) return {};
   return {{"id", id}, {"kingdomId", kingdomMapUtil::gSplitId(id).kingdom}};
+}
+
+int marches::freePlaces(CityTile tile) {
+  int places = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
+  for (const Table::Entry& e : allMarches())
+    if (const MarchQueue march = e.value; march.queueType() == moveLineTypeGuardAllianceBuild &&
+                                          march.isHeadingFor(tile.x, tile.y) &&
+                                          march.isFromAlliance(ownAid()))
+      --places;
+  return std::max(places, 0);
 }
 
 void marches::turnBack(MarchQueue march) { turnBack(march, serviceFunctions::systemTime()); }

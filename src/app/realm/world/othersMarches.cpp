@@ -255,11 +255,13 @@ std::vector<Site> sites() {
   return found;
 }
 
-// As many as are free.
+// As many as are free, and find room.
 void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  for (int i = 1; i <= kBuilders && !allies.empty(); ++i) {
+  const bool isGuarded = site.queueType == moveLineTypeGuardAllianceBuild;
+  const int most = isGuarded ? std::min(kBuilders, marches::freePlaces(site.place)) : kBuilders;
+  for (int i = 1; i <= most && !allies.empty(); ++i) {
     const Member ally = take(allies);
     marches::add(Table{{"queueType", site.queueType},
                        {"status", moveLineStatusTypeMoving},

@@ -77,7 +77,7 @@ std::string_view moveByChoice(ItemId, double, const Value& tile) {
   if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
   const auto place = placeOfAlliance();
-  return place ? moveTo(freeNear(*place)) : "common_text_3065";
+  return place ? moveTo(freeNear(*place)) : "alliance_lives_here";
 }
 
 const FeatureEntry<ItemEffect> random({gItemEffectDef::RANDOM_MOVE_CITY, &moveAnywhere});

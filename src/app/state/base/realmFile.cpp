@@ -46,6 +46,17 @@ std::optional<double> offset(std::string_view text) {
   return sign * sum;
 }
 
+void replaceWords(Table records, const Table& words) {
+  for (const Table::Entry& e : records) {
+    if (e.value.isTable()) {
+      replaceWords(e.value.table(), words);
+    } else if (const Value other = e.value.isText() ? words[e.value.text()] : Value();
+               other.isText()) {
+      records.set(e.key, other);
+    }
+  }
+}
+
 void placeTimes(Table records, double now) {
   for (const Table::Entry& e : records) {
     if (e.value.isTable()) {
@@ -60,6 +71,7 @@ void placeTimes(Table records, double now) {
 
 Fn<void(const std::string& file)> realmFile::damaged;
 bool realmFile::isNewLord = false;
+bool realmFile::isPlayed = false;
 
 std::optional<double> realmFile::timeOf(std::string_view text, double now) {
   for (const std::string_view start : {"now", "midnight"}) {
@@ -85,6 +97,8 @@ Table realmFile::readAsOf(std::string_view name, double now) {
   if (records.isEmpty() && damaged) damaged(file);
   if (isNewLord)
     records.merge(json::readFileIfAny("config/newLord/" + std::string(name) + ".json"));
+  static const Table words = json::readFileIfAny("config/samples/words.json");
+  if (!isPlayed) replaceWords(records, words);
   placeTimes(records, now);
   return records;
 }

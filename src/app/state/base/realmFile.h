@@ -22,6 +22,9 @@ Table readAsOf(std::string_view name, double now);
 
 // Whether the player is a new lord.
 extern bool isNewLord;
+// Whether somebody plays. In samples and tests some names and lines of others have signs that a
+// careless screen would take for markup: res/config/samples/words.json.
+extern bool isPlayed;
 
 // Hears of each damaged file, at every reading.
 extern Fn<void(const std::string& file)> damaged;

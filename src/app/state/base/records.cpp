@@ -73,6 +73,7 @@ void keepRecords(const std::string& path, bool isNewLord) {
   kept.reset();
   keptPath = path;
   realmFile::isNewLord = isNewLord;
+  realmFile::isPlayed = !path.empty();
 }
 
 const char* takeLostGame() { return std::exchange(lostGame, nullptr); }

@@ -324,7 +324,12 @@ Request quietly(const Request& request, MessageName refresh, const Table& data) 
 }
 
 Request showBrought(const Request& order, Fn<void(const Table& told)> show) {
-  if (order.isRunning()) runOf(Value(order).object()).showBrought = std::move(show);
+  if (order.isRunning()) {
+    runOf(Value(order).object()).showBrought = std::move(show);
+  } else if (Object* run = Value(order).object(); run && runOf(run).end->isDone()) {
+    // The server has carried it out within another order, such as a purchase.
+    Scheduler::main().after(0, [show, told = runOf(run).end->data] { show(told); });
+  }
   return order;
 }
 

@@ -84,9 +84,12 @@ Table armyCtrl::getArmyIDList() const {
 
 Table armyCtrl::getTrapList() const { return army()["traps"].table(); }
 Table armyCtrl::getWoundedArmy() const { return counts(gArmyOpType::wounded); }
-double armyCtrl::getTotalArmyCount() const {
-  return sum(counts(gArmyOpType::normal)) + sum(countsOut());
+Table armyCtrl::getFighters() const {
+  Table all = countsOut();
+  addCounts(all, counts(gArmyOpType::normal));
+  return all;
 }
+double armyCtrl::getTotalArmyCount() const { return sum(getFighters()); }
 double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
 double armyCtrl::getTrapTotalCount() const {
   return sum(getTrapList()) + getCountInWorks(gArmyType::trap);
@@ -106,9 +109,8 @@ double armyCtrl::getCountInWorks(int armyType) const {
 
 double armyCtrl::getTotalArmyCostFood() const {
   double food = 0;
-  for (const Table& all : {counts(gArmyOpType::normal), countsOut()})
-    for (const Table::Entry& e : all)
-      food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
+  for (const Table::Entry& e : getFighters())
+    food += e.value.num() * armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTFOOD).num();
   return food * std::max(0.0, 1 - bonusOf(PlayerBonus::ArmyFood));
 }
 

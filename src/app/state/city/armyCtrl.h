@@ -30,6 +30,7 @@ class armyCtrl : public PlayerModule {
   Table getArmyIDList() const;       // ids of the soldiers that the player has, wherever they are
   Table getTrapList() const;         // counts by id
   Table getWoundedArmy() const;      // counts by id
+  Table getFighters() const;         // counts by id of the others, in the city and out
   double getTotalArmyCount() const;  // without the wounded
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;  // with those that are promoted

@@ -49,7 +49,7 @@ struct BuildAbility {
   std::optional<BuildData> data;
   explicit operator bool() const { return isPossible; }
 };
-// `data` is there when it is asked for, or when the answer is yes.
+// `data` is there when it is asked for.
 BuildAbility isCanBuild(BuildingId bid, bool needsData = false);
 BuildAbility isCanUpgrade(BuildingId bid, PlotId iid, const Value& lv = {}, bool needsData = false);
 BuildAbility isCanUnLock(BuildingId bid, PlotId iid, bool needsData = false);

@@ -45,6 +45,12 @@ bool areReached(const Table& entries) {
                              [](const Value& e) { return e["isreach"].isTrue(); });
 }
 
+bool isOwned(const Table& costs) {
+  for (int i = 1; i < costs.size(); i += 2)
+    if (playerGoods::count(costs[i]) < costs[i + 1].num()) return false;
+  return true;
+}
+
 // What the level takes, held against what the player has. Its gold is today's price, its amounts
 // are those of any day.
 BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
@@ -88,13 +94,21 @@ BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
 buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool needsData,
                                    bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
-  if (!needsData && (!isAllowed || !areReached(preconds(bid, lv)))) return {};
+  // Of every building in sight the city asks only whether, so that has to be quick.
+  if (!needsData)
+    return {
+        isAllowed && areReached(preconds(bid, lv)) && isOwned(buildLogic::getBuildCosts(bid, lv)),
+        {}};
   const BuildData data = dataOf(bid, lv, isUpgrade);
   const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
                           areReached(data._retCostRes()) && areReached(data._retCostTools()) &&
                           areReached(data._retCostWEs());
-  if (!isPossible && !needsData) return {};
   return {isPossible, data};
+}
+
+bool hasFewerThanAllowed(BuildingId bid) {
+  return playerCity().getBuildCount(bid) <
+         cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
 }
 
 // Whether a builder can take a work of so many seconds.
@@ -124,8 +138,7 @@ bool buildLogic::arePrecondsReached(BuildingId bid, int lv) {
 }
 
 buildLogic::BuildAbility buildLogic::isCanBuild(BuildingId bid, bool needsData) {
-  const int most = cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
-  return abilityOf(bid, 1, playerCity().getBuildCount(bid) < most, needsData);
+  return abilityOf(bid, 1, hasFewerThanAllowed(bid), needsData);
 }
 
 buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, const Value& lv,
@@ -171,8 +184,7 @@ Table buildLogic::getCanBuildList(int buildType) {
     const Value bid = e.value[BUILD_ATTR::BID];
     if (e.value[BUILD_ATTR::BTYPE].num() != buildType || !e.value[BUILD_ATTR::ISBUILD].num())
       continue;
-    const bool canBuild = playerCity().getBuildCount(bid) < e.value[BUILD_ATTR::BMAXCOUNT].num() &&
-                          arePrecondsReached(bid, 1);
+    const bool canBuild = hasFewerThanAllowed(bid) && arePrecondsReached(bid, 1);
     (canBuild ? possible : others).push(Table{{"bid", bid}, {"iscanbuild", canBuild}});
   }
   for (const Value& other : others.values()) possible.push(other);

@@ -5,6 +5,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
@@ -246,17 +247,11 @@ void backpackCtrl::tell(Event event, ItemId itemId, double count) {
 
 // Shows what came of it, wherever the player is by then.
 static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
-  static Weak<Object> followed;  // who taps twice uses one, and sees it once
-  const Weak<Object> asked(Value(use).object());
-  if (asked.get() && followed.get() == asked.get()) return use;
-  followed = asked;
-  return use.then([effect = backpackltCtrl::getResultType(itemId), extra](const Answer& answer) {
-    if (!answer.isDone()) return;
-    const Table gained = answer.data["items"].table();
-    for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
-      if (screen->effect == effect)
-        Scheduler::main().after(0, [=] { screen->open(gained, extra); });
-  });
+  return showBrought(use,
+                     [effect = backpackltCtrl::getResultType(itemId), extra](const Table& told) {
+                       for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
+                         if (screen->effect == effect) screen->open(told["items"].table(), extra);
+                     });
 }
 
 Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra) {

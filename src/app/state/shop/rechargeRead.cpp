@@ -27,6 +27,7 @@ Table rechargeRead::getPacks() {
 }
 
 std::string rechargeRead::getCategory(PackId rid) { return packages.value(rid, "category").text(); }
+std::string rechargeRead::getPicture(PackId rid) { return packages.value(rid, "picture").text(); }
 Table rechargeRead::getGoods(PackId rid) { return packages.value(rid, "goods").table().copy(); }
 int rechargeRead::getBuyLimit(PackId rid) { return packages.value(rid, "limit").integer(); }
 

@@ -13,6 +13,7 @@ bool isPack(PackId rid);
 Table getPacks();                     // the ids of all that have a page, in their order
 std::string getGiftName(PackId rid);  // "" for a pack without a name
 std::string getCategory(PackId rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
+std::string getPicture(PackId rid);   // of a pack that is mainly gold; "" for others
 Table getGoods(PackId rid);           // id, count, id, count, …
 int getBuyLimit(PackId rid);          // 0 for none
 // {activeModelType, activeName, activeBg} of a package's page, or nothing.

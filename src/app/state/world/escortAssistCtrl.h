@@ -10,7 +10,7 @@ class escortAssistCtrl : public PlayerModule {
   Table getInvitations() const;
 
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
-  // stays for the minute in which the army has to set out.
+  // stays until an army sets out or its time is over; only then is the day's escort spent.
   Request reqAcceptAssist(long long uid);
   Request reqRejectAssist(long long uid);
 };

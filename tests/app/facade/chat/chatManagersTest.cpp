@@ -406,17 +406,20 @@ TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
   EXPECT_FALSE(isShown("Button_open"));
 }
 
-TEST_F(ChatManagersTest, SignsAComplaint) {
+TEST_F(ChatManagersTest, AComplaintIsSignedAndTellsTheChosenReason) {
   Table config = gSvrConfig();
   config.set("complainAddr", "https://example.org/complain");
   config.set("complainKey", "secret");
-  chatFunctions::sendComplain({{"message", "rude"}, {"nickName", "Bo"}, {"reportReason", 0}});
+  open("chatReportView", {Table{{"message", "rude"}, {"nickName", "Bo"}}, 4712});
+  tap("Other");
+  tap("Tells private things of others");
+  tap("btn_go");
   config.set("complainAddr", "");
   config.set("complainKey", "");
   ASSERT_EQ(http_.asked.size(), 1u);
   std::map<std::string, std::string> form;
   for (const auto& [name, value] : http_.asked[0].request.form) form[name] = value;
   EXPECT_EQ(form["sign"], md5(form["createtime"] + "secret"));
-  EXPECT_EQ(form["type"], "0");
+  EXPECT_EQ(form["type"], std::to_string(gChatReportType::DISCLOSE_ONES_PRIVACY));
   EXPECT_EQ(form["other"], R"({"name":"Bo"})");
 }

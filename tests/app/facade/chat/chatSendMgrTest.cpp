@@ -41,10 +41,18 @@ TEST_F(ChatSendMgrTest, AFailedLineCanBeSentAgain) {
     ChatRecord made = echo(c.place, "hello", c.otherData);
     step(5.1);
     ASSERT_EQ(made.netStatus(), gChatNetStatus::warn_sending);
-    chatMgr<chatSendMgr>().handleNodeStatusClick(made);
-    step(0.5);
-    tap("Confirm");
-    step(0.5);
+    const auto sendAgain = [&] {
+      chatMgr<chatSendMgr>().handleNodeStatusClick(made);
+      step(0.5);
+      tap("Confirm");
+      step(0.5);
+    };
+    replies({.isLost = true});
+    sendAgain();
+    step(31);
+    ASSERT_EQ(made.netStatus(), gChatNetStatus::warn_sending) << "it can be sent once more";
+    replies({});
+    sendAgain();
     EXPECT_EQ(made.netStatus(), c.status) << c.place.chatChannel;
   }
 }

@@ -1,8 +1,10 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/cityBase.h"
@@ -77,4 +79,45 @@ TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
   }
   EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers));
   EXPECT_TRUE(reads("+1,200"));
+}
+
+TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
+  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  const struct {
+    int qtype;
+    Table data;
+    const char *size, *about;
+  } cases[] = {
+      {gQueueTypeDef::hostpital_queue, {{"army", Table{{soldiers.text(), 30}}}}, "+30", "Healed"},
+      {gQueueTypeDef::drill_promote_army,
+       {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
+       "+20",
+       "Promoted"},
+      {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
+  // Of the materials only the last is told.
+  for (const Value& place : records("workshop")["places"].table().values())
+    place.table().set("mid", {});
+  for (const auto& c : cases) {
+    queues::start(c.qtype, 60, c.data);
+    step(1);
+    queues::shorten(c.qtype, 60);
+    step(1);
+    EXPECT_EQ(text("Text_size"), c.size);
+    EXPECT_EQ(text("Text_about"), c.about);
+    step(2);
+  }
+}
+
+TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
+  Handle<basePanel> camp = openPanel("bagView");
+  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  module<armyCtrl>().trainArmyReq(BUILDID::BARRACKS, soldiers.integer(), 10,
+                                  OPERATE_MODE::IMMEDIATELY);
+  step(1);
+  EXPECT_TRUE(isShown("Text_gained"));
+  EXPECT_TRUE(reads("+10"));
+  step(2);
+  camp->closePanel();
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
 }

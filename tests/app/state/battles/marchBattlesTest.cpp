@@ -985,6 +985,7 @@ TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {
 }
 
 TEST_F(MarchBattles, RaidersDontFindACityOnABattlefield) {
+  clearMap();
   records("lordInfo").set("battleGround", gPlayerBattleGround::PYRAMID);
   const int mails = module<mailMgr>().getMails().size(), soldiers = healthy();
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);

@@ -242,19 +242,26 @@ TEST_F(AllianceCompetition, OpponentsKeepToTheirTierToo) {
   for (const Value& lane : league().lanesOf(former).values()) EXPECT_EQ(lane.table().size(), most);
 }
 
-TEST_F(AllianceCompetition, InALaneOnlyAsManyFightAsTheTierLets) {
-  const auto most = [&](int lane) {
-    return (*league().getACAllianceData())["branchMember"][lane].table().size();
-  };
+// After a fall the lanes are shorter. The player keeps his place, and may still choose another.
+TEST_F(AllianceCompetition, InALaneOnlyAsManySignUpAsTheTierLets) {
   records("competition").set("level", 1);
-  const int fighters = allianceCompetitionRead::getBranchMaxPlayer(1), signedUp = most(1);
-  ASSERT_GT(signedUp, fighters);
+  const int fighters = allianceCompetitionRead::getBranchMaxPlayer(1);
+  ASSERT_GT(league().signedUpIn(gACWarBranchType::TOP), fighters);
+  ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
   league().setState(gAllianceCompetitionState::APPLY);
+  tick(1);
+  const auto expectFitting = [&] {
+    for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
+      EXPECT_NEAR(league().signedUpIn(lane), fighters, 1) << "lane " << lane;
+  };
+  expectFitting();
+  EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
+  league().reqSignUp(gACWarBranchType::TOP, {}, {});
+  tick(1);
+  EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
   tick(league().getACStatusData().stateDuration() + 1);
-  for (int lane = 1; lane <= allianceCompetitionCtrl::kLanes; ++lane)
-    EXPECT_EQ(most(lane), fighters);
-  EXPECT_EQ(league().getBranchAllMember()[1].table().size(), signedUp) << "the others stand ready";
-  EXPECT_EQ(league().getOwnSignBranch(), 2) << "the player, too";
+  expectFitting();
+  EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
 }
 
 TEST_F(AllianceCompetition, ThePlaceInTheGroupMovesEachOfItsAlliances) {

@@ -1,12 +1,15 @@
 #include <algorithm>
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -383,6 +386,22 @@ TEST_F(KingdomMap, ABuildingTellsItsGarrisonAndTakesAnotherCaptain) {
   map().reqArmyHelpNum({}, stormed.id());
   EXPECT_EQ(reply("MESSAGE_WORLD_MAP_ARMYHELP_REQDATA")["data"]["curNum"], 0)
       << "nor takes the room of those who help";
+}
+
+TEST_F(KingdomMap, NoMoreThanFiveArmiesGuardABuilding) {
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
+    if (!building.isPlaced()) continue;
+    const CityTile at = building.getPos();
+    for (int call = 0; call < 3; ++call)
+      module<allianceHelp>().reqHelpBuild(building.bid(), building.id().integer());
+    int guards = 0;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      guards += MarchQueue(e.value).queueType() == moveLineTypeGuardAllianceBuild &&
+                MarchQueue(e.value).isHeadingFor(at.x, at.y);
+    EXPECT_EQ(guards, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
+    EXPECT_EQ(marches::freePlaces(at), 0);
+    return;
+  }
 }
 
 TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/dialogs/tips.h"
+#include "app/common/effects/commonActions.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -95,6 +96,9 @@ void allianceStoreHouseSingle::updateSingle(int style, const TreasureRow& row) {
   showTreasure(row.data);
   if (style == Offered) setTipText(row.tipText);
   if (style == Own) setTipStatus(row);
+  box_->stopAction(shaking_);
+  shaking_ =
+      commonActions::iconJump(*box_, style == Own && row.status == gTreasureDigStatus::REWARD);
   if (isHelp) {
     setHeadInfo(row.data);
     setHelpTipStatus(row);
@@ -115,9 +119,7 @@ void allianceStoreHouseSingle::showTreasure(const Treasure& treasure) {
     node().at("Image_box_colorbg").showFrame(kBoxGrounds[quality]);
     node().at("FLIP_Image_title_bg_color").showFrame(kTitleGrounds[quality]);
   }
-  node()
-      .at("Image_box")
-      .showFrame(allianceTreasureltCtrl::getTreasureBox(treasure.teasureID(), quality));
+  box_->showFrame(allianceTreasureltCtrl::getTreasureBox(treasure.teasureID(), quality));
   showEffects(quality);
   initAwards(treasure.award());
 }

@@ -63,6 +63,7 @@ class allianceStoreHouseSingle : public basePanel {
   void clearTimer();
 
   int style_ = Offered;
+  int shaking_ = 0;  // of a chest that is open
   ScrollView* scroll_ = nullptr;
   Treasure treasure_;
   Fn<void(const Treasure&)> handle_;
@@ -73,5 +74,5 @@ class allianceStoreHouseSingle : public basePanel {
   Child<Node> panel_{this, "Panel_touch"};
   Child<Text> name_{this, "Text_name"}, tip_{this, "Text_tip"}, helper_{this, "Text_helper"};
   Child<Button> button_{this, "Button_box"};
-  Child<Node> info_{this, "Node_info"};
+  Child<Node> info_{this, "Node_info"}, box_{this, "Image_box"};
 };

@@ -29,6 +29,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -73,8 +74,6 @@ class allianceTerritoryNode : public basePanel {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS",
-                    [this](const Table&) { showGained(); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE", [this](const Table& m) {
       if (!hasRecord()) return;
       for (const char* field : {"cumuTime", "outputSpeed", "speedChangeTime", "output"})
@@ -116,7 +115,9 @@ class allianceTerritoryNode : public basePanel {
     territoryResources::showUnlocked(node().at("Node_res"), screenHeight() > 960 ? 118 : 110);
     enableButton(*claim_, false);
     bindClick(*claim_, own([] {
-      if (!isSecondTap()) module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
+      if (isSecondTap()) return;
+      showBrought(module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome(),
+                  [](const Table& told) { VornDMailGainItems(told["items"].table(), true); });
     }));
     claim_->setTouchEnabled(false);
     bindClick(*transfer_, own([this] { moveCity(); }));
@@ -210,14 +211,6 @@ class allianceTerritoryNode : public basePanel {
     const bool canClaim = isAny && (seconds >= kClaimAfter || !isGathering);
     enableButton(*claim_, canClaim);
     claim_->setTouchEnabled(canClaim);
-  }
-
-  void showGained() {
-    Table gained;
-    for (const auto& [id, name] : territoryResources::kAll)
-      if (const double count = getRealOutput(id); count > 0)
-        gained.push(Table{{"id", id}, {"count", count}});
-    VornDMailGainItems(gained, true);
   }
 
   // ---- the way into the territory

@@ -56,7 +56,7 @@ void allianceWarCitySingle::initData(const Table& target) {
   }
   name_->setDirectionMark(TextDirectionMark::None);
   Text& place = node().at<Text>("Text_pos");
-  place.setText(target["x"].text() + "," + target["y"].text());
+  place.setText(i18n("common_text_2155", {{"x", target["x"]}, {"y", target["y"]}}));
   VornDDrawTextUnderLine(place, place.textColor(), kLine);
 }
 

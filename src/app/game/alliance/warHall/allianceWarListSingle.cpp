@@ -155,7 +155,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   node().at(half.search).setVisible(hasPlace);
   if (!hasPlace) return;
   half.toPos = Table{{"x", place["x"]}, {"y", place["y"]}, {"kingdomId", place["kingdomId"]}};
-  link.setText(place["x"].text() + "," + place["y"].text());
+  link.setText(i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}}));
   VornDDrawTextUnderLine(link, underLineColor, kLine);
   const double way = link.width() + kSearchGap;
   node().at(half.search).setX(link.x() + (VornDFIsRA() ? -way : way));

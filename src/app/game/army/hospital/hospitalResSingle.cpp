@@ -32,17 +32,17 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   needs_ = needList;
   const double need = cost["rescount"].num(), owned = cost["curcount"].num();
   Text& wanted = node().at<Text>("textNeed");
-  wanted.setText(VornDConvertNumberWithUnit(need).text());
+  wanted.setText(leftToRight("/" + VornDConvertNumberWithUnit(need).text()));
   wanted.setTextColor(need > owned ? kShort : gzym() ? kWhite : kEnough);
   Text& held = node().at<Text>("textHave");
-  held.setText(leftToRight(" / " + VornDConvertNumberWithUnit(owned).text()));
+  held.setText(VornDConvertNumberWithUnit(owned).text());
   Node& icon = node().at("spriteRes");
   icon.showFrame(publicRead::getIcon(cost["resid"]));
-  // A part and its whole stand in the same order in every language.
+  // What he has stands before what is needed, as with all costs, in every language.
   if (VornDFIsRA()) {
-    VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&held, &wanted}, true);
+    VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&wanted, &held}, true);
   } else {
-    VornDAlignNodeArrayOnBeginX(icon.x() + kBesideIcon, {&wanted, &held}, false);
+    VornDAlignNodeArrayOnBeginX(icon.x() + kBesideIcon, {&held, &wanted}, false);
   }
 }
 

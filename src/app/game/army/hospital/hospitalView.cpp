@@ -379,9 +379,9 @@ void hospitalView::send(int mode) {
   healing.then(own(
       [this](const Answer& answer) { answer.isDone() ? closePanel() : VornDCloseLoading(this); }));
   // They may lie in treatment all the same.
-  showArrived(
-      tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
-      "MESSAGE_ARMY_TOOL_UPDATE");
+  showArrived(tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
+              "MESSAGE_ARMY_TOOL_UPDATE",
+              {{"healed", mode == OPERATE_MODE::IMMEDIATELY ? Value(chosen) : Value()}});
 }
 
 void hospitalView::heal() {

@@ -1,6 +1,5 @@
 // The player's mails: a list, and what one of them says. Reports of battles can be watched.
 #include <algorithm>
-#include <cmath>
 #include <set>
 #include <vector>
 
@@ -24,8 +23,10 @@
 #include "app/facade/battle/battle3d.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
+#include "app/facade/battle/fightOutcome.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/world/navigation.h"
+#include "app/game/chat/mail/mailTexts.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
@@ -36,24 +37,15 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/ownUid.h"
-#include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
+
+using mailTexts::hasFought, mailTexts::isInvitation, mailTexts::isOwnAttack, mailTexts::isReport,
+    mailTexts::nameOf;
 
 namespace {
 
 constexpr Size kRow{600, 104};
 constexpr double kSpoil = 180, kSpoils = 560;  // from one to the next, and for all
-constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
-
-bool isReport(const Mail& mail) { return mail.property().data()["battleInfo"].isTable(); }
-
-bool isInvitation(const Mail& mail) {
-  return mail.property().mailType() == gMailType::ALLIANCE_INTRODUCE;
-}
-
-bool isOwnAttack(const Mail& mail) {
-  return mailFunctions::getIsPlayerAttack(ownUid(), mail.property().data()["battleInfo"]);
-}
 
 // Of one side in a battle, without its heroes, walls and traps.
 struct Soldiers {
@@ -70,27 +62,6 @@ Soldiers soldiersOf(const Value& armies) {
       sum.all += troop.survive() + troop.fallen();
     }
   return sum;
-}
-
-std::string nameOf(const Value& side) {
-  return mailFunctions::getWrappedName(side["allianceInfo"]["abbr"],
-                                       mailFunctions::getFighterName(side["uinfo"]));
-}
-
-// A battle between others, such as a duel of the league.
-bool hasFought(const Mail& mail) {
-  const Value battle = mail.property().data()["battleInfo"];
-  for (const char* side : {"attackArmyInfo", "defenceArmyInfo"})
-    for (const Value& army : battle[side].table().values())
-      if (army["uinfo"]["id"].num() == double(ownUid())) return true;
-  return false;
-}
-
-std::string titleOfOthers(const Table& data) {
-  const bool isAtkWin = data["result"] == 0;
-  return i18n("Alliance_gift_013",
-              {{"nickname", nameOf(data[isAtkWin ? "playerInfo1" : "playerInfo2"])},
-               {"name", nameOf(data[isAtkWin ? "playerInfo2" : "playerInfo1"])}});
 }
 
 // Of a player, to another one or to the whole alliance.
@@ -133,39 +104,16 @@ Table partnerOf(const Mail& letter) {
   return lord ? lord->uinfo().table : letter.property().data()["playerInfo"].table();
 }
 
-std::string titleOf(const Mail& mail) {
-  const Table data = mail.property().data();
-  if (isReport(mail)) {
-    if (!hasFought(mail)) return titleOfOthers(data);
-    const bool isAttack = isOwnAttack(mail), isWon = mailFunctions::isOwnSuccess(mail);
-    const char* key = isAttack ? isWon ? "mail_attack_won" : "mail_attack_lost"
-                      : isWon  ? "mail_defence_won"
-                               : "mail_defence_lost";
-    return i18n(key, {{"name", nameOf(data[isAttack ? "playerInfo2" : "playerInfo1"])}});
-  }
-  if (isInvitation(mail)) return i18n("mail_invitation", {{"name", data["uinfo"]["allianceAbbr"]}});
-  if (mail.property().mailType() == gMailType::SCOUT_REPORT)
-    return i18n("mail_scout",
-                {{"name", mailFunctions::getWrappedName(data["abbr"], data["name"])}});
-  const Value writer = data["playerInfo"];
-  if (writer.isTable())
-    return mailFunctions::getWrappedName(writer["allianceAbbr"], writer["nickName"]);
-  return data.has("title") ? mailFunctions::getTold(data["title"]) : i18n("mail_notice");
-}
-
 std::string textOf(const Mail& mail) {
-  const Table data = mail.property().data();
-  if (isInvitation(mail))
-    return i18n("mail_invitation_text", {{"name", data["uinfo"]["allianceAbbr"]}});
-  std::string text = mailFunctions::getTold(data["content"]);
-  for (const Value& row : data["goods"].table().values())
+  std::string text = mailTexts::text(mail);
+  for (const Value& row : mail.property().data()["goods"].table().values())
     text += "\n" + i18n("common_text_1000", {{"name", publicRead::getName(row["id"])},
                                              {"msg", thousandsText(row["num"])}});
   return text;
 }
 
 std::string titleInList(const Mail& mail) {
-  if (!isLetter(mail)) return titleOf(mail);
+  if (!isLetter(mail)) return mailTexts::title(mail);
   if (mail.property().mailType() == gMailType::ALLIANCE_GROUP_MAIL) return i18n("mail_to_alliance");
   const Table partner = partnerOf(mail);
   return mailFunctions::getWrappedName(partner["allianceAbbr"], partner["nickName"]);
@@ -184,13 +132,6 @@ std::string nameOfPlace(const Value& place) {
   const std::string name = place["objId"].isNothing() ? "" : mailFunctions::getMapBuildName(place);
   const auto kind = gClientTargetBuildName.find(place["mapType"].integer());
   return name.empty() && kind ? i18n(*kind) : name;
-}
-
-int pictureOf(const Mail& mail) {
-  enum { kAttack = 1, kDefence, kLetter, kArena, kInvitation };
-  if (mail.property().mailType() == gMailType::ARENA_BATTLE) return kArena;
-  if (isReport(mail)) return isOwnAttack(mail) ? kAttack : kDefence;
-  return isInvitation(mail) ? kInvitation : kLetter;
 }
 
 }  // namespace
@@ -286,7 +227,7 @@ class mailView : public basePanel {
   }
 
   void fillRow(Node& row, const Mail& mail) {
-    row.at("Image_kind").showFrame("mail_kind_" + std::to_string(pictureOf(mail)) + ".png");
+    row.at("Image_kind").showFrame(mailTexts::picture(mail));
     setChildText(row, "Text_title", titleInList(mail));
     setChildText(row, "Text_time",
                  VornDConvertTimeToDate(mail.property().time(), false, true, true));
@@ -301,7 +242,7 @@ class mailView : public basePanel {
   void showMail() {
     showPage(false);
     const bool hasBattle = isReport(shown_);
-    setChildText(node(), "Text_mailTitle", titleOf(shown_));
+    setChildText(node(), "Text_mailTitle", mailTexts::title(shown_));
     node().at("Node_report").setVisible(hasBattle);
     node().at("Node_letter").setVisible(!hasBattle);
     if (!hasBattle) {
@@ -313,8 +254,12 @@ class mailView : public basePanel {
     const bool isAtkWin = data["result"] == 0;
     const Soldiers attackers = soldiersOf(data["battleInfo"]["attackArmyInfo"]),
                    defenders = soldiersOf(data["battleInfo"]["defenceArmyInfo"]);
-    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen(), isAtkWin);
-    showSide("Def", data["playerInfo2"], defenders, attackers.fallen(), !isAtkWin);
+    showSide("Atk", data["playerInfo1"], attackers, defenders.fallen());
+    showSide("Def", data["playerInfo2"], defenders, attackers.fallen());
+    // The player's own side tells how it ended for him; of others' battles, the one that won.
+    const bool isTold = hasFought(shown_) ? isOwnAttack(shown_) : isAtkWin;
+    showResult("Atk", isTold, isAtkWin);
+    showResult("Def", !isTold, !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
     showPlace(data["place"]);
@@ -341,26 +286,25 @@ class mailView : public basePanel {
     row.removeAllChildren();
     const double step = std::min(kSpoil, kSpoils / std::max(1, spoils.size()));
     for (int i = 0; i < spoils.size(); ++i) {
-      const Value goods = spoils[i + 1];
-      const double num = goods["num"].num();
-      Ref<Node> cell = loadLayout("mailSpoil");
-      cell->at("Image_icon").showFrame(publicRead::getIcon(goods["id"]));
-      Text& amount = cell->at<Text>("Text_amount");
-      amount.setText((num < 0 ? "-" : "+") + thousandsText(std::abs(num)));
-      amount.setTextColor(num < 0 ? kLost : kWon);
+      Ref<Node> cell = makeSpoilCell(spoils[i + 1]);
       const double x = step * (i - (spoils.size() - 1) / 2.0);
-      cell->setAnchor(0.5, 0.5);
       cell->setPosition(VornDFIsRA() ? -x : x, 0);
       row.addChild(cell);
     }
   }
 
+  void showResult(const std::string& side, bool isTold, bool isWinner) {
+    Node& ribbon = node().at("Image_result" + side);
+    ribbon.setVisible(isTold);
+    ribbon.showFrame(isWinner ? "battle_result_win.png" : "battle_result_lose.png");
+    setChildText(node(), "Text_result" + side, i18n(isWinner ? "battle_won" : "battle_lost"));
+  }
+
   void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,
-                double killed, bool isWinner) {
+                double killed) {
     const Value lord = player["uinfo"];
     showFighterHead(node().at("Image_head" + side), lord);
     setChildText(node(), "Text_name" + side, nameOf(player));
-    node().at("Image_won" + side).setVisible(isWinner);
     setChildText(node(), "Text_soldiers" + side, thousandsText(soldiers.all));
     setChildText(node(), "Text_killed" + side, thousandsText(killed));
     setChildText(node(), "Text_left" + side, thousandsText(soldiers.left));

@@ -141,6 +141,7 @@ class buildCreateInfoPanel : public touchBaseView {
 
   // ---- what the next level brings
   void initWarView();
+  void showWhatItBrings();
   void showUnlockedInfo();
   void initUpgradeDes(bool hasText);
 
@@ -149,7 +150,8 @@ class buildCreateInfoPanel : public touchBaseView {
   Child<Node> scrollBg_{this, "Panel_scrollBg"};
   Child<ScrollView> scroll_{this, "ScrollView_up"};
   Child<Node> upgradeDes_{this, "Panel_upgradeDes"}, unlockInfo_{this, "Panel_unlockInfo"};
-  Child<Text> description_{this, "Text_des"}, nextLv_{this, "Text_nextLv"};
+  Child<Text> description_{this, "Text_des"}, brings_{this, "Text_brings"};
+  Child<Text> nextLv_{this, "Text_nextLv"};
   Child<Node> line_{this, "Node_line"};
   Child<Button> up_{this, "Button_up"}, upNow_{this, "Button_upNow"};
   Child<Text> upText_{this, "Text_up"}, upTime_{this, "Text_upTime"};

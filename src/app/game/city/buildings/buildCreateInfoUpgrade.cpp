@@ -5,9 +5,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
+#include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildMoreInfoRead.h"
 
 namespace {
@@ -21,6 +23,18 @@ constexpr double kIconSize = 76, kLineMargin = 6;
 void buildCreateInfoPanel::initWarView() {
   help_->setVisible(true);
   warDial_->show(warLv_, warToLv_, warCurPro_);
+}
+
+// ---- what the next level brings, where little of it can be counted
+
+void buildCreateInfoPanel::showWhatItBrings() {
+  std::string lines = VornDHtmlEscape(*buildDescribeRead::getUpgradeDes(tableBuildInfo_.bid));
+  for (const Value& entry :
+       buildMoreInfoRead::getUpgradeInfoData(tableBuildInfo_.bid, tableBuildInfo_.iid).values())
+    lines += "\n" + captionText(entry["title"].text()) + " " + entry["value"].text() +
+             VornDWrapHtmlTagByStyle(entry["plusValue"].text(), Table{{"color", "#00be1e"}});
+  brings_->setVisible(true);
+  brings_->setText(lines);
 }
 
 // ---- what a coming level unlocks
@@ -38,6 +52,7 @@ void buildCreateInfoPanel::showUnlockedInfo() {
   tableBuildInfo_.unlockedID = next->id;
   const auto thing = unlockedThing(bid, next->id);
   unlocked_->setVisible(thing.has_value());
+  node().at<Text>("Text_unlockName").setText(thing ? thing->name : "");
   node().at<Text>("Text_unlockDetail").setText(thing ? thing->des : "");
   if (!thing) return;
   const bool isBuilding = bid == BUILDID::CASTLE;

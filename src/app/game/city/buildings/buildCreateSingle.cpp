@@ -20,7 +20,7 @@
 namespace {
 
 constexpr Color kMet{0, 190, 30}, kUnmet{255, 0, 0}, kLucky{0, 255, 0};
-constexpr double kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10;
+constexpr double kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10, kTextX = 100;
 
 }  // namespace
 
@@ -37,6 +37,7 @@ void buildCreateSingle::initData(const BuildCondition& record) {
   bindClick(*jump_, own([this] { tell(); }));
   needNode_->setVisible(false);
   des_->setVisible(true);
+  showStock(false);
   luckOpen(false);
   isMet_ = record_.singleData()["isreach"].isTrue();
   showMet(isMet_);
@@ -58,7 +59,8 @@ void buildCreateSingle::initData(const BuildCondition& record) {
 
 void buildCreateSingle::showMet(bool isMet) {
   state_->setFrame(isMet ? "common_choose_right.png" : "common_choose_wrong.png");
-  for (Text* text : {&*des_, &*needOrigin_, &*need_}) text->setTextColor(isMet ? kMet : kUnmet);
+  for (Text* text : {&*stock_, &*des_, &*needOrigin_, &*need_})
+    text->setTextColor(isMet ? kMet : kUnmet);
   const bool hasWay =
       record_.singleType() != BUILD_CONDITION_TYPE_WANGTUBAYE || ViewClass::find("wangtubayeView");
   jump_->setVisible(!isMet && hasWay);
@@ -93,6 +95,7 @@ void buildCreateSingle::showResource() {
   showIcon(resDesRead::getIcon(data["resid"]), 40);
   des_->setText(thousandsText(data["rescount"]));
   showButton("common_text_337");
+  showStock(true);
 
   Value before = data["_rescountWithoutLuckyBless"];
   if (before.isNothing() || before == data["rescount"]) before = data["_rescountWithoutGuard"];
@@ -104,6 +107,15 @@ void buildCreateSingle::showResource() {
   redLine_->setSize(needOrigin_->width(), 3);
   redLine_->setPosition(needOrigin_->position());
   VornDAlignNodeArray({needOrigin_.get(), need_.get()}, VornDFIsRA(), {kNeedGap});
+}
+
+// What the player has stands before what is needed, as with items.
+void buildCreateSingle::showStock(bool isShown) {
+  stock_->setVisible(isShown);
+  if (isShown) stock_->setText(thousandsText(playerCity().getResCount(getResId())) + "/");
+  const double way = isShown ? stock_->width() : 0;
+  des_->setX(VornDFPosXForRight(kTextX + way, node().width()));
+  needNode_->setX(VornDFIsRA() ? -way : way);
 }
 
 void buildCreateSingle::showItem() {
@@ -165,6 +177,7 @@ bool buildCreateSingle::luckOpen(bool open) {
   luckLine_->setVisible(open);
   luckValue_->setVisible(open);
   if (!open || record_.singleType() != BUILD_CONDITION_TYPE_RES) return true;
+  showStock(false);  // two prices fill the row
   const double amount = module<luckyDayActivityCtrl>().getResultCost(
       getResId(), record_.singleData()["rescount"].num(),
       gLuckyDayActivityEffectType::BUILD_UPGRADE);

@@ -1,10 +1,14 @@
-// A word rises over the screen when an ally has helped the player.
+// A word rises over the screen when an ally has helped the player, or his soldiers have come to
+// defend the city.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/htmlEscape.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/world/marchQueue.h"
 
 namespace {
 
@@ -18,6 +22,17 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
                                                   {"time", durationText(m["saved"].num())}}),
                              {}, Table{{"type", "queue"}});
       });
+  VornDAddMessage(owner.get(), "MESSAGE_REINFORCEMENTS_ADD", [](const Table& m) {
+    constexpr double kNews = 5;  // seconds; a garrison that has fought is told anew, too
+    for (const Value& row : m["data"].table().values()) {
+      const MarchQueue march = row["data"];
+      if (march.statusStartTime() < serviceFunctions::systemTime() - kNews) continue;
+      VornDShowMsgMultiTip(
+          i18n("help_came", {{"name", VornDHtmlEscape(march.from()["name"].text())},
+                             {"num", thousandsText(march.totalNum())}}),
+          {}, Table{{"type", "queue"}});
+    }
+  });
 }});
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/equipmentDef.h"
 #include "app/constdef/sceneViewDef.h"
@@ -167,9 +168,11 @@ void materialFactoryView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_MATERIAL_FACTORY_GUIDE_STAR",
                   [this](const Table&) { showGuide(); });
-  // Over another screen it would take the taps that are meant for that.
+  // Over another screen it would take the taps that are meant for that. An army may bring resources
+  // home at the same time.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", [this](const Table& m) {
-    if (panelInUse() == this) showGain(m["items"][1].table());
+    const Table gain = m["items"][1].table();
+    if (panelInUse() == this && !gIDDef::isKnown(gain["id"].integer())) showGain(gain);
   });
   VornDAddMessage(this, "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", [this](const Table& m) {
     for (const Value& id : m["activityID"].table().values())

@@ -32,25 +32,25 @@ void dailyAwardBox::initWithData(const PointChest& record) {
     setIsShowEffect(true);
   }
   oldReceived_ = record.isReceived();
-  const bool isFull = record.curGoal() && !record.isBelowGoal();
-  showReady(isFull && !record.isReceived());
+  shake(record.isFull() && !record.isReceived());
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 
+// What may be opened glows; what is out of reach is gray.
 void dailyAwardBox::chgBoxState(bool isClaimed) {
   if (isClaimed) ++receiveRed_;
-  for (const char* part : {"imgRight", "Node_effect_box"}) node().at(part).setVisible(isClaimed);
-  VornDSetNodeGray(&node().at("img_box"), !isClaimed, true);
+  node().at("imgRight").setVisible(isClaimed);
+  node().at("Node_effect_box").setVisible(!isClaimed && record_.isFull());
+  VornDSetNodeGray(&node().at("img_box"), !isClaimed && !record_.isFull(), true);
   const Cfg cfg = initCfg();
   node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
 }
 
 // The button shakes with all that it holds: the picture itself belongs to the opening lid.
-void dailyAwardBox::showReady(bool isReady) {
-  node().at("Image_ready").setVisible(isReady);
+void dailyAwardBox::shake(bool isOn) {
   Node& button = node().at("btn_box");
   button.stopAction(shaking_);
-  shaking_ = commonActions::iconJump(button, isReady);
+  shaking_ = commonActions::iconJump(button, isOn);
 }
 
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }

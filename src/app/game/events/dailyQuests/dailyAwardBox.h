@@ -14,6 +14,7 @@ struct PointChest : Record {
   FIELD(bool, isReceived)
   FIELD(bool, isUpdate)  // the chest was filled before
   bool isBelowGoal() const { return curGoal() && *curGoal() < goal(); }
+  bool isFull() const { return curGoal() && !isBelowGoal(); }
 };
 
 class dailyAwardBox : public View {
@@ -35,7 +36,7 @@ class dailyAwardBox : public View {
   PointChest record_;
 
  private:
-  void showReady(bool isReady);
+  void shake(bool isOn);
 
   bool oldReceived_ = false;
   int receiveRed_ = 0, shaking_ = 0;

@@ -14,6 +14,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
@@ -126,11 +127,14 @@ void dailyAwardTreasureDetail::requestRefresh() {
 void dailyAwardTreasureDetail::buy() {
   if (!isReached())  // a new day has begun
     return void(VornDShowMsgTip(i18n("common_text_2721", {{"score", record_.score()}})));
-  const double price = module<newDailyQuestCtrl>().getTreasureInfo(record_.index()).offPrice();
-  askForGold("common_text_2702", price, [this, price] {
-    if (!VornDEnoughGold(price)) return;
+  const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
+  askForGold("common_text_2702", offer.offPrice(), [this, offer] {
+    if (!VornDEnoughGold(offer.offPrice())) return;
     VornDCreatrNewLoading(this);
-    followLoss(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()));
+    followLoss(showBrought(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()),
+                           [offer](const Table&) {
+                             VornDMailGainItems({{Key::of(offer.item()), offer.num()}});
+                           }));
   });
 }
 
@@ -147,8 +151,6 @@ void dailyAwardTreasureDetail::followLoss(const Request& request) {
 void dailyAwardTreasureDetail::purchased(const Value& err) {
   VornDCloseLoading(this);
   if (!(err == gErrDef::Err_None)) return;
-  const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
-  VornDMailGainItems({{Key::of(offer.item()), offer.num()}});
   Handle<dailyAwardTreasureDetail> alive(this);
   closePanel();
   VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES");

@@ -30,8 +30,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
 
   void tapped() override {
     userSDKManager::logEvent(TDonEvent::click_daily_jindu_baoxiang, {});
-    const bool isFull = record_.curGoal() && !record_.isBelowGoal();
-    if (isFull && !module<newDailyQuestCtrl>().isDaiylChestClaimed(record_.index()))
+    if (record_.isFull() && !module<newDailyQuestCtrl>().isDaiylChestClaimed(record_.index()))
       return void(claimDailyChest(record_.index()));
     if (!isOpening_) openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }

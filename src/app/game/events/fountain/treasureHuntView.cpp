@@ -3,12 +3,14 @@
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
@@ -20,6 +22,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/rewards/dropItem.h"
 #include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
@@ -175,7 +178,16 @@ void treasureHuntView::btnUseToolClick() {
 void treasureHuntView::send(const Wish& wish) {
   current_ = wish;
   VornDCreatrNewLoading(this);
-  tellLoss(fountain().multiple(wish.resid, wish.gold));
+  showBrought(tellLoss(fountain().multiple(wish.resid, wish.gold)),
+              [resid = wish.resid, amount = wish.amount](const Table& told) {
+                // Where he still is, it rises from its well.
+                const Value luck = told["data"];
+                if (!luck.isTable() || VornDSearchPanelFromManagerByName("treasureHuntView"))
+                  return;
+                Table brought = luck["drop"].table().copy();
+                brought.push(Table{{"id", resid}, {"count", amount * luck["must"].num()}});
+                VornDMailGainItems(brought, true);
+              });
 }
 
 treasureHuntView::Wish treasureHuntView::wishAt(const Well& well, treasureHuntSingle& single) {

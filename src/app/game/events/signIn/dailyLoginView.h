@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
+#include "app/game/events/signIn/dailyRewardGiver.h"
 #include "app/game/events/signIn/dailyRewardItem.h"
 
 // The list; the screen holds it in its scroll area.
@@ -38,5 +39,10 @@ class dailyLoginView : public basePanel {
   virtual void checkGuide();
 
  private:
+  void fillScreen();
+  void showGoods();
+  void showDays();
+
   Handle<dailyDetailView> list_;
+  Handle<dailyRewardGiver> giver_;
 };

@@ -129,17 +129,23 @@ void beautyView::initPresentList() {
     const double x = kPresentCell.width * (double(presentItems_.size()) + 0.5);
     Handle<beautyPresentSingle> cell =
         createView<beautyPresentSingle>(VornDCreateCSBNode("beautyPresentSingle"));
-    cell->setSelected(presentItems_.empty());
     cell->initData(Args{parseNumber(item.text()).value_or(0)});
     cell->setHandler([this](beautyPresentSingle& one) { onPresentItemClicked(one); });
     cell->node().setPosition(VornDFPosXForRight(x, width), 0);
     presentRow_->inner().addChild(cell.node());
     presentItems_.push_back(cell.get());
   }
-  if (VornDFIsRA())
-    presentRow_->jumpToRight();
-  else
-    presentRow_->jumpToLeft();
+  chooseOwnedPresent();
+  const bool isLate = kPresentCell.width * double(curPresentIndex_ + 1) > presentRow_->width();
+  VornDFIsRA() == isLate ? presentRow_->jumpToLeft() : presentRow_->jumpToRight();
+}
+
+// The first that he has; without any, the first that he could buy.
+void beautyView::chooseOwnedPresent() {
+  if (presentItems_.empty()) return;
+  const auto owned = std::ranges::find_if(
+      presentItems_, [](const beautyPresentSingle* cell) { return cell->getCount() > 0; });
+  onPresentItemClicked(**(owned == presentItems_.end() ? presentItems_.begin() : owned));
 }
 
 void beautyView::onPresentItemClicked(beautyPresentSingle& cell) {

@@ -6,7 +6,6 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/rules/calendar.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -65,7 +64,7 @@ void zym_castleChangeView::ctor(const Args&) {
     bindClick(node().at(button), [this] { use(); });
   for (const char* button : {"Button_obtain", "Button_more"})
     bindClick(node().at(button), [this] { obtain(); });
-  showNight(VornDGetDayPeriod() == gDay::DAY_NIGHT);
+  showNight(VornDIsNight());  // as the city looked until now
   VornDCreatAnimation("dressUpView", &node());
   buildFilters();
 }

@@ -17,6 +17,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/itemTip.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
@@ -46,8 +47,10 @@ class exchangeAwardView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH",
-                    [this](const Table& m) { updateView(m); });
+    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH", [this](const Table&) {
+      VornDCloseLoading(this);
+      showCounts();
+    });
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                     [this](const Table&) { showCounts(); });
   }
@@ -147,24 +150,24 @@ class exchangeAwardView : public touchBaseView {
     dialog->call("initExchangeData",
                  {row.toInfo["id"], row.fromInfo["id"], cost, most, 1, Table()});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {
-                   VornDCreatrNewLoading(this);
-                   tellLoss(module<exchangeDataModuleAPI>().exchange(id, args[0].num()),
-                            "MESSAGE_ITEM_EXCHANGE_REFRESH");
+                   trade(id, args[0].num());
                    return Value();
                  }))});
     dialog->show();
   }
 
+  void trade(const Value& id, double times) {
+    VornDCreatrNewLoading(this);
+    const Request order =
+        showBrought(module<exchangeDataModuleAPI>().exchange(id, times), [](const Table& told) {
+          VornDPopGainItem(told["result"]["id"], told["result"]["count"].num());
+        });
+    tellLoss(order, "MESSAGE_ITEM_EXCHANGE_REFRESH");
+  }
+
   void showCounts() {
     exchangeCount_ = module<backpackCtrl>().getItemCount(itemID_);
     for (const Row& row : singleArray_) showSingle(row);
-  }
-
-  void updateView(const Table& m) {
-    VornDCloseLoading(this);
-    showCounts();
-    if (m["err"] == gErrDef::Err_None && m["result"].isTable())
-      VornDPopGainItem(m["result"]["id"], m["result"]["count"].num());
   }
 
   Value itemID_;

@@ -141,7 +141,7 @@ class treasureMapView : public touchBaseView {
                             : (isBright ? "medal_starbright.png" : "medal_stardark.png"));
     }
     remaining_->beginTime(map_.disappearLeftTime());
-    const std::string place = std::to_string(map_.x()) + "," + std::to_string(map_.y());
+    const std::string place = i18n("common_text_2155", {{"x", map_.x()}, {"y", map_.y()}});
     gzym() ? setChildText(node(), "Text_pos", place) : go_->setTitle(place);
     showButtons();
     setChildText(node(), "Text_page",

@@ -1,8 +1,12 @@
 #include "app/game/items/store/rechargeGiftSingle.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/items/giftContents.h"
@@ -19,18 +23,17 @@ VIEW_CLASS(rechargeGiftSingle, .isPart = true);
 namespace {
 
 constexpr double kPitch = 94;
+constexpr double kGoldsWidth = 270;  // of a pack that is mainly gold
 
 Table goodsOf(PackId rid) {
-  Table list = privilegeGiftRead::getGoods(rid), goods;
-  if (list.isEmpty()) list = rechargeRead::getGoods(rid);
-  for (int i = 1; i < list.size(); i += 2)
-    goods.push(Table{{"itemID", list[i]}, {"num", list[i + 1]}});
-  return goods;
+  const Table own = privilegeGiftRead::getGoods(rid);
+  return own.isEmpty() ? rechargeRead::getGoods(rid) : own;
 }
 
 }  // namespace
 
 void rechargeGiftSingle::ctor(const Args&) {
+  goodsPlace_ = goods_->box();
   bindCellTap(*buy_, own([this] { buy(); }));
 }
 
@@ -49,9 +52,22 @@ void rechargeGiftSingle::showPack(PackId rid, const Value& entrance, bool isFocu
 
 // What has no room beside the price is found by a finger's stroke.
 void rechargeGiftSingle::showGoods() {
+  const std::string picture = rechargeRead::getPicture(rid_);
+  node().at("Node_gold").setVisible(!picture.empty());
+  node().at("Image_pack").showFrame(picture);
+  Table goods;
+  const Table list = goodsOf(rid_);
+  for (int i = 1; i < list.size(); i += 2) {
+    if (!picture.empty() && list[i] == gIDDef::GOLD)
+      setChildText(node(), "Text_gold", thousandsText(list[i + 1]));
+    else
+      goods.push(Table{{"itemID", list[i]}, {"num", list[i + 1]}});
+  }
+  const double gold = picture.empty() ? 0 : kGoldsWidth;
+  goods_->setSize(Size{goodsPlace_.width - gold, goodsPlace_.height});
+  goods_->setX(goodsPlace_.x + (VornDFIsRA() ? 0 : gold) + goods_->anchor().x * goods_->width());
   goods_->removeAllChildren();
-  VorndSetRewardScrollView(goodsOf(rid_), *goods_, kPitch, goods_->height(), {},
-                           {.alignH = gAlignH::left});
+  VorndSetRewardScrollView(goods, *goods_, kPitch, goods_->height(), {}, {.alignH = gAlignH::left});
 }
 
 void rechargeGiftSingle::buy() {

@@ -18,6 +18,7 @@ class rechargeGiftSingle : public basePanel {
   void buy();
 
   Value rid_, entrance_;
+  Rect goodsPlace_;  // without gold beside them
   Child<Text> name_{this, "Text_name"};
   Child<Button> buy_{this, "Button_buy"};
   Child<ScrollView> goods_{this, "ScrollView_goods"};

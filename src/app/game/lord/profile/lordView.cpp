@@ -7,6 +7,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/players/playerHeads.h"
@@ -28,9 +29,8 @@ class lordView : public touchBaseView {
                            : i18n("common_text_alliance_of", {{"abbr", lord_.abbr()}}));
     id_->setText("ID " + std::to_string(base.uid()));
     showRows();
-    bool isOwn = base.uid() == module<lordInfoCtrl>().getBaseInfo().uid();
-    buttons_->setVisible(!isOwn);
-    options_->setVisible(isOwn);
+    buttons_->setVisible(!isOwn());
+    options_->setVisible(isOwn());
     showBlocking();
     allianceButton_->setEnabled(!lord_.abbr().empty());
   }
@@ -57,15 +57,37 @@ class lordView : public touchBaseView {
       }));
     });
     bindClick(*options_, [] { openPanel("optionsView"); });
-    bindClick(*unblock_, [this] {
-      VornDSendMessage("MESSAGE_CHAT_REQUEST_UNSHIELD_USER",
-                       {{"playerId", lord_.base().uid()}, {"nickName", lord_.base().nickName()}});
-    });
+    bindClick(*unblock_, [this] { isOwn() ? chooseBlocked() : unblock(lord_.base().uid()); });
   }
 
  private:
-  // His lines are hidden, so the chat has no menu that would lift it.
-  void showBlocking() { unblock_->setVisible(module<chatCtrl>().isShielded(lord_.base().uid())); }
+  bool isOwn() const { return lord_.base().uid() == module<lordInfoCtrl>().getBaseInfo().uid(); }
+
+  // The lines of who is blocked are hidden, so the chat has no menu that would lift it. It is
+  // lifted on his card, or from the player's own, since a stranger's may be far to seek.
+  void showBlocking() {
+    const chatCtrl& chat = module<chatCtrl>();
+    unblock_->setTitle(i18n(isOwn() ? "lord_blocked" : "common_text_077"));
+    unblock_->setVisible(isOwn() ? !chat.getAllianceShield().isEmpty()
+                                 : chat.isShielded(lord_.base().uid()));
+  }
+
+  static void unblock(PlayerId uid) {
+    const Table shielded = module<chatCtrl>().getAllianceShield();
+    VornDSendMessage("MESSAGE_CHAT_REQUEST_UNSHIELD_USER",
+                     {{"playerId", uid}, {"nickName", shielded[Key(uid.text())]["nickName"]}});
+  }
+
+  static void chooseBlocked() {
+    Handle<basePanel> chooser = VornDCreatePanel("lordSelectView");
+    chooser->initData({lordSearchType::BLOCKED, module<chatCtrl>().getAllianceShield().count(),
+                       i18n("common_text_077")});
+    chooser->call("setTitleText", {i18n("lord_blocked")});
+    chooser->call("setHandle", {Value([](const Args& chosen) {
+                    for (const Value& uid : chosen[0].table().values()) unblock(uid);
+                  })});
+    chooser->show();
+  }
 
   void showRows() {
     rows_->removeAllChildren();
@@ -99,4 +121,8 @@ VIEW_PHASE(lordView, blocked, [] {
   constexpr int kMember = 1200142;
   module<chatCtrl>().shieldUser(kMember);
   return Args{lordInfoOf(*module<realmWorld>().lord(kMember))};
+});
+VIEW_PHASE(lordView, whoBlocks, [] {
+  module<chatCtrl>().shieldUser(1200142);
+  return Args{module<lordInfoCtrl>().getLordInfo()};
 });

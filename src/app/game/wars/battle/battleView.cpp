@@ -43,7 +43,7 @@ VIEW_OPERATION(battleView, setSpeedx2Availible);
 namespace {
 
 constexpr const char* kSpeedKey = "Game:battleView:speed~table";
-constexpr double kFieldHeight = 1290, kBarWidth = 150;
+constexpr double kFieldHeight = 1290, kWallBarTop = 522, kLordsHeight = 112, kBarWidth = 150;
 constexpr int kBuildingFires = 10, kGroundFires = 15;
 constexpr double kMonsterScale = 0.6, kMonsterX = -30;
 
@@ -87,12 +87,21 @@ void battleView::initBattleView() {
   speed2_->setVisible(false);
   speed1_->setZ(1);
   speed2_->setZ(1);
-  field_->setScale(std::min(Stage::get().display().height / kFieldHeight, 1.0));
+  placeField();
   groupLayers();
   if (Node* smoke = node().find("Particle_smoke")) VornDResetEffectNode(smoke);
   makeSoldierPlaces();
   camera_ = VornDCreatAnimation(className(), &node(), false).action;
   camera_->hold(0);
+}
+
+// On low screens it stands a little lower, or the lords would hide how the walls hold.
+void battleView::placeField() {
+  const double height = Stage::get().display().height;
+  const double scale = std::min(height / kFieldHeight, 1.0);
+  field_->setScale(scale);
+  const double top = height / 2 + kWallBarTop * scale;
+  field_->setPosition(0, std::min(0.0, height - kLordsHeight - top));
 }
 
 void battleView::groupLayers() {

@@ -103,6 +103,7 @@ class battleView : public basePanel, public battleStage {
   void replay();
 
   void makeSoldierPlaces();
+  void placeField();
   void groupLayers();
   void showSide(const char* side, const Value& lord, double hp, double total);
 

@@ -258,15 +258,16 @@ void worldDispatchArmyView::showTotals() {
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(moveTime()));
 }
 
-// Monsters leave the same to everybody, whatever he can carry: there his stamina counts. What he
-// has stands before what is needed, as with all goods.
+// Monsters leave the same to everybody, whatever he can carry: there his stamina counts, and
+// what is left of it.
 void worldDispatchArmyView::showLoad(bool isScout) {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
   load_->setTextColor(needed > left ? kTooLittle : kUsual);
   if (needed > 0)
-    load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(left) + "/" +
-                   thousandsText(needed));
+    load_->setText(captionText(i18n("res_name_1007")) + " " +
+                   (needed > left ? thousandsText(left) + "/" + thousandsText(needed)
+                                  : changeText(thousandsText(left), thousandsText(left - needed))));
   else if (const std::string dug = harvest(); !dug.empty())
     load_->setText(dug);
   else

@@ -74,6 +74,22 @@ int freeFighters() {
   });
 }
 
+// Who fights in no team yet, and may.
+int unsentFighters() {
+  int count = 0;
+  for (const Table::Entry& member : module<pyramidWarCtrl>().getMembers())
+    count += PyramidAppointment(member.value).state() == gMemberState::NO_APPOINT;
+  return count;
+}
+
+// It can't be undone: so who has sent nearly all his fighters to other teams reads that before.
+std::string questionFor(int teams) {
+  const std::string question = i18n("new_battlefield_des_37");
+  const int fighters = unsentFighters();
+  if (fighters >= teams * APPOINT_MAX / 2) return question;
+  return question + "\n" + i18n("pyramid_few_fighters", {{"num", fighters}, {"max", APPOINT_MAX}});
+}
+
 // The device may sleep from one round's sign-up to the next one's.
 std::pair<int, int> stateAndRound() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
@@ -333,7 +349,7 @@ void pyramidBattleSignUp::btnSignUpClick() {
     return refuse(tickedCount() > 0 ? "new_battlefield_des_07" : "new_battlefield_des_36");
   if (module<pyramidWarCtrl>().getMaxTeamCount() < signedData.size() + numbers.size())
     return refuse("new_battlefield_des_32");
-  VornDShowMsgBox(i18n("new_battlefield_des_37"), i18n("common_text_204"), {},
+  VornDShowMsgBox(questionFor(numbers.size()), i18n("common_text_204"), {},
                   onYes(own([this, numbers] {
                     if (!checkRight()) return;
                     VornDCreatrNewLoading(this);

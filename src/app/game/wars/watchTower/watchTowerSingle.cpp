@@ -143,11 +143,8 @@ void watchTowerSingle::singleClick() {
 
 void watchTowerSingle::setYayunBtns() {
   bindCellTap(node().at("btnAgree"), [this] {
-    // Who has agreed may still send his army.
-    const bool hasAgreed = march_.getData()["isAccepted"].isTrue();
-    if (!hasAgreed && module<escortCtrl>().isReachAssistLimit())
+    if (module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
-    // The day's escorts are few: none is spent on an army that can't set out.
     if (!VornDEnoughTroops()) return;
     if (!isAnySoldierHome()) return void(VornDShowMsgTip(whyNobodyIsHome()));
     const long long uid = (long long)march_.getFromUid().num();

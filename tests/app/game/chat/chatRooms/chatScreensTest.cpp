@@ -577,6 +577,26 @@ TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   EXPECT_EQ(written(), "");
 }
 
+// His lines are hidden, and his castle may be anywhere.
+TEST_F(ChatScreensTest, ABlockedStrangerIsFoundFromThePlayersOwnProfile) {
+  constexpr int kStranger = 1207097;
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    startChat();
+    open("lordView");
+    EXPECT_FALSE(isShown("Button_unblock")) << "there is nobody";
+    module<chatCtrl>().shieldUser(kStranger);
+    step(0.1);
+    tap("Blocked Players");
+    step(0.5);
+    tap("Hugo");
+    tap("Unblock");
+    step(0.5);
+    EXPECT_FALSE(module<chatCtrl>().isShielded(kStranger));
+    EXPECT_FALSE(isShown("Button_unblock"));
+  }
+}
+
 TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   constexpr int kLord = 1200142;
   startChat();

@@ -8,7 +8,9 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailCtrl.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -30,6 +32,8 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   tap(kTitle);
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
+  EXPECT_TRUE(reads("Defeat"));
+  EXPECT_FALSE(reads("Victory")) << "not for him";
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
   EXPECT_EQ(text("Text_killedAtk"), "3,500") << "traps don't count";
   EXPECT_EQ(text("Text_soldiersDef"), "3,500");
@@ -77,11 +81,14 @@ TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
   const int unread = module<mailMgr>().getUnreadCount();
   module<mailMgr>().query(fights[1])->property().isRead(false);  // as in an older game
   EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread) << "the badge goes when all is read";
-  constexpr const char* kFighter = "Rattlesnake Ruth";
+  const Table fight = module<mailMgr>().query(fights[1])->property().data();
+  const bool isAttack = fight["playerInfo1"]["uinfo"]["id"] == ownUid();
+  const std::string fighter =
+      mailFunctions::getFighterName(fight[isAttack ? "playerInfo2" : "playerInfo1"]["uinfo"]);
   open("mailView");
-  EXPECT_FALSE(reads(kFighter));
+  EXPECT_FALSE(reads(fighter));
   open("mailView", {fights});
-  EXPECT_TRUE(reads(kFighter)) << "the arena shows them";
+  EXPECT_TRUE(reads(fighter)) << "the arena shows them";
 }
 
 TEST_F(MailViewTest, AReportTellsWhatWasWonAndLost) {

@@ -1,7 +1,10 @@
 #include "app/common/rules/calendar.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/chat/chatMgrs.h"
+#include "app/facade/chat/chatStart.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
 #include "app/facade/purchases/saleQueue.h"
@@ -24,6 +27,10 @@ class SendRedPacketTest : public ClientTest {
  protected:
   static constexpr int kGold = 800501, kPaid = 805301, kSecret = 811141;
 
+  void TearDown() override {
+    gChatMgrs().reset();  // else the next test reads what was written here
+    ClientTest::TearDown();
+  }
   void write(std::string_view field, const std::string& words) {
     TextField& input = static_cast<TextField&>(node(field));
     input.openKeyboard();
@@ -54,6 +61,7 @@ class SendRedPacketTest : public ClientTest {
 };
 
 TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
+  startChat();
   playerGoods::gain(gIDDef::GOLD, 1000);
   const double gold = playerGoods::count(gIDDef::GOLD), packets = owned(kGold);
   open("sendRedPacketNewView", {kGold});
@@ -75,6 +83,8 @@ TEST_F(SendRedPacketTest, ThePlayersOwnGoldIsShared) {
   EXPECT_EQ(given()["shares"], 10);
   EXPECT_EQ(given()["to"], kToKingdom);
   EXPECT_EQ(sent("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET").size(), 1u);
+  ASSERT_EQ(opened("chatView").size(), 1u);
+  EXPECT_EQ(opened("chatView")[0][0]["chatChannel"], gChatChannel::KINGDOM) << "it lies there";
   EXPECT_FALSE(isShown("editbox_gold"));
 }
 

@@ -68,6 +68,15 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
   }
 }
 
+TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
+  openUpgradeAtOnce(BUILDID::CASTLE);
+  step(0.5);
+  const std::string brings = text("Text_brings");
+  EXPECT_NE(brings.find("every other building"), brings.npos) << brings;
+  EXPECT_NE(brings.find("+26,300"), brings.npos) << brings;
+  EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
+}
+
 TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   openUpgrade(BUILDID::FARM);
   const double gold = playerGoods::count(gIDDef::GOLD), wood = playerGoods::count(gIDDef::WOOD);

@@ -59,11 +59,13 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     Node& chest = *node("Top_Node_boxes").children()[1];
     step(1.6);
     EXPECT_NE(chest.at("btn_box").rotation(), 0) << edition << ": it may be opened, and shakes";
+    EXPECT_TRUE(chest.at("Node_effect_box").isVisible()) << edition;
     tap(chest.at("btn_box"));
     if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
     step(3);
     EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
     EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
+    EXPECT_FALSE(chest.at("Node_effect_box").isVisible()) << edition << ": it is empty";
     EXPECT_EQ(chest.at("btn_box").rotation(), 0) << edition;
     day().requestDailyReward(2);
     step(0.1);
@@ -292,9 +294,13 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostNothingOldIsOffered) {
 
 TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   open("dailyLoginView");
+  EXPECT_TRUE(reads("3 days in a row"));
+  EXPECT_FALSE(node("Top_Node_goods").children().empty());
   tap("Claim");
   step(1);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::hadReceive);
+  EXPECT_TRUE(reads("4 days in a row"));
+  EXPECT_TRUE(node("Top_Node_goods").children().empty()) << "he has them";
   EXPECT_FALSE(reads("Claim "));
   clock_.step(86400);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);

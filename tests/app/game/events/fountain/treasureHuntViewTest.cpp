@@ -4,6 +4,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/scene/worldMap/mapThing.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/moduleOperations.h"
@@ -219,6 +220,24 @@ TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) 
       step(2.7);
       EXPECT_TRUE(reads("14,400")) << edition << wishesAgain;
     }
+}
+
+TEST_F(TreasureHuntViewTest, WhoHasLeftOrHadNoAnswerSeesWhatHisWishBrought) {
+  for (const bool isLeft : {true, false}) {
+    begin();
+    replies({.seconds = 2, .isAnswerLost = !isLeft});
+    open("treasureHuntView");
+    step(0.5);
+    const double food = playerGoods::count(gIDDef::FOOD_SAFE);
+    tap(beside("12,000", "Button_wish"));
+    if (isLeft) VornDRemoveAllPanelFromManager();
+    step(isLeft ? 2.5 : 30.5);
+    const double brought = playerGoods::count(gIDDef::FOOD_SAFE) - food;
+    EXPECT_GE(brought, 12000);
+    EXPECT_EQ(opened("animationMailGainItems").size(), isLeft);
+    EXPECT_TRUE(reads(isLeft ? "x" + Value(brought).text() : thousandsText(brought)));
+    EXPECT_FALSE(reads("No answer came"));
+  }
 }
 
 TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSealed) {

@@ -7,6 +7,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
 
 class BagViewTest : public ClientTest {
@@ -114,6 +115,10 @@ TEST_F(BagViewTest, WhatWasInAPackIsShown) {
   use(kKeys, 2);
   ASSERT_EQ(opened("commonOpenGiftView").size(), 1u);
   EXPECT_TRUE(reads("You got"));
+  constexpr int kGemChest = 1000061;
+  module<shopCtrl>().reqBuyInItemShop(kGemChest, 1, true);
+  step(0.1);
+  EXPECT_EQ(opened("commonOpenGiftView").size(), 2u) << "bought and opened at once";
 }
 
 TEST_F(BagViewTest, WhatWasInAPackIsShownOnceInABagOverAnother) {

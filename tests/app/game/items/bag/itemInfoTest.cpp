@@ -49,6 +49,12 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
     EXPECT_EQ(part("Button_go").isVisible(), c.canFind) << c.itemId;
   }
+  ask(700102);
+  forget();
+  tap(part("Button_examine"));
+  EXPECT_EQ(opened(), "itemDetailView(700102)");
+  tap("Button_close");
+  step(0.5);
   ask(kFragment);
   forget();
   tap(part("Button_examine"));

@@ -5,8 +5,8 @@
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/facade/companions/beauty3dScene.h"
 #include "app/facade/progress/popUpPrompts.h"
-#include "app/game/items/companions/beauty3dScene.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -208,7 +208,9 @@ TEST_F(BeautyViewTest, ANewNameDoesNotBreakIntoTheTalk) {
 TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   open("beautyView", {1});
   step(4);
-  tap("Button_send_present");  // the first in the row, which the player hasn't
+  EXPECT_TRUE(beside("12", "item_selected").isVisible()) << "he has some of these";
+  tap(beside("80~120", "Panel_item"));
+  tap("Button_send_present");
   EXPECT_TRUE(reads("tribute shop"));
   tap("Go");
   step(0.1);

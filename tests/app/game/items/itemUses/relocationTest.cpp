@@ -162,7 +162,7 @@ TEST_F(RelocationTest, WithoutAPalaceTheAllianceLivesAroundItsLeader) {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
                                  module<realmWorld>().own());
   use(kToAlliance);
-  EXPECT_TRUE(reads("needs a palace")) << "he is where it lives";
+  EXPECT_TRUE(reads("gathers around your own city"));
 }
 
 TEST_F(RelocationTest, NobodyMovesOnABattlefield) {

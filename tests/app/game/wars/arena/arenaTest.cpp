@@ -198,9 +198,9 @@ TEST_F(ArenaTest, PowerTellsWhoWins) {
 TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
   auto end = [](const Node& text) { return text.worldBox().x + text.worldBox().width; };
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
-  open("arenaFightView", {robot(112)});
+  open("arenaFightView", {robot(114)});
   press("Button_fight");
-  ASSERT_TRUE(reads("Stagecoach Sue 3"));
+  ASSERT_TRUE(reads("Philippa Carrow"));
   EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
 
   begin({.language = "fr"});
@@ -479,7 +479,7 @@ TEST_F(ArenaTest, OnlyWhoSawTheRecordsHasSeenThem) {
   EXPECT_TRUE(isShown("Image_recordPoint"));
   press("Button_record");
   forget();
-  tap(beside("Doc Whistler 3", "Button_detail"));
+  tap(beside("Mabel Ingram", "Button_detail"));
   step(kMoment);
   ASSERT_EQ(opened("arenaBattleBriefReport").size(), 1u);
   const arenaBattleRecord shown = opened("arenaBattleBriefReport")[0][0];

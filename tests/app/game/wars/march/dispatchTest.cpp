@@ -414,7 +414,7 @@ TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
   step(0.5);
   tap("Button_close");
   step(0.5);
-  EXPECT_EQ(text("Text_load"), "Stamina: 14/5");
+  EXPECT_EQ(text("Text_load"), "Stamina: 14 → 9");
   tap("Button_march");
   step(0.1);
   EXPECT_EQ(marches(), out + 1);

@@ -272,8 +272,12 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["toPoint"]["x"], 375);
   module<escortAssistCtrl>().reqRejectAssist(1200487);
   EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200487));
+  tap("Button_close");  // he thinks again
   step(61);
-  EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273)) << "nobody set out";
+  EXPECT_TRUE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273));
+  EXPECT_GT(MarchQueue(module<escortAssistCtrl>().getInvitations().byId(1200273)).statusEndTime(),
+            serviceFunctions::systemTime() + 20 * 60);
+  EXPECT_EQ(records("escort")["assists"], 1) << "nobody set out";
 }
 
 TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
@@ -296,6 +300,7 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   tap("March");
   step(3);
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
+  EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
 }
 
 TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
@@ -320,7 +325,7 @@ TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
   step(1);
   const int armies = module<kingdomMapCtrl>().getDispatchQueueCount();
-  pass(ESCORT_ASSIST_ACCEPT_WAIT_ESCORT_TIMEOUT);  // a call has held him up
+  pass(30 * 60);  // a call has held him up
   tap("March");
   step(1);
   EXPECT_TRUE(reads("The target is no longer there."));

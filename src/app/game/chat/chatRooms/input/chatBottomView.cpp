@@ -317,6 +317,7 @@ void chatBottomView::clearText() {
     givenBack_.erase(givenBack_.begin());
   }
   show(next);
+  saveDraft();
 }
 
 // Of a text that is too long for a notice he sees what goes out.
@@ -441,6 +442,7 @@ void chatBottomView::edited(EditEvent event) {
     case EditEvent::Ended:
     case EditEvent::Return:
       isKeyboardShow_ = false;
+      saveDraft();  // the phone may end a game that it has laid aside
       if (chatDelegate_) chatDelegate_->hideKeyboardMask(kMaskDelay);
       return;
     case EditEvent::SizeChanged:

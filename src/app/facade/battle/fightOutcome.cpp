@@ -1,0 +1,26 @@
+#include "app/facade/battle/fightOutcome.h"
+
+#include <cmath>
+
+#include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
+#include "app/state/overall/publicRead.h"
+#include "engine/layout/layout.h"
+#include "engine/text/text.h"
+
+Ref<Node> makeSpoilCell(const Value& goods, bool isOthers) {
+  constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
+  const double num = goods["num"].num();
+  Ref<Node> cell = loadLayout("mailSpoil");
+  cell->at("Image_icon").showFrame(publicRead::getIcon(goods["id"]));
+  Text& amount = cell->at<Text>("Text_amount");
+  const char* sign = isOthers ? "" : num < 0 ? "-" : "+";
+  amount.setText(sign + thousandsText(std::abs(num)));
+  if (!isOthers) amount.setTextColor(num < 0 ? kLost : kWon);
+  cell->setAnchor(0.5, 0.5);
+  return cell;
+}
+
+void playFightOutcome(bool isWon) {
+  VornDPlaySound(isWon ? "fight_victory" : "event_battle_failed");
+}

@@ -1,0 +1,11 @@
+// How the end of a fight looks and sounds.
+#pragma once
+
+#include "engine/base/value.h"
+#include "engine/scene/node.h"
+
+// Goods that it has won or cost, with their amount in green or red; or that somebody else has got,
+// in plain letters. {id, num}; below 0 they are lost.
+Ref<Node> makeSpoilCell(const Value& goods, bool isOthers = false);
+
+void playFightOutcome(bool isWon);

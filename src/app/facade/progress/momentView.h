@@ -1,0 +1,46 @@
+// Tells in large letters what has just happened, one thing after another, ahead of all windows that
+// open by themselves.
+//
+// It lies on the main screen, below all panels, and takes no touch: one that begins anywhere ends
+// it, and does what it was meant for.
+#pragma once
+
+#include <string>
+
+#include "app/common/panels/basePanel.h"
+
+class momentView : public basePanel {
+ public:
+  // Queues the view of that name, which must be one of these, unless it waits already.
+  static void offer(const std::string& name, bool (*isWaiting)());
+
+  void ctor(const Args& params) override;
+  // It isn't on the stack of panels.
+  void onEnterOther() override;
+  void onExitOther() override;
+
+ protected:
+  // Shows the next that waits; false if there is none.
+  virtual bool showNext() = 0;
+  // Its own: offers the view anew if something still waits, which a panel has cut short.
+  virtual void offerRest() = 0;
+  // The player has seen enough: what else waits is past.
+  virtual void forget() = 0;
+  // Whether a touch is the view's own affair.
+  virtual bool isMeant(const Touch& touch) const { return false; }
+
+  // Lets the moment come, stay and go, and shows the next. `beforeEnd` runs so many seconds before
+  // it goes.
+  void play(double stay, double early = 0, Fn<void()> beforeEnd = {});
+
+  // It lies over all panels: the player looks at what he has just done there.
+  bool isOverPanels_ = false;
+
+ private:
+  void goOn();
+  void leave();
+
+  Child<Node> done_{this, "Top_Node_done"};
+  int listener_ = 0;
+  bool isLeaving_ = false;
+};

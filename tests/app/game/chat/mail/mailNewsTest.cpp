@@ -1,0 +1,154 @@
+#include <cmath>
+
+#include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
+#include "app/common/panels/sceneViews.h"
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/world/navigation.h"
+#include "app/realm/items/buffs.h"
+#include "app/realm/world/marches.h"
+#include "app/state/base/records.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/overall/gametop.h"
+#include "app/state/player/ownUid.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+#include "gameTest.h"
+
+using namespace gMapMoveLineServerType;
+
+class MailNewsTest : public GameTest {
+ protected:
+  static constexpr double kWay = 3;
+
+  void SetUp() override { play(); }
+
+  void play(ClientRun run = {}) {
+    GameTest::play(run);
+    Table marches = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
+    for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
+  }
+
+  // An army that arrives soon.
+  static void send(long long uid, int queueType, CityTile to, int soldiers,
+                   const Table& data = {}) {
+    const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
+    marches::add(Table{{"queueType", queueType},
+                       {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},
+                       {"statusEndTime", serviceFunctions::systemTime() + kWay},
+                       {"moveTime", 600},
+                       {"data", data},
+                       {"from", Table{{"army", army}, {"totalCount", soldiers}}}},
+                 uid, to);
+  }
+  // The nearest to the player's city.
+  static CityTile monster() {
+    const CityTile city = playerCity().getCurCityPos();
+    MapObject nearest;
+    double least = 1e9;
+    for (const MapObject& object : module<realmMap>().objects()) {
+      const double way = std::hypot(object.x() - city.x, object.y() - city.y);
+      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && way < least)
+        nearest = object, least = way;
+    }
+    return {nearest.x(), nearest.y()};
+  }
+  static Member lord(bool isAlly) {
+    const Member own = module<realmWorld>().own();
+    for (const Member& other : module<realmWorld>().lords())
+      if (other.minfo().uid() != own.minfo().uid() &&
+          (other.minfo().aid() == own.minfo().aid()) == isAlly)
+        return other;
+    return {};
+  }
+  void look(CityTile at) {
+    VornDGotoWorldMapPoint(Table{{"x", at.x}, {"y", at.y}}, false);
+    step(1);
+  }
+};
+
+TEST_F(MailNewsTest, WhoLooksAtTheFightSeesItsEndAndOthersGetANote) {
+  for (const ClientRun& run : {ClientRun{.edition = "kest"}, {.edition = "zym", .language = "ar"}})
+    for (const char* where : {"there", "elsewhere on the map", "in the city", "in the bag"}) {
+      SCOPED_TRACE(where + std::string(" ") + std::string(run.edition));
+      play(run);
+      const CityTile target = monster();
+      const bool isThere = where == std::string("there");
+      if (isThere) look(target);
+      if (where == std::string("elsewhere on the map")) look({target.x + 60, target.y});
+      if (where == std::string("in the bag")) openPanel("bagView");
+      send(ownUid(), moveLineTypeKillNpc, target, 200000);
+      step(kWay + 2.5);
+      EXPECT_EQ(isShown("Image_result"), isThere);
+      EXPECT_EQ(isShown("Image_note"), !isThere);
+      step(6);
+      EXPECT_FALSE(isShown("Image_result") || isShown("Image_note"));
+      // It was told once.
+      gametop::EnterGame();
+      waitForGame();
+      EXPECT_FALSE(isShown("Image_result") || isShown("Image_note"));
+    }
+}
+
+TEST_F(MailNewsTest, ANoteLeadsToItsMail) {
+  send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+  step(kWay + 2.5);
+  tap("Image_note");
+  EXPECT_TRUE(isShown("Node_report"));
+  step(1);
+  EXPECT_FALSE(isShown("Image_note"));
+}
+
+TEST_F(MailNewsTest, OthersFightsAreTheirOwnAffair) {
+  look(monster());
+  send(lord(true).minfo().uid(), moveLineTypeKillNpc, monster(), 200000);
+  for (int i = 0; i < 5; ++i) {
+    step(1.2);
+    EXPECT_FALSE(isShown("Image_result") || isShown("Image_note"));
+  }
+}
+
+TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
+  const CityTile home = playerCity().getCurCityPos();
+  const auto cityOf = [](const Member& lord) {
+    const auto city = module<realmMap>().city(lord.minfo().uid());
+    return CityTile{city->x(), city->y()};
+  };
+  const long long ally = lord(true).minfo().uid(), enemy = lord(false).minfo().uid();
+  const Table goods{
+      {"data", Table{{"resourceList", Table::list({Table{{"id", gIDDef::FOOD}, {"num", 5000}}})}}},
+      {"taxRate", 100}};
+  const struct {
+    const char* what;
+    long long uid;
+    int queueType;
+    CityTile to;
+    const char* told;
+  } cases[] = {
+      {"an ally's goods", ally, moveLineTypeResourceHelp, home, "Resources from"},
+      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)), "Your resources have"},
+      {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers have"},
+      {"an ally's soldiers", ally, moveLineTypeArmyHelp, home, "Reinforcements from"},
+      {"scouts", ownUid(), moveLineTypeScout, cityOf(lord(false)), "Scouts report"},
+      {"a raid", enemy, moveLineTypeAttackLord, home, "You held out against"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    send(c.uid, c.queueType, c.to, 1, goods);
+    step(kWay + 2);
+    EXPECT_TRUE(reads(c.told));
+    if (c.queueType == moveLineTypeResourceHelp)
+      EXPECT_TRUE(reads(c.uid == ally ? "+4,500" : "4,500"));
+    step(6);
+  }
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 3600, 0);
+  send(enemy, moveLineTypeAttackLord, home, 20000);
+  step(kWay + 2);
+  EXPECT_TRUE(reads("Your shield held off"));
+}

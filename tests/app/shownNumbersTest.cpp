@@ -1,0 +1,117 @@
+// What a screen says is what then happens.
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/facade/costs/priceColors.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
+#include "app/state/city/armyCtrl.h"
+#include "clientTest.h"
+#include "engine/text/text.h"
+
+namespace {
+
+constexpr int kTreeWater = 301301, kMedal = 811004, kArenaCoin = 1016;
+
+double soldiers() {
+  double all = 0;
+  for (const Table::Entry& kind : records("army")["troops"].table()) all += kind.value.num();
+  return all;
+}
+template <int id>
+double goods() {
+  return playerGoods::count(id);
+}
+
+// The first number of a text: 1051 of "Revives 1,051: 400, and 5% of the fallen."
+double firstNumber(const std::string& text) {
+  std::string number;
+  for (char c : text) {
+    if (c >= '0' && c <= '9') {
+      number += c;
+    } else if (!number.empty() && c != ',') {
+      break;
+    }
+  }
+  return number.empty() ? -1 : std::stod(number);
+}
+
+}  // namespace
+
+using ShownNumbersTest = ClientTest;
+
+TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
+  const struct {
+    const char* screen;
+    std::vector<const char*> before;  // what the player changes first
+    const char* label;
+    std::vector<const char*> taps;
+    double (*owned)();
+  } cases[] = {
+      {"resurgenceTreeView", {}, "Text_notice", {"Button_add"}, &soldiers},
+      {"resurgenceTreeView", {}, "Text_count", {"Button_add"}, &goods<kTreeWater>},
+      {"resurgenceTreeView", {}, "Text_allNotice", {"Button_addAll"}, &soldiers},
+      {"resurgenceTreeView", {}, "Text_allCount", {"Button_addAll"}, &goods<kTreeWater>},
+      {"lifeSpringsLogView", {}, "Text_count", {"Button_Receive"}, &goods<kMedal>},
+      {"hospitalView",
+       {"Slider_count"},
+       "textGold",
+       {"btnHealNow", "Button_yes"},
+       &goods<gIDDef::GOLD>},
+      {"soldiersCampView",
+       {"Button_sub"},
+       "Text_goldNow",
+       {"Button_trainNow", "Button_yes"},
+       &goods<gIDDef::GOLD>},
+      {"soldiersCampView/training",
+       {},
+       "Text_speedUpGold",
+       {"Button_speedUp", "Button_yes"},
+       &goods<gIDDef::GOLD>},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::string(c.screen) + " " + c.label);
+    begin();
+    open(c.screen);
+    step(0.5);
+    const std::string first = text(c.label);
+    for (const char* change : c.before) tap(change);
+    step(0.5);
+    const std::string told = text(c.label);
+    EXPECT_EQ(told == first, c.before.empty());
+    const double owned = c.owned();
+    for (const char* button : c.taps) tap(button);
+    step(1);
+    EXPECT_EQ(std::abs(c.owned() - owned), firstNumber(told)) << told;
+  }
+}
+
+TEST_F(ShownNumbersTest, APriceReadsAsTooHighOnlyWhenItIs) {
+  const struct {
+    const char *screen, *price, *label;
+    int currency;
+  } cases[] = {{"merchanteView", "130", "Text_nowPrice_0", gIDDef::GOLD},
+               {"merchanteView", "90,000", "Text_nowPrice_0", gIDDef::FOOD},
+               {"merchanteItemBuyPopBox", "130", "Text_btnText", gIDDef::GOLD},
+               {"arenaShopView", "60", "Text_price", kArenaCoin}};
+  for (const auto& c : cases)
+    for (int missing : {0, 1}) {
+      begin();
+      const double price = firstNumber(c.price) - missing;
+      playerGoods::gain(c.currency, price - playerGoods::count(c.currency));
+      open(c.screen);
+      step(0.5);
+      const Text& label = static_cast<Text&>(beside(c.price, c.label));
+      EXPECT_EQ(text(label), c.price);
+      EXPECT_EQ(label.textColor() == kGoldShort, missing > 0) << c.screen << " " << c.price;
+    }
+}
+
+TEST_F(ShownNumbersTest, ACountStandsBesideItsName) {
+  open("dispatchArmyDetailInfo", {1200, 34567});
+  for (auto [name, number] : {std::pair{"Soldiers", "1,200"}, {"Power", "34,567"}})
+    EXPECT_EQ(text(beside(name, "Text_value")), number);
+  open("reinforcementsView");
+  step(0.5);
+  for (const char* line : {"Soldiers: 16,000", "Power: 1,050,163", "27,000/55,000"})
+    EXPECT_TRUE(reads(line)) << line;
+}
