@@ -505,10 +505,10 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
 
 // ---- what time brings
 
-// Each alliance of the group scores by the hour, some more than others. In the player's own a
-// member hands a task in.
+// Each alliance of the group scores by the hour, some more than others. In the player's own each
+// member hands in about a task a day.
 void scoreOthers(double time) {
-  constexpr int kLeast = 30, kSpread = 100;
+  constexpr int kLeast = 50, kSpread = 170;
   const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
   if (hour <= before) return;
   state().set("scoredHour", hour);
@@ -519,7 +519,9 @@ void scoreOthers(double time) {
                         entry["score"].num() + hours * (kLeast + entry["aid"].integer() % kSpread));
   const std::vector<Value> members = state()["memberRanking"].table().values();
   const Table kinds = mobilizationltCtrl::getTaskIds();
-  for (int i = 0; i < hours && !members.empty(); ++i) {
+  const auto handedInBy = [&](double end) { return std::floor(end * double(members.size()) / 24); };
+  const double tasks = handedInBy(hour) - handedInBy(hour - hours);
+  for (int i = 0; i < tasks; ++i) {
     const Table member = members[Random::whole(0, members.size() - 1)].table();
     const auto lord = module<realmWorld>().lord(member["uid"]);
     if (!lord || lord->minfo().uid() == module<realmWorld>().own().minfo().uid() ||
