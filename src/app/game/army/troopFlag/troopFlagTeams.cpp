@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
@@ -139,7 +140,7 @@ void troopFlagTeams::renameFunc(const Table& renamed) {
 
 void troopFlagTeams::formationCame(const Table& formation) {
   VornDCloseLoading(this);
-  hasHeroChange_ = hasAutoHeroChange_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = haveSoldiersChanged_ = false;
   selectedArtifactIndex_ = formation["compileRunePages"][1];
   runePageChanged_ = selectedArtifactIndex_.isNothing();
   selectedPetId_ = formation["pets"][1];
@@ -226,12 +227,14 @@ void troopFlagTeams::countChosen() {
     curCount_ += row.curCount();
     curWeight_ += row.curCount() * armyDesRead::getFreeWeightAndSp(row.armyid()) * weightPlus;
   }
+  showShare();
   updateView();
 }
 
 void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Table& chosen) {
   for (DispatchRow& data : tableArmy_)
     if (data.armyid() == chosen["armyid"].integer()) data.curCount(chosen["armycount"].num());
+  haveSoldiersChanged_ = true;
   countChosen();
   go_->setEnabled(curCount_ > 0);
   // Setting the row calls this again, then with a count that fits.
@@ -246,7 +249,15 @@ double troopFlagTeams::countTheMax(int changedArmyId) const {
   return std::max(0.0, nowCount_ - others);
 }
 
+void troopFlagTeams::showShare() {
+  if (!percent_) return;
+  double owned = 0;
+  for (const DispatchRow& row : tableArmy_) owned += row.armycount();
+  percent_->updateSlier(owned > 0 ? std::round(curCount_ / owned * 100) : 0, true);
+}
+
 void troopFlagTeams::armyChange(double percent) {
+  haveSoldiersChanged_ = true;
   double capacity = 0;
   for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
   if (capacity > 0) percent = std::min(percent, nowCount_ * 100 / capacity);
@@ -314,7 +325,7 @@ void troopFlagTeams::btnGoClick() {
   const Request saving = module<armyCtrl>().setArmyCompile(
       soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(), listOfOne(selectedArtifactIndex_),
       listOfOne(selectedPetId_));
-  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = haveSoldiersChanged_ = false;
   checkBtnState();
   tellLoss(saving).then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
@@ -325,4 +336,16 @@ void troopFlagTeams::btnGoClick() {
 
 void troopFlagTeams::checkBtnState() {
   go_->setEnabled((hasAutoHeroChange_ || hasHeroChange_ || runePageChanged_) && curCount_ > 0);
+}
+
+// ---- leaving
+
+void troopFlagTeams::close(const Touch& touch) {
+  if (touch.phase == TouchPhase::Ended) leave();
+}
+
+void troopFlagTeams::leave() {
+  if (!hasHeroChange_ && !hasAutoHeroChange_ && !haveSoldiersChanged_) return closePanel();
+  VornDShowMsgBox(i18n("common_text_2472"), i18n("common_text_204"), i18n("common_text_185"),
+                  onYes(own([this] { closePanel(); })));
 }

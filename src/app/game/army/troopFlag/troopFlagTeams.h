@@ -19,6 +19,8 @@ class troopFlagTeams : public basePanel {
   // Asks for the formation of that number.
   void req4result(int troopID);
   void initData(const Args& data) override { req4result(data[0].integer()); }
+  void close(const Touch& touch) override;
+  void onCloseByReturnBtn() override { leave(); }
 
  protected:
   struct Look {
@@ -54,6 +56,7 @@ class troopFlagTeams : public basePanel {
   void armyChange(double percent);
   double countTheMax(int changedArmyId) const;
   void countChosen();
+  void showShare();  // that of all soldiers who are in the formation
   void countsChanged();  // of several kinds, by code
   void refreshLimitData();
   void refreshLimitDataChange();
@@ -68,6 +71,7 @@ class troopFlagTeams : public basePanel {
 
   void btnGoClick();
   void checkBtnState();
+  void leave();  // asks first who hasn't saved
 
   Child<ScrollView> scroll_{this, "Top_Size_scrollviewGo"};
   Child<Text> count_{this, "textCount"}, limit_{this, "textCountTotal"};
@@ -85,5 +89,6 @@ class troopFlagTeams : public basePanel {
   List<Hero> curHeroList_;
   Table curHeroIdList_;  // the best first; the first two are recommended
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
+  bool haveSoldiersChanged_ = false;
   Value selectedArtifactIndex_, selectedPetId_;
 };

@@ -193,6 +193,24 @@ TEST_F(TroopFlagTest, SavesAFormation) {
   EXPECT_FALSE(node("Button_go").isTouchEnabled());
 }
 
+TEST_F(TroopFlagTest, WhoLeavesWithoutSavingIsAskedFirst) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    Handle<View> editor = open("troopFlagTeams", {2});
+    step(1);
+    soldiers(405).setCurVal(100);
+    tap("Button_close");
+    EXPECT_TRUE(reads("without saving")) << edition;
+    tap("Cancel");
+    ASSERT_TRUE(editor->isOnStage());
+    tap("Button_go");
+    step(1);
+    tap("Button_close");
+    step(0.5);
+    EXPECT_FALSE(editor->isOnStage()) << edition;
+  }
+}
+
 TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   open("troopFlagTeams", {1});
   step(1);
