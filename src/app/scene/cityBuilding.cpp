@@ -90,6 +90,8 @@ void cityBuilding::refresh() {
     lock_->setPosition(middle() - position());  // a tap there means the building
   }
   if (lock_) lock_->setVisible(isLocked);
+  // A lock must not hide what a neighbour offers.
+  if (const int z = isLocked ? -1 : 0; marks_->z() != z) marks_->setZ(z);
   // A plate that can't be built is left out.
   if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });
 }

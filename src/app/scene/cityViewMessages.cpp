@@ -3,7 +3,9 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
+#include "app/scene/cityArt.h"
 #include "app/scene/cityView.h"
+#include "app/state/city/buildPlots.h"
 
 namespace {
 
@@ -50,7 +52,13 @@ void cityView::onMessageListener() {
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", refresh);
-  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", refresh);
+  // The player wants to see what he has just begun, also when the panel gives the camera back.
+  VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", [this](const Table& m) {
+    for (const BuildPlot& plot : buildPlots::free())
+      if (before_ && plot.index() == m["buildID"].integer())
+        before_->place = cityArt::place(plot.x(), plot.y());
+    refreshBuildings();
+  });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_REMOVE_BUILD", refresh);
   VornDAddMessage(this, "MESSAGE_CHEAT_BUILD_SUCCESS", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_BUILD_PREVIEW",

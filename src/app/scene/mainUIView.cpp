@@ -14,21 +14,16 @@
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/city/buildDef.h"
-#include "app/constdef/city/guideTaskDef.h"
+#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/sceneViewDef.h"
-#include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/scene/captionedButton.h"
-#include "app/state/city/buildDescribeRead.h"
-#include "app/state/city/buildLogic.h"
-#include "app/state/city/buildPlots.h"
-#include "app/state/city/buildingEntity.h"
+#include "app/scene/questLine.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -50,38 +45,6 @@ constexpr double kPointSize = 0.72;
 
 std::string shortNumber(double number) { return VornDConvertNumberWithUnit(number).text(); }
 
-// One more farm or sawmill, whichever is more wanted, when the stocks don't allow anything else.
-// The other plots are left for what opens later.
-cityBase::ProperBuild source() {
-  constexpr int kEnough = 4;
-  const cityBase& city = playerCity();
-  const bool hasMoreFood = city.getResCount(gIDDef::FOOD) > city.getResCount(gIDDef::WOOD);
-  const int bid = hasMoreFood ? BUILDID::SAWMILL : BUILDID::FARM;
-  if (city.getBuildCount(bid) >= kEnough || !module<cityBuildMgr>().hasUnUsedSlots(bid) ||
-      !buildLogic::isCanBuild(bid).isPossible)
-    return {};
-  return {.bid = bid, .iid = buildPlots::nextIid(bid)};
-}
-
-// What the city could do next: at first what opens something new, a building that waits for it or
-// one of a kind that it lacks.
-cityBase::ProperBuild nextBuild() {
-  const cityBase& city = playerCity();
-  for (const Value& value : city.getBuildList().values()) {
-    const Building building = value;
-    if (building.state() == BUILD_STATE::LOCK &&
-        buildLogic::isCanUnLock(building.bid(), building.iid()).isPossible)
-      return {building.bid(), building.dynamicId(), building.iid()};
-  }
-  for (const Value& kind : buildLogic::getCanBuildList(BUILD_TYPE::OUTER).values())
-    if (const Value bid = kind["bid"]; kind["iscanbuild"].isTrue() && !city.getBuildCount(bid) &&
-                                       module<cityBuildMgr>().hasUnUsedSlots(bid) &&
-                                       buildLogic::isCanBuild(bid).isPossible)
-      return {bid.integer()};
-  const cityBase::ProperBuild upgrade = city.getProperBuildIdWhichCanUpgrade();
-  return upgrade.bid ? upgrade : source();
-}
-
 }  // namespace
 
 void mainUIView::ctor(const Args&) {
@@ -96,6 +59,7 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
+  VorndCreateTimer(this, [this](double) { refreshQuest(); });  // works come to their last minutes
   // Without these the game can be played.
   guarded([&] { makeChat(); });
   guarded([&] {
@@ -233,24 +197,14 @@ void mainUIView::showHead(const LordBase& lord) {
 }
 
 void mainUIView::refreshQuest() {
-  const cityBase::ProperBuild next = nextBuild();
-  node().at("Button_quest").setVisible(isInCity_ && next.bid > 0);
-  if (next.bid <= 0) return;
-  std::string build = buildDescribeRead::getName(next.bid);
-  quest_->setText(i18n("mainUI_quest", {{"build", build}, {"lv", next.lv + 1}}));
+  const auto next = isInCity_ ? questLine::next() : std::nullopt;
+  node().at("Button_quest").setVisible(next.has_value());
+  if (next) quest_->setText(next->text);
 }
 
 void mainUIView::goToQuest() {
   VornDPlaySound();
-  const cityBase::ProperBuild next = nextBuild();
-  if (next.bid <= 0) return;
-  mildGuideManager::starMildByNewPlayerQuestID(
-      gNewPLayerTaskType::BUILD_UPGRADE,
-      {{"bid", next.bid},
-       {"iid", next.iid},
-       {"dynamicId", next.dynamicId},
-       {"lv", next.lv + 1},
-       {"isNew", next.lv == 0 && !playerCity().find(next.bid, next.iid)}});
+  if (const auto next = questLine::next()) next->go();
 }
 
 void mainUIView::refreshStores() {

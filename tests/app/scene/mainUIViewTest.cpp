@@ -116,7 +116,7 @@ TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
 }
 
 TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
-  EXPECT_EQ(text("Button_quest"), "Elite Palace: reach level 1") << "what is new comes first";
+  EXPECT_EQ(text("Button_quest"), "Unlock: Elite Palace") << "what is new comes first";
   tap("Button_quest");
   step(1.5);
   tap("btnUnlock");

@@ -57,7 +57,7 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
       records("city")["stocks"].table().merge({{"1002", 300}, {"1003", 150}});
     }
     VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
-    EXPECT_EQ(text("Button_quest"), "Sawmill: reach level 1");
+    EXPECT_EQ(text("Button_quest"), "New building: Sawmill");
     tap("Button_quest");
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();

@@ -32,6 +32,13 @@ std::optional<Member> anyOfficer() {
 bool isOfOwnKingdom(const Alliance& alliance) {
   return alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid();
 }
+bool isFull(const Alliance& alliance) {
+  return alliance.getMemberCount() >= alliance.property().limitCount();
+}
+bool isGoodEnough(const Member& lord, const AllianceProperty& property) {
+  return lord.uinfo().cityLevel() >= property.joinLevel() &&
+         lord.uinfo().totalFc() >= property.joinPower();
+}
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
 
 void pushMemberUpdate() { push("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}); }

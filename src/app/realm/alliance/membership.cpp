@@ -33,15 +33,6 @@ constexpr std::string_view kFull = "alliance_full";
 
 std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
 
-bool isFull(const Alliance& alliance) {
-  return alliance.getMemberCount() >= alliance.property().limitCount();
-}
-
-bool isGoodEnough(const Member& lord, const AllianceProperty& property) {
-  return lord.uinfo().cityLevel() >= property.joinLevel() &&
-         lord.uinfo().totalFc() >= property.joinPower();
-}
-
 // Whether the player may enter, and why not.
 std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   if (!alliance) return gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE;

@@ -14,12 +14,16 @@ namespace {
 constexpr int kAlliancePage = 8;
 constexpr int kInvitePage = 12;
 
-// Those of the player's language first, as their founders were told.
+// Those of the player's language first, as their founders were told; of these, and of the others,
+// at first those that would take him.
 std::vector<Alliance> inOrder() {
   const int own = gAllianceID(VornDGetDefaultLanguage());
   std::vector<Alliance> all = module<realmWorld>().alliances();
-  std::stable_partition(all.begin(), all.end(), [own](const Alliance& alliance) {
-    return alliance.property().language() == own;
+  const Member lord = ownMember();
+  std::ranges::stable_sort(all, {}, [&](const Alliance& alliance) {
+    const AllianceProperty property = alliance.property();
+    const bool mayEnter = !isFull(alliance) && isGoodEnough(lord, property);
+    return std::pair(property.language() != own, !lord.minfo().aid() && !mayEnter);
   });
   return all;
 }

@@ -28,6 +28,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/expeditionTypeltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/touch.h"
 
 VIEW_CLASS(troopFlagTeams);
 VIEW_OPERATION(troopFlagTeams, req4result);
@@ -68,7 +69,7 @@ void troopFlagTeams::ctor(const Args&) {
   bindClick(*go_, [this] { btnGoClick(); });
   bindClick(node().at("Button_select"), [this] {
     autoHero_->setVisible(!autoHero_->isVisible());
-    hasAutoHeroChange_ = true;
+    hasAutoHeroChange_ = isUnsaved_ = true;
     checkBtnState();
   });
   bindClick(node().at("Center_btnConvene"), [] { openPanel("armyBuildingsView"); });
@@ -140,7 +141,7 @@ void troopFlagTeams::renameFunc(const Table& renamed) {
 
 void troopFlagTeams::formationCame(const Table& formation) {
   VornDCloseLoading(this);
-  hasHeroChange_ = hasAutoHeroChange_ = haveSoldiersChanged_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = isUnsaved_ = false;
   selectedArtifactIndex_ = formation["compileRunePages"][1];
   runePageChanged_ = selectedArtifactIndex_.isNothing();
   selectedPetId_ = formation["pets"][1];
@@ -158,6 +159,7 @@ void troopFlagTeams::formationCame(const Table& formation) {
   showEmpty(tableArmy_.empty());
   initScroll();
   countChosen();
+  showPercent();
   checkBtnState();
 }
 
@@ -227,15 +229,15 @@ void troopFlagTeams::countChosen() {
     curCount_ += row.curCount();
     curWeight_ += row.curCount() * armyDesRead::getFreeWeightAndSp(row.armyid()) * weightPlus;
   }
-  showShare();
   updateView();
 }
 
 void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Table& chosen) {
   for (DispatchRow& data : tableArmy_)
     if (data.armyid() == chosen["armyid"].integer()) data.curCount(chosen["armycount"].num());
-  haveSoldiersChanged_ = true;
   countChosen();
+  showPercent();
+  isUnsaved_ = true;
   go_->setEnabled(curCount_ > 0);
   // Setting the row calls this again, then with a count that fits.
   if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
@@ -249,15 +251,7 @@ double troopFlagTeams::countTheMax(int changedArmyId) const {
   return std::max(0.0, nowCount_ - others);
 }
 
-void troopFlagTeams::showShare() {
-  if (!percent_) return;
-  double owned = 0;
-  for (const DispatchRow& row : tableArmy_) owned += row.armycount();
-  percent_->updateSlier(owned > 0 ? std::round(curCount_ / owned * 100) : 0, true);
-}
-
 void troopFlagTeams::armyChange(double percent) {
-  haveSoldiersChanged_ = true;
   double capacity = 0;
   for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
   if (capacity > 0) percent = std::min(percent, nowCount_ * 100 / capacity);
@@ -265,7 +259,17 @@ void troopFlagTeams::armyChange(double percent) {
   for (DispatchRow& row : tableArmy_)
     row.curCount(std::min(std::ceil(row.armycount() * percent / 100), countTheMax(row.armyid())));
   countsChanged();
+  isUnsaved_ = true;
   percent_->updateSlier(capacity > 0 ? std::ceil(percent) : 0, true);
+}
+
+// How many of all his soldiers are chosen, on the slider for all kinds at once.
+void troopFlagTeams::showPercent() {
+  if (!percent_) return;
+  double capacity = 0;
+  for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
+  const double percent = capacity > 0 ? std::round(100 * curCount_ / capacity) : 0;
+  percent_->updateSlier(curCount_ > 0 ? std::max(1.0, percent) : 0, true);
 }
 
 void troopFlagTeams::countsChanged() {
@@ -289,6 +293,7 @@ void troopFlagTeams::refreshLimitDataChange() {
     total += row.curCount();
   }
   countsChanged();
+  showPercent();
 }
 
 double troopFlagTeams::troopPower() const {
@@ -325,11 +330,11 @@ void troopFlagTeams::btnGoClick() {
   const Request saving = module<armyCtrl>().setArmyCompile(
       soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(), listOfOne(selectedArtifactIndex_),
       listOfOne(selectedPetId_));
-  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = haveSoldiersChanged_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = isUnsaved_ = false;
   checkBtnState();
   tellLoss(saving).then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
-    hasHeroChange_ = true;  // it can be saved again
+    hasHeroChange_ = isUnsaved_ = true;  // it can be saved again
     checkBtnState();
   }));
 }
@@ -341,11 +346,12 @@ void troopFlagTeams::checkBtnState() {
 // ---- leaving
 
 void troopFlagTeams::close(const Touch& touch) {
-  if (touch.phase == TouchPhase::Ended) leave();
+  if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
 }
 
-void troopFlagTeams::leave() {
-  if (!hasHeroChange_ && !hasAutoHeroChange_ && !haveSoldiersChanged_) return closePanel();
+// Without soldiers there is nothing that could be saved.
+void troopFlagTeams::onCloseByReturnBtn() {
+  if (!isUnsaved_ || curCount_ <= 0) return closePanel();
   VornDShowMsgBox(i18n("common_text_2472"), i18n("common_text_204"), i18n("common_text_185"),
                   onYes(own([this] { closePanel(); })));
 }

@@ -20,7 +20,7 @@ class troopFlagTeams : public basePanel {
   void req4result(int troopID);
   void initData(const Args& data) override { req4result(data[0].integer()); }
   void close(const Touch& touch) override;
-  void onCloseByReturnBtn() override { leave(); }
+  void onCloseByReturnBtn() override;
 
  protected:
   struct Look {
@@ -56,11 +56,11 @@ class troopFlagTeams : public basePanel {
   void armyChange(double percent);
   double countTheMax(int changedArmyId) const;
   void countChosen();
-  void showShare();  // that of all soldiers who are in the formation
   void countsChanged();  // of several kinds, by code
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();
+  void showPercent();
   double troopPower() const;
 
   // ---- heroes
@@ -71,7 +71,6 @@ class troopFlagTeams : public basePanel {
 
   void btnGoClick();
   void checkBtnState();
-  void leave();  // asks first who hasn't saved
 
   Child<ScrollView> scroll_{this, "Top_Size_scrollviewGo"};
   Child<Text> count_{this, "textCount"}, limit_{this, "textCountTotal"};
@@ -89,6 +88,6 @@ class troopFlagTeams : public basePanel {
   List<Hero> curHeroList_;
   Table curHeroIdList_;  // the best first; the first two are recommended
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
-  bool haveSoldiersChanged_ = false;
+  bool isUnsaved_ = false;  // the player has changed something
   Value selectedArtifactIndex_, selectedPetId_;
 };

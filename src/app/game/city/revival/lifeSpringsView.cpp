@@ -154,6 +154,7 @@ class lifeSpringsView : public basePanel {
     node().at("Text_notice_ex").setVisible(!isOpen);
     for (const Way* way : {&kStep, &kAll}) {
       node().at(way->notice).setVisible(isOpen);
+      node().at(way->row).setVisible(true);
       node().at<Button>(way->button).setBright(isOpen);
       VornDSetNodeGray(&node().at(way->icon), !isOpen);
       node().at<Text>(way->title).setTextColor(kDim);
@@ -202,10 +203,8 @@ class lifeSpringsView : public basePanel {
     setChildText(node(), way.notice, isSpent ? i18n("common_text_2504") : notice);
     Text& count = node().at<Text>(way.count);
     count.setText(need > 0 ? thousandsText(need) : i18n("common_text_049"));
-    if (isSpent) {
-      node().at<Button>(way.button).setEnabled(false);
-      return VornDSetNodeGray(&node().at(way.icon), true);
-    }
+    node().at(way.row).setVisible(!isSpent);  // nobody is left who could be had for it
+    if (isSpent) return node().at<Button>(way.button).setEnabled(false);
     const bool isEnough = springs().getCurItemCount() >= need;
     count.setTextColor(isEnough ? kEnough : kShort);
     outlinePrice(count, isEnough);

@@ -5,7 +5,6 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -133,6 +132,11 @@ class resurgenceTreeView : public basePanel {
     resurrectionCtrl& revival = this->revival();
     state_ = revival.getResurrectionState();
     setChildText(node(), "Text_water", thousandsText(itemCount()));
+    const double most = revival.getResurrectionMaxCanLive();
+    const double revived = revival.getResurrectionArmyCount();
+    const bool isSpent = state_ == gResurrectionActivityState::OPEN && most <= revived;
+    for (const char* price : {"Node_add_center", "Node_addAll_center"})
+      node().at(price).setVisible(!isSpent);  // nobody is left who could be had for it
     if (state_ != gResurrectionActivityState::OPEN) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})
         setChildText(node(), notice, i18n("common_text_2503", {{"h", revival.openHours}}));
@@ -140,11 +144,6 @@ class resurgenceTreeView : public basePanel {
       return;
     }
     for (Button* button : {&*add_, &*addAll_}) button->setBright(true);
-    const double most = revival.getResurrectionMaxCanLive();
-    const double revived = revival.getResurrectionArmyCount();
-    const bool isSpent = most <= revived;
-    for (const char* icon : {"Image_icon", "Image_iconAll"})
-      VornDSetNodeGray(&node().at(icon), isSpent);
     const resurrectionCtrl::Quick all = revival.getQuickResurrectionInfo();
     if (isSpent) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})

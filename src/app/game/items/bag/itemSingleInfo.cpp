@@ -195,7 +195,8 @@ void itemSingleInfo::refreshDes() {
 
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
-  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
+  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id) ||
+                      !backpackltCtrl::getPlaceOfUse(id).isEmpty();
   use_->setVisible(canUse && !isVoucher());  // a purchase takes it, not the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();
@@ -243,6 +244,8 @@ void itemSingleInfo::use() {
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
+  if (const Table place = backpackltCtrl::getPlaceOfUse(id); !place.isEmpty())
+    return void(openPanel(place[1].text(), place.size() > 1 ? Args{place[2]} : Args{}));
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
   // While the last use still shows there are fewer than the bag tells.
   if (!isDynamic(id)) item_.count(module<backpackCtrl>().getItemCount(id));

@@ -193,24 +193,6 @@ TEST_F(TroopFlagTest, SavesAFormation) {
   EXPECT_FALSE(node("Button_go").isTouchEnabled());
 }
 
-TEST_F(TroopFlagTest, WhoLeavesWithoutSavingIsAskedFirst) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    Handle<View> editor = open("troopFlagTeams", {2});
-    step(1);
-    soldiers(405).setCurVal(100);
-    tap("Button_close");
-    EXPECT_TRUE(reads("without saving")) << edition;
-    tap("Cancel");
-    ASSERT_TRUE(editor->isOnStage());
-    tap("Button_go");
-    step(1);
-    tap("Button_close");
-    step(0.5);
-    EXPECT_FALSE(editor->isOnStage()) << edition;
-  }
-}
-
 TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   open("troopFlagTeams", {1});
   step(1);
@@ -221,6 +203,27 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   step(31);
   EXPECT_TRUE(reads("No answer"));
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
+}
+
+TEST_F(TroopFlagTest, WhoLeavesWithoutSavingIsAsked) {
+  for (const bool isSaved : {true, false}) {
+    begin();
+    open("troopFlagTeams", {1});
+    step(1);
+    auto& all = node("CCS_commonSlider_slider").as<commonSlider>();
+    EXPECT_EQ(all.getSliderCurValue(), 10) << "percent";
+    soldiers(404).setCurVal(100);
+    EXPECT_LT(all.getSliderCurValue(), 10);
+    if (isSaved) tap("Button_go");
+    step(1);
+    tap("Button_close");
+    if (!isSaved) {
+      EXPECT_TRUE(reads("Leave without saving"));
+      tap("OK");
+    }
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_go"));
+  }
 }
 
 TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
