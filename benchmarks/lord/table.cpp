@@ -48,8 +48,9 @@ std::string shortly(double number) {
 }
 
 std::string nameOf(int id) {
-  const std::string key = "item_name_" + std::to_string(id);
-  return i18n.has(key) ? i18n(key) : std::to_string(id);
+  for (const char* kind : {"item_name_", "res_name_"})
+    if (const std::string key = kind + std::to_string(id); i18n.has(key)) return i18n(key);
+  return std::to_string(id);
 }
 
 int rankOf() {

@@ -57,6 +57,9 @@ TEST_F(SentOrdersTest, TheOtherButtonDoesWhatItSays) {
        {"Button_rare", "Button_delete", "Button_yes"},
        "allianceGiftCtrl.reqDeleteGift[2]"},
       {"wargemView", {"Button_gem_bag"}, "wargemBagView"},
+      {"allianceMemberSetting/applicant",
+       {"Turn down"},
+       "allianceMgr.reqRejectApplication[1205800]"},
       {"watchTowerView/highTower", {"btnRefuse"}, "escortAssistCtrl.reqRejectAssist[1200273]"},
       {"castleChangeFloor", {"Button_buy", "Button_yes"}, "buyInDressShop[2000003,1,false,"},
       {"soldiersCampView/training", {"Button_Cancel", "Button_yes"}, "queueCtrl.cancelQueueReq["},
@@ -72,7 +75,7 @@ TEST_F(SentOrdersTest, TheOtherButtonDoesWhatItSays) {
       step(0.3);
     }
     const std::string came = comes();
-    EXPECT_NE(came.find(c.comes), came.npos) << c.screen << " brings " << came;
+    EXPECT_TRUE(came.find(c.comes) != came.npos) << c.screen << " brings " << came;
   }
 }
 
@@ -124,6 +127,11 @@ Args staminaForHunts(int hunts) {
   return {prey};
 }
 
+Args coinsForGoods(int count) {
+  records("competition").set("currency", count ? 80 : 79);
+  return {};
+}
+
 Args goldForGoods(int count) {
   playerGoods::gain(gIDDef::GOLD, (count ? 130 : 129) - playerGoods::count(gIDDef::GOLD));
   return {merchanteRead::getItemInfo(102)};
@@ -152,6 +160,10 @@ TEST_F(SentOrdersTest, TheLastOneCanStillBeHadAndNoneAfterIt) {
        "regularSeasonApplyReq[[1]]"},
       {"buildCreatePanel", &roomForFarms, {"Button_build", "Button_up"}, "addBuildReq"},
       {"worldDispatchArmyView", &staminaForHunts, {"Button_march"}, "kingdomMapCtrl.dispatch"},
+      {"allianceCompetitionShopView",
+       &coinsForGoods,
+       {"Button_buy", "Button_Buy"},
+       "reqShopExchange[200105,1]"},
       {"merchanteItemBuyPopBox", &goldForGoods, {"Button_buy"}, "smugglerCtrl.reqBuyItem"},
   };
   for (const auto& c : cases)

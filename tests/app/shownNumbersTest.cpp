@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kTreeWater = 301301, kMedal = 811004;
+constexpr int kTreeWater = 301301, kMedal = 811004, kArenaCoin = 1016;
 
 double soldiers() {
   double all = 0;
@@ -91,7 +91,8 @@ TEST_F(ShownNumbersTest, APriceReadsAsTooHighOnlyWhenItIs) {
     int currency;
   } cases[] = {{"merchanteView", "130", "Text_nowPrice_0", gIDDef::GOLD},
                {"merchanteView", "90,000", "Text_nowPrice_0", gIDDef::FOOD},
-               {"merchanteItemBuyPopBox", "130", "Text_btnText", gIDDef::GOLD}};
+               {"merchanteItemBuyPopBox", "130", "Text_btnText", gIDDef::GOLD},
+               {"arenaShopView", "60", "Text_price", kArenaCoin}};
   for (const auto& c : cases)
     for (int missing : {0, 1}) {
       begin();

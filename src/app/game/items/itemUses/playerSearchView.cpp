@@ -12,6 +12,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
 
 void playerSearchView::ctor(const Args&) {
@@ -39,6 +40,8 @@ void playerSearchView::onMessageListener() {
 Value playerSearchView::get(const Value& player, Key name) {
   return Member(player).getProperty(name);
 }
+
+bool playerSearchView::isOwn(const Value& player) { return get(player, "uid") == Value(ownUid()); }
 
 Value playerSearchView::ownAid() {
   const Value aid = module<memberMgr>().getOwnMember().getProperty("aid");
@@ -92,7 +95,7 @@ void playerSearchView::found(const Table& data) {
   }
   for (const Value& player : data["uinfolist"].table().values()) {
     const auto isHe = [&](const Value& other) { return get(other, "uid") == player["uid"]; };
-    if (std::ranges::none_of(players_, isHe)) players_.push_back(player);
+    if (!isOwn(player) && std::ranges::none_of(players_, isHe)) players_.push_back(player);
   }
   showPlayers();
 }
@@ -103,7 +106,8 @@ void playerSearchView::showMembers() {
   players_.clear();
   const Table ranks = module<allianceMgr>().getMemberList(aid_);
   for (const char* rank : {"5", "4", "3", "2", "1"})
-    for (const Value& member : ranks[rank].table().values()) players_.push_back(member);
+    for (const Value& member : ranks[rank].table().values())
+      if (!isOwn(member)) players_.push_back(member);
   showPlayers();
 }
 

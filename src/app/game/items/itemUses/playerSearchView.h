@@ -1,5 +1,5 @@
-// Players to choose from, in two columns: the members of the alliance, or those that a search for
-// their names finds.
+// Other players to choose from, in two columns: the members of the alliance, or those that a search
+// for their names finds.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -31,6 +31,7 @@ class playerSearchView : public basePanel {
   Child<TextField> field_{this, "TextField_search"};
 
  private:
+  static bool isOwn(const Value& player);
   void ask(int from);
   void found(const Table& data);
   void showMembers();
