@@ -14,7 +14,8 @@ namespace {
 // alliance's building.
 bool isFortress(int objType) {
   using namespace gMapObjTypeDef;
-  return objType != mapObjTypeNpc && objType != mapObjTypeBoss && objType != mapObjTypeAllianceBuild;
+  return objType != mapObjTypeNpc && objType != mapObjTypeBoss &&
+         objType != mapObjTypeAllianceBuild;
 }
 
 }  // namespace
