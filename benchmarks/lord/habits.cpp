@@ -550,9 +550,9 @@ void buyForHonour(Lord&) {
   }
 }
 
-// Coins of the arena and tokens of the fair buy what hurries him.
+// Coins of the arena and what can be exchanged buy what hurries him.
 void spendCoins(Lord&) {
-  constexpr int kHour = 200104, kToken = 802641;
+  constexpr int kHour = 200104;
   arenaCtrl& arena = module<arenaCtrl>();
   for (const arenaGoods& goods : arenaRead::staticGoods())
     if (const int left = goods.limit() - arena.getGoodsBuyNum(goods.shopId()).value_or(0);
@@ -560,7 +560,8 @@ void spendCoins(Lord&) {
       done(arena.reqBuyGood(arena.getGoodsIndex(goods.shopId()), goods.shopId(), 1));
   static const ConfigTable trades("itemExchange");
   for (const Table::Entry& trade : trades.rows())
-    if (trade.value["result"][1] == kHour && count(kToken) >= trade.value["cost"][2].num())
+    if (const Value cost = trade.value["cost"];
+        trade.value["result"][1] == kHour && count(cost[1]) >= cost[2].num())
       done(module<exchangeDataModuleAPI>().exchange(trade.key.text(), 1));
 }
 

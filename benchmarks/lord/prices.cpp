@@ -88,8 +88,10 @@ std::map<std::string, std::vector<double>> pricesForOthers() {
       add("arena coins", good["value"][2].num(), worthOf(good["item"][1], good["item"][2].num()));
   for (const Value& good : ofLeague.rows()["shop"].table().values())
     add("league points", good["pay"].num(), worthOf(good["itemID"], 1));
+  constexpr int kToken = 802641;
   for (const Table::Entry& trade : ofTokens.rows())
-    add("fair tokens", trade.value["cost"][2].num(),
+    add(trade.value["cost"][1] == kToken ? "fair tokens" : "relocation deeds",
+        trade.value["cost"][2].num(),
         worthOf(trade.value["result"][1], trade.value["result"][2].num()));
   for (const Table::Entry& pack : packs.rows()) {
     double worth = 0;

@@ -141,6 +141,44 @@ TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
     EXPECT_TRUE(closed[part].table().hasSameContent(open[part].table())) << part;
 }
 
+// Nobody could wait for all that would have happened since 1970, again and again.
+TEST_F(SavedGameTest, ADamagedTimeHoldsNothingUp) {
+  constexpr double kYear = 366 * 86400;
+  const std::pair<const char*, const char*> times[] = {{"clock", "time"},
+                                                       {"clock", "ahead"},
+                                                       {"pyramidWar", "stateEndTime"},
+                                                       {"pyramidWar", "playoffs"},
+                                                       {"conquestWar", "stateEndTime"},
+                                                       {"luckyDay", "finishTime"},
+                                                       {"merchant", "nextTime"}};
+  listen("MESSAGE_LORDINFO_UPDATE_BASE");
+  for (const double odd : {1.0, -1e14, 1e14}) {
+    start();
+    {
+      const RealmActs acts;
+      for (const auto& [topic, time] : times) records(topic).set(time, odd);
+      saveRecords();
+    }
+    start();
+    for (int i = 0; i < 3; ++i) tick(1);
+    EXPECT_NEAR(serviceFunctions::systemTime(), clock_.time(), 1) << odd;
+    for (const auto& [topic, time] : times)
+      if (std::string_view(time).ends_with("Time"))
+        EXPECT_NEAR(records(topic)[time].num(), clock_.time(), kYear) << topic << " " << odd;
+    EXPECT_LT(heard_.size(), 1000u) << odd;
+    heard_.clear();
+  }
+}
+
+TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
+  update("lords.json", "");
+  start();
+  tick(1);
+  tick(12 * 3600);
+  EXPECT_TRUE(module<realmWorld>().lords().empty());
+  EXPECT_EQ(records("clock")["time"], serviceFunctions::systemTime());
+}
+
 // Else his armies would come home, and the next season begin, when it is as late again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // the morning taken for the evening

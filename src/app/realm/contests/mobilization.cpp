@@ -22,6 +22,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/mobilizationltCtrl.h"
@@ -509,10 +510,11 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
 // member hands in about a task a day.
 void scoreOthers(double time) {
   constexpr int kLeast = 50, kSpread = 170;
+  constexpr double kMost = 7 * 24;  // no phase is longer
   const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
   if (hour <= before) return;
   state().set("scoredHour", hour);
-  const int hours = before > 0 ? int(hour - before) : 0;
+  const int hours = before > 0 ? int(std::min(hour - before, kMost)) : 0;
   for (const Value& entry : state()["groupRanking"].table().values())
     if (entry["aid"] != state()["originAid"])
       entry.table().set("score",
@@ -572,13 +574,13 @@ std::optional<double> phaseEnd() {
 
 // Who was away for long finds several phases over, each as long as it was to be.
 void passTo(double time) {
-  for (;;) {
+  for (PassedEnds passed(time);;) {
     const int status = mobilization().getActivityStatus().status();
     const double end = phaseEnd().value_or(time + 1);
     if (status == ACTIVITY_OPEN) scoreOthers(std::min(time, end));
-    if (end > time) return;
-    const ItIsStill then(end);
-    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
+    if (!passed.take(end)) return;
+    const ItIsStill then(passed.time());
+    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, passed.time());
   }
 }
 

@@ -47,7 +47,7 @@ namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
 constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
-constexpr double kJoinPause = 60;
+constexpr double kJoinPause = 60, kLongestRally = 86400;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600, kWayOfDefenders = 120;
 
@@ -187,7 +187,8 @@ void joinPlayer(double now) {
     if (rally.status() != moveLineStatusTypeRally) continue;
     Table data = rally.data();
     const double since = rally.statusStartTime() - kJoinPause / 2;  // the first hurries
-    for (double next = data["askedTime"].num(since) + kJoinPause; next <= now; next += kJoinPause) {
+    const double asked = std::max(data["askedTime"].num(since), now - kLongestRally);
+    for (double next = asked + kJoinPause; next <= now; next += kJoinPause) {
       data.set("askedTime", next);
       sendCompanion(rally, aid, next);
     }

@@ -217,6 +217,7 @@ double strike(const Blow& blow, Side& other, int round, Table& hits) {
     const double force =
         skillOf(blow, *struck, other.isInCity, round) / struck->armourAgainst(blow.armyType);
     const double hp = std::min(struck->hp, std::ceil(strength * force));
+    if (!(hp > 0)) break;  // an army's numbers are damaged, and nothing would ever fall
     struck->hp -= hp;
     strength -= hp / force;
     BattleHit hit = blow.hit.table.copy();

@@ -268,6 +268,7 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   auto isReady = [&] { return static_cast<Button&>(node("Button_use")).isEnabled(); };
   itemLogic::checkItemSpecial(501901, 1);
   step(0.5);
+  EXPECT_FALSE(reads(module<realmWorld>().own().uinfo().nickName())) << "nobody gives to himself";
   tap(beside("Haruka", "Panel_touch"));
   step(0.5);
   EXPECT_FALSE(isReady());
@@ -324,7 +325,7 @@ TEST_F(ItemUsesTest, AHigherScreenShowsMorePresents) {
 
 TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   have(802602, 2);
-  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
+  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 19}}});
   step(0.5);
   tap(beside("DonRamiro", "Panel_touch"));
   tap(beside("Haruka", "Panel_touch"));
@@ -332,7 +333,7 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   tap(beside("Der Müller", "Panel_touch"));
   tap(beside("Haruka", "Panel_touch"));
   EXPECT_TRUE(beside("Der Müller", "Image_box").isShown());
-  EXPECT_FALSE(beside("Aylin", "Image_box").isShown()) << "Her castle is too low.";
+  EXPECT_FALSE(beside("رستم", "Image_box").isShown()) << "His castle is too low.";
   tap("Button_send");
   step(0.5);
   EXPECT_EQ(count(802602), 1);
