@@ -625,7 +625,7 @@ TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
     if (isProtected) cityBuffs::add(gBuffEffect::PEACE_SHIELD, 86400, 1);
     records("army").set("troops", Table{{"404", 5000}});
     openMap(jumpTo(379, 378));
-    EXPECT_EQ(text("Text_about"), "15,000 soldiers");
+    EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
     tap("Attack");
     step(0.5);
     tap("March");
