@@ -265,13 +265,17 @@ class cityInfoView : public basePanel {
     plots_->setVisible(buildPlots::areUsedUp() && std::ranges::any_of(rows_, isIncomplete));
   }
 
-  // The least of what can be pulled down; the player may choose another.
+  // The lowest building that can be pulled down and isn't the city's only one of its kind; the
+  // player may choose another.
   static void showWhatCanGo() {
+    const auto worth = [](const Building& building) {
+      return std::pair(playerCity().getBuildCount(building.bid()) == 1, building.lv());
+    };
     std::optional<Building> least;
     for (const Building building : playerCity().getBuildList().values())
       if (building.state() == BUILD_STATE::NORMAL &&
           cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::ISDEMOLISH).num() != 0 &&
-          (!least || building.lv() < least->lv()))
+          (!least || worth(building) < worth(*least)))
         least = building;
     if (least) goToBuilding(least->bid(), least->iid(), least->dynamicId());
   }

@@ -40,6 +40,7 @@ constexpr double kToResult = 0.4, kToList = 0.2, kToButtons = 1;
 constexpr double kStarSeconds = 5, kStarStep = 50;
 constexpr int kStarSteps = 5;
 constexpr Color kShort{190, 30, 0}, kEnough{255, 238, 187};
+constexpr double kOverPrice = 58, kAlone = 42;  // where a button's title stands
 constexpr double kDesignHeight = 1136, kTreeHeight = 762, kLeastTree = 632;
 
 class resurgenceTreeView : public basePanel {
@@ -137,6 +138,8 @@ class resurgenceTreeView : public basePanel {
     const bool isSpent = state_ == gResurrectionActivityState::OPEN && most <= revived;
     for (const char* price : {"Node_add_center", "Node_addAll_center"})
       node().at(price).setVisible(!isSpent);  // nobody is left who could be had for it
+    for (const char* title : {"Text_waterTitle", "Text_waterAllTitle"})
+      node().at(title).setY(isSpent ? kAlone : kOverPrice);
     if (state_ != gResurrectionActivityState::OPEN) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})
         setChildText(node(), notice, i18n("common_text_2503", {{"h", revival.openHours}}));

@@ -41,8 +41,6 @@ Value playerSearchView::get(const Value& player, Key name) {
   return Member(player).getProperty(name);
 }
 
-bool playerSearchView::isOwn(const Value& player) { return get(player, "uid") == Value(ownUid()); }
-
 Value playerSearchView::ownAid() {
   const Value aid = module<memberMgr>().getOwnMember().getProperty("aid");
   return aid.num() != 0 ? aid : Value();
@@ -95,7 +93,7 @@ void playerSearchView::found(const Table& data) {
   }
   for (const Value& player : data["uinfolist"].table().values()) {
     const auto isHe = [&](const Value& other) { return get(other, "uid") == player["uid"]; };
-    if (!isOwn(player) && std::ranges::none_of(players_, isHe)) players_.push_back(player);
+    if (std::ranges::none_of(players_, isHe)) players_.push_back(player);
   }
   showPlayers();
 }
@@ -107,7 +105,7 @@ void playerSearchView::showMembers() {
   const Table ranks = module<allianceMgr>().getMemberList(aid_);
   for (const char* rank : {"5", "4", "3", "2", "1"})
     for (const Value& member : ranks[rank].table().values())
-      if (!isOwn(member)) players_.push_back(member);
+      if (get(member, "uid") != Value(ownUid())) players_.push_back(member);  // a search skips him
   showPlayers();
 }
 

@@ -31,7 +31,6 @@ class playerSearchView : public basePanel {
   Child<TextField> field_{this, "TextField_search"};
 
  private:
-  static bool isOwn(const Value& player);
   void ask(int from);
   void found(const Table& data);
   void showMembers();

@@ -219,4 +219,5 @@ TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
   ASSERT_TRUE(city().selected());
   const int bid = city().selected()->building().bid();
   EXPECT_NE(cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num(), 0);
+  EXPECT_GT(playerCity().getBuildCount(bid), 1) << "nobody gives up his only mine";
 }

@@ -76,9 +76,8 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
 }
 
 TEST_F(ItemInfoTest, LeadsToWhereAThingIsUsed) {
-  for (auto [itemId, screen] : {std::pair{501501, "cityInfoView"},
-                                {500301, "treasureHuntView"},
-                                {502001, "chatView({\"chatChannel\":1})"}}) {
+  for (auto [itemId, screen] :
+       {std::pair{500301, "treasureHuntView"}, {502001, "chatView({\"chatChannel\":1})"}}) {
     ask(itemId);
     forget();
     tap(part("Button_use"));
@@ -87,6 +86,9 @@ TEST_F(ItemInfoTest, LeadsToWhereAThingIsUsed) {
     tap("Button_close");
     step(0.5);
   }
+  ask(501501);
+  tap(part("Button_use"));
+  EXPECT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").at(0)["otherData"]["bid"], 201) << "a farm";
 }
 
 TEST_F(ItemInfoTest, CoffeeIsBrewedInTheBagToo) {
