@@ -60,6 +60,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -174,12 +175,10 @@ void unpack(Lord&) {
   using namespace gItemEffectDef;
   backpackCtrl& bag = module<backpackCtrl>();
   for (const Value& id : backpackltCtrl::ids().values()) {
-    const double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
+    double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
+    for (const Value& key : backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values())
+      owned = std::min(owned, std::floor(count(key["id"]) / key["count"].num(1)));
     if (owned < 1 || backpackltCtrl::getTimeConfigType(id)) continue;
-    if (std::ranges::any_of(
-            backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values(),
-            [&](const Value& key) { return count(key["id"]) < key["count"].num() * owned; }))
-      continue;
     const Value result = backpackltCtrl::getResult(id);
     switch (backpackltCtrl::getResultType(id)) {
       case CHEST:
@@ -549,6 +548,21 @@ void buyForHonour(Lord&) {
         count(gIDDef::ALLIANCE_HONOR) >= price + kKept)
       done(store.reqAllianceStoreBuy(good.itemID(), 1));
   }
+}
+
+// Coins of the arena and what can be exchanged buy what hurries him.
+void spendCoins(Lord&) {
+  constexpr int kHour = 200104;
+  arenaCtrl& arena = module<arenaCtrl>();
+  for (const arenaGoods& goods : arenaRead::staticGoods())
+    if (const int left = goods.limit() - arena.getGoodsBuyNum(goods.shopId()).value_or(0);
+        goods.item()[1] == kHour && left > 0 && arena.getArenaCoin() >= goods.value()[2].num())
+      done(arena.reqBuyGood(arena.getGoodsIndex(goods.shopId()), goods.shopId(), 1));
+  static const ConfigTable trades("itemExchange");
+  for (const Table::Entry& trade : trades.rows())
+    if (const Value cost = trade.value["cost"];
+        trade.value["result"][1] == kHour && count(cost[1]) >= cost[2].num())
+      done(module<exchangeDataModuleAPI>().exchange(trade.key.text(), 1));
 }
 
 // Leaves for an alliance of his own, calls members and builds its palace.
@@ -949,11 +963,15 @@ void enterLeague(Lord&) {
 
 // Each day two things that are cheap, as the quests ask, and VIP time while he is rich.
 void shop(Lord&) {
-  constexpr int kWishCoin = 1000030;
+  constexpr int kWishCoin = 1000030, kIronKey = 1000064;
+  constexpr int kIronChest = 802631;
   constexpr double kEnough = 1500;  // gold
   newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
   if (quests.getDailyQuestMap()["804"].num() < 2 && count(gIDDef::GOLD) > 200)
     done(module<shopCtrl>().reqBuyInItemShop(kWishCoin, 2));
+  // What is locked holds far more than a key costs.
+  if (count(kIronChest) >= 1 && count(gIDDef::GOLD) > kEnough)
+    done(module<shopCtrl>().reqBuyInItemShop(kIronKey, 1));
   // The day's treasures are cheap.
   for (int index = 1; index <= 3; ++index)
     if (const TreasureOffer offer = quests.getTreasureInfo(index);
@@ -1035,6 +1053,7 @@ void lookAround(Lord& lord) {
           {"donate", donate},
           {"dig treasures", digTreasures},
           {"buy for honour", buyForHonour},
+          {"spend coins", spendCoins},
           {"mobilize", mobilize},
           {"duel", duel},
           {"enter the league", enterLeague},

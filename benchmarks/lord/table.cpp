@@ -169,13 +169,19 @@ void Diary::endDay(int day, const Lord&) {
   noteStores(part);
 }
 
-// Only what is much dearer next door.
+// Things for gold only where they are much dearer next door.
 void Diary::notePrices() {
   constexpr double kMuch = 1.5;
   for (const auto& [id, prices] : pricesForGold()) {
     const auto [least, most] = std::ranges::minmax(prices);
     if (most > least * kMuch)
       note("gold for the same", nameOf(id), shortly(least) + " to " + shortly(most));
+  }
+  for (const auto& [currency, prices] : pricesForOthers()) {
+    const auto [least, most] = std::ranges::minmax(prices);
+    char text[32];
+    std::snprintf(text, sizeof text, "%.3g to %.3g", least, most);
+    note("what gold's worth costs", currency, text);
   }
 }
 

@@ -327,8 +327,8 @@ void storm(const List<MarchQueue>& attackers) {
   if (ownAmong(attackers))
     mails::tell(
         Table{
-            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::round(left * 100)}},
-        Table{{"key", "mail_storm_text"}});
+            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::ceil(left * 100)}},
+        Table{{"key", left > 0 ? "mail_storm_text" : "mail_storm_fallen"}});
 }
 
 void attack(MarchQueue march) {

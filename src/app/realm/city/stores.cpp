@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
@@ -18,13 +19,20 @@ namespace {
 constexpr double kBoostTime = 86400;
 constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
 
+// What has waited until then is forgotten.
+void beginAt(Building building, double time) {
+  building.harvestTime(time);
+  building.kept(0);
+  building.keptAt(0);
+}
+
 const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
   auto building = playerCity().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   const double count = playerCity().harvestOf(*building);
   if (count <= 0) return {};
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
-  building->harvestTime(serviceFunctions::systemTime());
+  beginAt(*building, serviceFunctions::systemTime());
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
@@ -36,7 +44,7 @@ void boostFor(Building building, double seconds) {
   const buildLogic::ResOutput made =
       buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
   const double boosted = 2 * made.total / made.add_tool / 3600;  // a second
-  if (boosted > 0) building.harvestTime(now - playerCity().harvestOf(building) / boosted);
+  if (boosted > 0) beginAt(building, now - playerCity().harvestOf(building) / boosted);
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
@@ -66,6 +74,28 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   for (const Building& building : buildings) boostFor(building, kBoostTime);
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
+
+// What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
+// left.
+const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
+  constexpr double kPause = 60;
+  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  std::map<int, double> shares;  // by kind
+  for (Building building : playerCity().getBuildList().values()) {
+    const auto [share, isNew] = shares.try_emplace(building.bid());
+    if (isNew) {
+      const buildLogic::ResOutput made =
+          buildLogic::getResOutputHour(building.bid(), 1, building.iid());
+      if (made.baseoutput > 0) share->second = made.total / made.add_tool / made.baseoutput;
+    }
+    if (building.share() == share->second) continue;
+    if (building.share() > 0) {
+      building.kept(playerCity().madeBy(building, before));
+      building.keptAt(before);
+    }
+    building.share(share->second);
+  }
+}});
 
 // A boost that is over can be begun anew.
 const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {

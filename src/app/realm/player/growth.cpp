@@ -16,7 +16,7 @@ constexpr double kDay = 86400, kWeek = 7 * kDay;
 // What he gains on a usual day follows from the power that he had at first: who was strong plays
 // more.
 double paceOf(const Member& lord) {
-  constexpr double kLeast = 0.04, kMost = 0.13;
+  constexpr double kLeast = 0.04, kMost = 0.18;
   Table info = lord.uinfo().table;
   if (!info.has("pace")) {
     std::mt19937 character{std::uint32_t(lord.minfo().uid())};

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
@@ -30,6 +31,7 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/guardBattle.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
@@ -782,6 +784,32 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_GT(lying, 0);
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
+}
+
+TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
+  constexpr int kCatapult = 703;
+  for (int id : {404, kCatapult}) playerGoods::gain(id, 50000);
+  const auto army = [](double num) {
+    return Table::list({Table{{"id", 404}, {"num", num}}, Table{{"id", kCatapult}, {"num", num}}});
+  };
+  for (auto [place, order] : {std::pair{monster(28), moveLineTypeKillNpc},
+                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy}}) {
+    double beaten = 1, least = 15000;  // that wins
+    while (least - beaten > 1) {
+      const double num = std::floor((beaten + least) / 2);
+      (guardBattle::isWon(army(num), {}, place) ? least : beaten) = num;
+    }
+    for (const double num : {beaten, least}) {
+      map().dispatch({.queueType = order, .toPoint = {place.x(), place.y()}, .army = army(num)});
+      const MarchQueue march = map().getMapEventList()[map().getDispatchQueueCount()];
+      pass(march);
+      const auto report = module<mailMgr>().query((long long)march.data()["report"].num());
+      ASSERT_TRUE(report) << place.objType() << ": " << num;
+      const Value battle = report->property().data()["recordKey"];
+      EXPECT_EQ(module<mailMgr>().getReplay(battle.text())->isAtkWin(), num == least)
+          << place.objType() << ": " << num;
+    }
+  }
 }
 
 TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt) {

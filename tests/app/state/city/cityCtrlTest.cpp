@@ -16,6 +16,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "realmTest.h"
 
 namespace {
@@ -171,6 +172,22 @@ TEST_F(CityCtrlTest, ABoostDoublesOnlyWhatIsMadeFromThenOn) {
   EXPECT_NEAR(city().harvestOf(farm), waiting, 1);
   tick(3600);
   EXPECT_NEAR(city().harvestOf(farm), waiting + 2 * hourly, hourly / 100);
+}
+
+TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
+  const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
+  const auto hourly = [&] {
+    return buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()).total;
+  };
+  tick(60);
+  const double waiting = city().harvestOf(farm), before = hourly();
+  module<realmWorld>().leave(module<realmWorld>().own());
+  ASSERT_LT(hourly(), before);
+  EXPECT_EQ(city().harvestOf(farm), waiting);
+  tick(3600);
+  EXPECT_NEAR(city().harvestOf(farm), waiting + hourly(), hourly() / 100);
+  city().harvestReq(farm);
+  EXPECT_EQ(city().harvestOf(farm), 0);
 }
 
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {

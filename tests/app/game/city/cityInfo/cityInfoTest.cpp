@@ -12,9 +12,10 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
-#include "clientTest.h"
 #include "engine/widgets/scrollView.h"
+#include "gameTest.h"
 
 class CityInfoTest : public ClientTest {
  protected:
@@ -205,4 +206,18 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
     openAll();
     EXPECT_EQ(all(), after) << ending;
   }
+}
+
+TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
+  open("cityInfoView");
+  EXPECT_FALSE(isShown("Button_plots")) << "there is room";
+  play({.edition = "zym"});
+  open("cityInfoView");
+  EXPECT_TRUE(reads("Every plot is taken."));
+  tap("Button_plots");
+  step(1);
+  ASSERT_TRUE(city().selected());
+  const int bid = city().selected()->building().bid();
+  EXPECT_NE(cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num(), 0);
+  EXPECT_GT(playerCity().getBuildCount(bid), 1) << "nobody gives up his only mine";
 }
