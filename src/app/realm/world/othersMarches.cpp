@@ -415,10 +415,10 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
   constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
-  constexpr double kDay = 86400;
+  constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  // Where nobody has been at home for a day, friends expect no fight that is worth their way.
-  const bool isFight = awaySince(now) < kDay;
+  // Who is away can neither call his armies home nor raise a shield: friends stay out of that.
+  const bool isFight = awaySince(now) < kHour;
   const int friends = isFight && Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},
