@@ -1,12 +1,15 @@
 #include "app/scene/questLine.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
@@ -138,6 +141,7 @@ double readyOf(const Value& resId) {
 
 void collect(const Value& resId) {
   const auto bid = buildLogic::getBuildID(resId);
+  if (bid) VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", *bid}});
   for (const Value& building : playerCity().getBuildList().values())
     if (bid && building["bid"].num() == *bid && playerCity().harvestOf(building) > 0)
       tellLoss(playerCity().harvestReq(building));
@@ -238,6 +242,17 @@ std::optional<Step> train() {
   return {};
 }
 
+std::optional<Step> heal() {
+  const bool isHealing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue).has_value();
+  if (isHealing || !isIdle(BUILDID::HOSTPITAL) || !module<armyCtrl>().getTotalWoundedArmyCount())
+    return {};
+  return Step{i18n("mainUI_quest_heal"), [] {
+                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+                hospital->call("setLV", {playerCity().getBuildMaxLv(BUILDID::HOSTPITAL).lv});
+                hospital->show();
+              }};
+}
+
 double powerOf(const Value& armyId) { return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num(); }
 
 // The highest of the monsters that the soldiers at home beat without great losses.
@@ -272,6 +287,24 @@ std::optional<Step> hunt() {
               }};
 }
 
+struct Proposed : PlayerModule {
+  bool isHunt = false;
+};
+
+// What a rested lord recovers is lost, and a newcomer sees the world early. Who doesn't want to is
+// asked once.
+std::optional<Step> huntRested() {
+  const bool isRested = module<lordInfoCtrl>().getBaseInfo().physical() >= FULL_STAMINA;
+  auto step = isRested && playerCity().getCastleLv() > 1 && !module<Proposed>().isHunt
+                  ? hunt()
+                  : std::nullopt;
+  if (!step) return {};
+  return Step{step->text, [go = step->go] {
+                module<Proposed>().isHunt = true;
+                go();
+              }};
+}
+
 std::optional<Step> join() {
   if (module<allianceMgr>().hasJoinAlliance()) return {};
   return Step{i18n("common_text_167"), [] { openPanel("allianceJoinView"); }};
@@ -288,6 +321,6 @@ std::optional<Step> firstOf(std::initializer_list<std::optional<Step> (*)()> way
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
   if (buildLogic::getIdleBuildQueue().seconds > 0)
-    if (auto step = firstOf({&open, &fetch, &build})) return step;
-  return firstOf({&research, &train, &hunt, &join, &open, &wait});
+    if (auto step = firstOf({&open, &huntRested, &fetch, &build})) return step;
+  return firstOf({&hunt, &heal, &train, &join, &research, &open, &wait});
 }
