@@ -60,8 +60,9 @@ T take(std::vector<T>& from) {
   return taken;
 }
 
-// For how long the player hasn't been there.
-double awaySince(double time) { return std::max(0.0, time - records("marches")["seen"].num(time)); }
+// For how long the player hasn't been there by then: what happened meanwhile happens when he is
+// back.
+double awaySince(double time) { return std::max(0.0, time - records("clock")["before"].num(time)); }
 
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
@@ -331,11 +332,6 @@ void storm(long long aid, double now) {
 }
 
 // ---- the player's city is coveted, too
-
-const FeatureEntry<Clockwork> presence({[](double before, double now) {
-  constexpr double kGlance = 60;  // longer than that, the game wasn't running
-  if (now - before < kGlance) records("marches").set("seen", now);
-}});
 
 // Who is no stronger than he sends a scout. Beginners are left alone.
 void spyOut(double now) {
