@@ -16,7 +16,10 @@
 #include <vector>
 
 #include "app/common/language/language.h"
+#include "app/constdef/chat/mailDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/realm/base/rule.h"
@@ -25,8 +28,10 @@
 #include "app/realm/world/garrisons.h"
 #include "app/realm/world/monsters.h"
 #include "app/state/battles/battleRule.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -343,32 +348,96 @@ void tellRaiders() {
   }
 }
 
-// Nobody looks after the city, which has no peace shield.
-void tellAbsence(SteppedClock& clock) {
-  constexpr int kLives = 20, kDay = 86400;
-  constexpr int kDays[] = {1, 2, 3, 4, 5, 6, 7};
-  const auto soldiers = [] {
-    double all = 0;
-    for (const Value& id : module<armyCtrl>().getArmyIDList().values())
-      all += module<armyCtrl>().getArmyCount(id, gArmyOpType::all);
-    return all;
+// ---- away
+
+// The player's city as it usually is when its castle is so high, among others who have grown as it
+// has, with nobody on the map.
+void growTo(int castle) {
+  struct Usual {
+    int castle, rank;
+    double soldiers, stocks;
   };
-  std::printf("\n  Soldiers in a city that is left alone: of %.0f", soldiers());
-  std::array<double, std::size(kDays)> left{};
-  for (int life = 0; life < kLives; ++life) {
-    beginRealmAnew();
-    startRealm();
-    int passed = 0;
-    for (std::size_t i = 0; i < std::size(kDays); ++i) {
-      clock.step((kDays[i] - passed) * kDay);
-      Scheduler::main().step(1);
-      passed = kDays[i];
-      left[i] += soldiers() / kLives;
-    }
+  constexpr Usual kUsual[] = {{10, 3, 6000, 2e5}, {21, 5, 250000, 1e7}, {30, 7, 900000, 2e8}};
+  const Usual usual = *std::ranges::find(kUsual, castle, &Usual::castle);
+  records("marches").set("marches", Table());
+  Scheduler::main().step(1);
+  const Member own = module<realmWorld>().own();
+  const double before = own.uinfo().totalFc();
+  const int higher = castle - playerCity().getCastleLv();
+  for (Building building : playerCity().getBuildList().values())
+    building.lv(std::clamp(building.lv() + higher, 1, castle));
+  records("army").merge(
+      {{"troops", armyOf({0.4, 0.3, 0.3}, usual.rank, usual.soldiers)}, {"wounded", Table()}});
+  for (int id : {gIDDef::FOOD, gIDDef::WOOD})
+    records("city")["stocks"].table().setById(id, usual.stocks);
+  Scheduler::main().step(1);
+  const double grown = own.uinfo().totalFc() / before;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    if (lord.minfo().uid() == ownUid()) continue;
+    PlayerInfo info = lord.uinfo();
+    info.totalFc(info.totalFc() * grown);
+    info.cityLevel(std::clamp(info.cityLevel() + higher, 1, 30));
   }
-  for (std::size_t i = 0; i < std::size(kDays); ++i)
-    std::printf(", after %d days %.0f", kDays[i], left[i]);
-  std::printf("\n");
+}
+
+double soldiersOf(int type) {
+  double all = 0;
+  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
+    all += module<armyCtrl>().getArmyCount(id, type);
+  return all;
+}
+
+// What somebody finds who was away so long without a peace shield, in sums of many lives.
+struct Return {
+  double attacks = 0, falls = 0;                     // of the city
+  double soldiers = 0, alive = 0, wounded = 0;       // before and after
+  double stores = 0, plundered = 0, afterwards = 0;  // food and wood
+};
+
+void stayAway(SteppedClock& clock, int days, Return& sum) {
+  constexpr double kDay = 86400;
+  const auto stores = [] {
+    return playerCity().getResCount(gIDDef::FOOD) + playerCity().getResCount(gIDDef::WOOD);
+  };
+  sum.soldiers += soldiersOf(gArmyOpType::all);
+  sum.stores += stores();
+  const int mails = module<mailMgr>().getMails().size();
+  clock.step(days * kDay);
+  Scheduler::main().step(1);
+  const List<Mail> all = module<mailMgr>().getMails();
+  for (int i = mails + 1; i <= all.size(); ++i) {
+    const Mail::Property report = all[i].property();
+    if (report.mailType() != gMailType::BATTLE_REPORT) continue;
+    ++sum.attacks;
+    sum.falls += report.source() == gMailSource::DEFENSE_CITY_LOSE;
+    for (const Value& lost : report.data()["spoils"].table().values())
+      sum.plundered -= lost["num"].num();
+  }
+  sum.alive += soldiersOf(gArmyOpType::all);
+  sum.wounded += soldiersOf(gArmyOpType::wounded);
+  sum.afterwards += stores();
+}
+
+void tellAbsence(SteppedClock& clock) {
+  constexpr int kLives = 6;
+  std::printf(
+      "\n  Away without a peace shield: attacks, how many of them take the city; of the soldiers "
+      "who is alive, and wounded; of food and wood what is plundered, and what soldiers eat\n");
+  for (int castle : {10, 21, 30})
+    for (int days : {3, 7, 14}) {
+      Return sum;
+      for (int life = 0; life < kLives; ++life) {
+        beginRealmAnew();
+        startRealm();
+        growTo(castle);
+        stayAway(clock, days, sum);
+      }
+      std::printf("  castle %d, %2d days  %4.1f %5.2f  %4.0f %% %3.0f %%  %4.0f %% %3.0f %%\n",
+                  castle, days, sum.attacks / kLives, sum.falls / kLives,
+                  sum.alive / sum.soldiers * 100, sum.wounded / sum.soldiers * 100,
+                  sum.plundered / sum.stores * 100,
+                  (1 - (sum.afterwards + sum.plundered) / sum.stores) * 100);
+    }
 }
 
 void tellAll(const std::string& edition) {

@@ -40,6 +40,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -59,6 +60,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -97,13 +99,27 @@ void tally(Lord& lord, const std::string& goal, bool isReached) {
 
 // ---- goods
 
+// The packs of that resource in his bag, with what each holds.
+std::vector<std::pair<Value, double>> packsOf(int id) {
+  std::vector<std::pair<Value, double>> packs;
+  for (const Value& item : backpackltCtrl::ids().values()) {
+    if (backpackltCtrl::getResultType(item) != gItemEffectDef::ITEM || count(item) < 1) continue;
+    const Value held = backpackltCtrl::getResult(item)[1];
+    if (held["id"].num() == id) packs.emplace_back(item, held["count"].num(1));
+  }
+  return packs;
+}
+
+double inBag(int id) {
+  double all = 0;
+  for (const auto& [item, held] : packsOf(id)) all += count(item) * held;
+  return all;
+}
+
 // Opens packs of that resource until there is enough of it.
 void fetchFromBag(int id, double wanted) {
-  for (const Value& item : backpackltCtrl::ids().values()) {
-    if (backpackltCtrl::getResultType(item) != gItemEffectDef::ITEM) continue;
-    const Value held = backpackltCtrl::getResult(item)[1];
-    if (held["id"].num() != id) continue;
-    const double missing = std::ceil((wanted - count(id)) / held["count"].num(1));
+  for (const auto& [item, held] : packsOf(id)) {
+    const double missing = std::ceil((wanted - count(id)) / held);
     const double packs = std::min(missing, count(item));
     if (packs >= 1) done(module<backpackCtrl>().reqUseItem(item, packs));
   }
@@ -135,7 +151,9 @@ bool canSpare(const Lord& lord, const Table& costs) {
   return true;
 }
 
-std::string nameOf(int id) { return id ? configText("res_name_", id) : ""; }
+std::string nameOf(int id) {
+  return id ? configText(gBadgeItemID::isBadge(id) ? "item_name_" : "res_name_", id) : "";
+}
 
 // What makes a building yield more is used on the highest.
 void boost(Lord&) {
@@ -157,12 +175,10 @@ void unpack(Lord&) {
   using namespace gItemEffectDef;
   backpackCtrl& bag = module<backpackCtrl>();
   for (const Value& id : backpackltCtrl::ids().values()) {
-    const double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
+    double owned = std::min<double>(count(id), backpackltCtrl::getUseMax(id));
+    for (const Value& key : backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values())
+      owned = std::min(owned, std::floor(count(key["id"]) / key["count"].num(1)));
     if (owned < 1 || backpackltCtrl::getTimeConfigType(id)) continue;
-    if (std::ranges::any_of(
-            backpackltCtrl::getUseCondition(id, gItemUseCondType::ITEM).values(),
-            [&](const Value& key) { return count(key["id"]) < key["count"].num() * owned; }))
-      continue;
     const Value result = backpackltCtrl::getResult(id);
     switch (backpackltCtrl::getResultType(id)) {
       case CHEST:
@@ -350,11 +366,12 @@ void build(Lord& lord) {
   }
 }
 
-void study(Lord& lord) {
+// In the college, or for wars in the Pyramid Gate.
+void study(Lord& lord, const Work& work) {
   static const ConfigTable technologies("technology");
   technologyCtrl& college = module<technologyCtrl>();
-  lord.wants["college"] = "";
-  while (!queueOf(works()[1])) {
+  lord.wants[work.name] = "";
+  while (!queueOf(work)) {
     int best = 0, missing = 0;
     double bestTime = 0;
     for (const Table::Entry& e : technologies.rows()) {
@@ -362,7 +379,7 @@ void study(Lord& lord) {
       const auto technology = college.getTechnoDataByID(tid);
       if (!technology || !technology->isOpened() ||
           technology->currentLevel() >= technology->maxLevel() ||
-          technologyCtrl::getQueueType(tid) != gQueueTypeDef::technology_upgrade_queue)
+          technologyCtrl::getQueueType(tid) != work.queues[0])
         continue;
       const TechnologyDetails details =
           college.getTechnologyDetails(tid, technology->currentLevel());
@@ -378,30 +395,55 @@ void study(Lord& lord) {
       const bool isInTime = time <= lord.away, wasInTime = bestTime <= lord.away;
       if (best && (isInTime != wasInTime ? wasInTime : isInTime == (time < bestTime))) continue;
       if (!canSpare(lord, costs)) {
-        if (!missing) missing = costs[1].integer();
+        for (int i = 1; i < costs.size() && !missing; i += 2)
+          if (spare(lord, costs[i].integer()) < costs[i + 1].num()) missing = costs[i].integer();
         continue;
       }
       best = tid.integer();
       bestTime = time;
     }
     if (!best) {
-      lord.wants["college"] = missing ? nameOf(missing) : "open research";
+      lord.wants[work.name] = missing ? nameOf(missing) : "open research";
       return;
     }
     if (!done(college.research(best, OPERATE_MODE::NORMAL))) return;
   }
 }
+void study(Lord& lord) {
+  for (const Work& work : works())
+    if (work.name == "college" || work.name == "war college") study(lord, work);
+}
 
-// Whether his farms feed more soldiers than he has.
+// Whether his farms, and what lies in his bag, feed more soldiers than he has.
 bool hasFoodForMore() {
-  constexpr double kShare = 0.8;
-  double food = 0;
+  constexpr double kShare = 0.8, kWeek = 7 * 24;  // hours
+  double food = inBag(gIDDef::FOOD) / kWeek;
   for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
     food += buildLogic::getResOutputHour(BUILDID::FARM, farm.info().lv(), farm.info().iid()).total;
   return module<armyCtrl>().getTotalArmyCostFood() < food * kShare;
 }
 
-// The best that the barracks trains, as many as he can spare the costs for.
+// As many of a kind as he can spare the costs for, and what he would need to train all.
+struct Recruits {
+  int kind = 0;
+  double number = 0;
+  int missing = 0;
+  double power() const { return number * armyltCtrl::armyAttr(kind, ARMY_ATTR::POWER).num(); }
+};
+Recruits recruitsOf(const Lord& lord, int bid, int kind) {
+  const double room = armyLogic::getMaxTrainCount(bid).total;
+  Recruits recruits{kind, room};
+  const Table each = troopWorks::training(kind, 0, 1000).costs;
+  for (int i = 1; i < each.size(); i += 2) {
+    const double possible = std::floor(spare(lord, each[i].integer()) / each[i + 1].num() * 1000);
+    if (possible >= recruits.number) continue;
+    recruits.number = possible;
+    if (possible < room / 2) recruits.missing = each[i].integer();
+  }
+  return recruits;
+}
+
+// Those of whom he gets the most power.
 void train(Lord& lord) {
   for (const Work& work : works()) {
     const int bid = work.name == "barracks"  ? BUILDID::BARRACKS
@@ -414,19 +456,14 @@ void train(Lord& lord) {
       lord.wants[work.name] = "farms to feed them";
       continue;
     }
-    const armyLogic::CanTrainList kinds = armyLogic::getCanTrainList(bid);
-    if (!kinds.maxIndex) continue;
-    const int kind = kinds.list[kinds.maxIndex].armyid();
-    double most = armyLogic::getMaxTrainCount(bid).total;
-    lord.wants[work.name] = "";
-    const Table each = troopWorks::training(kind, 0, 1000).costs;
-    for (int i = 1; i < each.size(); i += 2) {
-      const double possible = std::floor(spare(lord, each[i].integer()) / each[i + 1].num() * 1000);
-      if (possible >= most) continue;
-      if (possible < most / 2) lord.wants[work.name] = nameOf(each[i].integer());
-      most = possible;
-    }
-    if (most >= 1) done(module<armyCtrl>().trainArmyReq(bid, kind, most, OPERATE_MODE::NORMAL));
+    Recruits best;
+    for (const TrainKind& kind : armyLogic::getCanTrainList(bid).list)
+      if (const Recruits recruits = recruitsOf(lord, bid, kind.armyid());
+          kind.iscantrain() && (!best.kind || recruits.power() > best.power()))
+        best = recruits;
+    lord.wants[work.name] = nameOf(best.missing);
+    if (best.number >= 1)
+      done(module<armyCtrl>().trainArmyReq(bid, best.kind, best.number, OPERATE_MODE::NORMAL));
   }
 }
 
@@ -511,6 +548,21 @@ void buyForHonour(Lord&) {
         count(gIDDef::ALLIANCE_HONOR) >= price + kKept)
       done(store.reqAllianceStoreBuy(good.itemID(), 1));
   }
+}
+
+// Coins of the arena and what can be exchanged buy what hurries him.
+void spendCoins(Lord&) {
+  constexpr int kHour = 200104;
+  arenaCtrl& arena = module<arenaCtrl>();
+  for (const arenaGoods& goods : arenaRead::staticGoods())
+    if (const int left = goods.limit() - arena.getGoodsBuyNum(goods.shopId()).value_or(0);
+        goods.item()[1] == kHour && left > 0 && arena.getArenaCoin() >= goods.value()[2].num())
+      done(arena.reqBuyGood(arena.getGoodsIndex(goods.shopId()), goods.shopId(), 1));
+  static const ConfigTable trades("itemExchange");
+  for (const Table::Entry& trade : trades.rows())
+    if (const Value cost = trade.value["cost"];
+        trade.value["result"][1] == kHour && count(cost[1]) >= cost[2].num())
+      done(module<exchangeDataModuleAPI>().exchange(trade.key.text(), 1));
 }
 
 // Leaves for an alliance of his own, calls members and builds its palace.
@@ -650,15 +702,19 @@ void learnFromHunts(Lord& lord) {
   static long long last = 0;
   const List<Mail> mails = module<mailMgr>().getMails();
   for (int i = mails.size(); i > 0 && mails[i].getID() > last; --i) {
+    constexpr int kOfBoss = 3;  // whom many fight together
     const Table data = mails[i].property().data();
     if (mails[i].property().mailType() != gMailType::BATTLE_REPORT ||
         !data["defenderUid"].isNothing())
       continue;
+    const auto replay = module<mailMgr>().getReplay(data["recordKey"].text());
+    if (!replay || replay->extra()["pveType"] == kOfBoss) continue;
     double sent = 0, fallen = 0;
     for (const Value& troop :
          data["battleInfo"]["attackArmyInfo"][1]["detailInfo"].table().values()) {
-      sent += troop["num"].num();
-      fallen += troop["lost"].num() + troop["wounded"].num();
+      const double lost = ReportedTroop(troop).fallen();
+      sent += ReportedTroop(troop).survive() + lost;
+      fallen += lost;
     }
     tally(lord, "hunts won", data["result"] == 0);
     if (data["result"] != 0)
@@ -711,7 +767,8 @@ void joinRallies(Lord&) {
     done(module<kingdomMapCtrl>().dispatch(
         {.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
          .toPoint = {rally.from()["x"].integer(), rally.from()["y"].integer()},
-         .army = armyFor("power", heroes, room),
+         .army =
+             armyFor("power", heroes, std::min(room, std::floor(soldiersAtHome() / freeMarches()))),
          .heroes = heroes,
          .massId = rally.id()}));
   }
@@ -906,11 +963,15 @@ void enterLeague(Lord&) {
 
 // Each day two things that are cheap, as the quests ask, and VIP time while he is rich.
 void shop(Lord&) {
-  constexpr int kWishCoin = 1000030;
+  constexpr int kWishCoin = 1000030, kIronKey = 1000064;
+  constexpr int kIronChest = 802631;
   constexpr double kEnough = 1500;  // gold
   newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
   if (quests.getDailyQuestMap()["804"].num() < 2 && count(gIDDef::GOLD) > 200)
     done(module<shopCtrl>().reqBuyInItemShop(kWishCoin, 2));
+  // What is locked holds far more than a key costs.
+  if (count(kIronChest) >= 1 && count(gIDDef::GOLD) > kEnough)
+    done(module<shopCtrl>().reqBuyInItemShop(kIronKey, 1));
   // The day's treasures are cheap.
   for (int index = 1; index <= 3; ++index)
     if (const TreasureOffer offer = quests.getTreasureInfo(index);
@@ -949,6 +1010,7 @@ std::vector<Work> works() {
   const auto builders = buildLogic::builderQueues();
   return {{"builder", {builders[0], builders[1]}},
           {"college", {technology_upgrade_queue}},
+          {"war college", {war_tech_research}},
           {"barracks", {barracks_queue}},
           {"stables", {stables_queue}},
           {"range", {range_queue}},
@@ -991,6 +1053,7 @@ void lookAround(Lord& lord) {
           {"donate", donate},
           {"dig treasures", digTreasures},
           {"buy for honour", buyForHonour},
+          {"spend coins", spendCoins},
           {"mobilize", mobilize},
           {"duel", duel},
           {"enter the league", enterLeague},

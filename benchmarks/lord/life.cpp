@@ -12,7 +12,11 @@
 #include "app/common/language/language.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/languageDef.h"
 #include "app/realm/base/rule.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/records.h"
 #include "app/state/overall/gametop.h"
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
@@ -32,11 +36,13 @@ struct Rhythm {
   double every, stay;
   double dollars = 0;
   bool isFounder = false;  // of an alliance
+  bool isNew = false;      // begins with a castle of level 1
 };
 constexpr Rhythm kRhythms[] = {{"a", kDay, kHour},
                                {"b", 4 * kHour, 10 * kMinute},
                                {"c", kDay, kHour, 40},
-                               {"founder", kDay, kHour, 0, true}};
+                               {"founder", kDay, kHour, 0, true},
+                               {"new", 4 * kHour, 10 * kMinute, 0, false, true}};
 
 // The game runs, second by second or nearly so.
 void play(SteppedClock& clock, double seconds) {
@@ -53,13 +59,19 @@ void sleep(SteppedClock& clock, double seconds) {
   Scheduler::main().step(1);
 }
 
-void visit(SteppedClock& clock, Lord& lord, double stay) {
-  constexpr double kRound = 5 * kMinute;
-  for (double left = stay; left > 0; left -= kRound) {
+void visit(SteppedClock& clock, Lord& lord, double stay, double round) {
+  for (double left = stay; left > 0; left -= round) {
     lookAround(lord);
-    play(clock, kRound);
+    play(clock, round);
   }
   takeLeave(lord);
+}
+
+// The first that a newcomer is offered.
+void joinFirstAlliance() {
+  const Request list = module<allianceQuery>().reqAllianceListByAIdList(gLanguage::EN, {});
+  list.then(
+      [](const Answer& answer) { module<allianceMgr>().reqJoinAlliance(answer.data["list"][1]); });
 }
 
 void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) {
@@ -69,18 +81,25 @@ void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) 
   clock.setTime(serviceFunctions::getTomorrowZeroHourUTC(kFirstDay) - kEvening);
   VornDSetGameLanguage("en");
   Random::seed(1);
+  keepRecords({}, rhythm.isNew);
   gametop::EnterGame();
   startRealm();
   play(clock, 10);
 
   Lord lord{
       .away = rhythm.every - rhythm.stay, .isFounder = rhythm.isFounder, .dollars = rhythm.dollars};
+  if (rhythm.isNew) {
+    lord.prey = 1;
+    joinFirstAlliance();
+    play(clock, 10);
+  }
   Diary diary(file);
   diary.endDay(0, lord);
   for (int day = 1; day <= days; ++day)
     for (double time = 0; time < kDay; time += rhythm.every) {
       diary.arrives(lord);
-      visit(clock, lord, rhythm.stay);
+      // The works of a small city take minutes at most.
+      visit(clock, lord, rhythm.stay, rhythm.isNew ? kMinute : 5 * kMinute);
       diary.leaves(lord);
       if (time + rhythm.every >= kDay) diary.endDay(day, lord);
       sleep(clock, rhythm.every - rhythm.stay);

@@ -1,5 +1,7 @@
 #include "lord/prices.h"
 
+#include <algorithm>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
@@ -32,9 +34,7 @@ double priceOfEffect(int id) {
   return isResource ? serviceFunctions::resConvertToGold(held["id"], held["count"].num()) : 0;
 }
 
-}  // namespace
-
-std::map<int, std::vector<double>> pricesForGold() {
+std::map<int, std::vector<double>> allForGold() {
   std::map<int, std::vector<double>> prices;
   for (const Value& id : shopltCtrl::ids().values()) {
     const ShopItem item = *shopltCtrl::getShopItem(id);
@@ -52,6 +52,57 @@ std::map<int, std::vector<double>> pricesForGold() {
       prices[good["itemId"].integer()].push_back(good["price"].num() / good["itemNum"].num());
   for (auto& [id, all] : prices)
     if (const double price = priceOfEffect(id)) all.push_back(price);
+  return prices;
+}
+
+// What so many of a thing are worth, at the usual price; 0 for what nobody sells for gold.
+double worthOf(const Value& id, double count) {
+  static const std::map<int, std::vector<double>> prices = allForGold();
+  if (id == gIDDef::GOLD) return count;
+  const auto found = prices.find(id.integer());
+  if (found == prices.end()) return priceOfEffect(id.integer()) * count;
+  std::vector<double> all = found->second;
+  std::ranges::sort(all);
+  return all[all.size() / 2] * count;
+}
+
+}  // namespace
+
+std::map<int, std::vector<double>> pricesForGold() {
+  std::map<int, std::vector<double>> prices = allForGold();
   std::erase_if(prices, [](const auto& entry) { return entry.second.size() < 2; });
+  return prices;
+}
+
+std::map<std::string, std::vector<double>> pricesForOthers() {
+  std::map<std::string, std::vector<double>> prices;
+  const auto add = [&](const char* currency, double price, double worth) {
+    if (worth > 0 && price > 0) prices[currency].push_back(price / worth);
+  };
+  static const ConfigTable ofAlliance("allianceShop"), ofArena("arena"), ofLeague("competition"),
+      ofTokens("itemExchange"), packs("recharge");
+  for (const Table::Entry& good : ofAlliance.rows())
+    add("honour", good.value["honour"].num(), worthOf(parseNumber(good.key.text()), 1));
+  for (const char* shelf : {"staticGoods", "randomGoods"})
+    for (const Value& good : ofArena.rows()[shelf].table().values())
+      add("arena coins", good["value"][2].num(), worthOf(good["item"][1], good["item"][2].num()));
+  for (const Value& good : ofLeague.rows()["shop"].table().values())
+    add("league points", good["pay"].num(), worthOf(good["itemID"], 1));
+  constexpr int kToken = 802641;
+  for (const Table::Entry& trade : ofTokens.rows())
+    add(trade.value["cost"][1] == kToken ? "fair tokens" : "relocation deeds",
+        trade.value["cost"][2].num(),
+        worthOf(trade.value["result"][1], trade.value["result"][2].num()));
+  for (const Table::Entry& pack : packs.rows()) {
+    double worth = 0;
+    bool isSold = true;  // all of it, also for gold
+    const Table goods = pack.value["goods"].table();
+    for (int i = 1; i < goods.size(); i += 2) {
+      const double some = worthOf(goods[i], goods[i + 1].num());
+      worth += some;
+      isSold &= some > 0 || goods[i] == gIDDef::VIP_POINT;
+    }
+    if (isSold) add("dollars", pack.value["price"].num(), worth);
+  }
   return prices;
 }

@@ -48,8 +48,9 @@ std::string shortly(double number) {
 }
 
 std::string nameOf(int id) {
-  const std::string key = "item_name_" + std::to_string(id);
-  return i18n.has(key) ? i18n(key) : std::to_string(id);
+  for (const char* kind : {"item_name_", "res_name_"})
+    if (const std::string key = kind + std::to_string(id); i18n.has(key)) return i18n(key);
+  return std::to_string(id);
 }
 
 int rankOf() {
@@ -168,13 +169,19 @@ void Diary::endDay(int day, const Lord&) {
   noteStores(part);
 }
 
-// Only what is much dearer next door.
+// Things for gold only where they are much dearer next door.
 void Diary::notePrices() {
   constexpr double kMuch = 1.5;
   for (const auto& [id, prices] : pricesForGold()) {
     const auto [least, most] = std::ranges::minmax(prices);
     if (most > least * kMuch)
       note("gold for the same", nameOf(id), shortly(least) + " to " + shortly(most));
+  }
+  for (const auto& [currency, prices] : pricesForOthers()) {
+    const auto [least, most] = std::ranges::minmax(prices);
+    char text[32];
+    std::snprintf(text, sizeof text, "%.3g to %.3g", least, most);
+    note("what gold's worth costs", currency, text);
   }
 }
 

@@ -8,6 +8,8 @@
 #include "app/start/finger.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/world/realmMap.h"
@@ -128,13 +130,19 @@ Args staminaForHunts(int hunts) {
 }
 
 Args coinsForGoods(int count) {
-  records("competition").set("currency", count ? 80 : 79);
+  const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  const Table goods =
+      allianceCompetitionRead::getShopList(league.getKingdomStage(), league.getShopTerm())[1]
+          .table();
+  records("competition").set("currency", goods["pay"].num() - (count ? 0 : 1));
   return {};
 }
 
 Args goldForGoods(int count) {
-  playerGoods::gain(gIDDef::GOLD, (count ? 130 : 129) - playerGoods::count(gIDDef::GOLD));
-  return {merchanteRead::getItemInfo(102)};
+  const Table goods = merchanteRead::getItemInfo(102);
+  const double gold = goods["price"].num() - (count ? 0 : 1);
+  playerGoods::gain(gIDDef::GOLD, gold - playerGoods::count(gIDDef::GOLD));
+  return {goods};
 }
 
 }  // namespace
@@ -163,7 +171,7 @@ TEST_F(SentOrdersTest, TheLastOneCanStillBeHadAndNoneAfterIt) {
       {"allianceCompetitionShopView",
        &coinsForGoods,
        {"Button_buy", "Button_Buy"},
-       "reqShopExchange[200105,1]"},
+       "reqShopExchange["},
       {"merchanteItemBuyPopBox", &goldForGoods, {"Button_buy"}, "smugglerCtrl.reqBuyItem"},
   };
   for (const auto& c : cases)

@@ -59,7 +59,8 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
-  VorndCreateTimer(this, [this](double) { refreshQuest(); });  // works come to their last minutes
+  VornDCreateTimerEx(
+      this, [this](double) { refreshQuest(); }, 3);  // works come to their last minutes
   // Without these the game can be played.
   guarded([&] { makeChat(); });
   guarded([&] {

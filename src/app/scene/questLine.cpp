@@ -1,20 +1,36 @@
 #include "app/scene/questLine.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
-#include "app/constdef/gameIDDef.h"
+#include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/lordDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/guide/mildGuideManager.h"
+#include "app/facade/world/navigation.h"
+#include "app/facade/world/nearestTile.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/resDesRead.h"
+#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/world/guards.h"
+#include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
 
@@ -36,40 +52,51 @@ std::optional<Step> freeEnd() {
 
 // ---- for a builder
 
-// One more farm or sawmill, whichever is more wanted, when the stocks don't allow anything else.
-// The other plots are left for what opens later.
-cityBase::ProperBuild source() {
+cityBase::ProperBuild upgradeOf(const Building& building) {
+  const bool isPossible = module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade() &&
+                          buildLogic::isCanUpgrade(building.bid(), building.iid()).isPossible;
+  if (!isPossible) return {};
+  return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
+}
+
+// All else waits for the castle, and the castle now and then for another building.
+std::optional<Building> castleOrWhatItNeeds() {
+  const auto castle = playerCity().find(BUILDID::CASTLE, {});
+  if (!castle) return {};
+  const auto next = buildLogic::isCanUpgrade(BUILDID::CASTLE, {}, {}, true).data;
+  const Table needed = next ? next->_retPreCond() : Table();
+  for (const Value& other : needed.values())
+    if (!other["isreach"].isTrue()) return playerCity().findMeant(other["bid"], {}, {});
+  return castle;
+}
+
+// What the stores lack for it: [{resid, rescount, curcount}].
+Table lackingFor(const Building& building) {
+  Table lacking;
+  const auto next = buildLogic::isCanUpgrade(building.bid(), building.iid(), {}, true).data;
+  const Table costs = next ? next->_retCostRes() : Table();
+  for (const Value& cost : costs.values())
+    if (!cost["isreach"].isTrue()) lacking.push(cost);
+  return lacking;
+}
+
+// One more farm, sawmill or mine, or a higher one. The other plots are left for what opens later.
+cityBase::ProperBuild source(ResourceId resId) {
   constexpr int kEnough = 4;
-  const cityBase& city = playerCity();
-  const bool hasMoreFood = city.getResCount(gIDDef::FOOD) > city.getResCount(gIDDef::WOOD);
-  const int bid = hasMoreFood ? BUILDID::SAWMILL : BUILDID::FARM;
-  if (city.getBuildCount(bid) >= kEnough || !module<cityBuildMgr>().hasUnUsedSlots(bid) ||
-      !buildLogic::isCanBuild(bid).isPossible)
-    return {};
-  return {.bid = bid, .iid = buildPlots::nextIid(bid)};
+  const auto bid = buildLogic::getBuildID(resId);
+  if (!bid) return {};
+  if (playerCity().getBuildCount(*bid) < kEnough && module<cityBuildMgr>().hasUnUsedSlots(*bid) &&
+      buildLogic::isCanBuild(*bid).isPossible)
+    return {.bid = *bid, .iid = buildPlots::nextIid(*bid)};
+  cityBase::ProperBuild lowest;
+  for (const Value& building : playerCity().getBuildList().values())
+    if (building["bid"].num() == *bid)
+      if (const auto next = upgradeOf(building); next.bid && (!lowest.bid || next.lv < lowest.lv))
+        lowest = next;
+  return lowest;
 }
 
-// At first what opens something new, a building that waits for it or one of a kind that the city
-// lacks.
-cityBase::ProperBuild nextBuild() {
-  const cityBase& city = playerCity();
-  for (const Value& value : city.getBuildList().values()) {
-    const Building building = value;
-    if (building.state() == BUILD_STATE::LOCK &&
-        buildLogic::isCanUnLock(building.bid(), building.iid()).isPossible)
-      return {building.bid(), building.dynamicId(), building.iid()};
-  }
-  for (const Value& kind : buildLogic::getCanBuildList(BUILD_TYPE::OUTER).values())
-    if (const Value bid = kind["bid"]; kind["iscanbuild"].isTrue() && !city.getBuildCount(bid) &&
-                                       module<cityBuildMgr>().hasUnUsedSlots(bid) &&
-                                       buildLogic::isCanBuild(bid).isPossible)
-      return {bid.integer()};
-  const cityBase::ProperBuild upgrade = city.getProperBuildIdWhichCanUpgrade();
-  return upgrade.bid ? upgrade : source();
-}
-
-std::optional<Step> build() {
-  const cityBase::ProperBuild next = nextBuild();
+std::optional<Step> stepTo(const cityBase::ProperBuild& next) {
   if (next.bid <= 0) return {};
   const bool isNew = next.lv == 0 && !playerCity().find(next.bid, next.iid);
   const char* text = isNew          ? "mainUI_quest_build"
@@ -86,6 +113,95 @@ std::optional<Step> build() {
               }};
 }
 
+// A building that waits to be opened, or one of a kind that the city lacks.
+std::optional<Step> open() {
+  const cityBase& city = playerCity();
+  for (const Value& value : city.getBuildList().values()) {
+    const Building building = value;
+    if (building.state() == BUILD_STATE::LOCK &&
+        buildLogic::isCanUnLock(building.bid(), building.iid()).isPossible)
+      return stepTo({building.bid(), building.dynamicId(), building.iid()});
+  }
+  for (const Value& kind : buildLogic::getCanBuildList(BUILD_TYPE::OUTER).values())
+    if (const Value bid = kind["bid"]; kind["iscanbuild"].isTrue() && !city.getBuildCount(bid) &&
+                                       module<cityBuildMgr>().hasUnUsedSlots(bid) &&
+                                       buildLogic::isCanBuild(bid).isPossible)
+      return stepTo({bid.integer()});
+  return {};
+}
+
+// Of a resource, what the city has made and nobody has collected yet.
+double readyOf(const Value& resId) {
+  const auto bid = buildLogic::getBuildID(resId);
+  double ready = 0;
+  for (const Value& building : playerCity().getBuildList().values())
+    if (bid && building["bid"].num() == *bid) ready += playerCity().harvestOf(building);
+  return ready;
+}
+
+void collect(const Value& resId) {
+  const auto bid = buildLogic::getBuildID(resId);
+  if (bid) VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", *bid}});
+  for (const Value& building : playerCity().getBuildList().values())
+    if (bid && building["bid"].num() == *bid && playerCity().harvestOf(building) > 0)
+      tellLoss(playerCity().harvestReq(building));
+}
+
+double packed(const Value& resId) {
+  double inBag = 0;
+  for (const Value& id : backpackltCtrl::ids().values())
+    if (const Value inside = backpackltCtrl::getResult(id)[1]; inside["id"] == resId)
+      inBag += inside["count"].num() * module<backpackCtrl>().getItemCount(id);
+  return inBag;
+}
+
+// What waits in the mills and in the bag brings the castle on at once.
+std::optional<Step> fetch() {
+  const auto goal = castleOrWhatItNeeds();
+  const Table lacking = goal ? lackingFor(*goal) : Table();
+  for (const Value& need : lacking.values()) {
+    const Value resId = need["resid"];
+    const double missing = need["rescount"].num() - need["curcount"].num();
+    const std::string text =
+        i18n("common_text_get_resource", {{"name", resDesRead::getName(resId)}});
+    if (readyOf(resId) >= missing) return Step{text, [resId] { collect(resId); }};
+    if (packed(resId) >= missing)
+      return Step{text, [resId, lacking] { openPanel("resourceBuyView", {resId, lacking}); }};
+  }
+  return {};
+}
+
+// Whether the mills bring so much soon. Else there should be more of them.
+bool comesSoon(const Value& resId, double missing) {
+  constexpr double kSoon = 0.25;  // hours
+  const auto bid = buildLogic::getBuildID(resId);
+  double hourly = 0;
+  for (const Value& value : playerCity().getBuildList().values())
+    if (const Building building = value; bid && building.bid() == *bid)
+      hourly += buildLogic::getResOutputHour(*bid, building.lv(), building.iid()).total;
+  return readyOf(resId) + hourly * kSoon >= missing;
+}
+
+// What the castle waits for isn't spent on other buildings.
+std::optional<Step> build() {
+  const auto goal = castleOrWhatItNeeds();
+  if (!goal) return {};
+  if (auto step = stepTo(upgradeOf(*goal))) return step;
+  const Table lacking = lackingFor(*goal);
+  for (const Value& need : lacking.values())
+    if (!comesSoon(need["resid"], need["rescount"].num() - need["curcount"].num()))
+      if (auto step = stepTo(source(need["resid"]))) return step;
+  if (!lacking.isEmpty()) return {};
+  return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
+}
+
+// Its panel tells what is still missing.
+std::optional<Step> wait() {
+  const auto goal = castleOrWhatItNeeds();
+  if (!goal) return {};
+  return stepTo({goal->bid(), goal->dynamicId(), goal->iid(), goal->lv()});
+}
+
 // ---- for all others
 
 bool isIdle(int bid) {
@@ -95,19 +211,98 @@ bool isIdle(int bid) {
 }
 
 std::optional<Step> research() {
-  if (!isIdle(BUILDID::COLLEGE) || !module<technologyCtrl>().getRecommendTechData().first)
-    return {};
+  if (!isIdle(BUILDID::COLLEGE)) return {};
+  const technologyCtrl& technologies = module<technologyCtrl>();
+  const auto best = technologies.getRecommendTechData().first;
+  if (!best) return {};
+  const TechnologyDetails next =
+      technologies.getTechnologyDetails((*best)["technologyID"], (*best)["currentLevel"].integer());
+  for (const Table& conditions : {next.build(), next.resources()})
+    for (const Value& condition : conditions.values())
+      if (!condition["isContentmented"].isTrue()) return {};
   return Step{i18n("common_text_417"),
               [] { mildGuideManager::starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {}); }};
 }
 
+bool canPayFor(int soldiers, int armyId, int bid) {
+  for (const TrainResource& cost : armyLogic::isCanTrain(bid, armyId).cost._costRes())
+    if (cost.curcount() < cost.rescount() * soldiers) return false;
+  return true;
+}
+
 std::optional<Step> train() {
-  for (int bid : {BUILDID::BARRACKS, BUILDID::STABLES, BUILDID::RANGE, BUILDID::CHARIOT_PLANT})
-    if (isIdle(bid))
+  constexpr int kFew = 50;
+  for (int bid : {BUILDID::BARRACKS, BUILDID::STABLES, BUILDID::RANGE, BUILDID::CHARIOT_PLANT}) {
+    const auto kinds = armyLogic::getCanTrainList(bid);
+    if (isIdle(bid) && kinds.maxIndex && canPayFor(kFew, kinds.list[kinds.maxIndex].armyid(), bid))
       return Step{i18n("common_text_3616"), [bid] {
                     mildGuideManager::starMildByNewPlayerQuestID(TRAIN_SOLDIERS, {{"bid", bid}});
                   }};
+  }
   return {};
+}
+
+std::optional<Step> heal() {
+  const bool isHealing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue).has_value();
+  if (isHealing || !isIdle(BUILDID::HOSTPITAL) || !module<armyCtrl>().getTotalWoundedArmyCount())
+    return {};
+  return Step{i18n("mainUI_quest_heal"), [] {
+                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+                hospital->call("setLV", {playerCity().getBuildMaxLv(BUILDID::HOSTPITAL).lv});
+                hospital->show();
+              }};
+}
+
+double powerOf(const Value& armyId) { return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num(); }
+
+// The highest of the monsters that the soldiers at home beat without great losses.
+int highestPrey() {
+  constexpr int kHighest = 30;
+  constexpr double kSafe = 1.5;
+  const armyCtrl& army = module<armyCtrl>();
+  double own = 0;
+  for (const Value& id : army.getArmyIDList().values())
+    own += powerOf(id) * army.getArmyCount(id, gArmyOpType::normal);
+  const auto isBeaten = [own](int level) {
+    double its = 0;
+    for (const Value& troop : guards::ofMonster(level, false).values())
+      its += powerOf(troop["id"]) * troop["num"].num();
+    return its * kSafe <= own;
+  };
+  int level = 0;
+  while (level < kHighest && isBeaten(level + 1)) ++level;
+  return level;
+}
+
+std::optional<Step> hunt() {
+  const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
+  const int level = highestPrey();
+  if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
+  return Step{i18n("task_name_503"), [level] {
+                Table tiles;
+                for (const MapObject& thing : module<realmMap>().objects())
+                  if (thing.objType() == gMapObjTypeDef::mapObjTypeNpc && thing.lv() <= level)
+                    tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
+                VornDGotoWorldMapPoint(nearestTile(tiles), true);
+              }};
+}
+
+struct Proposed : PlayerModule {
+  bool isHunt = false;
+};
+
+// What a rested lord recovers is lost, and a newcomer sees the world early. Who doesn't want to is
+// asked once.
+std::optional<Step> huntRested() {
+  const bool isRested = module<lordInfoCtrl>().getBaseInfo().physical() >= FULL_STAMINA;
+  auto step = isRested && playerCity().getCastleLv() > 1 && !module<Proposed>().isHunt
+                  ? hunt()
+                  : std::nullopt;
+  if (!step) return {};
+  return Step{step->text, [go = step->go] {
+                module<Proposed>().isHunt = true;
+                go();
+              }};
 }
 
 std::optional<Step> join() {
@@ -115,13 +310,17 @@ std::optional<Step> join() {
   return Step{i18n("common_text_167"), [] { openPanel("allianceJoinView"); }};
 }
 
+std::optional<Step> firstOf(std::initializer_list<std::optional<Step> (*)()> ways) {
+  for (auto* way : ways)
+    if (auto step = way()) return step;
+  return {};
+}
+
 }  // namespace
 
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
-  const bool hasBuilder = buildLogic::getIdleBuildQueue().seconds > 0;
-  if (auto step = hasBuilder ? build() : std::nullopt) return step;
-  for (auto* others : {&research, &train, &join})
-    if (auto step = others()) return step;
-  return build();
+  if (buildLogic::getIdleBuildQueue().seconds > 0)
+    if (auto step = firstOf({&open, &huntRested, &fetch, &build})) return step;
+  return firstOf({&hunt, &heal, &train, &join, &research, &open, &wait});
 }

@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <cmath>
 #include <cstring>
 #include <unordered_set>
 
@@ -33,6 +34,10 @@ void put(std::string& bytes, std::string_view text) {
   bytes += text;
 }
 
+// Numbers beyond this lose their units: no game counts so far, and what reads so is damaged. It
+// counts as missing.
+constexpr double kLargest = 1e15;
+
 class Bytes {
  public:
   explicit Bytes(std::string_view bytes) : left_(bytes) {}
@@ -62,8 +67,10 @@ Value readValue(Bytes& bytes, const TableOf& tableOf) {
       return false;
     case Tag::True:
       return true;
-    case Tag::Number:
-      return bytes.number<double>();
+    case Tag::Number: {
+      const auto number = bytes.number<double>();
+      return std::fabs(number) <= kLargest ? Value(number) : Value();
+    }
     case Tag::Text:
     case Tag::Name:
       return bytes.text();
@@ -88,7 +95,7 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   for (int gap : gaps) table.set(gap, nullptr);
   while (!bytes.isEmpty()) {
     const bool isName = bytes.number<Tag>() == Tag::Name;
-    const Key key = isName ? Key(bytes.text()) : Key(bytes.number<long long>());
+    const Key key = isName ? Key(bytes.text()) : Key::of(double(bytes.number<long long>()));
     table.set(key, readValue(bytes, tableOf));
   }
 }
@@ -145,7 +152,12 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
       now_(now),
       before_(numbersGiven) {
   files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
+  const bool hasFile = files::exists(path_);
   int error = open(now);
+  if (!error && hasFile && isNew_) {
+    logNote(path_ + " was empty; a new one begins");
+    hasLostFile_ = true;
+  }
   if (database::isDamage(error) || error == SQLITE_MISMATCH) {
     close();
     roots_.clear();
@@ -212,6 +224,7 @@ int TableStore::readAbout(double now) {
   begun_ = isOld ? sqlite3_column_double(about, 1) : now;
   if (int error = sqlite3_finalize(about)) return error;
   if (isOld) return isSame ? SQLITE_OK : SQLITE_MISMATCH;
+  isNew_ = true;
   sqlite3_stmt* begin = nullptr;
   if (int error = prepare(database_, "INSERT INTO about VALUES (?1, ?2)", begin)) return error;
   sqlite3_bind_text(begin, 1, version_.data(), int(version_.size()), SQLITE_STATIC);

@@ -73,7 +73,7 @@ class TableStore {
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;
-  bool hasLostFile_ = false;
+  bool isNew_ = false, hasLostFile_ = false;
   Id next_ = 1;
   Id before_;                          // numbers of tables that others have kept in this run
   std::vector<Root> roots_;            // those that have changed

@@ -206,7 +206,7 @@ class Typesetter {
     if (format_->mark == TextDirectionMark::ALM) units_ += u'\u061C';
     if (runsLeftByMark() && runsRightByItself(text)) units_.clear();
     std::size_t unit = units_.size();
-    for (std::size_t at = 0; at < text.size();) addUnits(utf8::next(text, at));
+    for (std::size_t at = 0; at < text.size();) addUnits(withoutTurn(utf8::next(text, at)));
     UErrorCode error = U_ZERO_ERROR;
     ubidi_setPara(bidi_, units_.data(), int32_t(units_.size()), UBIDI_DEFAULT_LTR, nullptr, &error);
     const UBiDiLevel* levels = ubidi_getLevels(bidi_, &error);
@@ -221,6 +221,17 @@ class Typesetter {
       unit += U16_LENGTH(c);
     }
     levelsBegin_ = begin;
+  }
+
+  // No text here turns its letters around by a mark. A name that somebody has chosen may, and would
+  // mirror all that stands behind it.
+  static char32_t withoutTurn(char32_t c) {
+    constexpr char32_t kNothing = 0x200B, kToRight = 0x202A, kToLeft = 0x202B;
+    constexpr char32_t kAllToRight = 0x202D, kAllToLeft = 0x202E;
+    constexpr char32_t kIsolateToLeft = 0x2067, kIsolate = 0x2068;
+    if (c == kToLeft || c == kAllToLeft) return kNothing;
+    if (c == kAllToRight) return kToRight;  // figures keep their order by it, words don't need it
+    return c == kIsolateToLeft ? kIsolate : c;
   }
 
   void addUnits(char32_t c) {
@@ -240,8 +251,6 @@ class Typesetter {
       switch (direction) {
         case U_RIGHT_TO_LEFT:
         case U_RIGHT_TO_LEFT_ARABIC:
-        case U_RIGHT_TO_LEFT_EMBEDDING:
-        case U_RIGHT_TO_LEFT_OVERRIDE:
           return false;
         case U_LEFT_TO_RIGHT:
         case U_EUROPEAN_NUMBER:

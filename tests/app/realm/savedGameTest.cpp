@@ -1,4 +1,6 @@
 // A game that goes on in the next run.
+#include <utility>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -8,6 +10,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
@@ -139,6 +142,47 @@ TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
   const Table open = play(540), closed = play(1);
   for (const char* part : {"stocks", "troops", "dug"})
     EXPECT_TRUE(closed[part].table().hasSameContent(open[part].table())) << part;
+}
+
+// Nobody could wait for all that would have happened since 1970, again and again.
+TEST_F(SavedGameTest, ADamagedTimeHoldsNothingUp) {
+  constexpr double kYear = 366 * 86400;
+  const std::pair<const char*, const char*> times[] = {{"clock", "time"},
+                                                       {"clock", "ahead"},
+                                                       {"pyramidWar", "stateEndTime"},
+                                                       {"pyramidWar", "playoffs"},
+                                                       {"conquestWar", "stateEndTime"},
+                                                       {"luckyDay", "finishTime"},
+                                                       {"merchant", "nextTime"}};
+  listen("MESSAGE_LORDINFO_UPDATE_BASE");
+  for (const double odd : {1.0, -1e14, 1e14}) {
+    start();
+    {
+      const RealmActs acts;
+      for (const auto& [topic, time] : times) records(topic).set(time, odd);
+      saveRecords();
+    }
+    start();
+    for (int i = 0; i < 3; ++i) tick(1);
+    EXPECT_NEAR(serviceFunctions::systemTime(), clock_.time(), 1) << odd;
+    for (const auto& [topic, time] : times)
+      if (std::string_view(time).ends_with("Time"))
+        EXPECT_NEAR(records(topic)[time].num(), clock_.time(), kYear) << topic << " " << odd;
+    EXPECT_LT(heard_.size(), 1000u) << odd;
+    heard_.clear();
+  }
+}
+
+TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
+  // Else the player of the next test is told of it.
+  const auto told = std::exchange(realmFile::damaged, [](const std::string&) {});
+  update("lords.json", "");
+  start();
+  tick(1);
+  tick(12 * 3600);
+  EXPECT_TRUE(module<realmWorld>().lords().empty());
+  EXPECT_EQ(records("clock")["time"], serviceFunctions::systemTime());
+  realmFile::damaged = told;
 }
 
 // Else his armies would come home, and the next season begin, when it is as late again.

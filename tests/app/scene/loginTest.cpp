@@ -231,14 +231,16 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
 }
 
 TEST_F(LoginTest, WhoseGameIsLostReadsThatANewOneBegins) {
-  const std::string path = folder_.path("realm.db");
-  files::write(path, "no database");
-  keepRecords(path);
-  play();
-  EXPECT_TRUE(reads("Your saved game can't be read."));
-  keepRecords(path);
-  play();
-  EXPECT_FALSE(reads("Your saved game can't be read.")) << "the new one goes on";
+  for (const char* content : {"no database", ""}) {
+    const std::string path = folder_.path("realm.db" + std::string(content));
+    files::write(path, content);
+    keepRecords(path);
+    play();
+    EXPECT_TRUE(reads("Your saved game can't be read.")) << content;
+    keepRecords(path);
+    play();
+    EXPECT_FALSE(reads("Your saved game can't be read.")) << "the new one goes on";
+  }
   keepRecords({});
 }
 

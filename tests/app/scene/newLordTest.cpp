@@ -1,9 +1,11 @@
 // The first minutes of a lord who begins in a bare city.
 #include <algorithm>
+#include <set>
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
+#include "app/facade/progress/popUpPrompts.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -13,6 +15,7 @@
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/realmMap.h"
+#include "engine/scene/stage.h"
 #include "gameTest.h"
 
 class NewLordTest : public GameTest {
@@ -49,12 +52,18 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     step(1);
     EXPECT_EQ(market.state(), BUILD_STATE::LOCK);
 
-    // Without wood nothing grows, but one more sawmill can be had.
+    // What lacks lies in the bag; and once it is empty, another sawmill can be had.
     VornDRemoveAllPanelFromManager();
     forget();
     {
       const RealmActs acts;
       records("city")["stocks"].table().merge({{"1002", 300}, {"1003", 150}});
+    }
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    EXPECT_EQ(text("Button_quest"), "More Wood");
+    {
+      const RealmActs acts;
+      records("backpack").set("items", Table());
     }
     VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
     EXPECT_EQ(text("Button_quest"), "New building: Sawmill");
@@ -67,6 +76,13 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
 TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   beginAnew("kest");
   tap("Button_skip");
+  step(3);
+  EXPECT_TRUE(opened("allianceRecommendView").empty()) << "he sees his city first";
+  {
+    const RealmActs acts;
+    Building(*playerCity().find(BUILDID::CASTLE, {})).lv(5);
+  }
+  VornDOfferPopUpWindows();
   step(3);
   const std::vector<Args> recommended = opened("allianceRecommendView");
   ASSERT_EQ(recommended.size(), 1u);
@@ -88,4 +104,55 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
     ASSERT_NE(before, others.end()) << building.bid();
     EXPECT_EQ(before->aid(), recommended[0][0].num()) << building.bid();
   }
+}
+
+// As somebody who taps what the line proposes, and then whatever the finger or a panel offers.
+TEST_F(NewLordTest, IsLedOnByTheNextTask) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  const auto pass = [&](double seconds) {
+    constexpr double kCoarse = 0.25;
+    InGame running(*this);
+    for (double left = seconds; left > 0; left -= kCoarse) {
+      clock_.step(kCoarse);
+      Stage::get().frame(kCoarse);
+    }
+  };
+  const auto pointedAt = [](auto& self, Node& in) -> Node* {
+    for (const Ref<Node>& child : in.children()) {
+      const bool isHand = child->name() == "mildEffect" || child->name() == "buildTopTipHand";
+      if (isHand && child->isShown()) return in.find("Button") ? in.find("Button") : &in;
+      if (Node* found = self(self, *child)) return found;
+    }
+    return nullptr;
+  };
+  std::set<std::string> tasks;
+  constexpr double kMinutes = 9;
+  for (const double end = clock_.time() + kMinutes * 60; clock_.time() < end;) {
+    VornDRemoveAllPanelFromManager();
+    pass(1);
+    if (!isShown("Button_quest")) {  // he is on the map
+      tap("btnWorldCity");
+      pass(2);
+    }
+    ASSERT_TRUE(isShown("Button_quest")) << "after " << *tasks.rbegin();
+    const bool isNew = tasks.insert(text("Button_quest")).second;
+    tap("Button_quest");
+    pass(isNew ? 2 : 10);
+    for (int taps = 0; taps < 5; ++taps) {
+      Node* next = pointedAt(pointedAt, *Stage::get().scene());
+      for (const char* name :
+           {"Button_yes", "btnUnlock", "Button_up", "Button_use", "Button_march"})
+        if (!next && isShown(name)) next = &node(name);
+      if (!next) break;
+      tap(*next);
+      pass(1.5);
+    }
+  }
+  EXPECT_GE(playerCity().getCastleLv(), 6);
+  EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
+  for (const char* task : {"New building: Hospital", "Castle: finish it for free",
+                           "Unlock: College", "More Wood", "Hunt monsters"})
+    EXPECT_TRUE(tasks.contains(task)) << task;
 }

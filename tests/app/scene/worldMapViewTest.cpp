@@ -620,16 +620,21 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
 }
 
 TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
-  records("army").set("troops", Table{{"404", 5000}});
-  openMap(jumpTo(379, 378));
-  EXPECT_EQ(text("Text_about"), "15,000 soldiers");
-  forget();
-  tap("Attack");
-  step(0.5);
-  tap("March");
-  step(1);
-  EXPECT_TRUE(reads("would beat this army"));
-  EXPECT_FALSE(reads("Your army is on its way."));
+  for (const bool isProtected : {false, true}) {
+    begin();
+    if (isProtected) cityBuffs::add(gBuffEffect::PEACE_SHIELD, 86400, 1);
+    records("army").set("troops", Table{{"404", 5000}});
+    openMap(jumpTo(379, 378));
+    EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
+    tap("Attack");
+    step(0.5);
+    tap("March");
+    step(1);
+    if (isProtected) tap("Confirm");
+    step(0.5);
+    EXPECT_TRUE(reads("would beat this army")) << isProtected;
+    EXPECT_FALSE(reads("Your army is on its way."));
+  }
 }
 
 // The calendar leads there already the day before.

@@ -3,6 +3,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cmath>
+
 #include "engine/base/log.h"
 #include "engine/system/clock.h"
 #include "engine/system/files.h"
@@ -95,6 +97,14 @@ TEST_F(TableStoreTest, WhatHasChangedStaysWhenItsBeginningIsAnother) {
   EXPECT_EQ(store_->table("purse")["owner"]["name"], "Dan") << "one table still";
 }
 
+TEST_F(TableStoreTest, WhatNoGameCountsIsMissing) {
+  store_->table("purse").merge({{"gold", 1e300}, {"until", NAN}, {"silver", 1e15}});
+  open();
+  EXPECT_FALSE(store_->table("purse").has("gold"));
+  EXPECT_FALSE(store_->table("purse").has("until"));
+  EXPECT_EQ(store_->table("purse")["silver"], 1e15);
+}
+
 TEST_F(TableStoreTest, TakesInWhatAnEarlierOneHasKept) {
   const Table prize{{"gold", 5}};  // the configuration's, which lives on
   world().set("prize", prize);
@@ -117,6 +127,7 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
     ASSERT_TRUE(files::write(path_, bytes));
     files::remove(path_ + "-wal");
     open("2");
+    EXPECT_TRUE(store_->hasLostFile()) << bytes;
     EXPECT_EQ(lord(1)["name"], "Ada") << bytes;
     lord(1).set("name", "Eve");
     EXPECT_TRUE(store_->save());

@@ -213,6 +213,17 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
             (Lines{"قلعة و - Bob Nadia بطل"}));
 }
 
+// A player's name may hold such marks, and stands before others.
+TEST(Text, NoMarkTurnsAroundWhatFollows) {
+  const TextFormat format{.font = nullptr, .size = 20};
+  for (const std::string name : {"Bob Cid", "قلعة بطل"})
+    for (const std::string mark : {"\u202A", "\u202B", "\u202D", "\u202E", "\u2066", "\u2067"}) {
+      std::string shown = shownLines("Ann " + mark + name, format)[0];
+      if (const auto at = shown.find(mark); at != shown.npos) shown.erase(at, mark.size());
+      EXPECT_EQ(shown, shownLines("Ann " + name, format)[0]) << int(mark.back());
+    }
+}
+
 TEST(Text, JoinsArabicLetters) {
   double apart = 0;
   for (const char* letter : {"ق", "ل", "ع", "ة"}) apart += measureText(letter, {}).width;

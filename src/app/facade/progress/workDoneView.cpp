@@ -30,6 +30,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -195,6 +196,16 @@ DoneWork learnt(TechnologyId tid) {
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }
 
+// A higher castle brings them.
+void tellHeroes(const Building& building) {
+  if (building.bid() != BUILDID::CASTLE) return;
+  for (const Value& id : heroRead::ids().values())
+    if (heroRead::getCastleLv(id) == building.lv())
+      tell({.name = heroRead::getHeroName(id),
+            .icon = heroRead::getHeroHead(id),
+            .size = i18n("mainUI_hero_joins")});
+}
+
 DoneWork endOf(const WatchedWork& work) {
   const Table& data = work.data;
   if (work.qtype == gQueueTypeDef::stuff_workshop) return refined(data["armyid"]);
@@ -233,8 +244,10 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
     const Value how = m["optype"];
     const bool isLater = hasNeededBuilder();
     if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
-      if (const auto building = playerCity().find(m["bid"], m["iid"]))
+      if (const auto building = playerCity().find(m["bid"], m["iid"])) {
         (isLater ? tell : tellPaid)(built(building->bid(), building->lv()));
+        tellHeroes(*building);
+      }
     } else {
       endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
     }

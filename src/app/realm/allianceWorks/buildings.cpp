@@ -382,6 +382,19 @@ void damageBuilding(CityTile place) {
   }
 }
 
+// Its alliance builds it anew when the time has come; `more` tells what it was.
+static void noteFallen(CityTile place, int bid, const Table& more) {
+  constexpr double kRebuilding = 3 * 24 * kHour;
+  Table map = records("mapObjects"), fallen = map["fallen"].table();
+  Table building{{"back", serviceFunctions::systemTime() + kRebuilding},
+                 {"x", place.x},
+                 {"y", place.y},
+                 {"bid", bid}};
+  building.merge(more);
+  fallen.push(building);
+  map.set("fallen", fallen);
+}
+
 double damageForeignBuilding(CityTile place) {
   const double now = serviceFunctions::systemTime();
   const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
@@ -393,10 +406,12 @@ double damageForeignBuilding(CityTile place) {
       building.update();
       building.currentHP(building.currentHP() - building.HPMax() * kLostInStorm);
       left = std::max(0.0, building.currentHP() / building.HPMax());
-      if (left > 0)
+      if (left > 0) {
         building.begin(gAllianceBuildingWorldState::recovering, mendingOf(building));
-      else
+      } else {
         building.table.set("pos", {});
+        noteFallen(place, building.bid(), {{"aid", e.key.text()}, {"id", building.id()}});
+      }
     }
   Table objects = records("mapObjects")["objects"].table();
   for (int i = objects.size(); i > 0; --i) {
@@ -405,7 +420,10 @@ double damageForeignBuilding(CityTile place) {
     const double mended = (now - object["stormTime"].num()) / kMending * kLostInStorm;
     left = std::min(1.0, object["durability"].num(1) + std::max(0.0, mended)) - kLostInStorm;
     object.merge({{"durability", left}, {"stormTime", now}});
-    if (left <= 0) objects.remove(i);
+    if (left > 0) continue;
+    objects.remove(i);
+    object.merge({{"durability", {}}, {"stormTime", {}}});
+    noteFallen(place, object["objId"].integer(), {{"object", object}});
   }
   if (left <= 0) {
     module<realmMap>().load();

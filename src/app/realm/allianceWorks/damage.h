@@ -7,5 +7,5 @@
 // soldiers stand.
 void damageBuilding(CityTile place);
 // Another alliance's loses a quarter of its durability, which comes back likewise. The share that
-// is left; at 0 it falls.
+// is left; at 0 it falls, and stands again after some days.
 double damageForeignBuilding(CityTile place);

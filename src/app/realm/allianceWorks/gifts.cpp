@@ -131,6 +131,7 @@ void buyPackage(const Member& ally) {
   for (const Value& rid : rechargeRead::getPacks().values())
     if (rechargeRead::getCategory(rid) == "gift" && rechargeRead::getRechargePrice(rid) > 0)
       packages.push_back(rid);
+  if (packages.empty()) return;
   const auto choice = std::size_t(Random::whole(0, (long long)packages.size() - 1));
   allianceGifts::sendForPackage(ally, packages[choice]);
 }

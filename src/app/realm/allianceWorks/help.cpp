@@ -200,6 +200,7 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   if (count < 1 || !alliance) return;
   dropEnded(now);
   const std::vector<Member> members = world.members(*alliance);
+  if (members.empty()) return;
   for (; count > 0 && requests().size() < kWaiting; --count) {
     const Member& ally = members[Random::whole(0, members.size() - 1)];
     const long long uid = ally.minfo().uid();

@@ -20,6 +20,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
@@ -240,13 +241,12 @@ void advanceStrongholds(double now) {
     }
     const int peace = row["aid"].num() > 0 ? occupy : protect;
     if (stronghold["state"] == occupy) stronghold.set("state", peace);
-    while (stronghold["stateEndTime"].num() <= now) {
+    for (PassedEnds passed(now); passed.take(stronghold["stateEndTime"].num());) {
       const int next = stronghold["state"] == war ? peace : war;
       stronghold.set("state", next);
-      stronghold.set("stateEndTime",
-                     stronghold["stateEndTime"].num() + (next == protect  ? kProtected
-                                                         : next == occupy ? kHeld
-                                                                          : kWar));
+      stronghold.set("stateEndTime", passed.time() + (next == protect  ? kProtected
+                                                      : next == occupy ? kHeld
+                                                                       : kWar));
     }
   }
 }

@@ -57,7 +57,7 @@ std::optional<Treasure> find(const char* list, long long ownUid, int index) {
 Treasure draw() {
   std::vector<Value> ids;
   for (const Table::Entry& e : kinds.rows()) ids.push_back(parseNumber(e.key.text()));
-  const Value id = ids[Random::whole(0, ids.size() - 1)];
+  const Value id = ids.empty() ? Value() : ids[Random::whole(0, ids.size() - 1)];
   Treasure treasure = kinds.row(id).deepCopy();
   const int index = state()["lastIndex"].integer() + 1;
   state().set("lastIndex", index);

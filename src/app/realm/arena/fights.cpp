@@ -186,7 +186,7 @@ void keep(const arenaBattleRecord& record) {
 List<Mail> reportsOf(const arenaBattleRecord& record) {
   List<Mail> reports = Table();
   for (const arenaRoundReport& round : record.briefReports().data())
-    reports.push(*module<mailMgr>().query(round.mailId()));
+    if (const auto mail = module<mailMgr>().query(round.mailId())) reports.push(*mail);
   return reports;
 }
 

@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/timeCtrl.h"
 #include "engine/base/error.h"
@@ -30,9 +31,13 @@ TimerId passing = 0;
 // goes on here from where it was, until the device's clock has caught up, or nearly so: set right
 // by hand, it is still a little late.
 void followDevice() {
-  constexpr double kNearly = 600;  // with more, a night away could pass for a correction
+  constexpr double kNearly = 600;    // with more, a night away could pass for a correction
+  constexpr double kLatest = 4.1e9;  // no calendar of a device goes further: the file is damaged
   const Table clock = records("clock");
-  const double ahead = clock["ahead"].num(), behind = clock["time"].num() - deviceSeconds();
+  const double device = deviceSeconds();
+  const auto beyondDevice = [=](double time) { return time < kLatest ? time - device : 0; };
+  const double ahead = beyondDevice(device + clock["ahead"].num()),
+               behind = beyondDevice(clock["time"].num());
   const bool isSetRight = behind < std::min(ahead / 2, kNearly);
   module<timeCtrl>().setAhead(std::max(behind, isSetRight ? 0 : ahead));
 }
@@ -63,8 +68,9 @@ void startRealm() {
     followDevice();
     Table clock = records("clock");
     const double now = serviceFunctions::systemTime();
-    const double before = clock["time"].num(now);  // its file may be damaged
-    clock.merge({{"time", now}, {"ahead", module<timeCtrl>().ahead()}});
+    // Its file may be damaged, and the device's clock may have been wrong by years.
+    const double before = std::clamp(clock["time"].num(now), now - PassedEnds::kLongest, now);
+    clock.merge({{"time", now}, {"before", before}, {"ahead", module<timeCtrl>().ahead()}});
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
     saveRecords();
   });

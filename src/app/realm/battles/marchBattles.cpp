@@ -41,6 +41,7 @@
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -81,8 +82,11 @@ Fighter beast(const Table& target) {
 
 Table spoilsOf(int level) {
   const int times = playerGoods::useFind() ? 2 : 1;
-  const double each = monsters::spoilsOf(level) * times;
-  Table spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
+  const double worth = monsters::spoilsOf(level) * times;
+  Table spoils;
+  for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
+    if (playerCity().getCastleLv() >= resDesRead::getUnLockLevel(id))
+      spoils.push(goods(id, std::floor(worth * share)));
   if (playerCity().getBuildMaxLv(BUILDID::ELITE_PALACE) > 0)
     spoils.push(goods(gIDDef::ELITE_POINT, kElitePoints * level * times));
   if (level >= kSpeedUpFrom) spoils.push(goods(kSpeedUp, level / kSpeedUpFrom * times));
@@ -323,8 +327,8 @@ void storm(const List<MarchQueue>& attackers) {
   if (ownAmong(attackers))
     mails::tell(
         Table{
-            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::round(left * 100)}},
-        Table{{"key", "mail_storm_text"}});
+            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::ceil(left * 100)}},
+        Table{{"key", left > 0 ? "mail_storm_text" : "mail_storm_fallen"}});
 }
 
 void attack(MarchQueue march) {

@@ -131,7 +131,8 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
     Table entry = packets[i].table();
     const RedPacketInfo packet = entry["packet"];
     const double end = packet.begintime().num() + gChatExpired::redPacket;
-    for (double next; (next = entry["next"].num()) <= std::min(now, end);) {
+    for (double next; (next = std::max(entry["next"].num(), now - gChatExpired::redPacket)) <=
+                      std::min(now, end);) {
       const auto taker = packet.left().num() >= 1 ? nextTaker(packet, entry["aid"]) : std::nullopt;
       if (taker) takeShare(packet, *taker, next);
       entry.set("next",
@@ -151,9 +152,9 @@ void giveFrom(long long sender, int type, double gold, int shares, const std::st
   int channel = gRPChatType2ChatChannel(type);
   if (!channel) return;
   Table chat = records("chat");
-  const int number = chat["packets"].integer() + 1;
+  const double number = chat["packets"].num() + 1;
   chat.set("packets", number);
-  Table packet{{"RID", "given_" + std::to_string(number)},
+  Table packet{{"RID", "given_" + numberText(number)},
                {"redEnvelopesType", redEnvelopesType},
                {"getStatus", gUserRedEnvelopesStatus::NOT_GET},
                {"type", type},
@@ -186,6 +187,7 @@ const FeatureEntry<Clockwork> festival({[](double before, double now) {
     const auto ally = anyAlly();
     if (ally && module<allianceMsg>().isLordInShieldList(ally->minfo().uid())) continue;
     const std::vector<Member> lords = module<realmWorld>().lords();
+    if (!ally && lords.size() < 2) continue;
     const Member giver =
         ally ? *ally : lords[std::size_t(Random::whole(1, (long long)lords.size() - 1))];
     const Table phrases = packets.getSecretList();
@@ -255,7 +257,7 @@ const Rule checkPaid(
       if (!isOffered || !isWithin(shares, REDBAG_RECHARGE_SEND_MIN, REDBAG_RECHARGE_SEND_MAX) ||
           !hasReceivers(type))
         return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL"};
-      const std::string orderID = module<paidOrders>().open();
+      const std::string orderID = module<paidOrders>().open(rid);
       unpaid().set(orderID, Table{{"type", type}, {"shares", shares}, {"text", text}});
       if (sdkHooks().isVietnamVersion()) return orders::check(rid, orderID);
       return {"MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", {{"orderID", orderID}}};

@@ -12,6 +12,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/city/payment.h"
+#include "app/realm/player/heroes.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/queues.h"
@@ -72,8 +73,9 @@ void finish(Building building, int operateType) {
   playerGoods::gain(
       gIDDef::EXP,
       cityltCtrl::buildLvInfo(building.bid(), 1, BUILD_LVINFO::EXP).num() * building.lv());
-  if (building.bid() == BUILDID::CASTLE)
-    module<realmWorld>().own().uinfo().cityLevel(building.lv());
+  if (building.bid() != BUILDID::CASTLE) return;
+  module<realmWorld>().own().uinfo().cityLevel(building.lv());
+  heroes::follow(building.lv());
 }
 
 void tellEnd(const Building& building, int operateType, const Table& returned = {}) {

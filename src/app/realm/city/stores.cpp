@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
@@ -18,25 +19,39 @@ namespace {
 constexpr double kBoostTime = 86400;
 constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
 
+// What has waited until then is forgotten.
+void beginAt(Building building, double time) {
+  building.harvestTime(time);
+  building.kept(0);
+  building.keptAt(0);
+}
+
 const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
   auto building = playerCity().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   const double count = playerCity().harvestOf(*building);
   if (count <= 0) return {};
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
-  building->harvestTime(serviceFunctions::systemTime());
+  beginAt(*building, serviceFunctions::systemTime());
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
 });
 
+// What the player's bonuses make of a building's output, the same at all levels.
+double shareOf(const Building& building) {
+  const buildLogic::ResOutput made =
+      buildLogic::getResOutputHour(building.bid(), 1, building.iid());
+  return made.baseoutput > 0 ? made.total / made.add_tool / made.baseoutput : 0;
+}
+
 // Only what is made from now on doubles: what waits there already counts as made in less time.
 void boostFor(Building building, double seconds) {
-  const double now = serviceFunctions::systemTime();
-  const buildLogic::ResOutput made =
-      buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
-  const double boosted = 2 * made.total / made.add_tool / 3600;  // a second
-  if (boosted > 0) building.harvestTime(now - playerCity().harvestOf(building) / boosted);
+  const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
+  building.share(shareOf(building));
+  const double output = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "output").num();
+  const double boosted = 2 * building.share() * output / 3600;  // a second
+  if (boosted > 0) beginAt(building, now - waiting / boosted);
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
@@ -66,6 +81,26 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   for (const Building& building : buildings) boostFor(building, kBoostTime);
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
+
+// What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
+// left. VIP time may end long before the player comes back.
+const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
+  constexpr double kPause = 60;
+  if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  const double vipEnd = records("vip")["activeUntil"].num();
+  const double changed = vipEnd > before && vipEnd < now ? vipEnd : before;
+  std::map<int, double> shares;  // by kind
+  for (Building building : playerCity().getBuildList().values()) {
+    const auto [share, isNew] = shares.try_emplace(building.bid());
+    if (isNew) share->second = shareOf(building);
+    if (building.share() == share->second) continue;
+    if (building.share() > 0) {
+      building.kept(playerCity().madeBy(building, changed));
+      building.keptAt(changed);
+    }
+    building.share(share->second);
+  }
+}});
 
 // A boost that is over can be begun anew.
 const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {

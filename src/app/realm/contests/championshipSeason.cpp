@@ -11,6 +11,7 @@
 #include "app/realm/contests/pyramidSeason.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
@@ -435,18 +436,18 @@ void endOwnMatches(double now) {
 void followChampionship(double now) {
   if (!season().has("state")) return;  // its file is damaged: there is no championship
   bool hasChanged = false;
-  for (;; hasChanged = true) {
+  for (PassedEnds passed(now);; hasChanged = true) {
     settleChampionship(now);
     settleOwnMatches(now);
     const int state = war().getPostSeasonWarState();
     const double end = pyramidSchedule::timesOf(state).end;
     if (state == APPLY_ING && now >= end - kTeamsStand) completeTeam();
     if (state == CHAMPIONSHIP && (hasChanged || isOwnPhaseOver(now))) endOwnMatches(now);
-    if (end > now) break;
+    if (!passed.take(end)) break;
     if (state == CHAMPIONSHIP) rememberSeason();
     // Its fighters fight in the regular battles until they are chosen, and when they are out.
-    if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(end);
-    enter(pyramidSchedule::stateAfter(state), end);
+    if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(passed.time());
+    enter(pyramidSchedule::stateAfter(state), passed.time());
   }
   openMatches(now);
   const bool isOwnOver = isOwnPhaseOver(now);

@@ -17,6 +17,7 @@
 #include "app/realm/contests/prizes.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailFunctions.h"
@@ -368,8 +369,10 @@ void end() {
 }
 
 void passTo(double time) {
+  PassedEnds passed(time);
   while (module<conquestWarCtrl>().getConquestWarState() != gConquestWarState::LOCK &&
-         war()["stateEndTime"].num() <= time) {
+         passed.take(war()["stateEndTime"].num())) {
+    war().set("stateEndTime", passed.time());
     if (isFought()) {
       end();
       continue;

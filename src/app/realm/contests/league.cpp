@@ -14,6 +14,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/others/realmWorld.h"
@@ -315,16 +316,18 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
   noteAlliance();
   noteMembers();
   dropFormerMembers();
-  for (;;) {
+  const auto stateEnd = [] {
     const CompetitionStatus status = league().getACStatusData();
-    const double end = status.stateBeginTime() + status.stateDuration();
-    if (end > now) break;
-    const ItIsStill then(end);
+    return status.stateBeginTime() + status.stateDuration();
+  };
+  for (PassedEnds passed(now); passed.take(stateEnd());) {
+    const ItIsStill then(passed.time());
     if (league().getStatusType() == gAllianceCompetitionViewState::battle) {
-      settleRound(status.round());
-      if (status.round() == kRounds) settleSeason();
+      const int round = league().getACStatusData().round();
+      settleRound(round);
+      if (round == kRounds) settleSeason();
     }
-    league().setState(league().stateAfter(), end);
+    league().setState(league().stateAfter(), passed.time());
     const int state = league().getACStatusData().state();
     if (state == gAllianceCompetitionState::APPLY) callReserve();
     if (state != gAllianceCompetitionState::PREPARE_1) continue;

@@ -61,7 +61,7 @@ Table leagueMatches::arrangement(int round) {
   std::vector<Value> group = competition()["group"].table().values();
   Table pairs;
   if (group.size() < 2) return pairs;
-  std::rotate(group.begin() + 1, group.begin() + 1 + (round - 1) % int(group.size() - 1),
+  std::rotate(group.begin() + 1, group.begin() + 1 + std::max(0, round - 1) % int(group.size() - 1),
               group.end());
   for (std::size_t i = 0; i < group.size() / 2; ++i)
     pairs.set(Key::of(group[i]), group[group.size() - 1 - i]);

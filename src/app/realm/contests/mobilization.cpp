@@ -22,6 +22,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/contests/mobilizationltCtrl.h"
@@ -505,21 +506,24 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
 
 // ---- what time brings
 
-// Each alliance of the group scores by the hour, some more than others. In the player's own a
-// member hands a task in.
+// Each alliance of the group scores by the hour, some more than others. In the player's own each
+// member hands in about a task a day.
 void scoreOthers(double time) {
-  constexpr int kLeast = 30, kSpread = 100;
+  constexpr int kLeast = 50, kSpread = 170;
+  constexpr double kMost = 7 * 24;  // no phase is longer
   const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
   if (hour <= before) return;
   state().set("scoredHour", hour);
-  const int hours = before > 0 ? int(hour - before) : 0;
+  const int hours = before > 0 ? int(std::min(hour - before, kMost)) : 0;
   for (const Value& entry : state()["groupRanking"].table().values())
     if (entry["aid"] != state()["originAid"])
       entry.table().set("score",
                         entry["score"].num() + hours * (kLeast + entry["aid"].integer() % kSpread));
   const std::vector<Value> members = state()["memberRanking"].table().values();
   const Table kinds = mobilizationltCtrl::getTaskIds();
-  for (int i = 0; i < hours && !members.empty(); ++i) {
+  const auto handedInBy = [&](double end) { return std::floor(end * double(members.size()) / 24); };
+  const double tasks = handedInBy(hour) - handedInBy(hour - hours);
+  for (int i = 0; i < tasks; ++i) {
     const Table member = members[Random::whole(0, members.size() - 1)].table();
     const auto lord = module<realmWorld>().lord(member["uid"]);
     if (!lord || lord->minfo().uid() == module<realmWorld>().own().minfo().uid() ||
@@ -570,13 +574,13 @@ std::optional<double> phaseEnd() {
 
 // Who was away for long finds several phases over, each as long as it was to be.
 void passTo(double time) {
-  for (;;) {
+  for (PassedEnds passed(time);;) {
     const int status = mobilization().getActivityStatus().status();
     const double end = phaseEnd().value_or(time + 1);
     if (status == ACTIVITY_OPEN) scoreOthers(std::min(time, end));
-    if (end > time) return;
-    const ItIsStill then(end);
-    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, end);
+    if (!passed.take(end)) return;
+    const ItIsStill then(passed.time());
+    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, passed.time());
   }
 }
 

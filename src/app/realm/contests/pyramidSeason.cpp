@@ -163,8 +163,9 @@ void drawOpponents() {
   const int smallest = smallestTeam(slots);
   for (int i = 1; i <= slots.size(); ++i) {
     const bool isEmpty = i == smallest && !pyramidFighters(slots[i].integer()) && !pyramidReserve();
-    matches.set(slots[i].text(),
-                isEmpty ? Value(kTooFewFighters) : candidates[next++ % candidates.size()]);
+    matches.set(slots[i].text(), isEmpty              ? Value(kTooFewFighters)
+                                 : candidates.empty() ? Value(kNobodyLeft)
+                                                      : candidates[next++ % candidates.size()]);
   }
   season().set("matches", matches);
 }

@@ -16,7 +16,7 @@ constexpr double kDay = 86400, kWeek = 7 * kDay;
 // What he gains on a usual day follows from the power that he had at first: who was strong plays
 // more.
 double paceOf(const Member& lord) {
-  constexpr double kLeast = 0.04, kMost = 0.13;
+  constexpr double kLeast = 0.04, kMost = 0.18;
   Table info = lord.uinfo().table;
   if (!info.has("pace")) {
     std::mt19937 character{std::uint32_t(lord.minfo().uid())};
@@ -26,13 +26,15 @@ double paceOf(const Member& lord) {
   return info["pace"].num();
 }
 
+std::uint32_t seedOf(double number) { return std::uint32_t(std::int64_t(number)); }
+
 // The same day brings the same, whenever it is looked after.
 double luckOf(const Member& lord, double day) {
   constexpr double kLeap = 4;
   constexpr int kRests = 15, kLeaps = 5;  // weeks and days in a hundred
-  std::mt19937 week{std::uint32_t(lord.minfo().uid() + std::floor(day / kWeek) * 7919)};
+  std::mt19937 week{seedOf(lord.minfo().uid() + std::floor(day / kWeek) * 7919)};
   if (int(week() % 100) < kRests) return 0;
-  std::mt19937 today{std::uint32_t(lord.minfo().uid() + std::floor(day / kDay) * 104729)};
+  std::mt19937 today{seedOf(lord.minfo().uid() + std::floor(day / kDay) * 104729)};
   if (int(today() % 100) < kLeaps) return kLeap;
   return 0.5 + today() % 1000 / 1000.0;
 }
@@ -42,7 +44,7 @@ void grow(const Member& lord, double day) {
   PlayerInfo info = lord.uinfo();
   const double before = info.totalFc(), gained = std::floor(paceOf(lord) * luckOf(lord, day));
   info.totalFc(before + gained);
-  std::mt19937 chance{std::uint32_t(lord.minfo().uid() * 31 + std::floor(day / kDay))};
+  std::mt19937 chance{seedOf(double(lord.minfo().uid()) * 31 + std::floor(day / kDay))};
   if (chance() % 1000 < 1000 * gained / (kOfCastleLv * std::max(before, 1.0)))
     info.cityLevel(std::min(info.cityLevel() + 1, CASTLE_MAXLV_NOWAR));
 }

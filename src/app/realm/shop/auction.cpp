@@ -13,6 +13,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/newestFirst.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/others/realmWorld.h"
@@ -86,13 +87,12 @@ bool settle(double now) {
     opened = market;
     hasChanged = true;
   }
-  for (auto phase = auction.getTimeAndStatus(); phase.time <= now;
-       phase = auction.getTimeAndStatus(), hasChanged = true) {
-    const bool begins = phase.status != gSalesRoomStatus::WILL_END_STATUS;
+  for (PassedEnds passed(now); passed.take(auction.getTimeAndStatus().time); hasChanged = true) {
+    const bool begins = auction.getTimeAndStatus().status != gSalesRoomStatus::WILL_END_STATUS;
     auction.setStatus(
         begins ? gSalesRoomStatus::WILL_END_STATUS : gSalesRoomStatus::WILL_BEGIN_STATUS,
-        phase.time);
-    if (begins) opened = phase.time;
+        passed.time());
+    if (begins) opened = passed.time();
   }
   Table left;
   for (const AuctionOffer& offer : auction.getAllItemsInfo()) {

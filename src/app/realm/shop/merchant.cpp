@@ -10,6 +10,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "engine/system/digest.h"
@@ -47,8 +48,8 @@ void bringGoods() {
 
 const FeatureEntry<Clockwork> visits({[](double, double now) {
   const smugglerCtrl& visitor = module<smugglerCtrl>();
-  while (visitor.getNextRefreshTime() <= now)
-    merchant::setOpen(!visitor.isShenmiStoreOpen(), visitor.getNextRefreshTime());
+  for (PassedEnds passed(now); passed.take(visitor.getNextRefreshTime());)
+    merchant::setOpen(!visitor.isShenmiStoreOpen(), passed.time());
 }});
 
 const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {

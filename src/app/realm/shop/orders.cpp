@@ -22,6 +22,8 @@
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
 
+static Table waiting() { return records("orders")["waiting"].table(); }
+
 static Table give(PackId rid, const Value& orderID) {
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
@@ -34,6 +36,7 @@ Table orders::bring(PackId rid, const Value& orderID) {
   Table purchases{{"count", module<paidOrders>().bought(rid) + 1},
                   {"time", serviceFunctions::systemTime()}};
   records("orders")["bought"].table().setById(rid, purchases);
+  waiting().set(orderID.text(), {});
   const Table goods = give(rid, orderID);
   purchases.set("goods", goods.deepCopy());
   allianceGifts::sendForPackage(module<realmWorld>().own(), rid);
@@ -69,7 +72,7 @@ Answer orders::check(PackId rid, const Value& orderID) {
   const double price = rechargeRead::getRechargePrice(rid);
   // The regional edition has no store: the player's balance pays.
   const bool isPaidHere = sdkHooks().isVietnamVersion();
-  if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open()}});
+  if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open(rid)}});
   if (price > 0) {
     const double cash = rechargeRead::convertPidToThirdCash(rechargeRead::getPid(rid));
     if (!playerGoods::pay(gIDDef::THIRD_CASH, cash))
@@ -86,16 +89,36 @@ const Rule check("rechargeRequests.rechargeCheckReq",
 
 // ---- receipts of the stores
 
+// Of the orders for a product the one that was paid, if all are for the same pack.
+Value orderOf(const std::string& sku) {
+  Value found, pack;
+  for (const Table::Entry& order : waiting()) {
+    const Value rid = order.value["rid"];
+    if (rechargeRead::getSku(rid) != sku) continue;
+    if (!found.isNothing() && rid != pack) return {};
+    found = order.key;
+    pack = rid;
+  }
+  return found;
+}
+
 // Shown again, a receipt brings nothing new. What was paid for is the product `sku`, whatever the
-// client takes it for.
-Answer redeem(const std::string& receipt, const std::string& sku, PackId rid,
-              const Value& orderID) {
+// client takes it for. Several packs are sold as one product, and the client may have lost what it
+// kept of its orders: while nobody knows which pack it was, none comes in its place.
+Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, Value orderID) {
   Table redeemed = records("orders")["redeemed"].table();
   const Key key(md5(receipt));
   if (!redeemed.has(key)) {
-    const PackId paid =
-        rechargeRead::getSku(rid) == sku ? rid : PackId(rechargeRead::getPackOfSku(sku));
-    if (receipt.empty() || paid.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+    const auto isSold = [&](const Value& pack) { return rechargeRead::getSku(pack) == sku; };
+    Value paid = waiting()[orderID.text()]["rid"];
+    if (!isSold(paid)) paid = rid;
+    if (!isSold(paid)) {
+      orderID = orderOf(sku);
+      paid =
+          orderID.isNothing() ? rechargeRead::getPackOfSku(sku) : waiting()[orderID.text()]["rid"];
+    }
+    if (receipt.empty() || sku.empty() || !isSold(paid))
+      return refusal(gErrDef::Err_ILLEGAL_PARAMS);
     notePayment(paid);
     redeemed.set(key, Table{{"rid", paid}, {"goods", orders::bring(paid, orderID)}});
   }
@@ -109,7 +132,10 @@ const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
                            std::string receipt;
                            for (const char* name : {"purchaseToken", "orderId", "requestId"})
                              if (receipt.empty()) receipt = purchase[name].text();
-                           return redeem(receipt, purchase["productId"].text(), rid, orderID);
+                           Value order = orderID;
+                           for (const char* name : {"orderId", "requestId"})
+                             if (waiting().has(purchase[name].text())) order = purchase[name];
+                           return redeem(receipt, purchase["productId"].text(), rid, order);
                          });
 
 const Rule redeemIos("rechargeRequests.rechargeIOSVerify",

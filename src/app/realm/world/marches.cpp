@@ -25,6 +25,7 @@
 #include "app/realm/world/marchNews.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/armyCtrl.h"
@@ -450,7 +451,8 @@ void marches::advance(double now) {
   while (true) {
     const double pauseEnd = file["pauseEnd"].num(), workEnd = queues::nextEnd();
     const auto march = firstDue(std::min({now, pauseEnd, workEnd}));
-    const double at = march ? march->statusEndTime() : std::min(pauseEnd, workEnd);
+    const double end = march ? march->statusEndTime() : std::min(pauseEnd, workEnd);
+    const double at = std::max(end, now - PassedEnds::kLongest);
     if (at > now) return;
     const ItIsStill then(at);
     for (const MarchSeason* season : FeatureEntry<MarchSeason>::all()) season->passTo(at);

@@ -33,6 +33,7 @@ void monsters::defeat(int x, int y) {
       freeGround::near({x, y}, sizeOf(*fallen), kFarthest).value_or(CityTile{x, y});
   removeFrom("objects", x, y, "x", "y");
   removeFrom("scattered", x, y, 1, 2);
+  removeFrom("aroundNewLord", x, y, 1, 2);
   records("mapObjects")["scattered"].table().push(Table::list(
       {newX, newY, fallen->objType(), fallen->subMapType(), fallen->objId(), fallen->lv()}));
   map.load();

@@ -13,6 +13,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/alliance/tellAllies.h"
@@ -46,7 +47,7 @@ namespace {
 
 constexpr double kRallyPause = 1500, kGathering = 1800, kUntilCall = 60;
 constexpr double kRaidPause = 4 * 3600, kStormPause = 10 * 3600;
-constexpr double kJoinPause = 60;
+constexpr double kJoinPause = 60, kLongestRally = 86400;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600, kWayOfDefenders = 120;
 
@@ -58,6 +59,10 @@ T take(std::vector<T>& from) {
   from.erase(at);
   return taken;
 }
+
+// For how long the player hasn't been there by then: what happened meanwhile happens when he is
+// back.
+double awaySince(double time) { return std::max(0.0, time - records("clock")["before"].num(time)); }
 
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
@@ -183,7 +188,8 @@ void joinPlayer(double now) {
     if (rally.status() != moveLineStatusTypeRally) continue;
     Table data = rally.data();
     const double since = rally.statusStartTime() - kJoinPause / 2;  // the first hurries
-    for (double next = data["askedTime"].num(since) + kJoinPause; next <= now; next += kJoinPause) {
+    const double asked = std::max(data["askedTime"].num(since), now - kLongestRally);
+    for (double next = asked + kJoinPause; next <= now; next += kJoinPause) {
       data.set("askedTime", next);
       sendCompanion(rally, aid, next);
     }
@@ -338,13 +344,20 @@ void spyOut(double now) {
     raiders::send(take(lords), moveLineTypeScout, playerCity().getCurCityPos(), now);
 }
 
-// An army follows the scout who has seen the city.
+// What the depot keeps safe is nobody's prey.
+bool hasPrey() {
+  constexpr double kWorthTheWay = 1000;
+  return playerCity().getNormalRes(gIDDef::FOOD) + playerCity().getNormalRes(gIDDef::WOOD) >=
+         kWorthTheWay;
+}
+
+// An army follows the scout who has seen the city and what can be taken there.
 void followReport(MarchQueue scout) {
   const auto lord = module<realmWorld>().lord(scout.uid());
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (scout.to()["uid"] != ownUid() || !lord || (aid && lord->minfo().aid() == aid) ||
       module<allianceRelationCtrl>().isAlly(lord->minfo().aid()) || isOutOfReach() ||
-      module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
+      module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT) || !hasPrey())
     return;
   const double now = scout.statusEndTime();
   raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), now);
@@ -352,12 +365,14 @@ void followReport(MarchQueue scout) {
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 
-const FeatureEntry<Clockwork> spies({[](double, double now) {
-  constexpr int kShortestPeace = 5 * 3600, kLongestPeace = 10 * 3600;
+// Who plays is spied out about once a day, and who stays away the more rarely the longer he does:
+// after a day, after three, after a week. Each comes at his time, also while the player is away.
+const FeatureEntry<MarchSeason> spies({[](double time) {
+  constexpr int kShortestPeace = 20 * 3600, kLongestPeace = 28 * 3600;
   Table marches = records("marches");
-  if (marches["nextSpy"].num() > now) return;
-  marches.set("nextSpy", now + Random::whole(kShortestPeace, kLongestPeace));
-  spyOut(now);
+  if (marches["nextSpy"].num() > time) return;
+  marches.set("nextSpy", time + Random::whole(kShortestPeace, kLongestPeace) + awaySince(time));
+  spyOut(time);
 }});
 
 const FeatureEntry<Clockwork> others({[](double before, double now) {
@@ -396,8 +411,11 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
   constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
+  constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  const int friends = Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
+  // Who is away can neither call his armies home nor raise a shield: friends stay out of that.
+  const bool isFight = awaySince(now) < kHour;
+  const int friends = isFight && Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},
                      {"status", moveLineStatusTypeMoving},

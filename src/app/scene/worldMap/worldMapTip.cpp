@@ -49,7 +49,7 @@ std::string aboutThing(const MapThing& thing) {
   if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
   if (const double soldiers = guardsOf(thing); soldiers > 0)
-    return i18n("map_soldiers", {{"num", thousandsText(soldiers)}});
+    return captionText(i18n("common_text_3023")) + " " + leftToRight(thousandsText(soldiers));
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
 }

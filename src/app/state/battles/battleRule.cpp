@@ -18,6 +18,7 @@ constexpr double kBlow = 2;          // times a soldier's attack, each round
 constexpr double kArmour = 8;        // a point of defence withstands as much as so much life
 constexpr double kStone = 3;         // times what walls have, which they withstand
 constexpr double kBreach = 0.5;      // by siege engines against walls
+constexpr double kPierced = 0.3;     // of what armour withstands, by crossbows
 constexpr double kTurretShots = 4;   // a round
 constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
 constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
@@ -58,7 +59,12 @@ struct Group {
   double withstands = 0;  // so strong a blow kills all of them
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
-  double armour() const { return maxHp > 0 ? withstands / maxHp : 1; }
+  // What each point of life withstands of a blow by soldiers of that type.
+  double armourAgainst(int striker) const {
+    const double armour = maxHp > 0 ? withstands / maxHp : 1;
+    const bool isPierced = striker == gArmyType::crossbow && !isWalls();
+    return isPierced ? 1 + (armour - 1) * (1 - kPierced) : armour;
+  }
   bool isWalls() const { return armyType == gArmyType::tower; }
 };
 
@@ -96,13 +102,19 @@ struct Side {
       if (group.hp > 0) return &group;
     return nullptr;
   }
-  // Whom soldiers of that type strike.
-  Group* metBy(int armyType) {
+  Group* firstOf(int armyType) {
+    for (Group& group : groups)
+      if (group.armyType == armyType && group.hp > 0) return &group;
+    return nullptr;
+  }
+  // Whom they strike: those first whom they hurt more than others, such as fire arrows riders.
+  Group* metBy(int armyType, const std::map<int, double>& attackAgainst) {
     Group* first = foremost();
     if (first && first->isWalls()) return first;
+    for (const auto& [hurt, more] : attackAgainst)
+      if (Group* found = more > 0 ? firstOf(hurt) : nullptr) return found;
     for (int prey : preyOf(armyType))
-      for (Group& group : groups)
-        if (group.armyType == prey && group.hp > 0) return &group;
+      if (Group* found = firstOf(prey)) return found;
     return first;
   }
 };
@@ -199,11 +211,13 @@ double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) 
 double strike(const Blow& blow, Side& other, int round, Table& hits) {
   double strength = blow.strength, killed = 0;
   while (strength > 0) {
-    Group* struck = other.metBy(blow.armyType);
+    Group* struck = other.metBy(blow.armyType, blow.attackAgainst);
     if (!struck) break;
     const double before = struck->alive();
-    const double force = skillOf(blow, *struck, other.isInCity, round) / struck->armour();
+    const double force =
+        skillOf(blow, *struck, other.isInCity, round) / struck->armourAgainst(blow.armyType);
     const double hp = std::min(struck->hp, std::ceil(strength * force));
+    if (!(hp > 0)) break;  // an army's numbers are damaged, and nothing would ever fall
     struck->hp -= hp;
     strength -= hp / force;
     BattleHit hit = blow.hit.table.copy();

@@ -39,6 +39,16 @@ int buildPlots::first() {
   return plots.empty() ? 0 : plots.front().index();
 }
 
+bool buildPlots::areUsedUp() {
+  if (first() != 0) return false;
+  if (gzym()) return true;
+  for (const Table::Entry& slot : slots.rows())
+    if (const Value area = slot.value["area"];
+        !area.isNothing() && !playerCity().isGroundOpen(area.integer()))
+      return false;
+  return true;
+}
+
 int buildPlots::nextIid(int bid) {
   int iid = 0;
   while (playerCity().find(bid, iid)) ++iid;

@@ -222,12 +222,20 @@ double cityBase::boostTools(BuildingId bid) const { return playerGoods::count(bo
 // It is full after the hours in which it would fill itself without any bonus: what adds to its
 // output brings as much more to who comes rarely.
 double cityBase::harvestOf(const Building& building) const {
+  return std::floor(madeBy(building, serviceFunctions::systemTime()));
+}
+
+double cityBase::madeBy(const Building& building, double time) const {
   const double room = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "capacity").num();
   const buildLogic::ResOutput made =
       buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
   if (made.baseoutput <= 0) return 0;
-  const double since = building.harvestTime(), passed = serviceFunctions::systemTime() - since;
-  const double hours = std::clamp(passed / 3600, 0.0, room / made.baseoutput);
-  const double boosted = std::clamp((building.boostUntil() - since) / 3600, 0.0, hours);
-  return std::floor(made.total / made.add_tool * (hours + boosted));
+  const double since = building.harvestTime();
+  const auto hoursUntil = [&](double end) {  // a boosted hour counts twice
+    const double hours = std::clamp((end - since) / 3600, 0.0, room / made.baseoutput);
+    return hours + std::clamp((building.boostUntil() - since) / 3600, 0.0, hours);
+  };
+  const double hourly =
+      building.share() > 0 ? building.share() * made.baseoutput : made.total / made.add_tool;
+  return building.kept() + hourly * (hoursUntil(time) - hoursUntil(building.keptAt()));
 }

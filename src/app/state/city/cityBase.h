@@ -23,6 +23,9 @@ struct Building : Record {
   FIELD(int, y)
   FIELD(double, boostUntil)    // server time until which the building produces more
   FIELD(double, harvestTime)   // when the building's goods were last collected
+  FIELD(double, share)         // output with the bonuses since `keptAt`, in outputs without any
+  FIELD(double, kept)          // what waited at that time
+  FIELD(double, keptAt)        // when the bonuses changed last
   FIELD(double, coolingUntil)  // no speed-up for gold before
   FIELD(Value, eventId)        // the event at the building; mostly nothing
   Value getEventId() const { return eventId(); }
@@ -117,6 +120,7 @@ class cityBase : public PlayerModule {
   double boostTools(BuildingId bid) const;
   // What waits to be collected; 0 for a building that makes nothing.
   double harvestOf(const Building& building) const;
+  double madeBy(const Building& building, double time) const;  // what waited at that server time
   // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.
   Request harvestReq(const Building& building);
   // The mode is a BUILD_EXCHANGE_MODE.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"

@@ -23,6 +23,8 @@ std::string heroRead::getHeroRaiders(HeroId heroId) { return "hero_raiders_" + h
 
 int heroRead::getHeroType(HeroId heroId) { return heroes.value(heroId, "type").integer(); }
 
+int heroRead::getCastleLv(HeroId heroId) { return heroes.value(heroId, "castleLv").integer(); }
+
 int heroRead::getHeroQuality(HeroId heroId) {
   return heroes.value(heroId, "quality").integer(gHeroQuality::blue);
 }

@@ -16,6 +16,7 @@ std::string getHeroName(HeroId heroId);
 std::string getHeroRaiders(HeroId heroId);
 int getHeroType(HeroId heroId);     // gHeroType
 int getHeroQuality(HeroId heroId);  // gHeroQuality
+int getCastleLv(HeroId heroId);     // that brings him to the player
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
 // The hero in full, made as a child of that node. One that moves by itself has its feet, not its

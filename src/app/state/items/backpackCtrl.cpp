@@ -247,11 +247,12 @@ void backpackCtrl::tell(Event event, ItemId itemId, double count) {
 
 // Shows what came of it, wherever the player is by then.
 static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
-  return showBrought(use,
-                     [effect = backpackltCtrl::getResultType(itemId), extra](const Table& told) {
-                       for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
-                         if (screen->effect == effect) screen->open(told["items"].table(), extra);
-                     });
+  for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
+    if (screen->effect == backpackltCtrl::getResultType(itemId))
+      return showBrought(use, [open = screen->open, extra](const Table& told) {
+        open(told["items"].table(), extra);
+      });
+  return use;
 }
 
 Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra) {

@@ -4,6 +4,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/activityTimeRead.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
@@ -109,16 +110,17 @@ void activityShowCtrl::begin(ActivityId id, int state, double end) {
 // After a long pause several states may have passed.
 void activityShowCtrl::follow(double now) {
   bool isAnyOver = false;  // most seconds change nothing, and take nothing from the heap
-  for (const Table::Entry& e : activities_) isAnyOver |= e.value["finishTime"].num() <= now;
+  for (const Table::Entry& e : activities_)
+    isAnyOver |= PassedEnds(now).take(e.value["finishTime"].num());
   if (!isAnyOver) return;
   Table changed;
   for (const Value& id : getActivityIDAry().values()) {
-    if (entry(id)["finishTime"].num() > now) continue;
-    while (entry(id)["finishTime"].num() <= now) {
+    bool hasChanged = false;
+    for (PassedEnds passed(now); passed.take(entry(id)["finishTime"].num()); hasChanged = true) {
       const int next = stateAfter(getStateByID(id));
-      begin(id, next, activityTimeRead::getEnd(id, next, entry(id)["finishTime"].num()));
+      begin(id, next, activityTimeRead::getEnd(id, next, passed.time()));
     }
-    changed.push(id);
+    if (hasChanged) changed.push(id);
   }
   if (changed.size() > 0)
     announce("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH", {{"activityID", changed}});

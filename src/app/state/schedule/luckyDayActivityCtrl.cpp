@@ -6,6 +6,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/countdown.h"
+#include "app/state/base/passedEnds.h"
 #include "app/state/base/records.h"
 #include "app/state/schedule/midnight.h"
 
@@ -56,9 +57,9 @@ void luckyDayActivityCtrl::begin(int effectType, double time) {
 
 void luckyDayActivityCtrl::follow(double now) {
   constexpr int kEffects = gLuckyDayActivityEffectType::TRAIN_SOLDIERS;  // they are counted from 1
-  if (day_["finishTime"].num() > now) return;
-  while (day_["finishTime"].num() <= now)
+  bool hasChanged = false;
+  for (PassedEnds passed(now); passed.take(day_["finishTime"].num()); hasChanged = true)
     begin(day_["effectType"].num() ? 0 : day_["lastEffect"].integer() % kEffects + 1,
-          day_["finishTime"].num());
-  announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
+          passed.time());
+  if (hasChanged) announce("MESSAGE_SERVER_LUCKY_DAY_UPDATE");
 }

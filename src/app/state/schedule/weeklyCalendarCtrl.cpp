@@ -27,6 +27,7 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
   const double known = schedule.getTimeInfoByID(id)->getFinishTime();
   double end = known;
   auto length = [&](int place) { return activityTimeRead::getDuration(id, kOrder[place]); };
+  if (length(0) + length(1) + length(2) <= 0) return {};  // its file is damaged
   while (end > from) {
     end -= length(state);
     state = (state + 2) % 3;

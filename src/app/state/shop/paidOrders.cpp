@@ -28,10 +28,16 @@ std::string_view paidOrders::check(PackId rid) const {
 }
 
 // Orders outlive the run in the client's memory, so their ids never come again.
-std::string paidOrders::open() {
-  Table orders = records("orders");
+std::string paidOrders::open(PackId rid) {
+  constexpr double kMonth = 30 * 86400;  // what isn't paid by then was called off
+  Table orders = records("orders"), waiting = orders["waiting"].table();
   const int number = orders["opened"].integer() + 1;
   orders.set("opened", number);
-  return md5(std::to_string(module<lordInfoCtrl>().getBaseInfo().uid()) + "/" +
-             numberText(deviceTime()) + "/" + std::to_string(number));
+  const std::string id = md5(std::to_string(module<lordInfoCtrl>().getBaseInfo().uid()) + "/" +
+                             numberText(deviceTime()) + "/" + std::to_string(number));
+  const double now = serviceFunctions::systemTime();
+  for (const Table::Entry& order : waiting)
+    if (now - order.value["time"].num() > kMonth) waiting.set(order.key, {});
+  waiting.set(id, Table{{"rid", rid}, {"time", now}});
+  return id;
 }

@@ -22,5 +22,5 @@ class paidOrders : public PlayerModule {
   Table broughtBy(PackId rid) const;         // the last time, [{id, count}]
   double lastBought() const;                 // when money was paid last; 0 for never
   std::string_view check(PackId rid) const;  // why it can't be bought now (gErrDef)
-  std::string open();                        // an order for what may be bought: its id
+  std::string open(PackId rid);              // an order for what may be bought: its id
 };

@@ -86,7 +86,11 @@ std::string rechargeRead::getSku(PackId rid) {
   return products.value(getPid(rid), "productIdentifier").text();
 }
 Value rechargeRead::getPackOfSku(const std::string& sku) {
-  for (const Table::Entry& e : catalogue.rows())
-    if (!sku.empty() && getSku(e.key) == sku) return *parseNumber(e.key.text());
-  return {};
+  Value found;
+  for (const Table::Entry& e : catalogue.rows()) {
+    if (sku.empty() || getSku(e.key) != sku) continue;
+    if (!found.isNothing()) return {};
+    found = parseNumber(e.key.text());
+  }
+  return found;
 }

@@ -36,6 +36,6 @@ Value getCatalogueEntry(PackId rid);         // {pid, isActive, device, pIndex},
 Value getPid(PackId rid);                    // the product's key
 int getBuyType(PackId rid);                  // gBuyType; 0 for what no store sells
 std::string getSku(PackId rid);              // as the store names it; "" without one
-Value getPackOfSku(const std::string& sku);  // the first that is sold as that product
+Value getPackOfSku(const std::string& sku);  // the only one that is sold as that product
 
 }  // namespace rechargeRead

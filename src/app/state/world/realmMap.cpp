@@ -83,9 +83,10 @@ void realmMap::load() {
   wild_.clear();
   scattered_.clear();
   const Table file = records("mapObjects");
-  for (const Value& row : file["scattered"].table().values())
-    scattered_.push_back({row[1].integer(), row[2].integer(), row[3].integer(), row[4].integer(),
-                          row[5].integer(), row[6].integer()});
+  for (const char* list : {"scattered", "aroundNewLord"})
+    for (const Value& row : file[list].table().values())
+      scattered_.push_back({row[1].integer(), row[2].integer(), row[3].integer(), row[4].integer(),
+                            row[5].integer(), row[6].integer()});
   for (const Value& value : file["objects"].table().values()) {
     Table row = value.table();
     MapObject object = mapObject(kingdom_,

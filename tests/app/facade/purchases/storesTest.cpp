@@ -132,15 +132,15 @@ TEST_F(StoresTest, RestoredSalesBringTheirGoodsAtOnce) {
   }();
   for (const char* receipt : {"R1", "R2"}) {
     disposer.call({json::write(Table{{"state", "comsumeableRestore"},
-                                     {"productIdentifier", "pack_0_99"},
+                                     {"productIdentifier", "pack_1_99"},
                                      {"receipt", receipt}})});
     step(0.2);
   }
-  EXPECT_EQ(module<paidOrders>().bought(8001), 2);
-  disposer.call({json::write(Table{{"state", "restored"}, {"productIdentifier", "pack_0_99"}})});
+  EXPECT_EQ(module<paidOrders>().bought(8002), 2);
+  disposer.call({json::write(Table{{"state", "restored"}, {"productIdentifier", "pack_1_99"}})});
   disposer.call({"no JSON"});
   step(0.2);
-  EXPECT_EQ(module<paidOrders>().bought(8001), 2);
+  EXPECT_EQ(module<paidOrders>().bought(8002), 2);
 }
 
 TEST_F(StoresTest, TheAppStoreRestoresAndPromotes) {

@@ -288,10 +288,10 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
   };
   const Case cases[] = {
       {2, 2, 7, kHasChanged, 2340},  // six are left
-      {2, 2, 6, gErrDef::Err_None, 1980},    {2, 2, 1, kHasChanged, 1980},
-      {4, 4, 50, "Trial_new_text_53", 1980}, {4, 4, 2, gErrDef::Err_None, 1900},  // five each
-      {4, 4, 0, kHasChanged, 1900},          {4, 4, -3, kHasChanged, 1900},
-      {1, 999, 1, kHasChanged, 1900},
+      {2, 2, 6, gErrDef::Err_None, 2190},     {2, 2, 1, kHasChanged, 2190},
+      {4, 4, 200, "Trial_new_text_53", 2190}, {4, 4, 2, gErrDef::Err_None, 2160},  // five each
+      {4, 4, 0, kHasChanged, 2160},           {4, 4, -3, kHasChanged, 2160},
+      {1, 999, 1, kHasChanged, 2160},
   };
   const double stamina = playerGoods::count(300401), minutes = playerGoods::count(200101);
   for (const Case& c : cases) {

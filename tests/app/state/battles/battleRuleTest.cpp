@@ -76,6 +76,22 @@ TEST_F(BattleRuleTest, FirmerSoldiersWithstandAsMuchMoreAsIsTold) {
   EXPECT_NEAR(firstBlow(0) / firstBlow(200), 1.2, 0.001);
 }
 
+// Their page says so: it is worth least to be firm against them.
+TEST_F(BattleRuleTest, CrossbowsPierceArmour) {
+  const auto gainedByDefence = [](const char* attacker) {
+    const auto blow = [&](int defence) {
+      Fighter defender = army({{"404", 1000}});
+      defender.additions({{"404", Table::list({0, defence, 0})}});
+      return battleRule::fight(army({{attacker, 1000}}), defender, 0)
+          .battle.rounds()[1][1]["hp"]
+          .num();
+    };
+    return blow(0) / blow(500);
+  };
+  EXPECT_NEAR(gainedByDefence("604"), 1.5, 0.01);
+  EXPECT_LT(gainedByDefence("603"), 1.45);
+}
+
 TEST_F(BattleRuleTest, SingleSoldiersInFrontDontStopAnArmy) {
   const auto fallen = [](const Table& defender) {
     const auto outcome = battleRule::fight(army({{"404", 9000}}), army(defender), 0);
@@ -147,6 +163,11 @@ TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
     EXPECT_EQ(traps.lost(), std::min(100.0, traps.kill()));
     EXPECT_EQ(traps.wounded(), 0);
   }
+  const auto mixed = battleRule::fight(army({{"404", 1000}, {"504", 1000}}), defender, 0);
+  for (const Value& hit : mixed.battle.rounds()[1].table().values())
+    if (hit["by"] == "def_9-6") {
+      EXPECT_EQ(hit["to"], "atk_3") << "they look for riders";
+    }
 }
 
 TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
@@ -30,6 +31,7 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/guardBattle.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
@@ -164,7 +166,7 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
   EXPECT_FALSE(module<realmMap>().object(prey.id()));
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
   const Table report = newestMail().property().data();
-  constexpr double kSpoils = 5000 * (1 + 5 / 8.0);  // high levels pay more
+  const double kSpoils = std::floor(5000 * (1 + 5 / 8.0) * 0.7);  // high levels pay more
   EXPECT_EQ(report["spoils"][1]["num"], kSpoils);
   EXPECT_EQ(module<mailMgr>().getReplay(report["recordKey"].text())->extra()["pveType"], 1);
   const int kind = worldMapDefine::getMonsterKind(prey.objId());
@@ -468,7 +470,6 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
-  playerGoods::gain(404, 1500);  // raiders may have come meanwhile
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 
@@ -608,7 +609,9 @@ TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
     const char* what;
     int castle, buff;
     bool isSpiedOut, isAttacked;
+    double stocks = 1e7;
   } cases[] = {{"a city", 6, 0, true, true},
+               {"one whose depot keeps all safe", 16, 0, true, false, 1000},
                {"a beginner's", 5, 0, false, false},
                {"one with a peace shield", 16, gBuffEffect::PEACE_SHIELD, false, false},
                {"one that hides from scouts", 16, gBuffEffect::ANTI_SCOUT, true, false}};
@@ -618,6 +621,8 @@ TEST_F(MarchBattles, OthersSpyOutThePlayersCityAndAttackIt) {
       if (building.bid() == BUILDID::CASTLE) building.lv(c.castle);
     records("buffs").set("city", Table());
     records("marches").set("nextSpy", 0);
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD})
+      records("city")["stocks"].table().setById(id, c.stocks);
     if (c.buff) cityBuffs::add(c.buff, 86400, 0);
     bool isSpiedOut = false, isAttacked = false;
     for (double passed = 0; passed < 3600; passed += 600) {
@@ -651,6 +656,21 @@ TEST_F(MarchBattles, AShieldProtectsWhoIsAwayUntilItsEnd) {
       tick(2 * 3600);
       EXPECT_EQ(countAttacks() > attacks, isAttacked) << lasts;
     }
+}
+
+TEST_F(MarchBattles, AHolidayWithoutAShieldCostsLittle) {
+  clearMap();
+  tick(1);
+  const double soldiers = healthy() + wounded();
+  const int mails = module<mailMgr>().getMails().size();
+  tick(14 * 86400);
+  const List<Mail> all = module<mailMgr>().getMails();
+  int raids = 0;
+  for (int i = mails + 1; i <= all.size(); ++i)
+    raids += all[i].property().mailType() == gMailType::BATTLE_REPORT;
+  EXPECT_GE(raids, 2);
+  EXPECT_LE(raids, 5);
+  EXPECT_GE(healthy() + wounded(), soldiers * 0.95);
 }
 
 // So a peace shield is worth its price.
@@ -766,7 +786,33 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
 }
 
-TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
+TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
+  constexpr int kCatapult = 703;
+  for (int id : {404, kCatapult}) playerGoods::gain(id, 50000);
+  const auto army = [](double num) {
+    return Table::list({Table{{"id", 404}, {"num", num}}, Table{{"id", kCatapult}, {"num", num}}});
+  };
+  for (auto [place, order] : {std::pair{monster(28), moveLineTypeKillNpc},
+                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy}}) {
+    double beaten = 1, least = 15000;  // that wins
+    while (least - beaten > 1) {
+      const double num = std::floor((beaten + least) / 2);
+      (guardBattle::isWon(army(num), {}, place) ? least : beaten) = num;
+    }
+    for (const double num : {beaten, least}) {
+      map().dispatch({.queueType = order, .toPoint = {place.x(), place.y()}, .army = army(num)});
+      const MarchQueue march = map().getMapEventList()[map().getDispatchQueueCount()];
+      pass(march);
+      const auto report = module<mailMgr>().query((long long)march.data()["report"].num());
+      ASSERT_TRUE(report) << place.objType() << ": " << num;
+      const Value battle = report->property().data()["recordKey"];
+      EXPECT_EQ(module<mailMgr>().getReplay(battle.text())->isAtkWin(), num == least)
+          << place.objType() << ": " << num;
+    }
+  }
+}
+
+TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt) {
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   MapObject building;
   for (const MapObject& object : module<realmMap>().objects())
@@ -788,6 +834,10 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictories) {
   // His allies may bring it down before him.
   for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
   EXPECT_FALSE(module<realmMap>().object(building.id()));
+  tick(2 * 86400);
+  EXPECT_FALSE(module<realmMap>().object(building.id()));
+  tick(86400);
+  EXPECT_EQ(module<realmMap>().object(building.id())->aid(), building.aid());
 }
 
 TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {

@@ -3,6 +3,7 @@
 #include "app/state/shop/paidOrders.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/smugglerCtrl.h"
+#include "engine/system/json.h"
 #include "realmTest.h"
 
 namespace {
@@ -33,6 +34,37 @@ TEST_F(OrdersTest, WhatWasPaidForComesAlsoAfterALogout) {
   redeem("T2");
   tick();
   EXPECT_EQ(module<paidOrders>().bought(8001), 2);
+}
+
+// Seven packs cost as much as this one. The client no longer knows which he has ordered.
+TEST_F(OrdersTest, AReceiptBringsThePackThatWasOrderedOrNone) {
+  constexpr int kOrdered = 8101, kOther = 8003;
+  const auto order = [this](int rid) {
+    std::string id;
+    module<rechargeActivityCtrl>().rechargeCheckReq(rid).then(
+        [&](const Answer& answer) { id = answer.data["orderID"].text(); });
+    tick();
+    return id;
+  };
+  const auto pay = [](const std::string& orderID, const char* token) {
+    const Table purchase{
+        {"productId", "pack_4_99"}, {"orderId", orderID}, {"purchaseToken", token}};
+    module<rechargeActivityCtrl>().rechargeGooglePlayVerify({}, json::write(purchase), "", "", "",
+                                                            {});
+  };
+  const auto bought = [](int rid) { return module<paidOrders>().bought(rid); };
+  pay("of another game", "T1");
+  EXPECT_EQ(bought(kOther), 0) << "nobody knows what was ordered";
+  order(kOrdered);
+  pay("the store's own", "T1");
+  EXPECT_EQ(bought(kOrdered), 1) << "nothing else was ordered";
+  const std::string next = order(kOrdered);
+  order(kOther);
+  pay("the store's own", "T2");
+  EXPECT_EQ(bought(kOrdered) + bought(kOther), 1) << "it may be either";
+  pay(next, "T2");
+  EXPECT_EQ(bought(kOrdered), 2);
+  EXPECT_EQ(bought(kOther), 0);
 }
 
 TEST_F(OrdersTest, TheMerchantKeepsHisHoursWhileNobodyLooks) {

@@ -2,9 +2,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
-#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/realm/items/buffs.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/recordWrites.h"
@@ -88,7 +86,6 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
 
 // Not only when its life is over.
 TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
-  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 30 * 86400, 1);  // nobody falls at home
   const RoseGarden garden = gardens().getPlaced()[1];
   EXPECT_LT(garden.getRemainLifeTime(), garden.endTime() - serviceFunctions::systemTime() - 7200)
       << "all are picked";
@@ -125,12 +122,14 @@ TEST_F(RoseGardens, AllGoWithTheEvent) {
 }
 
 TEST_F(RoseGardens, WhoWasAwayFindsHisPickersHomeSinceTheEvent) {
-  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 30 * 86400, 1);  // nobody falls at home
   const Countdown event =
       *module<activityShowCtrl>().getTimeInfoByID(gActivityTimeActivityID::ROSE_GARDEN);
   tick(event.getRemainTime() - 3600);
   gardens().placeRoseGarden(3741, {385, 413});
-  const auto atHome = [] { return module<armyCtrl>().getArmyCount(404, gArmyOpType::normal); };
+  const auto atHome = [] {  // raiders may have wounded some
+    return module<armyCtrl>().getArmyCount(404, gArmyOpType::normal) +
+           module<armyCtrl>().getArmyCount(404, gArmyOpType::wounded);
+  };
   const double before = atHome();
   march(1000);
   RoseGarden(*gardens().getBuilding(3741, 1)).built(2999.99);

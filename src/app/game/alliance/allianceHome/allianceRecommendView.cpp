@@ -7,6 +7,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/alliance/allianceHome/allianceJoining.h"
@@ -40,7 +41,8 @@ std::string randomTip() {
 // What suits a player without an alliance best, in his kingdom, and would take him. Where he has
 // applied he knows it.
 Value recommended() {
-  if (module<allianceMgr>().hasJoinAlliance()) return {};
+  constexpr int kSettled = 5;  // the castle's level; before that he has other things to find out
+  if (module<allianceMgr>().hasJoinAlliance() || gGetCastleLv() < kSettled) return {};
   List<Alliance> near;
   for (const Alliance& alliance : module<realmWorld>().alliances())
     if (alliance.property().sourceKid() == module<lordInfoCtrl>().getMapSourceKid() &&

@@ -75,13 +75,13 @@ bool hasTreasures() {
   return treasures.isOpening() || treasures.isHelping();
 }
 
-// The question, with what of the land's income he hasn't claimed yet: it stays behind.
+// The question, after what of the land's income he hasn't claimed yet: it stays behind.
 std::string withIncome(const std::string& question) {
   const TerritoryIncome income = module<allianceLargeRes>().getIncome();
   const bool hasAny = std::ranges::any_of(gAllianceResLvLimit.entries, [&](const auto& limit) {
     return income.getRealOutput(limit.key, playerCity().getCastleLv()) >= 1;
   });
-  return hasAny ? question + "\n" + i18n("alliance_lost_income") : question;
+  return hasAny ? i18n("alliance_lost_income") + "\n" + question : question;
 }
 
 // Gives whether there was one.
@@ -168,7 +168,7 @@ void allianceManageSingle::askToDismiss() {
   double pause = constantRead::getValueByKey("ALLIANCE_CREATION_LOADING").num();
   double hours = std::max(1.0, std::ceil(pause / 3600));
   std::string question = i18n("common_text_811", {{"num", hours}});
-  if (hasTreasures()) question += "\n" + i18n("alliance_lost_treasures");
+  if (hasTreasures()) question = i18n("alliance_lost_treasures") + "\n" + question;
   VornDShowMsgBox(withIncome(question), i18n("common_text_204"), i18n("common_text_185"),
                   onYes(own([] {
                     module<allianceMgr>().reqDismissAlliance();

@@ -1,6 +1,7 @@
 #include "app/game/alliance/allianceScience/allianceScienceInfoView.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"

@@ -6,6 +6,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/game/alliance/mobilization/eventCommonTaskSingle.h"
+#include "app/state/base/request.h"
 #include "engine/widgets/scrollView.h"
 
 class allianceTaskQuest : public basePanel {

@@ -4,7 +4,9 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
 #include "app/facade/army/heroListView.h"
+#include "app/facade/army/heroWay.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -35,10 +37,11 @@ class heroBagView : public basePanel {
     for (const Value& id : heroRead::ids().values()) {
       if (own.getHero(id)) continue;
       int item = heroRead::getItemIdByHeroId(id);
-      Value owned = module<backpackCtrl>().getItemCount(item);
-      heroes.push(Table{{"id", id},
-                        {"isMissing", true},
-                        {"note", item ? i18n("hero_fragments") + " " + owned.text() : ""}});
+      const double owned = module<backpackCtrl>().getItemCount(item);
+      heroes.push(Table{
+          {"id", id},
+          {"isMissing", true},
+          {"note", owned > 0 ? i18n("hero_fragments") + " " + thousandsText(owned) : heroWay(id)}});
     }
     ids_ = Table();
     for (const Value& hero : heroes.values()) ids_.push(hero["id"]);

@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/player/heroDef.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
+#include "app/facade/army/heroWay.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -47,7 +48,7 @@ class heroDetailView : public touchBaseView {
       addFact("hero_level", std::to_string(own->lv()));
       addFact("hero_power", thousandsText(own->getCombat()));
     } else {
-      addFact("hero_not_own", "");
+      addFact("hero_not_own", heroWay(id));
       const int fragment = heroRead::getItemIdByHeroId(id);
       if (fragment)
         addFact("hero_fragments", thousandsText(module<backpackCtrl>().getItemCount(fragment)));

@@ -43,7 +43,7 @@ void troopFlagTeams::refreshHeroView() {
 }
 
 void troopFlagTeams::heroesChanged() {
-  hasHeroChange_ = true;
+  hasHeroChange_ = isUnsaved_ = true;
   refreshHeroView();
   refreshLimitData();
   refreshLimitDataChange();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
@@ -27,6 +28,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/expeditionTypeltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "engine/scene/touch.h"
 
 VIEW_CLASS(troopFlagTeams);
 VIEW_OPERATION(troopFlagTeams, req4result);
@@ -67,7 +69,7 @@ void troopFlagTeams::ctor(const Args&) {
   bindClick(*go_, [this] { btnGoClick(); });
   bindClick(node().at("Button_select"), [this] {
     autoHero_->setVisible(!autoHero_->isVisible());
-    hasAutoHeroChange_ = true;
+    hasAutoHeroChange_ = isUnsaved_ = true;
     checkBtnState();
   });
   bindClick(node().at("Center_btnConvene"), [] { openPanel("armyBuildingsView"); });
@@ -139,7 +141,7 @@ void troopFlagTeams::renameFunc(const Table& renamed) {
 
 void troopFlagTeams::formationCame(const Table& formation) {
   VornDCloseLoading(this);
-  hasHeroChange_ = hasAutoHeroChange_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = isUnsaved_ = false;
   selectedArtifactIndex_ = formation["compileRunePages"][1];
   runePageChanged_ = selectedArtifactIndex_.isNothing();
   selectedPetId_ = formation["pets"][1];
@@ -157,6 +159,7 @@ void troopFlagTeams::formationCame(const Table& formation) {
   showEmpty(tableArmy_.empty());
   initScroll();
   countChosen();
+  showPercent();
   checkBtnState();
 }
 
@@ -233,6 +236,8 @@ void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Tabl
   for (DispatchRow& data : tableArmy_)
     if (data.armyid() == chosen["armyid"].integer()) data.curCount(chosen["armycount"].num());
   countChosen();
+  showPercent();
+  isUnsaved_ = true;
   go_->setEnabled(curCount_ > 0);
   // Setting the row calls this again, then with a count that fits.
   if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
@@ -254,7 +259,17 @@ void troopFlagTeams::armyChange(double percent) {
   for (DispatchRow& row : tableArmy_)
     row.curCount(std::min(std::ceil(row.armycount() * percent / 100), countTheMax(row.armyid())));
   countsChanged();
+  isUnsaved_ = true;
   percent_->updateSlier(capacity > 0 ? std::ceil(percent) : 0, true);
+}
+
+// How many of all his soldiers are chosen, on the slider for all kinds at once.
+void troopFlagTeams::showPercent() {
+  if (!percent_) return;
+  double capacity = 0;
+  for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
+  const double percent = capacity > 0 ? std::round(100 * curCount_ / capacity) : 0;
+  percent_->updateSlier(curCount_ > 0 ? std::max(1.0, percent) : 0, true);
 }
 
 void troopFlagTeams::countsChanged() {
@@ -278,6 +293,7 @@ void troopFlagTeams::refreshLimitDataChange() {
     total += row.curCount();
   }
   countsChanged();
+  showPercent();
 }
 
 double troopFlagTeams::troopPower() const {
@@ -314,15 +330,28 @@ void troopFlagTeams::btnGoClick() {
   const Request saving = module<armyCtrl>().setArmyCompile(
       soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(), listOfOne(selectedArtifactIndex_),
       listOfOne(selectedPetId_));
-  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = isUnsaved_ = false;
   checkBtnState();
   tellLoss(saving).then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
-    hasHeroChange_ = true;  // it can be saved again
+    hasHeroChange_ = isUnsaved_ = true;  // it can be saved again
     checkBtnState();
   }));
 }
 
 void troopFlagTeams::checkBtnState() {
   go_->setEnabled((hasAutoHeroChange_ || hasHeroChange_ || runePageChanged_) && curCount_ > 0);
+}
+
+// ---- leaving
+
+void troopFlagTeams::close(const Touch& touch) {
+  if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
+}
+
+// Without soldiers there is nothing that could be saved.
+void troopFlagTeams::onCloseByReturnBtn() {
+  if (!isUnsaved_ || curCount_ <= 0) return closePanel();
+  VornDShowMsgBox(i18n("common_text_2472"), i18n("common_text_204"), i18n("common_text_185"),
+                  onYes(own([this] { closePanel(); })));
 }

@@ -19,6 +19,8 @@ class troopFlagTeams : public basePanel {
   // Asks for the formation of that number.
   void req4result(int troopID);
   void initData(const Args& data) override { req4result(data[0].integer()); }
+  void close(const Touch& touch) override;
+  void onCloseByReturnBtn() override;
 
  protected:
   struct Look {
@@ -58,6 +60,7 @@ class troopFlagTeams : public basePanel {
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();
+  void showPercent();
   double troopPower() const;
 
   // ---- heroes
@@ -85,5 +88,6 @@ class troopFlagTeams : public basePanel {
   List<Hero> curHeroList_;
   Table curHeroIdList_;  // the best first; the first two are recommended
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
+  bool isUnsaved_ = false;  // the player has changed something
   Value selectedArtifactIndex_, selectedPetId_;
 };

@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/textFields.h"
 #include "app/common/strings/numberSigns.h"
+#include "app/common/strings/numberText.h"
 
 VIEW_CLASS(amountField);
 
@@ -19,7 +20,8 @@ void amountField::init(int least, int most, const char* hintKey, Fn<void()> chan
   least_ = least;
   most_ = most;
   changed_ = std::move(changed);
-  const std::string hint = i18n(hintKey, {{"min", least}, {"max", most}});
+  const std::string hint =
+      i18n(hintKey, {{"min", thousandsText(least)}, {"max", thousandsText(most)}});
   field().setInputMode(InputMode::Numeric);
   field().setAlign(Align::Center);
   field().setPlaceholder(hint);

@@ -73,14 +73,5 @@ void cityinfoResSingle::showOutput() {
 }
 
 void cityinfoResSingle::goThere() {
-  if (gzym())
-    VornDSendMessage(
-        "MESSAGE_ZYM_CITY_GOTO",
-        {{"action", "hand"}, {"bid", building_.bid}, {"dynamicId", building_.dynamicId}});
-  else
-    VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD_TIP_HAND",
-                     {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
-                      {"bid", building_.bid},
-                      {"iid", building_.iid}});
-  VornDRemoveAllPanelFromManager();
+  goToBuilding(building_.bid, building_.iid, building_.dynamicId);
 }

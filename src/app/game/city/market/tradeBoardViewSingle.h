@@ -56,6 +56,7 @@ class tradeBoardViewSingle : public basePanel {
   Value uid_;
   bool isOwnTop_ = false;
   bool isLeastBid_ = false;  // the amount: the player has written none, and others may bid more
+  std::string bidTitle_;     // what stands before the highest bid
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

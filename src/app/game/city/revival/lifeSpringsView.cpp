@@ -30,6 +30,7 @@
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
@@ -40,6 +41,7 @@ namespace {
 
 constexpr int kReviveSound = 11;
 constexpr double kManyTroops = 10000, kLowScreen = 960;
+constexpr double kOverPrice = 58, kAlone = 42;  // where a button's title stands
 constexpr Color kDim{200, 200, 200}, kWhite{255, 255, 255}, kShort{190, 30, 0},
     kEnough{255, 238, 187};
 
@@ -154,6 +156,8 @@ class lifeSpringsView : public basePanel {
     node().at("Text_notice_ex").setVisible(!isOpen);
     for (const Way* way : {&kStep, &kAll}) {
       node().at(way->notice).setVisible(isOpen);
+      node().at(way->row).setVisible(true);
+      node().at(way->title).setY(kOverPrice);
       node().at<Button>(way->button).setBright(isOpen);
       VornDSetNodeGray(&node().at(way->icon), !isOpen);
       node().at<Text>(way->title).setTextColor(kDim);
@@ -202,10 +206,9 @@ class lifeSpringsView : public basePanel {
     setChildText(node(), way.notice, isSpent ? i18n("common_text_2504") : notice);
     Text& count = node().at<Text>(way.count);
     count.setText(need > 0 ? thousandsText(need) : i18n("common_text_049"));
-    if (isSpent) {
-      node().at<Button>(way.button).setEnabled(false);
-      return VornDSetNodeGray(&node().at(way.icon), true);
-    }
+    node().at(way.row).setVisible(!isSpent);  // nobody is left who could be had for it
+    node().at(way.title).setY(isSpent ? kAlone : kOverPrice);
+    if (isSpent) return node().at<Button>(way.button).setEnabled(false);
     const bool isEnough = springs().getCurItemCount() >= need;
     count.setTextColor(isEnough ? kEnough : kShort);
     outlinePrice(count, isEnough);
@@ -280,6 +283,11 @@ class lifeSpringsView : public basePanel {
 };
 VIEW_CLASS(lifeSpringsView);
 VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });
+VIEW_PHASE(lifeSpringsView, spent, [] {
+  askModule("playerGoods", "gain", {811351, 100});
+  module<lifeWaterCtrl>().reqQuickResurrection();
+  return Args{};
+});
 VIEW_PHASE(lifeSpringsView, closed, [] {
   module<lifeWaterCtrl>().setState(gLifeWaterActivityState::CLOSE);
   return Args{};

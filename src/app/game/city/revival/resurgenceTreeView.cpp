@@ -5,7 +5,6 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -41,6 +40,7 @@ constexpr double kToResult = 0.4, kToList = 0.2, kToButtons = 1;
 constexpr double kStarSeconds = 5, kStarStep = 50;
 constexpr int kStarSteps = 5;
 constexpr Color kShort{190, 30, 0}, kEnough{255, 238, 187};
+constexpr double kOverPrice = 58, kAlone = 42;  // where a button's title stands
 constexpr double kDesignHeight = 1136, kTreeHeight = 762, kLeastTree = 632;
 
 class resurgenceTreeView : public basePanel {
@@ -133,6 +133,13 @@ class resurgenceTreeView : public basePanel {
     resurrectionCtrl& revival = this->revival();
     state_ = revival.getResurrectionState();
     setChildText(node(), "Text_water", thousandsText(itemCount()));
+    const double most = revival.getResurrectionMaxCanLive();
+    const double revived = revival.getResurrectionArmyCount();
+    const bool isSpent = state_ == gResurrectionActivityState::OPEN && most <= revived;
+    for (const char* price : {"Node_add_center", "Node_addAll_center"})
+      node().at(price).setVisible(!isSpent);  // nobody is left who could be had for it
+    for (const char* title : {"Text_waterTitle", "Text_waterAllTitle"})
+      node().at(title).setY(isSpent ? kAlone : kOverPrice);
     if (state_ != gResurrectionActivityState::OPEN) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})
         setChildText(node(), notice, i18n("common_text_2503", {{"h", revival.openHours}}));
@@ -140,11 +147,6 @@ class resurgenceTreeView : public basePanel {
       return;
     }
     for (Button* button : {&*add_, &*addAll_}) button->setBright(true);
-    const double most = revival.getResurrectionMaxCanLive();
-    const double revived = revival.getResurrectionArmyCount();
-    const bool isSpent = most <= revived;
-    for (const char* icon : {"Image_icon", "Image_iconAll"})
-      VornDSetNodeGray(&node().at(icon), isSpent);
     const resurrectionCtrl::Quick all = revival.getQuickResurrectionInfo();
     if (isSpent) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})

@@ -1,6 +1,7 @@
 #include "app/game/items/bag/itemSingleInfo.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "app/common/dialogs/msgBox.h"
@@ -10,6 +11,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -20,9 +22,12 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
+#include "app/facade/world/navigation.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -81,6 +86,24 @@ std::string useQuestion(ItemId itemId) {
                                                 dressltCtrl::getDressLifetime(dress).value_or(0));
   return i18n("dressup_text_02",
               {{"dressName", castleSkinRead::getName(dress)}, {"num", thousandsText(gold)}});
+}
+
+// Of several buildings it is the highest that isn't boosted yet.
+void goToPlaceOfUse(const Table& place) {
+  if (!place[1].isNumber())
+    return void(openPanel(place[1].text(), place.size() > 1 ? Args{place[2]} : Args{}));
+  const auto worth = [](const Building& building) {
+    return std::pair(building.boostUntil() <= serviceFunctions::systemTime(), building.lv());
+  };
+  std::optional<Building> best;
+  for (const BuildCell& cell : playerCity().getBuildCellList(place[1]))
+    if (!best || worth(cell.info()) > worth(*best)) best = cell.info();
+  if (!best) return void(openPanel("cityInfoView"));  // he can read there what opens it
+  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
+                      {"bid", best->bid()},
+                      {"iid", best->iid()},
+                      {"dynamicId", best->dynamicId()}});
+  VornDRemoveAllPanelFromManager();
 }
 
 }  // namespace
@@ -195,7 +218,8 @@ void itemSingleInfo::refreshDes() {
 
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
-  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
+  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id) ||
+                      !backpackltCtrl::getPlaceOfUse(id).isEmpty();
   use_->setVisible(canUse && !isVoucher());  // a purchase takes it, not the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();
@@ -243,6 +267,8 @@ void itemSingleInfo::use() {
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
+  if (const Table place = backpackltCtrl::getPlaceOfUse(id); !place.isEmpty())
+    return goToPlaceOfUse(place);
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
   // While the last use still shows there are fewer than the bag tells.
   if (!isDynamic(id)) item_.count(module<backpackCtrl>().getItemCount(id));

@@ -18,6 +18,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/companions/beautySkillUnlockedView.h"
@@ -171,8 +172,15 @@ void beautyView::onSendPresent() {
   if (chosen.getCount() == 0)
     return void(VornDShowMsgBox(i18n("beauty_des_36"), i18n("common_text_477"), {},
                                 onYes([] { openPanel("beautyTributeView"); })));
-  curSelectedPresentItemId_ = chosen.getItemId();
-  module<beautyCtrl>().reqSendPresent(beautyId_, curSelectedPresentItemId_);
+  const Value present = chosen.getItemId();
+  const auto give = [this, present] {
+    curSelectedPresentItemId_ = present;
+    module<beautyCtrl>().reqSendPresent(beautyId_, present);
+  };
+  const double room = beauty().getStage2Love() - beauty().getLove();
+  if (backpackltCtrl::getBeautyGoodFeelDes(present).max <= room) return give();
+  VornDShowMsgBox(i18n("beauty_nearly_full", {{"love", thousandsText(room)}}),
+                  i18n("common_text_3644"), i18n("common_text_185"), onYes(own(give)));
 }
 
 void beautyView::onResetPresent() {

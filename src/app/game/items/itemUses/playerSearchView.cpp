@@ -12,6 +12,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
 
 void playerSearchView::ctor(const Args&) {
@@ -103,7 +104,8 @@ void playerSearchView::showMembers() {
   players_.clear();
   const Table ranks = module<allianceMgr>().getMemberList(aid_);
   for (const char* rank : {"5", "4", "3", "2", "1"})
-    for (const Value& member : ranks[rank].table().values()) players_.push_back(member);
+    for (const Value& member : ranks[rank].table().values())
+      if (get(member, "uid") != Value(ownUid())) players_.push_back(member);  // a search skips him
   showPlayers();
 }
 

@@ -1,5 +1,5 @@
-// Players to choose from, in two columns: the members of the alliance, or those that a search for
-// their names finds.
+// Other players to choose from, in two columns: the members of the alliance, or those that a search
+// for their names finds.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,4 @@
-// Items that move the player's city, or a building in it. For some he chooses the place on the map.
+// Items that move the player's city. For some he chooses the place on the map.
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelInUse.h"
@@ -36,17 +36,9 @@ void choosePlace(ItemId itemId, double count, const Table& options) {
     VornDRemoveAllPanelFromManager();
 }
 
-// Moving costs nothing, so the deed stays.
-void chooseBuilding(ItemId, double, const Table&) {
-  VornDRemoveAllPanelFromManager();
-  VornDGotoCityBuildMove({{"msg", "MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE"}});
-}
-
 const FeatureEntry<ItemScreen> random({.open = &moveAtOnce,
                                        .effect = gItemEffectDef::RANDOM_MOVE_CITY});
 const FeatureEntry<ItemScreen> chosen({.open = &choosePlace,
                                        .effect = gItemEffectDef::HIGH_MOVE_CITY});
-const FeatureEntry<ItemScreen> building({.open = &chooseBuilding,
-                                         .effect = gItemEffectDef::MOVE_BUILD});
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
-#include "app/state/player/ownUid.h"
 
 namespace {
 
@@ -37,7 +36,6 @@ void choosePlayer(ItemId letter, double, const Table&) {
   auto* bags = &module<backpackCtrl>();
   VornDAddMessage(bags, kPlayer, [=](const Table& player) {
     VornDRemoveMessageFromTargetByName(bags, kPlayer);
-    if (player["uid"] == Value(ownUid())) return void(VornDShowMsgTip(i18n("present_self")));
     VornDAddMessage(bags, kItem, [=](const Table& present) {
       VornDRemoveMessageFromTargetByName(bags, kItem);
       send(letter, player, present);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"

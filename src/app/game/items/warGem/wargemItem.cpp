@@ -1,6 +1,7 @@
 #include "app/game/items/warGem/wargemItem.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/mirroring.h"

@@ -1,5 +1,7 @@
 #include "app/game/items/warGem/wargemView.h"
 
+#include <tuple>
+
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"

@@ -1,4 +1,6 @@
 // The standings of the alliance's group.
+#include <tuple>
+
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -1,5 +1,7 @@
 #include "app/game/wars/allianceCompetition/allianceCompetitionResultNode.h"
 
+#include <tuple>
+
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"

@@ -2,6 +2,7 @@
 // still stands, how far it has come, and the controls.
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <optional>
 #include <vector>
 

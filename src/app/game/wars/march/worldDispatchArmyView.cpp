@@ -372,7 +372,8 @@ void worldDispatchArmyView::march() {
     return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
                                 i18n("common_text_185"), onYes(go)));
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
-    return warnOfLostProtection(go);
+    return isAtPlayer ? warnOfLostProtection(go)
+                      : warnOfLostProtection(own([this, go] { warnOfGuards(go); }));
   isAtPlayer ? VornDShowPvpTipsPanel(go) : warnOfGuards(go);
 }
 

@@ -1,5 +1,6 @@
 // The rules of the post-season: signing up, the calendar of its matches, points and cheering.
 #include <algorithm>
+#include <tuple>
 #include <vector>
 
 #include "app/common/language/directionMarks.h"

@@ -1,4 +1,6 @@
 // The way into the pyramid war: the regular season or the post-season.
+#include <tuple>
+
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"

@@ -184,7 +184,7 @@ TEST_F(AllianceShopViewTest, OfficersConfirmOnceADayWhatTheAlliancePays) {
   tap("OK");
   step(0.3);
   EXPECT_EQ(stockOf(300402), 1);
-  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score - 1200);
+  EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_SCORE), score - 600);
   // The box wasn't ticked, so the next purchase asks again.
   buy("50 Stamina");
   confirm();
@@ -247,7 +247,7 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
   open("allianceShopView");
   step(0.2);
   EXPECT_FALSE(reads("Alliance Relocation"));
-  EXPECT_NEAR(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 5000, kDonations);
+  EXPECT_NEAR(playerGoods::count(gIDDef::ALLIANCE_SCORE), score + 3 * 7500, kDonations);
   open("allianceShopLogView", {gIDDef::ALLIANCE_HONOR});
   step(0.2);
   EXPECT_TRUE(reads("1 min ago")) << "not when he looked again";

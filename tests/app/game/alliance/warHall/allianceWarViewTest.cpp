@@ -180,7 +180,7 @@ TEST_F(WarHallTest, TheDetailListsTheMembersAndClosesWithTheRally) {
   open("allianceWarRallyView");
   step(0.2);
   EXPECT_EQ(text("Text_memberValue"), "5");
-  EXPECT_EQ(text("Text_troops"), "Troops: 44,000/400,000");
+  EXPECT_EQ(text("Text_troops"), "Allies' troops: 44,000/400,000");
   module<kingdomMapCtrl>().reqBackQueueById(505);
   step(0.2);
   EXPECT_FALSE(isShown("Text_memberValue"));
@@ -418,7 +418,8 @@ TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
 TEST_F(WarHallTest, AnAttackedPlayerSendsAllHelpHome) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
-  EXPECT_EQ(text("Text_troops"), "Troops: 41,000/55,000") << "as many as the embassy takes in";
+  EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/55,000")
+      << "as many as the embassy takes in";
   tap("Button_dissolve");
   tap("Confirm");
   step(0.2);
@@ -433,7 +434,7 @@ TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
   step(1);
   const double room = buildLogic::getEmbassyReinforcements().total;
   EXPECT_GT(room, 55000);
-  EXPECT_EQ(text("Text_troops"), "Troops: 41,000/" + thousandsText(room));
+  EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/" + thousandsText(room));
 }
 
 // A battle may have left nobody of them.

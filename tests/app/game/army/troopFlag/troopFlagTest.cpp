@@ -205,6 +205,27 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
 }
 
+TEST_F(TroopFlagTest, WhoLeavesWithoutSavingIsAsked) {
+  for (const bool isSaved : {true, false}) {
+    begin();
+    open("troopFlagTeams", {1});
+    step(1);
+    auto& all = node("CCS_commonSlider_slider").as<commonSlider>();
+    EXPECT_EQ(all.getSliderCurValue(), 10) << "percent";
+    soldiers(404).setCurVal(100);
+    EXPECT_LT(all.getSliderCurValue(), 10);
+    if (isSaved) tap("Button_go");
+    step(1);
+    tap("Button_close");
+    if (!isSaved) {
+      EXPECT_TRUE(reads("Leave without saving"));
+      tap("OK");
+    }
+    step(0.5);
+    EXPECT_FALSE(isShown("Button_go"));
+  }
+}
+
 TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
   armyCtrl& army = module<armyCtrl>();
   const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();

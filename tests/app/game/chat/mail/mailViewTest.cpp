@@ -37,7 +37,7 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   EXPECT_EQ(text("Text_soldiersAtk"), "4,900");
   EXPECT_EQ(text("Text_killedAtk"), "3,500") << "traps don't count";
   EXPECT_EQ(text("Text_soldiersDef"), "3,500");
-  EXPECT_EQ(text("Text_leftAtk"), "963");
+  EXPECT_EQ(text("Text_leftAtk"), "512");
   tap("Button_details");
   step(0.5);
   EXPECT_EQ(text("Text_Name_Atk"), "Camille Roux");

@@ -197,7 +197,7 @@ TEST_F(BuildCreateInfoPanelTest, WhoLacksWarBadgesReadsWhereTheyAreFoundAndCanBu
   tap("Button_now");
   step(1);
   EXPECT_EQ(record(BUILDID::MIRACLE).state(), BUILD_STATE::UPGRADEING);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 150);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
 }
 
 TEST_F(BuildCreateInfoPanelTest, AnUnmetConditionLeadsToItsBuilding) {

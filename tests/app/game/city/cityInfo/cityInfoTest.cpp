@@ -12,9 +12,10 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
-#include "clientTest.h"
 #include "engine/widgets/scrollView.h"
+#include "gameTest.h"
 
 class CityInfoTest : public ClientTest {
  protected:
@@ -160,7 +161,8 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
     playerCity().harvestReq(farm);
     farm.boostUntil(serviceFunctions::systemTime() + boosted * 3600);
     EXPECT_EQ(hour().total, boosted > 0 ? 2 * usual : usual);
-    step(3600);
+    clock_.step(3600);
+    step(1);
     EXPECT_NEAR(playerCity().harvestOf(farm), usual * (1 + boosted), usual / 100);
   }
 }
@@ -205,4 +207,19 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
     openAll();
     EXPECT_EQ(all(), after) << ending;
   }
+}
+
+TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
+  open("cityInfoView");
+  EXPECT_FALSE(isShown("Button_plots")) << "there is room";
+  play({.edition = "zym"});
+  open("cityInfoView");
+  EXPECT_TRUE(reads("Every plot is taken."));
+  tap("Button_plots");
+  step(1);
+  ASSERT_TRUE(city().selected());
+  const int bid = city().selected()->building().bid();
+  EXPECT_NE(cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num(), 0);
+  EXPECT_GT(playerCity().getBuildCount(bid), 1) << "nobody gives up his only mine";
+  EXPECT_TRUE(reads("Demolish")) << "its details are open";
 }

@@ -112,16 +112,16 @@ TEST_F(MerchanteViewTest, WhoBuysWhileHeLeavesReadsThatItHasChanged) {
   visit();
   clock_.step(merchant().getNextRefreshTime() - serviceFunctions::systemTime() - 2);
   replies({.seconds = 3});
-  tap("90,000");
+  tap("15,000");
   step(4);
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
 TEST_F(MerchanteViewTest, WhoseFoodIsSpentBeforeHisOrderArrivesReadsSo) {
-  playerGoods::gain(gIDDef::FOOD, 95000 - playerGoods::count(gIDDef::FOOD));
+  playerGoods::gain(gIDDef::FOOD, 20000 - playerGoods::count(gIDDef::FOOD));
   visit();
   replies({.seconds = 3});
-  tap("90,000");
+  tap("15,000");
   tap("8,000");
   step(4);
   EXPECT_TRUE(reads("You don't have enough resources."));

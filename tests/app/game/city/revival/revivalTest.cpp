@@ -150,6 +150,22 @@ TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {
   EXPECT_EQ(text("Text_notice"), "Revives " + Value(left).text() + " soldiers.");
 }
 
+TEST_F(RevivalTest, WhomNobodyIsLeftToReviveReadsNoPrice) {
+  for (const char* screen : {"resurgenceTreeView", "lifeSpringsView"}) {
+    open(screen);
+    EXPECT_TRUE(isShown("Text_allCount")) << screen;
+    playerGoods::gain(kTreeWater, 100);
+    playerGoods::gain(811351, 100);
+    tree().reqQuickResurrection();
+    springs().reqQuickResurrection();
+    open(screen);
+    step(0.5);
+    for (const char* price : {"Text_count", "Text_allCount"})
+      EXPECT_FALSE(isShown(price)) << screen;
+    begin();
+  }
+}
+
 TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
   playerGoods::pay(kLifeWater, playerGoods::count(kLifeWater) - 3);
   open("lifeSpringsView");

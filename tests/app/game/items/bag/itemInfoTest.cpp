@@ -75,6 +75,22 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   EXPECT_TRUE(beside("10/10", "ef").isShown()) << "the shop sells it";
 }
 
+TEST_F(ItemInfoTest, LeadsToWhereAThingIsUsed) {
+  for (auto [itemId, screen] :
+       {std::pair{500301, "treasureHuntView"}, {502001, "chatView({\"chatChannel\":1})"}}) {
+    ask(itemId);
+    forget();
+    tap(part("Button_use"));
+    step(0.5);
+    EXPECT_EQ(opened(), screen);
+    tap("Button_close");
+    step(0.5);
+  }
+  ask(501501);
+  tap(part("Button_use"));
+  EXPECT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").at(0)["otherData"]["bid"], 201) << "a farm";
+}
+
 TEST_F(ItemInfoTest, CoffeeIsBrewedInTheBagToo) {
   constexpr int kBeans = 500611, kCup = 500601;
   const double beans = playerGoods::count(kBeans), cups = playerGoods::count(kCup);

@@ -226,6 +226,14 @@ TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   EXPECT_GE(her(1).love(), love + 10);
   EXPECT_EQ(her(1).giftCount(), 4);
 
+  step(5);
+  her(1).love(995);
+  tap("Button_send_present");
+  EXPECT_TRUE(reads("room for only 5 more love"));
+  tap("Cancel");
+  step(0.5);
+  EXPECT_EQ(owned(kRose), roses - 1);
+
   struct Case {
     int gifts;
     double love;

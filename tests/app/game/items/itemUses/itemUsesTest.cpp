@@ -126,29 +126,29 @@ TEST_F(ItemUsesTest, TheSecondEditionTellsHowMuchAChoiceBrings) {
 
 TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
   open("exchangeAwardView", {802641});
-  tap(beside("/40", "Button_exchange"));
+  tap(beside("/16", "Button_exchange"));
   EXPECT_TRUE(reads("You don't have enough: Fair Token"));
-  tap(beside("/5", "Button_exchange"));
+  tap(beside("/6", "Button_exchange"));
   step(0.5);
   tap("Button_add");
   tap("Button_add");  // 12 tokens are enough for two
-  const double stamina = count(300401);
+  const double hours = count(200104);
   tap("Button_Buy");
   step(1);
-  EXPECT_EQ(count(802641), 2);
-  EXPECT_EQ(count(300401), stamina + 2);
-  EXPECT_FALSE(static_cast<Button&>(beside("/3", "Button_exchange")).isBright());
+  EXPECT_EQ(count(802641), 0);
+  EXPECT_EQ(count(200104), hours + 2);
+  EXPECT_FALSE(static_cast<Button&>(beside("/7", "Button_exchange")).isBright());
 }
 
 TEST_F(ItemUsesTest, WhatAnUnheardTradeTookIsNotOfferedAgain) {
   replies({.isAnswerLost = true});
   open("exchangeAwardView", {802641});
-  tap(beside("/5", "Button_exchange"));
+  tap(beside("/7", "Button_exchange"));
   step(0.5);
   tap("Button_Buy");
   step(31);
-  EXPECT_EQ(count(802641), 7);
-  EXPECT_TRUE(reads("7"));
+  EXPECT_EQ(count(802641), 5);
+  EXPECT_TRUE(reads("5"));
   EXPECT_FALSE(reads("12"));
 
   have(802621, 3);
@@ -268,6 +268,7 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   auto isReady = [&] { return static_cast<Button&>(node("Button_use")).isEnabled(); };
   itemLogic::checkItemSpecial(501901, 1);
   step(0.5);
+  EXPECT_FALSE(reads(module<realmWorld>().own().uinfo().nickName())) << "nobody gives to himself";
   tap(beside("Haruka", "Panel_touch"));
   step(0.5);
   EXPECT_FALSE(isReady());
@@ -324,7 +325,7 @@ TEST_F(ItemUsesTest, AHigherScreenShowsMorePresents) {
 
 TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   have(802602, 2);
-  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
+  open("halloweenSendView", {802602, Table{{"cityLevelLimit", 19}}});
   step(0.5);
   tap(beside("DonRamiro", "Panel_touch"));
   tap(beside("Haruka", "Panel_touch"));
@@ -332,7 +333,7 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   tap(beside("Der Müller", "Panel_touch"));
   tap(beside("Haruka", "Panel_touch"));
   EXPECT_TRUE(beside("Der Müller", "Image_box").isShown());
-  EXPECT_FALSE(beside("Aylin", "Image_box").isShown()) << "Her castle is too low.";
+  EXPECT_FALSE(beside("رستم", "Image_box").isShown()) << "His castle is too low.";
   tap("Button_send");
   step(0.5);
   EXPECT_EQ(count(802602), 1);

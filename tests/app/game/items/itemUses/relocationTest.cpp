@@ -133,17 +133,17 @@ TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
   EXPECT_LT(std::abs(home().x - inside.x), 50);
 }
 
-TEST_F(RelocationTest, TheDeedLetsBuildingsChangePlaces) {
-  constexpr int kDeed = 500401;
-  const double held = module<backpackCtrl>().getItemCount(kDeed);
-  for (bool isOnMap : {false, true}) {
-    if (isOnMap) VornDGotoWorldMapPoint();
-    step(2);
-    use(kDeed);
-    EXPECT_TRUE(city().isMoveMode()) << isOnMap;
-    city().setMoveMode(false);
-  }
-  EXPECT_EQ(module<backpackCtrl>().getItemCount(kDeed), held + 2) << "moving is free";
+// Moving buildings has become free.
+TEST_F(RelocationTest, WhoStillHasADeedForBuildingsExchangesIt) {
+  constexpr int kDeed = 500401, kHour = 200104;
+  const double hours = module<backpackCtrl>().getItemCount(kHour);
+  use(kDeed);
+  tap(beside("/1", "Button_exchange"));
+  step(0.5);
+  tap("Button_Buy");
+  step(1);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kHour), hours + 1);
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kDeed), 0);
 }
 
 TEST_F(RelocationTest, WithoutAnAllianceThereIsNoWayToIt) {

@@ -793,9 +793,9 @@ TEST_F(ArenaTest, CoinsBuyWhatTheyCan) {
   step(kMoment);
   tap("Button_add");
   press("Button_Buy");
-  EXPECT_EQ(arena().getArenaCoin(), 2340 - 360);
+  EXPECT_EQ(arena().getArenaCoin(), 2340 - 300);
   EXPECT_EQ(arena().getGoodsBuyNum(1), 2);
-  playerGoods::pay(arenaRead::scoreId(), 1900);
+  playerGoods::pay(arenaRead::scoreId(), 1950);
   VornDSendMessage("MESSAGE_UI_ARENA_NOTIFY_COIN");
   tap(beside("1-Hour Speed-Up", "Button_buy"));
   EXPECT_TRUE(reads("You don't have enough arena coins."));

@@ -1,0 +1,8 @@
+// How a player comes by a hero.
+#pragma once
+
+#include <string>
+
+#include "app/constdef/ids.h"
+
+std::string heroWay(HeroId heroId);  // the castle's level that brings him
