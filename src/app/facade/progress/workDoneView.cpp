@@ -202,7 +202,7 @@ void tellHeroes(const Building& building) {
   for (const Value& id : heroRead::ids().values())
     if (heroRead::getCastleLv(id) == building.lv())
       tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroHead(id),
+            .icon = heroRead::getHeroPortrait(id),
             .size = i18n("mainUI_hero_joins")});
 }
 
