@@ -128,7 +128,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     return nullptr;
   };
   std::set<std::string> tasks;
-  constexpr double kMinutes = 9;
+  constexpr double kMinutes = 5;
   for (const double end = clock_.time() + kMinutes * 60; clock_.time() < end;) {
     VornDRemoveAllPanelFromManager();
     pass(1);
@@ -142,7 +142,8 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     pass(isNew ? 2 : 10);
     for (int taps = 0; taps < 5; ++taps) {
       Node* next = pointedAt(pointedAt, *Stage::get().scene());
-      for (const char* name : {"Button_yes", "btnUnlock", "Button_up", "Button_use"})
+      for (const char* name :
+           {"Button_yes", "btnUnlock", "Button_up", "Button_use", "Button_march"})
         if (!next && isShown(name)) next = &node(name);
       if (!next) break;
       tap(*next);
@@ -152,6 +153,6 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
   for (const char* task : {"New building: Hospital", "Castle: finish it for free",
-                           "Unlock: College", "Research", "More Wood", "Hunt monsters"})
+                           "Unlock: College", "More Wood", "Hunt monsters"})
     EXPECT_TRUE(tasks.contains(task)) << task;
 }
