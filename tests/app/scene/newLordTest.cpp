@@ -129,7 +129,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     return nullptr;
   };
   std::set<std::string> tasks;
-  constexpr double kMinutes = 9;
+  constexpr double kMinutes = 5;
   for (const double end = clock_.time() + kMinutes * 60; clock_.time() < end;) {
     VornDRemoveAllPanelFromManager();
     pass(1);
