@@ -60,8 +60,8 @@ TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotL
                {"tapped twice", {.seconds = 2}, 5, tapsTwice},
                {"answered after he has left", {.seconds = 2}, 5, leaves},
                {"refused", {.refusal = gErrDef::Err_CONDITION_NOT_REACH}},
-               {"the answer got lost", {.isAnswerLost = true}, 35},
-               {"the order got lost", {.isLost = true}, 31}};
+               {"the answer got lost", {.isAnswerLost = true}, 31, leaves},
+               {"the order got lost", {.isLost = true}, 31, leaves}};
   for (const Order& order : kOrders)
     for (const auto& c : cases) {
       SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kTreeWater = 301301, kMedal = 811004, kArenaCoin = 1016;
+constexpr int kTreeWater = 301301, kMedal = 811004, kQuarterHour = 200103, kArenaCoin = 1016;
 
 double soldiers() {
   double all = 0;
@@ -60,6 +60,7 @@ TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
       {"resurgenceTreeView", {}, "Text_allNotice", {"Button_addAll"}, &soldiers},
       {"resurgenceTreeView", {}, "Text_allCount", {"Button_addAll"}, &goods<kTreeWater>},
       {"lifeSpringsLogView", {}, "Text_count", {"Button_Receive"}, &goods<kMedal>},
+      {"merchanteView", {}, "Text_num", {"Button_buy", "Button_buy"}, &goods<kQuarterHour>},
       {"hospitalView",
        {"Slider_count"},
        "textGold",

@@ -1,12 +1,20 @@
 #include "app/scene/questLine.h"
 
+#include <algorithm>
+#include <initializer_list>
+#include <map>
+
 #include "app/common/language/i18n.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/lordDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
@@ -138,6 +146,7 @@ double readyOf(const Value& resId) {
 
 void collect(const Value& resId) {
   const auto bid = buildLogic::getBuildID(resId);
+  if (bid) VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", *bid}});
   for (const Value& building : playerCity().getBuildList().values())
     if (bid && building["bid"].num() == *bid && playerCity().harvestOf(building) > 0)
       tellLoss(playerCity().harvestReq(building));
@@ -220,22 +229,39 @@ std::optional<Step> research() {
               [] { mildGuideManager::starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {}); }};
 }
 
-bool canPayFor(int soldiers, int armyId, int bid) {
+// With a part of the stores: he has more to pay for.
+int soldiersFor(int bid, int armyId) {
+  constexpr double kShare = 1 / 3.0;
+  double most = 1e6;
   for (const TrainResource& cost : armyLogic::isCanTrain(bid, armyId).cost._costRes())
-    if (cost.curcount() < cost.rescount() * soldiers) return false;
-  return true;
+    if (cost.rescount() > 0) most = std::min(most, cost.curcount() * kShare / cost.rescount());
+  return int(most);
 }
 
 std::optional<Step> train() {
-  constexpr int kFew = 50;
+  constexpr int kFew = 20;
   for (int bid : {BUILDID::BARRACKS, BUILDID::STABLES, BUILDID::RANGE, BUILDID::CHARIOT_PLANT}) {
     const auto kinds = armyLogic::getCanTrainList(bid);
-    if (isIdle(bid) && kinds.maxIndex && canPayFor(kFew, kinds.list[kinds.maxIndex].armyid(), bid))
-      return Step{i18n("common_text_3616"), [bid] {
-                    mildGuideManager::starMildByNewPlayerQuestID(TRAIN_SOLDIERS, {{"bid", bid}});
+    const int count =
+        isIdle(bid) && kinds.maxIndex ? soldiersFor(bid, kinds.list[kinds.maxIndex].armyid()) : 0;
+    if (count >= kFew)
+      return Step{i18n("common_text_3616"), [bid, count] {
+                    mildGuideManager::starMildByNewPlayerQuestID(TRAIN_SOLDIERS,
+                                                                 {{"bid", bid}, {"count", count}});
                   }};
   }
   return {};
+}
+
+std::optional<Step> heal() {
+  const bool isHealing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue).has_value();
+  if (isHealing || !isIdle(BUILDID::HOSTPITAL) || !module<armyCtrl>().getTotalWoundedArmyCount())
+    return {};
+  return Step{i18n("mainUI_quest_heal"), [] {
+                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+                hospital->call("setLV", {playerCity().getBuildMaxLv(BUILDID::HOSTPITAL).lv});
+                hospital->show();
+              }};
 }
 
 double powerOf(const Value& armyId) { return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num(); }
@@ -272,14 +298,43 @@ std::optional<Step> hunt() {
               }};
 }
 
+// What a rested lord recovers is lost, and a newcomer sees the world early.
+std::optional<Step> huntRested() {
+  const bool isRested = module<lordInfoCtrl>().getBaseInfo().physical() >= FULL_STAMINA;
+  return isRested && playerCity().getCastleLv() > 1 ? hunt() : std::nullopt;
+}
+
 std::optional<Step> join() {
   if (module<allianceMgr>().hasJoinAlliance()) return {};
   return Step{i18n("common_text_167"), [] { openPanel("allianceJoinView"); }};
 }
 
-std::optional<Step> firstOf(std::initializer_list<std::optional<Step> (*)()> ways) {
+using Ways = std::initializer_list<std::optional<Step> (*)()>;
+
+std::optional<Step> firstOf(Ways ways) {
   for (auto* way : ways)
     if (auto step = way()) return step;
+  return {};
+}
+
+// By their texts, when the player has last followed them.
+struct Followed : PlayerModule {
+  std::map<std::string, double> times;
+};
+
+// What he has looked at and left, he may not want now: then something else has its turn.
+std::optional<Step> firstInTurn(Ways ways) {
+  constexpr double kTurn = 300;
+  const double now = serviceFunctions::systemTime();
+  for (auto* way : ways) {
+    auto step = way();
+    if (!step || now - module<Followed>().times[step->text] < kTurn) continue;
+    step->go = [text = step->text, now, go = step->go] {
+      module<Followed>().times[text] = now;
+      go();
+    };
+    return step;
+  }
   return {};
 }
 
@@ -287,7 +342,11 @@ std::optional<Step> firstOf(std::initializer_list<std::optional<Step> (*)()> way
 
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
-  if (buildLogic::getIdleBuildQueue().seconds > 0)
-    if (auto step = firstOf({&open, &fetch, &build})) return step;
-  return firstOf({&research, &train, &hunt, &join, &open, &wait});
+  if (buildLogic::getIdleBuildQueue().seconds > 0) {
+    if (auto step = open()) return step;
+    if (auto step = firstInTurn({&huntRested})) return step;
+    if (auto step = firstOf({&fetch, &build})) return step;
+  }
+  if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
+  return firstOf({&open, &wait});
 }

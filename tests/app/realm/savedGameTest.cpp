@@ -1,4 +1,6 @@
 // A game that goes on in the next run.
+#include <utility>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -8,6 +10,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
@@ -171,12 +174,15 @@ TEST_F(SavedGameTest, ADamagedTimeHoldsNothingUp) {
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
+  // Else the player of the next test is told of it.
+  const auto told = std::exchange(realmFile::damaged, [](const std::string&) {});
   update("lords.json", "");
   start();
   tick(1);
   tick(12 * 3600);
   EXPECT_TRUE(module<realmWorld>().lords().empty());
   EXPECT_EQ(records("clock")["time"], serviceFunctions::systemTime());
+  realmFile::damaged = told;
 }
 
 // Else his armies would come home, and the next season begin, when it is as late again.

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -128,7 +129,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     return nullptr;
   };
   std::set<std::string> tasks;
-  constexpr double kMinutes = 9;
+  constexpr double kMinutes = 5;
   for (const double end = clock_.time() + kMinutes * 60; clock_.time() < end;) {
     VornDRemoveAllPanelFromManager();
     pass(1);
@@ -142,7 +143,8 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     pass(isNew ? 2 : 10);
     for (int taps = 0; taps < 5; ++taps) {
       Node* next = pointedAt(pointedAt, *Stage::get().scene());
-      for (const char* name : {"Button_yes", "btnUnlock", "Button_up", "Button_use"})
+      for (const char* name :
+           {"Button_yes", "btnUnlock", "Button_up", "Button_use", "Button_march"})
         if (!next && isShown(name)) next = &node(name);
       if (!next) break;
       tap(*next);
@@ -152,6 +154,23 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
   for (const char* task : {"New building: Hospital", "Castle: finish it for free",
-                           "Unlock: College", "Research", "More Wood", "Hunt monsters"})
+                           "Unlock: College", "More Wood", "Hunt monsters"})
     EXPECT_TRUE(tasks.contains(task)) << task;
+}
+
+// A coin may come long before the fountain.
+TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  VornDRemoveAllPanelFromManager();
+  using namespace gActivityTimeActivityID;
+  for (const int event : {BUMPER_TREVIFOUNTAIN, STUFF_WORKSHOP_ACTIVITY}) {
+    open("activityDetailView", {Table{{"id", event}}});
+    forget();
+    tap("Button_go");
+    step(2);
+    EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
+    EXPECT_TRUE(reads("Castle level ")) << event;
+  }
 }

@@ -11,7 +11,7 @@ VIEW_CLASS(heroListView);
 
 namespace {
 
-constexpr double kCellWidth = 140, kCellHeight = 184;
+constexpr double kCellWidth = 140, kCellHeight = 202;
 constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120}, kPlain{201, 180, 140};
 
 class heroListCell : public View {

@@ -46,7 +46,10 @@ void itemUseView::onMessageListener() {
 
 Table itemUseView::items() { return backpackltCtrl::getItemArray(itemType_); }
 
-std::string itemUseView::title() const { return i18n("common_text_use_items"); }
+std::string itemUseView::title() const {
+  return i18n(itemType_ == gItemType::WAR_GEM ? "warstone_get_more_title"
+                                              : "common_text_use_items");
+}
 
 void itemUseView::placeList() {
   double top = hasHeader() ? kListTop : kListTop + kHeaderHeight;

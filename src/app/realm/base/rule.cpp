@@ -70,7 +70,7 @@ void startRealm() {
     const double now = serviceFunctions::systemTime();
     // Its file may be damaged, and the device's clock may have been wrong by years.
     const double before = std::clamp(clock["time"].num(now), now - PassedEnds::kLongest, now);
-    clock.merge({{"time", now}, {"ahead", module<timeCtrl>().ahead()}});
+    clock.merge({{"time", now}, {"before", before}, {"ahead", module<timeCtrl>().ahead()}});
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });
     saveRecords();
   });

@@ -38,13 +38,20 @@ const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
 });
 
+// What the player's bonuses make of a building's output, the same at all levels.
+double shareOf(const Building& building) {
+  const buildLogic::ResOutput made =
+      buildLogic::getResOutputHour(building.bid(), 1, building.iid());
+  return made.baseoutput > 0 ? made.total / made.add_tool / made.baseoutput : 0;
+}
+
 // Only what is made from now on doubles: what waits there already counts as made in less time.
 void boostFor(Building building, double seconds) {
-  const double now = serviceFunctions::systemTime();
-  const buildLogic::ResOutput made =
-      buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid());
-  const double boosted = 2 * made.total / made.add_tool / 3600;  // a second
-  if (boosted > 0) beginAt(building, now - playerCity().harvestOf(building) / boosted);
+  const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
+  building.share(shareOf(building));
+  const double output = cityltCtrl::buildLvInfo(building.bid(), building.lv(), "output").num();
+  const double boosted = 2 * building.share() * output / 3600;  // a second
+  if (boosted > 0) beginAt(building, now - waiting / boosted);
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
@@ -76,22 +83,20 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
 });
 
 // What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
-// left.
+// left. VIP time may end long before the player comes back.
 const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
+  const double vipEnd = records("vip")["activeUntil"].num();
+  const double changed = vipEnd > before && vipEnd < now ? vipEnd : before;
   std::map<int, double> shares;  // by kind
   for (Building building : playerCity().getBuildList().values()) {
     const auto [share, isNew] = shares.try_emplace(building.bid());
-    if (isNew) {
-      const buildLogic::ResOutput made =
-          buildLogic::getResOutputHour(building.bid(), 1, building.iid());
-      if (made.baseoutput > 0) share->second = made.total / made.add_tool / made.baseoutput;
-    }
+    if (isNew) share->second = shareOf(building);
     if (building.share() == share->second) continue;
     if (building.share() > 0) {
-      building.kept(playerCity().madeBy(building, before));
-      building.keptAt(before);
+      building.kept(playerCity().madeBy(building, changed));
+      building.keptAt(changed);
     }
     building.share(share->second);
   }

@@ -60,8 +60,9 @@ T take(std::vector<T>& from) {
   return taken;
 }
 
-// For how long the player hasn't been there.
-double awaySince(double time) { return std::max(0.0, time - records("marches")["seen"].num(time)); }
+// For how long the player hasn't been there by then: what happened meanwhile happens when he is
+// back.
+double awaySince(double time) { return std::max(0.0, time - records("clock")["before"].num(time)); }
 
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
@@ -332,11 +333,6 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-const FeatureEntry<Clockwork> presence({[](double before, double now) {
-  constexpr double kGlance = 60;  // longer than that, the game wasn't running
-  if (now - before < kGlance) records("marches").set("seen", now);
-}});
-
 // Who is no stronger than he sends a scout. Beginners are left alone.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
@@ -415,10 +411,10 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
   constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
-  constexpr double kDay = 86400;
+  constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  // Where nobody has been at home for a day, friends expect no fight that is worth their way.
-  const bool isFight = awaySince(now) < kDay;
+  // Who is away can neither call his armies home nor raise a shield: friends stay out of that.
+  const bool isFight = awaySince(now) < kHour;
   const int friends = isFight && Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/dottedPath.h"
 #include "engine/base/log.h"
 #include "engine/system/json.h"
 
@@ -67,6 +68,17 @@ void placeTimes(Table records, double now) {
   }
 }
 
+// In place of the fields of the same names; "alliance.score" is one inside another.
+void replaceFields(Table records, const Table& others) {
+  for (const Table::Entry& e : others) {
+    const std::string path = e.key.text();
+    const std::vector<PathSegment> way = pathSegments(path);
+    Table holder = records;
+    for (std::size_t i = 0; i + 1 < way.size(); ++i) holder = holder[way[i].key()].table();
+    holder.set(way.size() > 1 ? way.back().key() : e.key, e.value);
+  }
+}
+
 }  // namespace
 
 Fn<void(const std::string& file)> realmFile::damaged;
@@ -96,7 +108,7 @@ Table realmFile::readAsOf(std::string_view name, double now) {
   }
   if (records.isEmpty() && damaged) damaged(file);
   if (isNewLord)
-    records.merge(json::readFileIfAny("config/newLord/" + std::string(name) + ".json"));
+    replaceFields(records, json::readFileIfAny("config/newLord/" + std::string(name) + ".json"));
   static const Table words = json::readFileIfAny("config/samples/words.json");
   if (!isPlayed) replaceWords(records, words);
   placeTimes(records, now);

@@ -20,7 +20,7 @@ const ConfigTable areas("cityArea");
 const ConfigTable freeTimeSources("freeTimeSource");
 const ConfigTable resources("resource");
 
-constexpr int kHighWarLevels = 50;  // beyond it begins the third war level
+constexpr int kHighWarLevels = 40;  // beyond it begins the second war level
 
 // The table gives the first level and how much each further one adds.
 double grown(double first, double growth, int lv) {

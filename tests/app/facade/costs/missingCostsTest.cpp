@@ -61,11 +61,11 @@ TEST_F(MissingCostsTest, WhatArrivesIsMissingNoMore) {
 }
 
 TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfTheRest) {
-  using namespace gBadgeItemID;  // sold for 30 and 150 gold
+  using namespace gBadgeItemID;  // sold for 5 and 25 gold
   Handle<basePanel> shop = VornDCreatePanel("buildCreateResBuy");
   const double wood = serviceFunctions::resConvertToGold(gIDDef::WOOD, 2000);
   shop->initData(
-      {Table{{"resToGold", wood + 240},
+      {Table{{"resToGold", wood + 40},
              {"retCostRes", Table::list({Table{{"resid", gIDDef::WOOD}, {"rescount", 2000}},
                                          Table{{"resid", COMMON_BADGE_ID}, {"rescount", 3}},
                                          Table{{"resid", ADVANCED_BADGE_ID}, {"rescount", 1}}})}},
@@ -74,9 +74,9 @@ TEST_F(MissingCostsTest, WhatArrivesLeavesThePriceOfTheRest) {
   EXPECT_TRUE(isShown("Button_GetMore"));
   receive(gIDDef::WOOD, 2000);
   EXPECT_FALSE(isShown("Button_GetMore")) << "badges can only be bought here";
-  EXPECT_EQ(text("Text_value"), "240");
+  EXPECT_EQ(text("Text_value"), "40");
   receive(COMMON_BADGE_ID, 1);
-  EXPECT_EQ(text("Text_value"), "210");
+  EXPECT_EQ(text("Text_value"), "35");
 }
 
 TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -29,6 +30,9 @@ class CityCtrlTest : public RealmTest {
   void SetUp() override {
     RealmTest::SetUp();
     tick(1);  // the realm looks at its clocks
+  }
+  static double hourly(const Building& made) {
+    return buildLogic::getResOutputHour(made.bid(), made.lv(), made.iid()).total;
   }
   void upgradeWall(int mode) { city().upgradeBuildReq(wall().index(), mode, BUILDID::WALLS); }
 };
@@ -165,29 +169,39 @@ TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
 
 TEST_F(CityCtrlTest, ABoostDoublesOnlyWhatIsMadeFromThenOn) {
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  const double waiting = city().harvestOf(farm);
-  const double hourly = buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()).total;
+  tick(60);
+  module<realmWorld>().leave(module<realmWorld>().own());  // with its bonuses
+  const double waiting = city().harvestOf(farm), plain = hourly(farm);
   ASSERT_GT(waiting, 0);
   city().boostReq(farm, BUILD_EXCHANGE_MODE::GOLD);
   EXPECT_NEAR(city().harvestOf(farm), waiting, 1);
   tick(3600);
-  EXPECT_NEAR(city().harvestOf(farm), waiting + 2 * hourly, hourly / 100);
+  EXPECT_NEAR(city().harvestOf(farm), waiting + 2 * plain, plain / 100);
 }
 
 TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  const auto hourly = [&] {
-    return buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()).total;
-  };
   tick(60);
-  const double waiting = city().harvestOf(farm), before = hourly();
+  const double waiting = city().harvestOf(farm), before = hourly(farm);
   module<realmWorld>().leave(module<realmWorld>().own());
-  ASSERT_LT(hourly(), before);
+  ASSERT_LT(hourly(farm), before);
   EXPECT_EQ(city().harvestOf(farm), waiting);
   tick(3600);
-  EXPECT_NEAR(city().harvestOf(farm), waiting + hourly(), hourly() / 100);
+  EXPECT_NEAR(city().harvestOf(farm), waiting + hourly(farm), hourly(farm) / 100);
   city().harvestReq(farm);
   EXPECT_EQ(city().harvestOf(farm), 0);
+}
+
+TEST_F(CityCtrlTest, VipTimeThatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
+  const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
+  records("vip").set("activeUntil", serviceFunctions::systemTime() + 8 * 3600);
+  city().harvestReq(farm);
+  tick(60);
+  const double withVip = hourly(farm);
+  clock_.step(10 * 3600);
+  tick(1);
+  ASSERT_LT(hourly(farm), withVip);
+  EXPECT_NEAR(city().harvestOf(farm), 8 * withVip + 2 * hourly(farm), withVip / 20);
 }
 
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {

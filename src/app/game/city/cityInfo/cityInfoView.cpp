@@ -31,6 +31,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
+#include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
@@ -266,7 +267,7 @@ class cityInfoView : public basePanel {
   }
 
   // The lowest building that can be pulled down and isn't the city's only one of its kind; the
-  // player may choose another.
+  // player may choose another. Its details have the button for it.
   static void showWhatCanGo() {
     const auto worth = [](const Building& building) {
       return std::pair(playerCity().getBuildCount(building.bid()) == 1, building.lv());
@@ -277,7 +278,13 @@ class cityInfoView : public basePanel {
           cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::ISDEMOLISH).num() != 0 &&
           (!least || worth(building) < worth(*least)))
         least = building;
-    if (least) goToBuilding(least->bid(), least->iid(), least->dynamicId());
+    if (!least) return;
+    goToBuilding(least->bid(), least->iid(), least->dynamicId());
+    openPanel("buildInfoPanel", {Table{{"bid", least->bid()},
+                                       {"iid", least->iid()},
+                                       {"btype", VornDGetBuildTypeByBid(least->bid())},
+                                       {"bstate", least->state()},
+                                       {"buildEntity", module<cityBuildMgr>().entityOf(*least)}}});
   }
 
   std::vector<Handle<cityInfoSingle>> rows_;

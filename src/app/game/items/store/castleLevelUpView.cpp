@@ -17,6 +17,7 @@
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/city/buildLevel.h"
@@ -135,7 +136,14 @@ void castleLevelUpView::initView() {
                                 {"hour", std::floor(gift["totalSpeed"].num() / kHour)}}));
   showDiscount(gift["discount"].table());
 
-  initAwards(privilegeGiftRead::getGoods(curGiftID));
+  Table awards;
+  const Table goods = privilegeGiftRead::getGoods(curGiftID);
+  for (int i = 1; i < goods.size(); i += 2) {
+    if (goods[i] == gIDDef::GOLD) continue;  // it stands above them, and would seem to come twice
+    awards.push(goods[i]);
+    awards.push(goods[i + 1]);
+  }
+  initAwards(awards);
   setPriceDisplay();
 }
 

@@ -161,7 +161,8 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
     playerCity().harvestReq(farm);
     farm.boostUntil(serviceFunctions::systemTime() + boosted * 3600);
     EXPECT_EQ(hour().total, boosted > 0 ? 2 * usual : usual);
-    step(3600);
+    clock_.step(3600);
+    step(1);
     EXPECT_NEAR(playerCity().harvestOf(farm), usual * (1 + boosted), usual / 100);
   }
 }
@@ -220,4 +221,5 @@ TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
   const int bid = city().selected()->building().bid();
   EXPECT_NE(cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num(), 0);
   EXPECT_GT(playerCity().getBuildCount(bid), 1) << "nobody gives up his only mine";
+  EXPECT_TRUE(reads("Demolish")) << "its details are open";
 }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -25,6 +27,7 @@ TEST_F(CastleLevelUpViewTest, ANewLevelOffersItsGiftOnce) {
     reach(20);
     ASSERT_TRUE(isShown("CCS_rechargeButton_buy"));
     EXPECT_TRUE(reads("Your castle has reached level 20!"));
+    EXPECT_EQ(std::ranges::count(texts(), "2,600"), 1) << "gold that comes once stands there once";
   }
 }
 

@@ -538,7 +538,7 @@ TEST_F(AllianceCompetitionTest, APriceThatNewCoinsPayNoLongerReadsAsTooHigh) {
 }
 
 TEST_F(AllianceCompetitionTest, NobodyIsCalledToAShopWhereHeCanBuyNothing) {
-  records("competition").set("currency", 10);
+  records("competition").set("currency", 4);
   openIn(PREPARE_1, "allianceCompetitionActivityMainView");
   EXPECT_FALSE(isShown("Image_shop_redPoint"));
 }
