@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png), their busts (bust_m_…)
-and their portraits (portrait_m_…); and on clear ground the heroes (hero_head_<id>.png) and those who guide the player.
+and their portraits (portrait_m_…); and on clear ground the heroes (hero_head_<id>.png, hero_portrait_<id>.png) and those who guide the player.
 
     tools/art/portraits.py                 all of them
     tools/art/portraits.py --look out.png  side by side, to look at
@@ -21,6 +21,7 @@ HEAD = (110, 110, 46, -26.5)
 BUST = (118, 150, 42, -32)
 PORTRAIT = (260, 360, 44, -37)
 HERO = (110, 110, 51, -27.5)  # room for his hat
+HERO_PORTRAIT = (264, 264, 55, -27.5)  # as he leads his army into a battle
 LINE = "#2a1810"
 VIEW = 3, -12
 
@@ -97,6 +98,7 @@ def main(args):
             (OUT / f"{name}_m_{i:03d}.png").write_bytes(picture(lord, form))
     for hero, look in HEROES.items():
         (OUT / f"hero_head_{hero}.png").write_bytes(fewer(figure(look, HERO), 256))
+        (OUT / f"hero_portrait_{hero}.png").write_bytes(fewer(figure(look, HERO_PORTRAIT), 256))
     (OUT / "common_npc.png").write_bytes(picture(LADY, HEAD))
     for name, look, form in GUIDES:
         (OUT / f"{name}.png").write_bytes(fewer(figure(look, form), 256))

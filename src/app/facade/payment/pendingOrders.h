@@ -1,7 +1,8 @@
 // Purchases that were handed to the store and aren't finished. They belong to the device, and
 // outlive the run and the login: by them a sale that the store tells of later finds its pack.
 //
-// A record is {rid, pid, orderID, reqTime}; here `pid` is the store's name of the product.
+// A record is {rid, pid, orderID, reqTime}; here `pid` is the store's name of the product. `sale`
+// tells which sale pays for it, once one does.
 #pragma once
 
 #include <string>

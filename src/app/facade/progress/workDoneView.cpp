@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -16,6 +17,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/unlockedThing.h"
@@ -30,6 +32,8 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/player/vipCtrl.h"
+#include "app/state/player/vipLocalData.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
 #include "engine/text/text.h"
@@ -64,8 +68,13 @@ struct DoneWorks : PlayerModule {
   std::vector<DoneWork> paid;  // told over the panels
   Weak<View> overPanels;
   std::vector<WatchedWork> running;
+  double builtBefore = 0;  // works that the builders had ended
+  int vipLv = 0;
 };
 
+constexpr int kBuilders[] = {gQueueTypeDef::free_build_queue, gQueueTypeDef::charge_build_queue,
+                             gQueueTypeDef::zym_free_build_queue,
+                             gQueueTypeDef::zym_charge_build_queue};
 constexpr int kQueues[] = {
     gQueueTypeDef::chariot_plant_queue, gQueueTypeDef::stables_queue,
     gQueueTypeDef::range_queue,         gQueueTypeDef::barracks_queue,
@@ -120,6 +129,29 @@ DoneWork built(BuildingId bid, int level) {
   return work;
 }
 
+// What was paid to be done at once has needed no builder.
+bool hasNeededBuilder() {
+  double built = 0;
+  for (int qtype : kBuilders) built += module<queueCtrl>().countEnded(qtype);
+  return std::exchange(module<DoneWorks>().builtBefore, built) != built;
+}
+
+DoneWork raised(int vipLv) {
+  DoneWork work{.name = i18n("vip_name_vip", {{"lv", vipLv}}),
+                .icon = publicRead::getIcon(gIDDef::VIP_POINT)};
+  auto add = [&work](const char* text, const std::string& value) {
+    work.about += (work.about.empty() ? "" : "\n") + captionText(i18n(text)) + " " + value;
+  };
+  using namespace vipLocalData;
+  if (getMarchCount(vipLv) > getMarchCount(vipLv - 1))
+    add("vip_marches", moreText(getMarchCount(vipLv)));
+  if (getFreeTime(vipLv) > getFreeTime(vipLv - 1))
+    add("free_time_tips_01", durationText(getFreeTime(vipLv)));
+  if (hasSecondBuilder(vipLv) && !hasSecondBuilder(vipLv - 1))
+    work.opened = i18n("vip_second_builder");
+  return work;
+}
+
 DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
@@ -170,7 +202,7 @@ void tellHeroes(const Building& building) {
   for (const Value& id : heroRead::ids().values())
     if (heroRead::getCastleLv(id) == building.lv())
       tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroHead(id),
+            .icon = heroRead::getHeroPortrait(id),
             .size = i18n("mainUI_hero_joins")});
 }
 
@@ -200,6 +232,8 @@ void endWatched(bool isCancelled) {
 
 const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
+  hasNeededBuilder();
+  module<DoneWorks>().vipLv = module<vipCtrl>().getCurrentVipLv();
   // The workshop begins with the next material before it tells of the last: so only the end of all
   // of them is heard.
   flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
@@ -208,14 +242,24 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
                    [](Context&, const Table&) { endWatched(false); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
+    const bool isLater = hasNeededBuilder();
     if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
       if (const auto building = playerCity().find(m["bid"], m["iid"])) {
-        tell(built(building->bid(), building->lv()));
+        (isLater ? tell : tellPaid)(built(building->bid(), building->lv()));
         tellHeroes(*building);
       }
     } else {
       endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
     }
+  });
+  flow.registerMsg("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [](Context&, const Table& m) {
+    if (m["bid"].isNothing()) return;  // ground
+    if (const auto building = playerCity().find(m["bid"], m["iid"]))
+      tell(built(building->bid(), building->lv()));
+  });
+  flow.registerMsg("MESSAGE_LORDVALUE_VIP", [](Context&, const Table&) {
+    const int now = module<vipCtrl>().getCurrentVipLv();
+    if (now > std::exchange(module<DoneWorks>().vipLv, now)) tell(raised(now));
   });
   // What was paid to be done at once has had no queue.
   flow.registerMsg("MESSAGE_UPDATE_TECHNOLOGY_BACK", [](Context&, const Table& m) {
@@ -241,6 +285,10 @@ VIEW_SAMPLE(workDoneView, [] {
 });
 VIEW_PHASE(workDoneView, research, [] {
   module<DoneWorks>().waiting = {learnt(23001)};
+  return Args{};
+});
+VIEW_PHASE(workDoneView, vip, [] {
+  module<DoneWorks>().waiting = {raised(7)};
   return Args{};
 });
 VIEW_PHASE(workDoneView, healed, [] {

@@ -60,7 +60,7 @@ Value orderIdOf(const Value& order, const Value& sale) {
 
 Receipt amazonReceipt(const Value& report, const Value& record) {
   const Value receipt = json::parse(record["receipt"].text());
-  const Value order = popPayFromLocalByPid(receipt["sku"]).order;
+  const Value order = orderOf(report, receipt["sku"]);
   const Table purchase{{"purchaseToken", receipt["receiptId"]},
                        {"productId", receipt["sku"]},
                        {"purchaseTime", serviceFunctions::systemTime()},
@@ -70,7 +70,7 @@ Receipt amazonReceipt(const Value& report, const Value& record) {
 
 Receipt samsungReceipt(const Value& report, const Value& record) {
   const Value receipt = json::parse(record["receipt"].text());
-  const Value order = popPayFromLocalByPid(receipt["productId"]).order;
+  const Value order = orderOf(report, receipt["productId"]);
   const Table toSign{{"appUserId", playerId()},
                      {"orderId", receipt["ptOrderId"]},
                      {"tranId", receipt["tranId"]},
@@ -91,10 +91,8 @@ Receipt samsungReceipt(const Value& report, const Value& record) {
 Receipt plainReceipt(const Value& record) {
   const Value sale = json::parse(record["originalJson"].text());
   const char* id = getEnumChannel() == gRechargeChannel::HUAWEI ? "requestId" : "orderId";
-  // Several packs are sold as one product, so its order says more.
-  Value order = popPayFromLocalByOrderID(sale[id]).order;
-  if (order.isNothing()) order = popPayFromLocalByPid(sale["productId"]).order;
-  return {order, record["originalJson"].text(), record["signature"].text(), record};
+  return {orderOf(record, sale["productId"], sale[id]), record["originalJson"].text(),
+          record["signature"].text(), record};
 }
 
 // ---- what the store tells

@@ -103,7 +103,7 @@ void ios::purchase(PackId rid, const Value& orderID) {
 }
 
 void ios::postTransaction(const Value& transaction) {
-  const Value order = popPayFromLocalByPid(transaction["productIdentifier"]).order;
+  const Value order = orderOf(transaction, transaction["productIdentifier"]);
   const Value rid = order["rid"], orderID = order["orderID"];
   rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
   if (rid2BuyType(rid) == gBuyType::RECHARGE) ctrl = &module<rechargeCtrl>();

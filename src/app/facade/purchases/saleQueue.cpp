@@ -13,6 +13,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/base/scheduler.h"
+#include "engine/system/digest.h"
 #include "engine/system/json.h"
 
 namespace {
@@ -21,10 +22,11 @@ constexpr double kPatience = 30;  // of the waiting mark, in seconds
 constexpr double kOrderLife = 30 * 24 * 3600;
 constexpr double kPauses[] = {5, 30};  // seconds before a sale that failed is sent again
 
-std::size_t failures = 0;     // requests in a row that had no answer, or a refusal
-TimerId nextTry = 0;          // after one of them
-std::vector<Value> underWay;  // sales that the server has and hasn't answered
-std::string awaited;          // the sale whose answer ends the purchase under way
+std::size_t failures = 0;       // requests in a row that had no answer, or a refusal
+TimerId nextTry = 0;            // after one of them
+std::vector<Value> underWay;    // sales that the server has and hasn't answered
+std::string awaited;            // the sale whose answer ends the purchase under way
+std::vector<std::string> told;  // sales that the player knows to be late
 
 // A sale may go through days after its order, and then needs it to find its pack.
 void eraseOldOrders() {
@@ -58,6 +60,13 @@ void take(std::vector<Value>& list, const Value& report) {
 
 bool isAwaited(const Value& report) {
   return paymentManager::isInRecharging && nameOf(report) == awaited;
+}
+
+// Once a run: who has paid shall neither miss it nor read it again and again.
+void tellUnconfirmed(const Value& report) {
+  if (std::ranges::count(told, nameOf(report))) return;
+  told.push_back(nameOf(report));
+  paymentManager::tellDelay("purchase_unconfirmed");
 }
 
 void post(const Value& report) {
@@ -116,6 +125,7 @@ void paymentManager::forgetSales() {
   forgetSalesUnderWay();
   noFinishedList.clear();
   transationToReWhenRelogin.clear();
+  told.clear();
 }
 
 // ---- sales
@@ -137,6 +147,33 @@ void paymentManager::sold(const Value& report) {
   canPost2Server ? post(report) : queueReport(report);
 }
 
+// Several packs are sold as one product. While the player looks at another of them, or after a
+// restart, the sale still pays for the one that it was sent with first.
+Value paymentManager::orderOf(const Value& report, const Value& sku, const Value& orderID) {
+  enum Fit { None, SoldOtherwise, OfProduct, SentBefore, Named };
+  Table record = (report.isText() ? json::parse(report.text()) : report).table().copy();
+  record.set("state", {});  // the App Store tells the same sale as restored
+  const std::string sale = md5(nameOf(record));
+  const Table orders = popAllPayFromLocal();
+  const bool isOtherUnderWay = isInRecharging && !isAwaited(report);
+  const auto fitOf = [&](int place) {
+    const Value order = orders[place];
+    if (!orderID.isNothing() && order["orderID"].text() == orderID.text()) return Named;
+    if (order["sale"] == sale) return SentBefore;
+    if (order["pid"] != sku || (isOtherUnderWay && place == orders.size())) return None;
+    return order["sale"].isNothing() ? OfProduct : SoldOtherwise;
+  };
+  int found = 0;
+  Fit best = None;
+  for (int i = orders.size(); i >= 1; --i)
+    if (const Fit fit = fitOf(i); fit > best) best = fit, found = i;
+  if (best == OfProduct) {
+    orders[found].table().set("sale", sale);
+    writePay2Local(orders);
+  }
+  return found ? orders[found] : Value();
+}
+
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
   if (!isIn(transationToReWhenRelogin, report)) transationToReWhenRelogin.push_back(report);
   underWay.push_back(report);
@@ -147,10 +184,11 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
     if (isAwaited(report)) {
       awaited.clear();
       endPurchase();
-      if (!isGranted(reply)) tellDelay("purchase_unconfirmed");
+      if (!isGranted(reply)) tellUnconfirmed(report);
     }
-    const bool isTriedAgain =
-        !isGranted(reply) && tryAgainLater(!reply.isNothing() && !isBusy(reply));
+    const bool isRefused = !isGranted(reply) && !reply.isNothing() && !isBusy(reply);
+    const bool isTriedAgain = !isGranted(reply) && tryAgainLater(isRefused);
+    if (isRefused && !isTriedAgain) tellUnconfirmed(report);
     if (reply.isNothing() && isTriedAgain) {
       take(transationToReWhenRelogin, report);
       return queueReport(report);

@@ -32,6 +32,9 @@ void start2PostGameServer4FinishTransaction();  // the login has succeeded
 void queueReport(
     const Value& report);        // waits for its turn; one that is known already is under way
 void sold(const Value& report);  // goes to the server at once, when the player is in the game
+// The order that a sale pays for, the same each time it is sent; nothing when none is known.
+// `orderID` is what the store says of it, if it does.
+Value orderOf(const Value& report, const Value& sku, const Value& orderID = {});
 // Sends a sale to the server by `request`, and hands out what the answer brings. `order` is the one
 // kept for it, or nothing.
 void verifyReport(const Value& report, const Value& order, const Tab& request);

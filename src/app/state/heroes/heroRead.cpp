@@ -35,10 +35,12 @@ std::string heroRead::getHeroQuality2Word(const Value& quality) {
 
 std::string heroRead::getHeroHead(HeroId heroId) { return "hero_head_" + heroId.text() + ".png"; }
 
+std::string heroRead::getHeroPortrait(HeroId heroId) {
+  return "hero_portrait_" + heroId.text() + ".png";
+}
+
 heroRead::HeroPortrait heroRead::createHeroPortraitNode(HeroId heroId, Node& parent) {
-  constexpr double kPortraitScale = 2.4;
-  Ref<Sprite> portrait = make<Sprite>(getHeroHead(heroId));
-  portrait->setScale(kPortraitScale);
+  Ref<Sprite> portrait = make<Sprite>(getHeroPortrait(heroId));
   parent.addChild(portrait);
   return {portrait, false};
 }

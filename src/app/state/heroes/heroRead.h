@@ -19,6 +19,7 @@ int getHeroQuality(HeroId heroId);  // gHeroQuality
 int getCastleLv(HeroId heroId);     // that brings him to the player
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
+std::string getHeroPortrait(HeroId heroId);  // the same, for large
 // The hero in full, made as a child of that node. One that moves by itself has its feet, not its
 // middle, on its origin.
 struct HeroPortrait {

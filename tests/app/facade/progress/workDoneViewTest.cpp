@@ -3,22 +3,33 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
 #include "gameTest.h"
 
 class WorkDoneViewTest : public GameTest {
  protected:
+  static int slotOf(int bid) { return playerCity().findMeant(bid, {}, {})->index(); }
+
   void build(int bid, int level) {
     Building building = *playerCity().findMeant(bid, {}, {});
     building.lv(level);
+    Table ended = records("queues")["ended"].table().copy();
+    ended.setById(gQueueTypeDef::free_build_queue, ++built_);
+    records("queues").set("ended", ended);
     VornDSendMessage(
         "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
         {{"bid", bid}, {"iid", building.iid()}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
   }
+
+ private:
+  int built_ = 100;
 };
 
 TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
@@ -108,6 +119,20 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
   }
 }
 
+TEST_F(WorkDoneViewTest, TellsOfWhatIsUnlockedAndOfAHigherVipLevel) {
+  playerCity().unlockBuildReq(slotOf(BUILDID::ELITE_PALACE), BUILDID::ELITE_PALACE);
+  step(1);
+  EXPECT_EQ(text("Text_name"), buildDescribeRead::getName(BUILDID::ELITE_PALACE));
+  step(2);
+  playerGoods::gain(gIDDef::VIP_POINT, 1);
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+  playerGoods::gain(gIDDef::VIP_POINT, 3800);
+  step(1);
+  EXPECT_EQ(text("Text_name"), "VIP 8");
+  EXPECT_EQ(text("Text_about"), "Free time: 9m");
+}
+
 TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   Handle<basePanel> camp = openPanel("bagView");
   const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
@@ -116,6 +141,10 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   step(1);
   EXPECT_TRUE(isShown("Text_gained"));
   EXPECT_TRUE(reads("+10"));
+  step(2);
+  playerCity().upgradeBuildReq(slotOf(BUILDID::WALLS), OPERATE_MODE::IMMEDIATELY, BUILDID::WALLS);
+  step(1);
+  EXPECT_EQ(text("Text_name"), buildDescribeRead::getName(BUILDID::WALLS));
   step(2);
   camp->closePanel();
   step(1);

@@ -486,6 +486,57 @@ TEST_F(PurchaseFlowTest, SeveralOldSalesWithoutAnAnswerBlockNoOther) {
   EXPECT_TRUE(store.isAsked());
 }
 
+// While the player looks at another pack of the same price, or has it paid for, the first one
+// comes.
+TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
+  constexpr int kOther = 8104;  // sold as the same product
+  for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"})
+    for (const bool isOtherPaid : {false, true}) {
+      SCOPED_TRACE(std::string(channel) + (isOtherPaid ? ", both paid" : ", one paid"));
+      begin();
+      paymentManager::delAllPay2Local();
+      FakeStore store(channel);
+      restart(store);
+      const int before = module<paidOrders>().bought(kPack);
+      const int othersBefore = module<paidOrders>().bought(kOther);
+      buy();
+      replies({.isLost = true});
+      store.pay();
+      step(30);
+      VornDRemoveAllPanelFromManager();
+      replies({});
+      buy(kOther);
+      ASSERT_TRUE(store.isAsked());
+      step(10);
+      EXPECT_EQ(module<paidOrders>().bought(kPack), before + 1);
+      EXPECT_EQ(module<paidOrders>().bought(kOther), othersBefore);
+      isOtherPaid ? store.pay() : store.cancel();
+      step(1);
+      EXPECT_EQ(module<paidOrders>().bought(kPack), before + 1);
+      EXPECT_EQ(module<paidOrders>().bought(kOther), othersBefore + isOtherPaid);
+      EXPECT_EQ(store.unfinished(), 0);
+      EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
+    }
+}
+
+// Whose order nobody knows any more, the server may refuse for good.
+TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
+  FakeStore store("googleplay");
+  restart(store);
+  buy();
+  store.pay(false);
+  replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
+  restart(store);
+  step(60);
+  EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
+  VornDRemoveAllPanelFromManager();
+  paymentManager::onEnterForeground();
+  step(60);
+  EXPECT_FALSE(reads("Your payment isn't confirmed yet."));
+  EXPECT_EQ(store.unfinished(), 1);
+  replies({});
+}
+
 // A purchase in the store during a new login keeps its order.
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");

@@ -35,6 +35,7 @@ MarchQueue sendToField(int field) {
   const MapObject place = *std::ranges::find_if(things, [field](const MapObject& thing) {
     return thing.objType() == gMapObjTypeDef::mapObjTypeResource && thing.objId() == field;
   });
+  records("army")["troops"].table().set("404", 1000);  // raids may have cost him more
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
                 .toPoint = {place.x(), place.y()},

@@ -5,6 +5,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -42,6 +43,13 @@ constexpr double kMost = 9999;
 constexpr double kIconScale = 0.6;  // of the currency, in the first edition
 constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer";
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
+
+void buy(ItemId itemID, double count) {
+  tellLoss(module<allianceStore>().reqAllianceStoreBuy(itemID.integer(), count))
+      .then([=](const Answer& answer) {
+        if (answer.isDone()) VornDMailGainItems({{itemID.text(), count}});
+      });
+}
 
 void stock(ItemId itemID, double count) {
   tellLoss(module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count));
@@ -135,7 +143,7 @@ void allianceShopSingleBuy::onBuy() {
   if (needBuy <= 0) {
     VornDShowMsgTip(i18n("common_text_2632"), itemDesRead::getIcon(tableData["itemID"], true));
   } else if (isStorePurchase()) {
-    tellLoss(module<allianceStore>().reqAllianceStoreBuy(tableData["itemID"].integer(), needBuy));
+    buy(tableData["itemID"], needBuy);
   } else if (isNoMoreTipToday() && VornDConfigGet(kIsSpared, {.byUID = true}).isTrue()) {
     stock(tableData["itemID"], needBuy);
   } else {

@@ -43,6 +43,7 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   tap("Button_add");
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 2);
+  EXPECT_TRUE(reads("x2")) << "what he got flies into his bag";
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour - 3000);
   EXPECT_EQ(stockOf(200105), 10);
   EXPECT_TRUE(reads("In stock: 10"));
