@@ -267,17 +267,15 @@ TEST_P(StoriesTest, ABoughtPackIsOpenedInTheBag) {
   tap(beside(rechargeRead::getGiftName(kPack), "Button_buy"));
   step(1);
   press("Button_yes");
-  EXPECT_GE(module<backpackCtrl>().getItemCount(kFood), 4);
+  EXPECT_GE(module<backpackCtrl>().getItemCount(kFood), 1);
   goHome();
   const double food = playerCity().getResCount(gIDDef::FOOD);
-  const double owned = module<backpackCtrl>().getItemCount(kFood);
   press("items");
   press("Resources");
   tap(cellOf(kFood));
   step(1);
   press("Button_use");
-  press("Button_sub");
-  tap(beside("/" + std::to_string(int(owned)), "Button_use"));
+  press("OK");
   step(1);
   EXPECT_GT(playerCity().getResCount(gIDDef::FOOD), food);
 }

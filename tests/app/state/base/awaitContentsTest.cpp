@@ -90,12 +90,12 @@ TEST_F(AwaitContentsTest, AnOrderTurnsWhereItWasTappedUntilItsAnswerComes) {
   open("merchanteView");
   step(0.5);
   replies({.seconds = 4});
-  tap("90,000");
+  tap("55,000");
   step(0.5);
   EXPECT_FALSE(isShown("commonNewLoading"));
   step(1);
   EXPECT_TRUE(isShown("commonNewLoading"));
-  tap("90,000");  // it covers nothing, and the same is not bought twice
+  tap("55,000");  // it covers nothing, and the same is not bought twice
   step(3);
   EXPECT_FALSE(isShown("commonNewLoading"));
   EXPECT_TRUE(reads("Sold out"));
@@ -108,7 +108,7 @@ TEST_F(AwaitContentsTest, WhoOrdersTheSameAgainFromAnewSeesThatItIsUnderWay) {
     open("merchanteView");
     step(0.5);
     replies({.seconds = 10});
-    tap("90,000");
+    tap("55,000");
     step(1.5);
     EXPECT_TRUE(isShown("commonNewLoading"));
     pressBackKey();

@@ -67,7 +67,7 @@ TEST_F(BuildLogicWorkTest, AnUpgradeAtOnceCostsWhatIsTold) {
 }
 
 TEST_F(BuildLogicWorkTest, HighWarLevelsTakeAdvancedBadgesToo) {
-  for (const auto& [level, badges] : {std::pair{49, 1}, {50, 2}}) {
+  for (const auto& [level, badges] : {std::pair{39, 1}, {40, 2}}) {
     playerCity().getBuildCell(BUILDID::MIRACLE, 0)->info().lv(level);
     const BuildAbility upgrade = isCanUpgrade(BUILDID::MIRACLE, 0, {}, true);
     ASSERT_TRUE(upgrade.data);

@@ -3,9 +3,11 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/alliance/allianceHome/allianceLogList.h"
+#include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceLog.h"
@@ -125,6 +127,7 @@ TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
     SetUp();
+    cityBuffs::add(gBuffEffect::PEACE_SHIELD, kDay, 1);  // nobody else fights for his points
     war().setState(gConquestWarState::PREPARE);
     records("conquestWar").set("stateEndTime", serviceFunctions::systemTime() + begins);
     pass(kDay / 2);

@@ -29,12 +29,12 @@ class AllianceInfoViewTest : public ClientTest {
 
 TEST_F(AllianceInfoViewTest, LetsPlayersInAndCloses) {
   leave();
-  openProfile("IRM");
+  openProfile("MRA");
   EXPECT_EQ(text("Button_join"), "Join");
   EXPECT_TRUE(reads("Castle level 5"));
   tap("Button_join");
   step(0.1);
-  EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("IRM").property().aid());
+  EXPECT_EQ(module<allianceMgr>().getOwnAid(), named("MRA").property().aid());
   EXPECT_FALSE(isShown("Button_join"));
 }
 
