@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -155,4 +156,21 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   for (const char* task : {"New building: Hospital", "Castle: finish it for free",
                            "Unlock: College", "More Wood", "Hunt monsters"})
     EXPECT_TRUE(tasks.contains(task)) << task;
+}
+
+// A coin may come long before the fountain.
+TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  VornDRemoveAllPanelFromManager();
+  using namespace gActivityTimeActivityID;
+  for (const int event : {BUMPER_TREVIFOUNTAIN, STUFF_WORKSHOP_ACTIVITY}) {
+    open("activityDetailView", {Table{{"id", event}}});
+    forget();
+    tap("Button_go");
+    step(2);
+    EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
+    EXPECT_TRUE(reads("Castle level ")) << event;
+  }
 }

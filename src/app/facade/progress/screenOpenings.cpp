@@ -2,14 +2,17 @@
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/progress/unlocks.h"
+#include "app/facade/world/navigation.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
@@ -54,6 +57,12 @@ Tab VornDTabACBranchView(const Value& branchIndex) {
 void openArena() {
   if (gGetCastleLv() >= CASTLE_LV8_LIMITED) return void(openPanel("arenaView"));
   VornDShowMsgTip(i18n("common_text_2749", {{"lv", CASTLE_LV8_LIMITED}}));
+}
+
+void openOfBuilding(BuildingId bid, std::string_view screen) {
+  if (!gIsBuildLocked(bid)) return void(openPanel(screen));
+  VornDRemoveAllPanelFromManager();
+  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", bid}});
 }
 
 void openCounterAttack() {

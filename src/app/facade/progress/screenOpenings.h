@@ -1,6 +1,8 @@
 // Screens that open under conditions, or with data that is fetched first.
 #pragma once
 
+#include <string_view>
+
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
@@ -10,6 +12,8 @@ inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
                                      const Value& eventNoShow = {}) {}
 // A tip instead while the castle is too low.
 void openArena();
+// The screen of a building; while that is locked, the building itself, which tells what opens it.
+void openOfBuilding(BuildingId bid, std::string_view screen);
 // The attackers to strike back at; during a war a tip instead.
 void openCounterAttack();
 // The market's auction; during a war, and while there is none, a tip instead.

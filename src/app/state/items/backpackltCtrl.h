@@ -41,8 +41,8 @@ bool isSpeedUpFor(ItemId itemId, const Value& kind);
 
 // Where the item can be had: the screens that its information offers to open.
 Table getJumpTargets(ItemId itemId);
-// Where a thing takes effect that does nothing in the bag: a building's id, or a screen and its
-// data.
+// Where a thing takes effect that does nothing in the bag: a building's id, with its screen if it
+// has one for that, or a screen and its data.
 Table getPlaceOfUse(ItemId itemId);
 
 // ---- packs; contents are {order, itemID, num}

@@ -10,6 +10,7 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/facade/progress/screenOpenings.h"
@@ -52,13 +53,13 @@ void openOther(int eventId) {
       openArena();
       break;
     case BUMPER_TREVIFOUNTAIN:
-      openPanel("treasureHuntView");
+      openOfBuilding(BUILDID::WISHING_WELL, "treasureHuntView");
       break;
     case SALESROOM_ACTIVITY:
       openAuction();
       break;
     case STUFF_WORKSHOP_ACTIVITY:
-      openPanel("materialFactoryView");
+      openOfBuilding(BUILDID::MATERIAL_WORKSHOP, "materialFactoryView");
       break;
     case ROSE_GARDEN:
       openRoseGardens();

@@ -25,6 +25,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
@@ -92,6 +93,7 @@ std::string useQuestion(ItemId itemId) {
 void goToPlaceOfUse(const Table& place) {
   if (!place[1].isNumber())
     return void(openPanel(place[1].text(), place.size() > 1 ? Args{place[2]} : Args{}));
+  if (place.size() > 1) return openOfBuilding(place[1], place[2].text());
   const auto worth = [](const Building& building) {
     return std::pair(building.boostUntil() <= serviceFunctions::systemTime(), building.lv());
   };
