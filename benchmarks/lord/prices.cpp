@@ -9,6 +9,7 @@
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/shopltCtrl.h"
@@ -50,6 +51,9 @@ std::map<int, std::vector<double>> allForGold() {
   for (const Value& id : merchanteRead::getItemIds().values())
     if (const Table good = merchanteRead::getItemInfo(id); good["pricetype"] == gIDDef::GOLD)
       prices[good["itemId"].integer()].push_back(good["price"].num() / good["itemNum"].num());
+  for (const Value& id : beautyltCtrl::tributeIds().values())
+    if (const BeautyTribute good = beautyltCtrl::getTributeData(id); good.costId() == gIDDef::GOLD)
+      prices[good.itemId()].push_back(good.costCount() / good.itemCount());
   for (auto& [id, all] : prices)
     if (const double price = priceOfEffect(id)) all.push_back(price);
   return prices;
@@ -88,11 +92,15 @@ std::map<std::string, std::vector<double>> pricesForOthers() {
       add("arena coins", good["value"][2].num(), worthOf(good["item"][1], good["item"][2].num()));
   for (const Value& good : ofLeague.rows()["shop"].table().values())
     add("league points", good["pay"].num(), worthOf(good["itemID"], 1));
-  constexpr int kToken = 802641;
+  constexpr std::pair<int, const char*> kTraded[] = {
+      {802641, "fair tokens"},    {500401, "relocation deeds"}, {60001, "rough materials"},
+      {60002, "rough materials"}, {60003, "rough materials"},   {60004, "rough materials"},
+      {60005, "rough materials"}, {60006, "rough materials"}};
   for (const Table::Entry& trade : ofTokens.rows())
-    add(trade.value["cost"][1] == kToken ? "fair tokens" : "relocation deeds",
-        trade.value["cost"][2].num(),
-        worthOf(trade.value["result"][1], trade.value["result"][2].num()));
+    for (const auto& [id, name] : kTraded)
+      if (trade.value["cost"][1] == id)
+        add(name, trade.value["cost"][2].num(),
+            worthOf(trade.value["result"][1], trade.value["result"][2].num()));
   for (const Table::Entry& pack : packs.rows()) {
     double worth = 0;
     bool isSold = true;  // all of it, also for gold

@@ -1,6 +1,7 @@
 #include "app/scene/questLine.h"
 
 #include <algorithm>
+#include <cmath>
 #include <initializer_list>
 #include <map>
 
@@ -328,7 +329,8 @@ std::optional<Step> firstInTurn(Ways ways) {
   const double now = serviceFunctions::systemTime();
   for (auto* way : ways) {
     auto step = way();
-    if (!step || now - module<Followed>().times[step->text] < kTurn) continue;
+    // The phone's clock may have been set back.
+    if (!step || std::abs(now - module<Followed>().times[step->text]) < kTurn) continue;
     step->go = [text = step->text, now, go = step->go] {
       module<Followed>().times[text] = now;
       go();

@@ -1,4 +1,5 @@
-// Stamina comes back by itself until it is full.
+// Stamina comes back by itself until it is full. Where it comes back faster there is room for more:
+// who looks in once a day finds that much more of it.
 
 #include <algorithm>
 #include <cmath>
@@ -18,11 +19,12 @@ const FeatureEntry<Clockwork> recovery({[](double before, double now) {
   if (!lord.table.has("nextStamina")) lord.table.set("nextStamina", before + pause);
   const double next = lord.table["nextStamina"].num();
   if (now < next) return;
-  const bool isFull = lord.physical() >= FULL_STAMINA;
+  const double full = std::floor(FULL_STAMINA * (1 + bonusOf(PlayerBonus::Stamina)));
+  const bool isFull = lord.physical() >= full;
   const double points = !isFull ? 1 + std::floor((now - next) / pause) : 0;
   lord.table.set("nextStamina", points > 0 ? next + points * pause : now + pause);
   if (points <= 0) return;
-  lord.physical(std::min<double>(FULL_STAMINA, lord.physical() + points));
+  lord.physical(std::min(full, lord.physical() + points));
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }});
 

@@ -328,6 +328,7 @@ void arrive(MarchQueue march, double at) {
     tellEnd(march);
     if (march.isReturning()) return;
   }
+  if (digsAtField(march)) march.data().set("haste", fieldDigging::hasteOf(march));
   const double workTime = workTimeOf(march);
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);

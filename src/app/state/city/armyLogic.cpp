@@ -111,13 +111,17 @@ double armyLogic::getArmyTrainTime(ArmyId armyId) {
       serviceFunctions::isTrapID(armyId) ? PlayerBonus::TrapBuilding : PlayerBonus::Training);
 }
 
+// Who works faster takes in more at once: also who looks in once a day has more soldiers then.
 armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (getCanTrainList(bid).list.size() == 0) return {};
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
         0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
-  if (bid == BUILDID::FORTRESS) return {kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")};
-  return {kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained") +
+  if (bid == BUILDID::FORTRESS)
+    return {wholeBelow((kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")) *
+                       (1 + bonusOf(PlayerBonus::TrapBuilding)))};
+  return {wholeBelow((kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained")) *
+                     (1 + bonusOf(PlayerBonus::Training))) +
           module<armyCtrl>().getSingleAddInfo()["addCount"].num()};
 }
 

@@ -15,7 +15,8 @@
 namespace {
 
 constexpr double kHour = 3600;
-constexpr double kFieldPerLevel = 30000;  // units of weight that a field holds
+constexpr double kFieldPerLevel = 20000;  // units of weight that an army finds in a field
+constexpr double kEase = 1.4;             // of digging there, in place of an alliance's mine
 
 // Rare resources weigh more, and take as much longer to dig.
 struct Resource {
@@ -39,27 +40,38 @@ const Resource* resourceOf(const MarchQueue& march) {
                                                                       : nullptr;
 }
 
+// How much faster than others' the player's soldiers dig, a share.
+double hasteAt(const MarchQueue& march, int resource) {
+  const auto found = std::ranges::find(kResources, resource, &Resource::id);
+  if (march.uid() != ownUid() || found == std::end(kResources)) return 0;
+  Table heroes;
+  for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
+    heroes.push(hero["id"]);
+  return bonusOf(PlayerBonus::Gathering) + bonusOf(found->bonus) +
+         module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST);
+}
+
 double weightToDig(const MarchQueue& march) {
-  return std::min(march.data()["load"].num(), march.to()["lv"].num() * kFieldPerLevel);
+  const double haste = march.data()["haste"].num(fieldDigging::hasteOf(march));
+  return std::min(march.data()["load"].num(), march.to()["lv"].num() * kFieldPerLevel) *
+         (1 + haste);
 }
 
 }  // namespace
 
 double diggingSpeed(const MarchQueue& march, int resource) {
-  const double speed = march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier;
-  const auto found = std::ranges::find(kResources, resource, &Resource::id);
-  if (march.uid() != ownUid() || found == std::end(kResources)) return speed;
-  Table heroes;
-  for (const Value& hero : march.from()["heros"].table().byId(march.uid()).table().values())
-    heroes.push(hero["id"]);
-  return speed * (1 + bonusOf(PlayerBonus::Gathering) + bonusOf(found->bonus) +
-                  module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST));
+  return march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier * (1 + hasteAt(march, resource));
+}
+
+double fieldDigging::hasteOf(const MarchQueue& march) {
+  const Resource* resource = resourceOf(march);
+  return resource ? hasteAt(march, resource->id) : 0;
 }
 
 double fieldDigging::secondsOf(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   const double speed = resource ? diggingSpeed(march, resource->id) : 0;
-  return speed > 0 ? std::ceil(weightToDig(march) / speed * kHour) : 0;
+  return speed > 0 ? std::ceil(weightToDig(march) / speed / kEase * kHour) : 0;
 }
 
 Table fieldDigging::wholeOf(const MarchQueue& march) {

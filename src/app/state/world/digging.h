@@ -8,6 +8,10 @@ double diggingSpeed(const MarchQueue& march, int resource);
 
 namespace fieldDigging {
 
+// How much faster than others its soldiers dig, a share. As much more do they bring home: nobody
+// who is away for a day has anything of an army that is back earlier. One at work keeps in its
+// `haste` what that was when it came; what hurries it later only has it back sooner.
+double hasteOf(const MarchQueue& march);
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
 double secondsOf(const MarchQueue& march);
 // What it brings home then, and what it has dug by now, at work: [{id, num}].

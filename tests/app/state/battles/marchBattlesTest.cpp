@@ -40,6 +40,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/mapObjectSize.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -1028,8 +1029,8 @@ TEST_F(MarchBattles, RaidersDontFindSoldiersWhoComeHomeAfterThem) {
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
                                              [](const MapObject& o) { return o.objType(); });
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
-  send(moveLineTypeCollResource, {field.x(), field.y()}, kAll);
-  tick(12 * 3600);
+  const MarchQueue march = send(moveLineTypeCollResource, {field.x(), field.y()}, kAll);
+  tick(2 * march.moveTime() + fieldDigging::secondsOf(march) + 5);
   EXPECT_EQ(map().getDispatchQueueCount(), 0);
   EXPECT_EQ(healthy(), kAll);
 }

@@ -10,15 +10,18 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "app/state/world/allianceBuild.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "realmTest.h"
@@ -45,6 +48,10 @@ class PlayerBonusTest : public RealmTest {
   }
 
   MarchQueue armyAtField();
+  // With what its speed adds.
+  static double loadOf(const MarchQueue& march) {
+    return march.data()["load"].num() * (1 + march.data()["haste"].num());
+  }
 
   static double costOf(int tid) {
     const technologyCtrl& college = module<technologyCtrl>();
@@ -137,10 +144,10 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
   tick(3600);
   EXPECT_EQ(stamina(), 85);
   tick(86400);
-  EXPECT_EQ(stamina(), 100);
+  EXPECT_EQ(stamina(), 102) << "research that hurries it makes room for more";
   playerGoods::gain(gIDDef::STAMINA, 50);
   tick(86400);
-  EXPECT_EQ(stamina(), 150);
+  EXPECT_EQ(stamina(), 152);
 }
 
 // An army of the player's that has just begun to dig for food at a field.
@@ -169,11 +176,53 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   module<kingdomMapCtrl>().reqBackQueueById(march.id());
   const Value dug = march.data()["gathered"][1];
   EXPECT_EQ(dug["id"], gIDDef::FOOD);
-  EXPECT_NEAR(dug["num"].num(), march.data()["load"].num() / 2, 100);
+  EXPECT_NEAR(dug["num"].num(), loadOf(march) / 2, 100);
   tick(march.moveTime() - 5);  // meanwhile others may have robbed the city
   const double food = playerGoods::count(gIDDef::FOOD);
   tick(7);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
+}
+
+// Who looks in once a day has nothing of a work that ends earlier in the night. So whatever is done
+// faster also brings more at a time.
+TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
+  module<armyCtrl>().getSingleAddInfo().set("addCount", 0);  // a plan's soldiers stay as many
+  const auto batch = [](int bid) { return armyLogic::getMaxTrainCount(bid).total; };
+  const auto dug = [](double load, int field) {
+    const Table to{{"objType", gMapObjTypeDef::mapObjTypeResource}, {"objId", field}, {"lv", 5}};
+    const MarchQueue army =
+        Table{{"uid", ownUid()}, {"totalNum", 5000}, {"to", to}, {"data", Table{{"load", load}}}};
+    return fieldDigging::wholeOf(army)[1]["num"].num();
+  };
+  const auto restedFor = [this](double seconds) {
+    LordBase lord = records("lordInfo")["base"];
+    lord.physical(0);
+    tick(seconds);
+    return lord.physical();
+  };
+  struct Work {
+    const char* name;
+    PlayerBonus bonus;
+    int buff;
+    std::function<double()> ofADay;
+  };
+  using enum PlayerBonus;
+  const Work works[] = {
+      {"soldiers", Training, gBuffEffect::TRAIN_SPEED_BOOST, [&] { return batch(BUILDID::RANGE); }},
+      {"traps", TrapBuilding, gBuffEffect::MAKE_TRAP_SPEED_BOOST,
+       [&] { return batch(BUILDID::FORTRESS); }},
+      {"a full load", Gathering, gBuffEffect::GATHER_SPEED_BOOST, [&] { return dug(50000, 2); }},
+      {"a whole field", Gathering, gBuffEffect::GATHER_SPEED_BOOST, [&] { return dug(1e9, 4); }},
+      {"stamina", Stamina, gBuffEffect::STAMINA_RECOVER_SPEED_BOOST,
+       [&] { return restedFor(86400); }},
+  };
+  for (const Work& work : works) {
+    const double before = work.ofADay(), usual = 1 + bonusOf(work.bonus);
+    records("buffs")["effects"].table().setById(gBuffSource::OFFICIAL,
+                                                Table{{std::to_string(work.buff), 300}});
+    EXPECT_NEAR(work.ofADay() / before, (usual + 0.3) / usual, 0.01) << work.name;
+    records("buffs")["effects"].table().setById(gBuffSource::OFFICIAL, {});
+  }
 }
 
 TEST_F(PlayerBonusTest, AGatheringBoostHelpsThoseWhoAreAtWork) {
@@ -189,7 +238,7 @@ TEST_F(PlayerBonusTest, AGatheringBoostHelpsThoseWhoAreAtWork) {
   EXPECT_NEAR(march.getStatusRemainTime(), quicker, 3);
   tick(5);
   module<kingdomMapCtrl>().reqBackQueueById(march.id());
-  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), march.data()["load"].num() / 2, 100);
+  EXPECT_NEAR(march.data()["gathered"][1]["num"].num(), loadOf(march) / 2, 100);
 }
 
 TEST_F(PlayerBonusTest, AGatheringBoostHelpsInAMineAsLongAsItLasts) {

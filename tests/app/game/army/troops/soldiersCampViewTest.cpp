@@ -346,7 +346,8 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
     const char* screen;
     std::vector<const char*> figures;
     int technology;
-  } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill},
+    bool takesMore = false;  // what he has chosen stays, and who comes anew is offered more
+  } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill, true},
                {"troopPromotionView", {"Text_trainTime", "Text_goldNow"}, kDrill},
                {"soldiersPromotion", {"textTime", "textGoldNow"}, kDrill},
                {"hospitalView", {"textHealTime", "textGold"}, kBandages},
@@ -370,7 +371,7 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
     const std::vector<std::string> after = read();
     for (std::size_t i = 0; i < after.size(); ++i) EXPECT_NE(after[i], before[i]) << c.screen;
     open(c.screen);
-    EXPECT_EQ(read(), after) << c.screen;
+    EXPECT_EQ(read() != after, c.takesMore) << c.screen;
   }
 }
 

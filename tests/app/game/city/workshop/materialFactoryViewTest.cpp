@@ -1,9 +1,13 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/equipDesRead.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
@@ -257,4 +261,23 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsAreCalledSo) {
   EXPECT_TRUE(reads("The workshop now refines Fine materials."));
   pull(1, {232, -138});
   EXPECT_EQ(itemDesRead::getName(places()[2]), "Iron Ore (Fine)");
+}
+
+// The workshop's places cost gold and time, so its materials have to be worth something.
+TEST_F(MaterialFactoryViewTest, EveryMaterialCanBeTraded) {
+  int materials = 0;
+  for (int quality = 0; quality < 5; ++quality)
+    for (const Value& material : equipDesRead::getFactoryList(quality).values()) {
+      ++materials;
+      const Value mid = material["mid"];
+      EXPECT_EQ(backpackltCtrl::getResultType(mid), gItemEffectDef::EXCHANGE) << mid.text();
+      const Table offers = module<exchangeDataModuleAPI>().getExchangeList(mid);
+      ASSERT_FALSE(offers.isEmpty()) << mid.text();
+      const Value wanted = offers[1]["result"][1]["id"];
+      const double before = playerGoods::count(wanted);
+      playerGoods::gain(mid, offers[1]["useItem"][1]["count"].num());
+      module<exchangeDataModuleAPI>().exchange(offers[1]["exchangeID"], 1);
+      EXPECT_GT(playerGoods::count(wanted), before) << mid.text();
+    }
+  EXPECT_EQ(materials, 30);
 }
