@@ -3,7 +3,7 @@
 res/tileMaps/.
 
     tools/art/drawWorld.py                     everything; the lands take minutes
-    tools/art/drawWorld.py things              only that part: things, ground, water, lands, scenes
+    tools/art/drawWorld.py things              only that part: things, icons, ground, water, lands, scenes
     tools/art/drawWorld.py look out.png [zym] map_city_3 monster_1     a few pictures, to look at
 
 Needs rsvg-convert, pngquant and python3-numpy.
@@ -53,6 +53,15 @@ def things():
         out.parent.mkdir(parents=True, exist_ok=True)
         frames = pack([([name], draw(name, look)) for name in THINGS], out)
         out.write_text(f'{{"frames": {{\n{listed(frames)}\n}}}}\n')
+
+
+def icons():
+    """What lists show as it stands on the map."""
+    d = draw("map_palace", LOOKS["kest"])
+    left, top, right, bottom = d.box
+    scale = 340 / (right - left)
+    render(f'<g transform="scale({scale:.4f}) translate({-left:.1f} {-top:.1f})">{d.svg()}</g>', 340,
+           round((bottom - top) * scale), RES / "art" / "pictures" / "palace_kingdom.png")
 
 
 def ground():
@@ -107,7 +116,7 @@ def main(args):
             tall = max(tall, d.box[3] - d.box[1] + 20)
         body = f'<rect width="100%" height="100%" fill="{look.ground[0]}"/><g transform="scale(1.6)">{"".join(parts)}</g>'
         return render(body, round(x * 1.6), round(tall * 1.6), args[1])
-    parts = {"things": things, "ground": ground, "water": water, "lands": lands, "scenes": scenes}
+    parts = {"things": things, "icons": icons, "ground": ground, "water": water, "lands": lands, "scenes": scenes}
     for name in args or parts:
         parts[name]()
 

@@ -1,4 +1,7 @@
 // A game that goes on in the next run.
+#include <algorithm>
+#include <functional>
+#include <string>
 #include <utility>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -142,6 +145,36 @@ TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
   const Table open = play(540), closed = play(1);
   for (const char* part : {"stocks", "troops", "dug"})
     EXPECT_TRUE(closed[part].table().hasSameContent(open[part].table())) << part;
+}
+
+// Wars, events and traders come and go at their times, whether anybody looks or not.
+TEST_F(SavedGameTest, WhoWasAwayForWeeksFindsThePhasesOfWhoPlayed) {
+  constexpr double kWeeks = 14 * 86400;
+  constexpr std::string_view kPhase[] = {"state",        "status",   "round",         "finishTime",
+                                         "stateEndTime", "nextTime", "stateBeginTime"};
+  const auto phasesAfter = [&](int looks) {
+    stopRealm();
+    beginRealmAnew();
+    clock_.setTime(1700000000);
+    startRealm();
+    tick(1);
+    for (int i = 0; i < looks; ++i) tick(kWeeks / looks);
+    std::string phases;
+    const std::function<void(const Table&, const std::string&)> tell =
+        [&](const Table& table, const std::string& path) {
+          for (const Table::Entry& e : table) {
+            const std::string name = path + "/" + e.key.text();
+            if (e.value.isTable()) tell(e.value.table(), name);
+            if (std::ranges::count(kPhase, e.key.text()) && e.value.isNumber())
+              phases += name + " " + e.value.text() + "\n";
+          }
+        };
+    for (const char* topic : {"activities", "luckyDay", "merchant", "salesRoom", "pyramidWar",
+                              "pyramidPostSeason", "conquestWar", "competition"})
+      tell(records(topic), topic);
+    return phases;
+  };
+  EXPECT_EQ(phasesAfter(1), phasesAfter(4));
 }
 
 // Nobody could wait for all that would have happened since 1970, again and again.

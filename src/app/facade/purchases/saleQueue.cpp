@@ -155,12 +155,11 @@ Value paymentManager::orderOf(const Value& report, const Value& sku, const Value
   record.set("state", {});  // the App Store tells the same sale as restored
   const std::string sale = md5(nameOf(record));
   const Table orders = popAllPayFromLocal();
-  const bool isOtherUnderWay = isInRecharging && !isAwaited(report);
   const auto fitOf = [&](int place) {
     const Value order = orders[place];
     if (!orderID.isNothing() && order["orderID"].text() == orderID.text()) return Named;
     if (order["sale"] == sale) return SentBefore;
-    if (order["pid"] != sku || (isOtherUnderWay && place == orders.size())) return None;
+    if (order["pid"] != sku) return None;
     return order["sale"].isNothing() ? OfProduct : SoldOtherwise;
   };
   int found = 0;

@@ -24,11 +24,11 @@ void tellBadge() {
 }
 
 const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
-  if (module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::hadReceive)
-    return refusal(gErrDef::Err_HAVE_GETRWD);
+  const Table known = module<loginRewardCtrl>().getLoginRewardData();
+  if (known["isReceive"] == EnumReceive::hadReceive) return refusal(gErrDef::Err_HAVE_GETRWD);
   Table record = records("loginReward");
   record.merge(
-      {{"receivedAt", serviceFunctions::systemTime()}, {"sequence", record["sequence"].num() + 1}});
+      {{"receivedAt", serviceFunctions::systemTime()}, {"sequence", known["sequence"].num() + 1}});
   playerGoods::gainList(loginreward::rows()[1]["reward"].table());
   tellBadge();
   return {"MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS"};

@@ -11,6 +11,7 @@
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
 #include "app/state/others/formerAlliances.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -165,8 +166,9 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
     for (int place = 0; place < kHeroesOfMember; ++place) {
       const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
       heros.push(id);
-      records.set(std::to_string(id),
-                  Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", 1 + castle / 8}});
+      records.set(
+          std::to_string(id),
+          Table{{"id", id}, {"lv", castle + 5 - place * 2}, {"star", heroRead::starsAt(castle)}});
     }
   }
   Table data{{"armies", isOwn ? player["armies"].table() : troopsOf(lord->uinfo().totalFc())},

@@ -3,7 +3,8 @@
 
 namespace heroes {
 
-// Who has waited for that level of the castle comes, and the others have learnt with it.
+// Who has waited for that level of the castle comes, and the others have learnt and won stars with
+// it.
 void follow(int castleLv);
 
 }  // namespace heroes

@@ -31,9 +31,14 @@ Table loginreward::rows() {
 Table loginRewardCtrl::getLoginRewardData() const {
   const Table record = records("loginReward");
   const double received = record["receivedAt"].num();
-  const bool isReceived = received > 0 && serviceFunctions::isSameDayByServerTimeZone(received);
+  const auto wasReceived = [=](double time) {
+    return received > 0 && serviceFunctions::isSameDayByServerTimeZone(received, time);
+  };
+  constexpr double kDay = 86400;
+  const double now = serviceFunctions::systemTime();
+  const bool isReceived = wasReceived(now), isInRow = isReceived || wasReceived(now - kDay);
   return {{"isReceive", isReceived ? EnumReceive::hadReceive : EnumReceive::notReceive},
-          {"sequence", record["sequence"]}};
+          {"sequence", isInRow ? record["sequence"] : Value(0)}};
 }
 
 Request loginRewardCtrl::receiveReward() { return ask("loginRewardCtrl.receiveReward"); }

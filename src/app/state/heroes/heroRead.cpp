@@ -9,6 +9,8 @@ namespace {
 
 const ConfigTable heroes("hero"), draws("heroDraw");
 
+constexpr int kCastleLvsPerStar = 8;
+
 }  // namespace
 
 Table heroRead::ids() {
@@ -24,6 +26,9 @@ std::string heroRead::getHeroRaiders(HeroId heroId) { return "hero_raiders_" + h
 int heroRead::getHeroType(HeroId heroId) { return heroes.value(heroId, "type").integer(); }
 
 int heroRead::getCastleLv(HeroId heroId) { return heroes.value(heroId, "castleLv").integer(); }
+
+int heroRead::starsAt(int castleLv) { return 1 + castleLv / kCastleLvsPerStar; }
+int heroRead::getCastleLvOfStar(int star) { return (star - 1) * kCastleLvsPerStar; }
 
 int heroRead::getHeroQuality(HeroId heroId) {
   return heroes.value(heroId, "quality").integer(gHeroQuality::blue);

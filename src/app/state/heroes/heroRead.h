@@ -17,6 +17,9 @@ std::string getHeroRaiders(HeroId heroId);
 int getHeroType(HeroId heroId);     // gHeroType
 int getHeroQuality(HeroId heroId);  // gHeroQuality
 int getCastleLv(HeroId heroId);     // that brings him to the player
+// Heroes win stars as their lord's castle grows.
+int starsAt(int castleLv);
+int getCastleLvOfStar(int star);  // the first level that brings so many
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
 std::string getHeroPortrait(HeroId heroId);  // the same, for large

@@ -183,9 +183,9 @@ TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {
     return mails.size() > before ? mails[mails.size()].property().data()["content"] : Value();
   };
   named("IRM").property().table.set("welcome", "Mind the sheep.");
-  named("SYS").property().table.set("welcome", " ");
+  named("SOL").property().table.set("welcome", " ");
   EXPECT_EQ(greeting("IRM"), "Mind the sheep.");
-  EXPECT_TRUE(greeting("SYS").isNothing()) << "it was emptied";
+  EXPECT_TRUE(greeting("SOL").isNothing()) << "it was emptied";
   EXPECT_TRUE(greeting("CHO").isTable()) << "the usual one";
 }
 
@@ -252,7 +252,7 @@ TEST_F(AllianceMgrTest, AnOfferOfAllianceIsAcceptedInTheEnd) {
   allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   const long long aid = named("PLZ").property().aid();
   relations.reqInviteAllyAlliance(aid);
-  relations.reqAddEnemyAlliance(named("SYS").property().aid());
+  relations.reqAddEnemyAlliance(named("SOL").property().aid());
   tick(3600);
   EXPECT_TRUE(relations.getAR().getSendInvite(aid));
   tick(86400);

@@ -106,11 +106,15 @@ class heroDetailView : public touchBaseView {
           ->initData(skill);
       setChildText(*row, "Text_skillName", heroSkillltCtrl::getSkillName(skill.id()));
       auto [title, value] = heroSkillltCtrl::getSkillEffect(skill.id(), std::max(1, skill.lv()));
-      setChildText(*row, "Text_effect",
-                   skill.isUnlock() || isPreview
-                       ? title + " " + value
-                       : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));
+      setChildText(
+          *row, "Text_effect",
+          skill.isUnlock() || isPreview ? title + " " + value : whenOpen(skill.unlockStar()));
     }
+  }
+
+  static std::string whenOpen(int star) {
+    const std::string stars = i18n("hero_skill_locked", {{"star", star}}), way = starWay(star);
+    return way.empty() ? stars : stars + " (" + way + ")";
   }
 
   // He has them besides, whatever his stars, and nothing raises them.

@@ -77,7 +77,7 @@ TEST_F(AllianceJoinViewTest, HidesThemFromMembersAndMarksTheirLists) {
   EXPECT_FALSE(isShown("Button_join"));
   EXPECT_FALSE(isShown("Bottom_Node"));
   EXPECT_TRUE(beside("[IRM] Iron Meadow", "Sprite_list").isShown());
-  EXPECT_FALSE(beside("[SYS] Sol y Sombra", "Sprite_list").isShown());
+  EXPECT_FALSE(beside("[SOL] Sol y Sombra", "Sprite_list").isShown());
 }
 
 TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {

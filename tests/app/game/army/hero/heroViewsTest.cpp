@@ -1,5 +1,9 @@
 #include "app/common/panels/gamePanelManager.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "clientTest.h"
@@ -18,6 +22,21 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   tap("Button_previous");
   EXPECT_EQ(text("Text_place"), "12/12");
   EXPECT_TRUE(reads("Not yet yours"));
+}
+
+TEST_F(HeroViewsTest, TheCastleThatASkillWaitsForOpensIt) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  Building castle = *playerCity().find(BUILDID::CASTLE, {});
+  castle.lv(7);
+  open("heroDetailView", {1407});
+  EXPECT_TRUE(reads("Opens with 2 stars (Castle level 8)"));
+  EXPECT_TRUE(reads("Opens with 4 stars (Castle level 24)"));
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
+  step(0.1);
+  VornDRemoveAllPanelFromManager();
+  open("heroDetailView", {1407});
+  EXPECT_FALSE(reads("Opens with 2 stars"));
+  EXPECT_TRUE(reads("Building speed +2%"));
 }
 
 // They count on marches and in the gem palace, for whoever has the hero.

@@ -36,7 +36,7 @@ class ChatMainUIViewTest : public ChatTest {
 };
 
 TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
-  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса вечером?");
+  EXPECT_EQ(shown(), "[SOL] Катюша:Кто идёт на босса вечером?");
   swipe(-100);
   swipe(-100);
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
@@ -100,7 +100,7 @@ TEST_F(ChatMainUIViewTest, TheLineLeavesOutWhomThePlayerBlocks) {
   EXPECT_EQ(shown(), "[HBL] Ragnhild:First today!");
   module<chatCtrl>().shieldUser(1200142);
   step(0.1);
-  EXPECT_EQ(shown(), "[SYS] Катюша:Кто идёт на босса вечером?") << "and no day without a word";
+  EXPECT_EQ(shown(), "[SOL] Катюша:Кто идёт на босса вечером?") << "and no day without a word";
 }
 
 }  // namespace

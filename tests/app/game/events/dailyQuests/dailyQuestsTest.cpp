@@ -306,6 +306,20 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
 }
 
+TEST_F(DailyQuestsTest, AMissedDayEndsTheDaysInARow) {
+  const loginRewardCtrl& rewards = module<loginRewardCtrl>();
+  const auto daysInRow = [&] { return rewards.getLoginRewardData()["sequence"].num(); };
+  const double before = daysInRow();
+  const std::pair<int, double> cases[] = {{0, before + 1}, {1, before + 2}, {2, 1}};
+  for (const auto& [daysLater, days] : cases) {
+    clock_.setTime(clock_.time() + daysLater * 24 * 3600);
+    EXPECT_EQ(daysInRow(), days - 1) << daysLater;
+    module<loginRewardCtrl>().receiveReward();
+    step(0.1);
+    EXPECT_EQ(daysInRow(), days) << daysLater;
+  }
+}
+
 TEST_F(DailyQuestsTest, ASignInsButtonsKeepTheirColoursUnderTheFinger) {
   for (auto [edition, title] : {std::pair{"kest", "Go"}, {"zym", "Claim"}}) {
     begin({.edition = edition});
