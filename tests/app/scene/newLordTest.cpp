@@ -140,7 +140,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     ASSERT_TRUE(isShown("Button_quest")) << "after " << *tasks.rbegin();
     const bool isNew = tasks.insert(text("Button_quest")).second;
     tap("Button_quest");
-    pass(isNew ? 2 : 10);
+    pass(2);
     for (int taps = 0; taps < 5; ++taps) {
       Node* next = pointedAt(pointedAt, *Stage::get().scene());
       for (const char* name :
@@ -150,6 +150,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
       tap(*next);
       pass(1.5);
     }
+    if (!isNew) pass(8);
   }
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
