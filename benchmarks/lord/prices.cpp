@@ -9,6 +9,7 @@
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/shopltCtrl.h"
@@ -50,6 +51,9 @@ std::map<int, std::vector<double>> allForGold() {
   for (const Value& id : merchanteRead::getItemIds().values())
     if (const Table good = merchanteRead::getItemInfo(id); good["pricetype"] == gIDDef::GOLD)
       prices[good["itemId"].integer()].push_back(good["price"].num() / good["itemNum"].num());
+  for (const Value& id : beautyltCtrl::tributeIds().values())
+    if (const BeautyTribute good = beautyltCtrl::getTributeData(id); good.costId() == gIDDef::GOLD)
+      prices[good.itemId()].push_back(good.costCount() / good.itemCount());
   for (auto& [id, all] : prices)
     if (const double price = priceOfEffect(id)) all.push_back(price);
   return prices;

@@ -88,7 +88,7 @@ const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
   const double vipEnd = records("vip")["activeUntil"].num();
-  const double changed = vipEnd > before && vipEnd < now ? vipEnd : before;
+  const double changed = vipEnd > before && vipEnd <= now ? vipEnd : before;
   std::map<int, double> shares;  // by kind
   for (Building building : playerCity().getBuildList().values()) {
     const auto [share, isNew] = shares.try_emplace(building.bid());

@@ -77,8 +77,16 @@ Table heroCtrl::getHeroesOut() const {
   return out;
 }
 
+// Where nobody was appointed, the strongest of those at home guard it.
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {
-  const Value hero = records("heroes")["garrison"][slot];
-  if (hero.num() <= 0 || getHeroesOut().byId(hero).isTrue()) return {};
-  return hero.integer();
+  const Table out = getHeroesOut(), appointed = records("heroes")["garrison"].table();
+  if (!appointed.isEmpty()) {
+    const Value hero = appointed[slot];
+    return hero.num() > 0 && !out.byId(hero).isTrue() ? std::optional(hero.integer())
+                                                      : std::nullopt;
+  }
+  int place = 0;
+  for (const Hero& hero : getAllHeros())
+    if (!out.byId(hero.id()).isTrue() && ++place == slot) return hero.id();
+  return {};
 }

@@ -194,14 +194,16 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
 
 TEST_F(CityCtrlTest, VipTimeThatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  records("vip").set("activeUntil", serviceFunctions::systemTime() + 8 * 3600);
-  city().harvestReq(farm);
-  tick(60);
-  const double withVip = hourly(farm);
-  clock_.step(10 * 3600);
-  tick(1);
-  ASSERT_LT(hourly(farm), withVip);
-  EXPECT_NEAR(city().harvestOf(farm), 8 * withVip + 2 * hourly(farm), withVip / 20);
+  for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
+    const double end = serviceFunctions::systemTime() + 8 * 3600;
+    records("vip").set("activeUntil", end);
+    city().harvestReq(farm);
+    tick(60);
+    const double withVip = hourly(farm);
+    tick(end - serviceFunctions::systemTime() + after * 3600);
+    ASSERT_LT(hourly(farm), withVip);
+    EXPECT_NEAR(city().harvestOf(farm), 8 * withVip + after * hourly(farm), withVip / 20);
+  }
 }
 
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {

@@ -67,12 +67,15 @@ void buildUnlockPanel::ctor(const Args&) {
   fitToScreen();
 }
 
-// The dark above and below leaves the building to be seen.
+// The shade above and the box below leave the building to be seen.
 void buildUnlockPanel::fitToScreen() {
   const Rect window = node().at("Center_Panel").box();
   const double screen = Stage::get().display().height;
   Node &top = node().at("Top_Panel"), &bottom = node().at("Bottom_Panel");
   top.setSize(640, screen - window.y - window.height);
+  Node& shade = top.at("Image_shade");
+  shade.setSize(640, top.height());
+  shade.setY(top.height() / 2);
   node().at("CCS_commonFramTitle_new").setY(top.height());
   bottom.setSize(640, window.y);
   Node& background = node().at("Bottom_Bg");

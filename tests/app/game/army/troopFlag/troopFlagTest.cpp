@@ -121,6 +121,19 @@ TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {
   EXPECT_FALSE(reads("Captain Rook"));
 }
 
+// As in the city of a new lord, where nobody can be appointed either.
+TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
+  records("heroes").set("garrison", Table());
+  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
+                                     .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
+                                     .heroes = Table::list({1404})});
+  step(1);
+  open("troopFlagView");
+  EXPECT_TRUE(reads("Heroes on guard"));
+  EXPECT_FALSE(reads("Captain Rook")) << "he is out";
+  EXPECT_TRUE(reads("Vera the Fox"));
+}
+
 TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCountedAndLeavesTheReaderHisPlace) {
   open("troopFlagView");
   ASSERT_TRUE(reads("Soldiers: 14,670"));

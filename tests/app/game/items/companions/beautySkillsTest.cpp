@@ -193,7 +193,7 @@ TEST_F(BeautySkillsTest, TributePricesFollowGoldAndLateAnswers) {
   playerGoods::pay(1001, playerGoods::count(1001) - 100);
   open("beautyTributeView");
   step(0.2);
-  auto color = [&] { return static_cast<Text&>(beside("750", "Text_cost")).textColor(); };
+  auto color = [&] { return static_cast<Text&>(beside("400", "Text_cost")).textColor(); };
   const Color tooMuch = color();
   playerGoods::gain(1001, 5000);
   step(0.1);

@@ -1,0 +1,78 @@
+// Nobody buys, wins or makes a thing that he can do nothing with.
+#include <map>
+#include <set>
+
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
+#include "app/state/items/itemDesRead.h"
+#include "realmTest.h"
+
+namespace {
+
+using UsefulThings = RealmTest;
+
+// The tables from which things come to a player.
+constexpr const char* kSources[] = {"allianceGift",
+                                    "allianceShop",
+                                    "allianceTreasure",
+                                    "allianceWarReward",
+                                    "arena",
+                                    "beautyTribute",
+                                    "competition",
+                                    "conquestWar",
+                                    "dailyChest",
+                                    "dailyQuest",
+                                    "dailyTreasure",
+                                    "dressCollection",
+                                    "itemExchange",
+                                    "loginReward",
+                                    "merchante",
+                                    "mobilization",
+                                    "privilegeGift",
+                                    "recharge",
+                                    "shop",
+                                    "task",
+                                    "timeReward",
+                                    "vip",
+                                    "weeklyCalendar",
+                                    "workshopMaterial",
+                                    "worldBoss"};
+
+// What is used up where it lies in no bag.
+const std::map<int, const char*> kUsedElsewhere{
+    {301101, "war levels"},          {301102, "high war levels"}, {301103, "war technologies"},
+    {301301, "the Resurgence Tree"}, {500601, "companions"},      {811351, "the springs of life"},
+    {802632, "an Old Iron Chest"},   {805301, "red packets"}};
+
+void collect(const Value& value, std::set<int>& items) {
+  if (value.isTable())
+    for (const Table::Entry& e : value.table()) {
+      collect(Value(e.key), items);
+      collect(e.value, items);
+    }
+  else if (backpackltCtrl::isItem(value.integer()))
+    items.insert(value.integer());
+}
+
+}  // namespace
+
+TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
+  std::set<int> items{811004};                                   // for the fallen, at the springs
+  static auto* tables = new std::map<std::string, ConfigTable>;  // they keep their rows for the run
+  for (const char* source : kSources)
+    collect(tables->try_emplace(source, source).first->second.rows(), items);
+  EXPECT_GT(items.size(), 100u);
+  for (int id : items) {
+    const int effect = backpackltCtrl::getResultType(id);
+    const bool isUsed = effect == gItemEffectDef::EXCHANGE
+                            ? !module<exchangeDataModuleAPI>().getExchangeList(id).isEmpty()
+                            : effect != gItemEffectDef::NONE;
+    EXPECT_TRUE(isUsed || kUsedElsewhere.contains(id) ||
+                !backpackltCtrl::getPlaceOfUse(id).isEmpty() ||
+                !backpackltCtrl::getDropGainItems().byId(id).isNothing())
+        << id << " " << itemDesRead::getName(id);
+  }
+}
