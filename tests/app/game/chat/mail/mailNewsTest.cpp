@@ -135,7 +135,8 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
     const char* told;
   } cases[] = {
       {"an ally's goods", ally, moveLineTypeResourceHelp, home, "Resources from"},
-      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)), "Your resources reached"},
+      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)),
+       "Your resources reached"},
       {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers reached"},
       {"an ally's soldiers", ally, moveLineTypeArmyHelp, home, "Reinforcements from"},
       {"scouts", ownUid(), moveLineTypeScout, cityOf(lord(false)), "Scouts report"},
