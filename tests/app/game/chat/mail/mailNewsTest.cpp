@@ -47,14 +47,13 @@ class MailNewsTest : public GameTest {
                        {"from", Table{{"army", army}, {"totalCount", soldiers}}}},
                  uid, to);
   }
-  // The nearest to the player's city.
-  static CityTile monster() {
-    const CityTile city = playerCity().getCurCityPos();
+  static CityTile monster() { return monsterNextTo(playerCity().getCurCityPos()); }
+  static CityTile monsterNextTo(CityTile place) {
     MapObject nearest;
     double least = 1e9;
     for (const MapObject& object : module<realmMap>().objects()) {
-      const double way = std::hypot(object.x() - city.x, object.y() - city.y);
-      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && way < least)
+      const double way = std::hypot(object.x() - place.x, object.y() - place.y);
+      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && way > 0 && way < least)
         nearest = object, least = way;
     }
     return {nearest.x(), nearest.y()};
@@ -97,6 +96,20 @@ TEST_F(MailNewsTest, WhoLooksAtTheFightSeesItsEndAndOthersGetANote) {
       waitForGame();
       EXPECT_FALSE(isShown("Image_result") || isShown("Image_note"));
     }
+}
+
+TEST_F(MailNewsTest, WhoTouchesTheMapDuringOneEndHearsOfTheOtherByANote) {
+  play({.edition = "zym"});
+  const CityTile one = monster(), other = monsterNextTo(one);
+  look(one);
+  for (const CityTile& target : {one, other}) send(ownUid(), moveLineTypeKillNpc, target, 200000);
+  step(kWay + 2.5);
+  EXPECT_TRUE(isShown("Image_result"));
+  EXPECT_FALSE(isShown("Image_note"));
+  tapAt({320, 300});
+  step(1);
+  EXPECT_FALSE(isShown("Image_result"));
+  EXPECT_TRUE(isShown("Image_note"));
 }
 
 TEST_F(MailNewsTest, ANoteLeadsToItsMail) {
