@@ -10,11 +10,13 @@
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
@@ -140,7 +142,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     ASSERT_TRUE(isShown("Button_quest")) << "after " << *tasks.rbegin();
     const bool isNew = tasks.insert(text("Button_quest")).second;
     tap("Button_quest");
-    pass(isNew ? 2 : 10);
+    pass(2);
     for (int taps = 0; taps < 5; ++taps) {
       Node* next = pointedAt(pointedAt, *Stage::get().scene());
       for (const char* name :
@@ -150,6 +152,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
       tap(*next);
       pass(1.5);
     }
+    if (!isNew) pass(8);
   }
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
@@ -173,4 +176,11 @@ TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
     EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
     EXPECT_TRUE(reads("Castle level ")) << event;
   }
+}
+
+TEST_F(NewLordTest, GetsForVipTimeWhatItCosts) {
+  beginAnew("kest");
+  const double usual = bonusOf(PlayerBonus::Building);
+  module<vipCtrl>().reqBuyActiveDay();
+  EXPECT_GT(bonusOf(PlayerBonus::Building), usual);
 }

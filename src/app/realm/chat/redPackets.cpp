@@ -130,9 +130,8 @@ const FeatureEntry<Clockwork> shares({[](double, double now) {
   for (int i = packets.size(); i > 0; --i) {
     Table entry = packets[i].table();
     const RedPacketInfo packet = entry["packet"];
-    const double end = packet.begintime().num() + gChatExpired::redPacket;
-    for (double next; (next = std::max(entry["next"].num(), now - gChatExpired::redPacket)) <=
-                      std::min(now, end);) {
+    const double begin = packet.begintime().num(), end = begin + gChatExpired::redPacket;
+    for (double next; (next = std::max(entry["next"].num(), begin)) <= std::min(now, end);) {
       const auto taker = packet.left().num() >= 1 ? nextTaker(packet, entry["aid"]) : std::nullopt;
       if (taker) takeShare(packet, *taker, next);
       entry.set("next",

@@ -70,6 +70,19 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   EXPECT_EQ(told, 1);
 }
 
+TEST_F(RedPackets, OthersTakeTheirSharesAlsoWhileTheGiverIsAwayForDays) {
+  constexpr int kPacket = 800501;
+  pass(0);
+  playerGoods::gain(gIDDef::GOLD, 1000);
+  module<backpackCtrl>().reqUseItem(
+      kPacket, 1, Table{{"gold", 300}, {"num", 10}, {"text", "For you"}, {"type", 1}});
+  const RedPacketInfo packet =
+      module<chatDataModuleAPI>().findRedPacket("given_1").content()["redPacketInfo"];
+  pass(3 * 86400);
+  ASSERT_EQ(packet.log().size(), 10);
+  EXPECT_LT(packet.log()[10]["time"].num(), packet.begintime().num() + 3600);
+}
+
 // Whoever looks into the chat finds what the festival promises, also after its first day.
 TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   constexpr double kHour = 3600;

@@ -24,9 +24,12 @@ class heroBagView : public basePanel {
     });
     fill();
   }
-  // Packs that are opened above may hold fragments.
+  // Packs that are opened above may hold fragments, and a higher castle brings heroes and stars.
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) { fill(); });
+    VornDAddMessages(
+        this,
+        {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END"},
+        [this](const Table&) { fill(); });
   }
 
  private:

@@ -4,12 +4,14 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/heroDef.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
 #include "app/facade/army/heroWay.h"
@@ -39,6 +41,13 @@ class heroDetailView : public touchBaseView {
     head_ = extendedChild<rewardHeroItem>(*this, "CCS_rewardHeroItem_hero");
     previous_->onClick([this] { go(-1); });
     next_->onClick([this] { go(1); });
+  }
+
+  void onMessageListener() override {
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    [this](const Table& end) {
+                      if (end["bid"] == BUILDID::CASTLE) refresh();
+                    });
   }
 
   virtual void showHead(const Value& id) { head_->initData({{"heroId", id}}); }

@@ -33,8 +33,6 @@ TEST_F(HeroViewsTest, TheCastleThatASkillWaitsForOpensIt) {
   EXPECT_TRUE(reads("Opens with 4 stars (Castle level 24)"));
   playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
   step(0.1);
-  VornDRemoveAllPanelFromManager();
-  open("heroDetailView", {1407});
   EXPECT_FALSE(reads("Opens with 2 stars"));
   EXPECT_TRUE(reads("Building speed +2%"));
 }
