@@ -503,6 +503,17 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
+TEST_F(CityViewTest, TheHospitalTellsThatSoldiersWaitForIt) {
+  cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
+  step(1);
+  const Node& badge = hospital.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+  EXPECT_TRUE(badge.isVisible());
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy(),
+                                        OPERATE_MODE::IMMEDIATELY);
+  step(2);
+  EXPECT_FALSE(badge.isVisible());
+}
+
 // Behind one badge lies the ground, behind the other the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   for (const auto& [bid, qtype] :

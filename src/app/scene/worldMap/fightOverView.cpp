@@ -44,7 +44,7 @@ struct OverFights : PlayerModule {
 // The map, if it is what the player looks at.
 worldMapView* seenMap() {
   auto* map = dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
-  const bool isSeen = map && !VornDCurrentTopPanelFromManager() && !VornDIsGameGuide() &&
+  const bool isSeen = map && momentView::isMainScreenSeen() && !VornDIsGameGuide() &&
                       worldMapDefine::currentMapKindomID == module<gametop>().getMapID();
   return isSeen ? map : nullptr;
 }

@@ -75,12 +75,15 @@ class MailNewsTest : public GameTest {
 
 TEST_F(MailNewsTest, WhoLooksAtTheFightSeesItsEndAndOthersGetANote) {
   for (const ClientRun& run : {ClientRun{.edition = "kest"}, {.edition = "zym", .language = "ar"}})
-    for (const char* where : {"there", "elsewhere on the map", "in the city", "in the bag"}) {
+    for (const char* where : {"there", "there, called to a rally", "elsewhere on the map",
+                              "in the city", "in the bag"}) {
       SCOPED_TRACE(where + std::string(" ") + std::string(run.edition));
       play(run);
       const CityTile target = monster();
-      const bool isThere = where == std::string("there");
+      const bool isThere = std::string_view(where).starts_with("there");
       if (isThere) look(target);
+      if (where == std::string("there, called to a rally"))
+        openPanel("allianceWarJijieTip", {Table::list({Table{{"name", "Ann"}}})});
       if (where == std::string("elsewhere on the map")) look({target.x + 60, target.y});
       if (where == std::string("in the bag")) openPanel("bagView");
       send(ownUid(), moveLineTypeKillNpc, target, 200000);
@@ -132,8 +135,9 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
     const char* told;
   } cases[] = {
       {"an ally's goods", ally, moveLineTypeResourceHelp, home, "Resources from"},
-      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)), "Your resources have"},
-      {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers have"},
+      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)),
+       "Your resources reached"},
+      {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers reached"},
       {"an ally's soldiers", ally, moveLineTypeArmyHelp, home, "Reinforcements from"},
       {"scouts", ownUid(), moveLineTypeScout, cityOf(lord(false)), "Scouts report"},
       {"a raid", enemy, moveLineTypeAttackLord, home, "You held out against"},
