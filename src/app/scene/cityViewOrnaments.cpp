@@ -26,7 +26,7 @@ namespace {
 
 using Slot = cityBuilding::Slot;
 
-constexpr double kAside = 46;  // of what stands beside the building's own badge
+constexpr double kAside = 46;            // of what stands beside the building's own badge
 constexpr Point kOverTower{-130, -120};  // of the castle, where no neighbour's bar lies over it
 
 // The view of that class which hangs there, or null.
