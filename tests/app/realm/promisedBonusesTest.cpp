@@ -207,7 +207,7 @@ TEST_F(PromisedBonuses, EveryBuffThatCanBeHadCounts) {
 
   const Numbers usual = counted();
   for (int buff : buffs) {
-    Table ofVip = records("buffs")["effects"].table().byId(gBuffSource::VIP).table();
+    Table ofVip = rowsOf("vipTime")["bonuses"].table();
     const Value before = ofVip.byId(buff);
     ofVip.setById(buff, before.num() + 100);
     EXPECT_TRUE(counted() != usual) << buff;

@@ -10,11 +10,13 @@
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/vipCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
@@ -174,4 +176,11 @@ TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
     EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
     EXPECT_TRUE(reads("Castle level ")) << event;
   }
+}
+
+TEST_F(NewLordTest, GetsForVipTimeWhatItCosts) {
+  beginAnew("kest");
+  const double usual = bonusOf(PlayerBonus::Building);
+  module<vipCtrl>().reqBuyActiveDay();
+  EXPECT_GT(bonusOf(PlayerBonus::Building), usual);
 }

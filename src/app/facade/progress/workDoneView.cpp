@@ -191,7 +191,7 @@ DoneWork learnt(TechnologyId tid) {
   const int level = technology ? technology->currentLevel() : 1;
   return {.name = collegeDesRead::getName(tid),
           .icon = collegeDesRead::getIcon(tid),
-          .size = i18n("mainUI_level", {{"lv", level}}),
+          .size = i18n("common_text_600", {{"level", level}}),
           .about = collegeDesRead::getDes(tid),
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }

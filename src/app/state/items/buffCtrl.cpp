@@ -6,6 +6,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -46,6 +47,8 @@ constexpr BonusId kBuffs[] = {
     {PlayerBonus::SafeStores, gBuffEffect::RESOURCE_PROTECT_BOOST},
     {PlayerBonus::ArmyFood, gBuffEffect::FOOD_CONSUME_REDUCE},
 };
+
+const ConfigTable vipTime("vipTime");
 
 const FeatureEntry<BonusSource> ofBuffs({[](PlayerBonus bonus) {
   return addedBy(kBuffs, bonus, [](int buff) { return module<buffCtrl>().getWholeEffect(buff); });
@@ -104,9 +107,7 @@ double buffCtrl::getWholeEffect(int buffId) const {
   return perMille / 1000;
 }
 
-Table buffCtrl::getBuffsOfVipTime() const {
-  return records("buffs")["effects"].table().byId(gBuffSource::VIP).table();
-}
+Table buffCtrl::getBuffsOfVipTime() const { return vipTime.row("bonuses"); }
 
 double buffCtrl::getShieldCd() const {
   auto cooling = queryCityBuff(gBuffEffect::SHIELD_CD);
