@@ -44,7 +44,7 @@ struct OverFights : PlayerModule {
 // The map, if it is what the player looks at.
 worldMapView* seenMap() {
   auto* map = dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
-  const bool isSeen = map && !VornDCurrentTopPanelFromManager() && !VornDIsGameGuide() &&
+  const bool isSeen = map && momentView::isMainScreenSeen() && !VornDIsGameGuide() &&
                       worldMapDefine::currentMapKindomID == module<gametop>().getMapID();
   return isSeen ? map : nullptr;
 }
@@ -109,7 +109,11 @@ void fightOverView::offerRest() {
   if (isWaiting()) offer(kName, &isWaiting);
 }
 
-void fightOverView::forget() { module<OverFights>().waiting.clear(); }
+// Who moves the map on hasn't seen yet how the others ended.
+void fightOverView::forget() {
+  for (const OverFight& one : std::exchange(module<OverFights>().waiting, {}))
+    if (one.fight.tellElsewhere) one.fight.tellElsewhere();
+}
 
 bool fightOverView::isMeant(const Touch& touch) const {
   return report_->isVisible() && report_->worldBox().contains(touch.at);

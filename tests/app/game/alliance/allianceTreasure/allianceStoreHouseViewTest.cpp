@@ -34,6 +34,8 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold - 30);
   EXPECT_EQ(treasures().getLeftChance(), 3);
+  EXPECT_TRUE(reads("Forester's Chest: Opens in 02:00:00"));
+  step(4);
   EXPECT_FALSE(reads("Forester's Chest"));
 
   tap("Button_myTreasure");
