@@ -17,6 +17,7 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -90,7 +91,8 @@ bool showFightOnMap(const FightOnMap& fight) {
   Node* blow =
       map->pane().map().add(makeBlow(hasFallen ? thing : nullptr), worldMapView::kNamesLayer + 1);
   blow->setPosition(place);
-  Scheduler::main().after(kBlowSeconds, [fight, place] {
+  Scheduler::main().after(kBlowSeconds, [fight, place, uid = ownUid()] {
+    if (uid != ownUid()) return;  // another lord has logged in
     module<OverFights>().waiting.push_back({fight, place, now()});
     if (isWaiting()) momentView::offer(kName, &isWaiting);
   });
