@@ -5,6 +5,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -24,6 +25,7 @@
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/secondTap.h"
@@ -540,5 +542,10 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
-  follow(treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index()));
+  const Request claim =
+      treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
+  Table counts;
+  const Table award = treasure.award();
+  for (int i = 1; i < award.size(); i += 2) counts.setById(award[i], award[i + 1]);
+  follow(showBrought(claim, [counts](const Table&) { VornDMailGainItems(counts); }));
 }

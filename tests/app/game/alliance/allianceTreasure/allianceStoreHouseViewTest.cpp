@@ -43,6 +43,7 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   EXPECT_TRUE(reads("Haruka helped.") == false) << "that treasure is open already";
   press("Traveller's Chest");  // it waits to be collected
   EXPECT_FALSE(reads("Traveller's Chest"));
+  EXPECT_TRUE(reads("x3") && reads("x4")) << "what it held flies over the screen";
   EXPECT_EQ(treasures().getDigList().size(), 3);
   clock_.step(3 * 3600);
   VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
