@@ -163,7 +163,7 @@ DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
   return {.name = armyDesRead::getName(id),
-          .icon = armyDesRead::getIcon(id),
+          .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
           .power = (powerOf(id) - powerOf(source)) * count,
@@ -179,7 +179,7 @@ DoneWork healed(const Table& countsById) {
     work.power += powerOf(e.key) * count;
     if (count <= most) continue;
     most = count;
-    work.icon = armyDesRead::getIcon(e.key);
+    work.icon = armyDesRead::getPortrait(e.key);
     if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
   }
   work.size = moreText(all);
