@@ -946,16 +946,14 @@ void readOfWar(Lord& lord) {
     tally(lord, "stages of the war", score >= stage["needscore"].num());
 }
 
-// Signs up for the alliance's league with all he has.
+// Signs up for the alliance's league with the most that he can lead.
 void enterLeague(Lord&) {
   allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
   if (league.getStatusType() != gAllianceCompetitionViewState::signUp || league.getOwnSignBranch())
     return;
-  Table heroes, troops;
-  for (const Hero& hero : module<heroCtrl>().getAllHeros()) heroes.push(hero.id());
-  for (const Value& id : module<armyCtrl>().getArmyIDList().values())
-    troops.push(
-        Table{{"id", id}, {"num", module<armyCtrl>().getArmyCount(id, gArmyOpType::normal)}});
+  const List<Hero> best = module<heroCtrl>().getAllHeros();
+  const Table heroes = Table::list({best[1].id(), best[2].id()});
+  const Table troops = armyFor("power", heroes, soldiersAtHome());
   done(league.reqSignUp(league.emptiestLane(), heroes, troops));
 }
 

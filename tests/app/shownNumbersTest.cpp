@@ -67,7 +67,7 @@ TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
        {"btnHealNow", "Button_yes"},
        &goods<gIDDef::GOLD>},
       {"soldiersCampView",
-       {"Button_sub"},
+       {"Button_sub", "Button_sub", "Button_sub"},  // one costs less than a coin
        "Text_goldNow",
        {"Button_trainNow", "Button_yes"},
        &goods<gIDDef::GOLD>},

@@ -13,6 +13,7 @@
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
 #include "engine/base/error.h"
@@ -20,7 +21,7 @@
 namespace {
 
 // What the badge over a building offers.
-enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
+enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo, kWounded };
 
 bool endsFree(const buildingEntity& entity) {
   const auto qtype = entity.getQueueType();
@@ -38,6 +39,15 @@ bool isToldElsewhere(const buildingEntity& entity) {
   return false;
 }
 
+// While nobody is being healed, the first hospital tells that soldiers wait for it.
+bool haveWounded(const buildingEntity& entity) {
+  if (entity.getBuildBid() != BUILDID::HOSTPITAL || entity.getQueueType()) return false;
+  for (int iid = 0; iid < entity.building().iid(); ++iid)
+    if (playerCity().find(BUILDID::HOSTPITAL, iid)) return false;
+  return !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue) &&
+         module<armyCtrl>().getTotalWoundedArmyCount() > 0;
+}
+
 Offer offerOf(const buildingEntity& entity) {
   if (isToldElsewhere(entity)) return kNothing;
   if (entity.getBuildBid() == BUILDID::HARBOR && !entity.getBuildQueue() &&
@@ -45,6 +55,7 @@ Offer offerOf(const buildingEntity& entity) {
     return kCargo;
   if (endsFree(entity)) return kFreeSpeedUp;
   if (entity.getIsNeedReqHelp()) return kHelp;
+  if (haveWounded(entity)) return kWounded;
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
   return isFull ? kHarvest : kNothing;
@@ -69,6 +80,15 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
           .imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
           .topType = offer,
           .callback = [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
+    case kWounded:
+      return {.imgIcon = "ring_op_heal.png",
+              .isWobbling = false,
+              .topType = offer,
+              .callback = [entity] {
+                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+                hospital->call("setLV", {entity->getBuildLv()});
+                hospital->show();
+              }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),

@@ -26,7 +26,8 @@ namespace {
 
 using Slot = cityBuilding::Slot;
 
-constexpr double kAside = 46;  // of what stands beside the building's own badge
+constexpr double kAside = 46;            // of what stands beside the building's own badge
+constexpr Point kOverTower{-130, -120};  // of the castle, where no neighbour's bar lies over it
 
 // The view of that class which hangs there, or null.
 template <class T>
@@ -119,7 +120,7 @@ void cityView::showGift(cityBuilding& castle) {
     return;
   }
   if (badge) return;
-  badge = &hangAt<cityBuildTopTip>(castle, Slot::Bubble, {kAside, 0});
+  badge = &hangAt<cityBuildTopTip>(castle, Slot::Bubble, kOverTower);
   badge->setTipText(i18n("buildOp_OpCityGift"));
   bindClick(badge->node().at("BtnTip"), [] {
     VornDOpenCastleGiftView(module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1],

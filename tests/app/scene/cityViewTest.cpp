@@ -233,7 +233,7 @@ TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
   city().lookAt(castle, {.scale = 1.5, .seconds = 0});
   tap(castle);
   step(1);
-  for (const char* offer : {"Upgrade", "Castle Gift", "Details"}) {
+  for (const char* offer : {"Upgrade", "Castle offer", "Details"}) {
     const Rect button = beside(offer, "Button").worldBox();
     EXPECT_GE(button.x, 0) << offer;
     EXPECT_LE(button.right(), Stage::get().display().width) << offer;
@@ -501,6 +501,17 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
     tapBadge(bid);
     EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)->isHelpAsked()) << bid;
   }
+}
+
+TEST_F(CityViewTest, TheHospitalTellsThatSoldiersWaitForIt) {
+  cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
+  step(1);
+  const Node& badge = hospital.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
+  EXPECT_TRUE(badge.isVisible());
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy(),
+                                        OPERATE_MODE::IMMEDIATELY);
+  step(2);
+  EXPECT_FALSE(badge.isVisible());
 }
 
 // Behind one badge lies the ground, behind the other the castle.

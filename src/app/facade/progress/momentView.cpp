@@ -17,6 +17,7 @@ constexpr int kAboveButtons = 50;
 constexpr const char* kSparks = "complete_moment.plist";
 constexpr double kComing = 0.3, kGoing = 0.25;
 constexpr double kUnheard = 0.4;  // the tap that has brought it may be one of several
+constexpr double kBelowNote = 165;
 
 }  // namespace
 
@@ -31,6 +32,8 @@ void momentView::offer(const std::string& name, bool (*isWaiting)()) {
                 }});
 }
 
+bool momentView::isMainScreenSeen() { return !g_fgMgr::hasTypeInTop(gFgType_panelBlock); }
+
 void momentView::ctor(const Args&) {
   notAddToManager = true;
   node().setTouchEnabled(false);
@@ -39,8 +42,9 @@ void momentView::ctor(const Args&) {
 
 void momentView::onEnterOther() {
   node().every(0.1, [this](double) {
-    if (!isOverPanels_ && VornDCurrentTopPanelFromManager()) closePanel();
+    if (!isOverPanels_ && !isMainScreenSeen()) closePanel();
   });
+  if (!isOverPanels_ && VornDCurrentTopPanelFromManager()) done_->setY(done_->y() - kBelowNote);
   node().after(kUnheard, [this] {
     listener_ = TouchDispatcher::get().listen(node(), [this](const Touch& touch) {
       if (isMeant(touch)) return false;

@@ -14,6 +14,10 @@ class momentView : public basePanel {
   // Queues the view of that name, which must be one of these, unless it waits already.
   static void offer(const std::string& name, bool (*isWaiting)());
 
+  // Whether no panel lies over it, but for a note that leaves by itself, such as the call to a
+  // rally.
+  static bool isMainScreenSeen();
+
   void ctor(const Args& params) override;
   // It isn't on the stack of panels.
   void onEnterOther() override;

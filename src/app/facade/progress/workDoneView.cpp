@@ -35,6 +35,7 @@
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 #include "engine/pictures/sprite.h"
+#include "engine/pictures/spriteFrames.h"
 #include "engine/scene/action.h"
 #include "engine/text/text.h"
 
@@ -117,9 +118,15 @@ double powerOf(const Value& armyId) {
 
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
+// As it stands in the city, which is larger than in lists, and of the edition's own colours.
+std::string pictureOf(BuildingId bid) {
+  const std::string inCity = "city_" + Value(bid).text() + ".png";
+  return SpriteFrames::get().isLoaded(inCity) ? inCity : buildDescribeRead::getIcon(bid);
+}
+
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
-                .icon = buildDescribeRead::getIcon(bid),
+                .icon = pictureOf(bid),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
@@ -158,7 +165,7 @@ DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
   return {.name = armyDesRead::getName(id),
-          .icon = armyDesRead::getIcon(id),
+          .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
           .power = (powerOf(id) - powerOf(source)) * count,
@@ -174,7 +181,7 @@ DoneWork healed(const Table& countsById) {
     work.power += powerOf(e.key) * count;
     if (count <= most) continue;
     most = count;
-    work.icon = armyDesRead::getIcon(e.key);
+    work.icon = armyDesRead::getPortrait(e.key);
     if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
   }
   work.size = moreText(all);

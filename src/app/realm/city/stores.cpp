@@ -83,12 +83,13 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
 });
 
 // What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
-// left. VIP time may end long before the player comes back.
+// left. VIP time and looks may end long before the player comes back.
 const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
-  const double vipEnd = records("vip")["activeUntil"].num();
-  const double changed = vipEnd > before && vipEnd <= now ? vipEnd : before;
+  double changed = before;
+  for (const Value& end : {records("vip")["activeUntil"], records("dresses")["lastEnd"]})
+    if (end.num() <= now) changed = std::max(changed, end.num());
   std::map<int, double> shares;  // by kind
   for (Building building : playerCity().getBuildList().values()) {
     const auto [share, isNew] = shares.try_emplace(building.bid());

@@ -75,8 +75,11 @@ void wearLongest(DressId dressId) {
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
   std::vector<Key> ended;
-  for (const Table::Entry& e : part("owned"))
-    if (e.value.num() > 0 && e.value.num() <= now) ended.push_back(e.key);
+  for (const Table::Entry& e : part("owned")) {
+    if (e.value.num() <= 0 || e.value.num() > now) continue;
+    ended.push_back(e.key);
+    records("dresses").set("lastEnd", std::max(records("dresses")["lastEnd"].num(), e.value.num()));
+  }
   for (Key key : ended) {
     const Value id(key);
     part("owned").setById(id, {});

@@ -17,6 +17,7 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -44,7 +45,7 @@ struct OverFights : PlayerModule {
 // The map, if it is what the player looks at.
 worldMapView* seenMap() {
   auto* map = dynamic_cast<worldMapView*>(VornDCurrentSceneShowView("worldMapView"));
-  const bool isSeen = map && !VornDCurrentTopPanelFromManager() && !VornDIsGameGuide() &&
+  const bool isSeen = map && momentView::isMainScreenSeen() && !VornDIsGameGuide() &&
                       worldMapDefine::currentMapKindomID == module<gametop>().getMapID();
   return isSeen ? map : nullptr;
 }
@@ -90,7 +91,8 @@ bool showFightOnMap(const FightOnMap& fight) {
   Node* blow =
       map->pane().map().add(makeBlow(hasFallen ? thing : nullptr), worldMapView::kNamesLayer + 1);
   blow->setPosition(place);
-  Scheduler::main().after(kBlowSeconds, [fight, place] {
+  Scheduler::main().after(kBlowSeconds, [fight, place, uid = ownUid()] {
+    if (uid != ownUid()) return;  // another lord has logged in
     module<OverFights>().waiting.push_back({fight, place, now()});
     if (isWaiting()) momentView::offer(kName, &isWaiting);
   });
@@ -109,7 +111,11 @@ void fightOverView::offerRest() {
   if (isWaiting()) offer(kName, &isWaiting);
 }
 
-void fightOverView::forget() { module<OverFights>().waiting.clear(); }
+// Who moves the map on hasn't seen yet how the others ended.
+void fightOverView::forget() {
+  for (const OverFight& one : std::exchange(module<OverFights>().waiting, {}))
+    if (one.fight.tellElsewhere) one.fight.tellElsewhere();
+}
 
 bool fightOverView::isMeant(const Touch& touch) const {
   return report_->isVisible() && report_->worldBox().contains(touch.at);

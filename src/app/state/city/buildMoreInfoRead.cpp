@@ -104,6 +104,8 @@ double moreThanTold(std::string_view column, double value, const Building& build
       {BUILDID::WALLS, "defValue", PlayerBonus::WallDefence},
       {BUILDID::WALLS, "trapRoom", PlayerBonus::TrapRoom},
       {BUILDID::HOSTPITAL, "capacity", PlayerBonus::Beds},
+      {BUILDID::MILITARY_TENT, "trained", PlayerBonus::Training},
+      {BUILDID::FORTRESS, "traps", PlayerBonus::TrapBuilding},
       {BUILDID::EMBASSY, "reinforcements", PlayerBonus::Reinforcements},
       {BUILDID::HALL_OF_WAR, "rally", PlayerBonus::RallySize},
   };

@@ -14,6 +14,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -69,6 +70,32 @@ void schedule(const CompetitionStatus& status) {
                   : view == warmUp ? gActivityState::PREPARE
                                    : gActivityState::CLOSE,
                   end);
+}
+
+double powerOfOne(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
+}
+
+double powerOfStrongestArmy() {
+  constexpr int kHeroes = 2;  // who lead an army
+  const List<Hero> best = module<heroCtrl>().getAllHeros();
+  double power = 0;
+  Table leading;
+  for (int i = 1; i <= std::min(kHeroes, best.size()); ++i) {
+    power += best[i].getCombat();
+    leading.push(best[i].id());
+  }
+  const armyCtrl& army = module<armyCtrl>();
+  std::vector<Value> kinds = army.getArmyIDList().values();
+  std::ranges::stable_sort(kinds, std::greater(), &powerOfOne);
+  double room = buildLogic::getExpArmyCount(leading).total;
+  for (const Value& id : kinds) {
+    const double count = std::min(room, army.getArmyCount(id, gArmyOpType::all) -
+                                            army.getArmyCount(id, gArmyOpType::wounded));
+    power += powerOfOne(id) * count;
+    room -= count;
+  }
+  return power;
 }
 
 // In their order.
@@ -147,28 +174,18 @@ int allianceCompetitionCtrl::foughtRounds() const {
 
 // ---- members and lanes
 
-// The player fights with as much of his power as he has sent of his soldiers and best heroes.
+// The player fights with as much of his power as he has sent of the strongest army that he could
+// lead.
 double allianceCompetitionCtrl::powerOf(const Member& member) const {
   const double all = member.uinfo().totalFc();
   const Table sent = getACPlayerData();
   if (member.minfo().uid() != ownUid() || !sent.has("armies")) return all;
-  constexpr int kHeroes = 2;  // who lead an army
-  const armyCtrl& army = module<armyCtrl>();
-  const heroCtrl& heroes = module<heroCtrl>();
-  const auto power = [](const Value& id) {
-    return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
-  };
-  double most = 0, fighting = 0;
-  for (const Value& id : army.getArmyIDList().values())
-    most += power(id) *
-            (army.getArmyCount(id, gArmyOpType::all) - army.getArmyCount(id, gArmyOpType::wounded));
-  const List<Hero> best = heroes.getAllHeros();
-  for (int i = 1; i <= std::min(kHeroes, best.size()); ++i) most += best[i].getCombat();
+  double fighting = 0;
   for (const Value& troop : sent["armies"].table().values())
-    fighting += power(troop["id"]) * troop["num"].num();
+    fighting += powerOfOne(troop["id"]) * troop["num"].num();
   for (const Value& id : sent["heros"].table().values())
-    if (const auto hero = heroes.getHero(id)) fighting += hero->getCombat();
-  return std::floor(all * std::min(1.0, fighting / std::max(1.0, most)));
+    if (const auto hero = module<heroCtrl>().getHero(id)) fighting += hero->getCombat();
+  return std::floor(all * std::min(1.0, fighting / std::max(1.0, powerOfStrongestArmy())));
 }
 
 int allianceCompetitionCtrl::levelOf(long long aid) const {

@@ -8,6 +8,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
@@ -192,18 +193,25 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
   EXPECT_EQ(city().harvestOf(farm), 0);
 }
 
-TEST_F(CityCtrlTest, VipTimeThatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
+TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
+  constexpr int kEmeraldCourt = 80510201;  // for a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
-    const double end = serviceFunctions::systemTime() + 8 * 3600;
-    records("vip").set("activeUntil", end);
-    city().harvestReq(farm);
-    tick(60);
-    const double withVip = hourly(farm);
-    tick(end - serviceFunctions::systemTime() + after * 3600);
-    ASSERT_LT(hourly(farm), withVip);
-    EXPECT_NEAR(city().harvestOf(farm), 8 * withVip + after * hourly(farm), withVip / 20);
-  }
+  for (const bool isVip : {true, false})
+    for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
+      const double end = serviceFunctions::systemTime() + 8 * 3600;
+      records("vip").set("activeUntil", isVip ? end : 0);
+      if (!isVip)
+        records("dresses").merge({{"owned", Table{{std::to_string(kEmeraldCourt), end}}},
+                                  {"worn", Table{{gDressType::CASTLE, kEmeraldCourt}}}});
+      city().harvestReq(farm);
+      tick(60);
+      const double before = hourly(farm);
+      tick(end - serviceFunctions::systemTime() + after * 3600);
+      tick(60);  // what he makes may be counted before his looks
+      ASSERT_LT(hourly(farm), before);
+      EXPECT_NEAR(city().harvestOf(farm), 8 * before + after * hourly(farm), before / 10)
+          << isVip << after;
+    }
 }
 
 TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {

@@ -5,6 +5,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -23,6 +24,8 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/allianceWorks/allianceTreasureltCtrl.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/secondTap.h"
@@ -68,6 +71,15 @@ Fn<bool()> isOfferNew() {
   return [left = treasures().getNextAutoRefreshTime()] {
     return treasures().getNextAutoRefreshTime() > left;
   };
+}
+
+// It goes to his own, and the tab with them isn't open.
+std::string whenItOpens(const Treasure& treasure) {
+  const std::string name =
+      allianceTreasureltCtrl::getTreasureName(treasure.teasureID(), treasure.quality());
+  const std::string time = VornDConvertSecondToString(treasure.openTime());
+  return i18n("common_text_1000",
+              {{"name", name}, {"msg", i18n("allitreas_text_14", {{"time", time}})}});
 }
 
 List<Treasure> snapshot(const List<Treasure>& list) { return list.table.deepCopy(); }
@@ -473,9 +485,13 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
     return void(ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
                     own([this] { gotoBtn(Mine); })));
   const double price = treasures().getDigBtnStatus().gold;
-  auto send = own([this, index = treasure.index()] {
+  auto send = own([this, treasure] {
     showLoadingMark();
-    follow(treasures().reqDig(index));
+    const Request dig = treasures().reqDig(treasure.index());
+    follow(dig);
+    dig.then(own([treasure](const Answer& answer) {
+      if (answer.isDone()) VornDShowMsgTip(whenItOpens(treasure));
+    }));
   });
   if (price <= 0) return send();
   const auto question = ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
@@ -526,5 +542,10 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
-  follow(treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index()));
+  const Request claim =
+      treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
+  Table counts;
+  const Table award = treasure.award();
+  for (int i = 1; i < award.size(); i += 2) counts.setById(award[i], award[i + 1]);
+  follow(showBrought(claim, [counts](const Table&) { VornDMailGainItems(counts); }));
 }

@@ -105,6 +105,7 @@ class allianceWarJijieTip : public touchBaseView {
     useController = true;
     isAddToPopManager = true;
     isHidePrePanel = false;
+    notBlockQueue = true;
     setSwallowTouches(false);
     setBackGround(0);
     node().at<Text>("Text_content").setMarkup(true);

@@ -43,6 +43,13 @@ constexpr int kSound = 2;
 constexpr double kStay = 4.5, kSlide = 0.35;
 constexpr double kUnheard = 0.5;  // a tap that was meant for what lay there
 
+// Amounts are coloured for dark plates.
+void writeOnPaper(Text& amount, double change) {
+  constexpr Color kInk{63, 40, 18}, kGood{36, 96, 15}, kBad{150, 32, 12};
+  amount.setOutline({}, 0);
+  amount.setTextColor(change > 0 ? kGood : change < 0 ? kBad : kInk);
+}
+
 }  // namespace
 
 void mailNoticeView::ctor(const Args& params) {
@@ -67,12 +74,14 @@ void mailNoticeView::showMail(const Mail& mail) {
       isFight ? i18n(isLost ? "battle_lost" : "battle_won") : mailTexts::text(mail);
   node().at<Text>("Text_about").setText(goods.isEmpty() ? about : "");
   constexpr int kMost = 3;
-  constexpr double kScale = 0.8, kGap = 14;
+  constexpr double kScale = 0.86, kGap = 10;
   Node& row = node().at("Node_goods");
+  const bool isOthers = mail.property().sender() == ownUid();
   double x = 0;
   for (int i = 1; i <= std::min(goods.size(), kMost); ++i) {
-    Node* cell = row.add(makeSpoilCell(goods[i], mail.property().sender() == ownUid()));
+    Node* cell = row.add(makeSpoilCell(goods[i], isOthers));
     cell->setScale(kScale);
+    writeOnPaper(cell->at<Text>("Text_amount"), isOthers ? 0 : goods[i]["num"].num());
     double width = 0;  // the cell's own is for columns
     for (const Ref<Node>& part : cell->children()) width += part->width() * kScale;
     cell->setX(VornDFIsRA() ? -x - width / 2 : x + width / 2);

@@ -3,6 +3,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -19,8 +20,10 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/game/city/embassy/embassyViewSingle.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/moduleOperations.h"
@@ -164,7 +167,16 @@ class embassyView : public basePanel {
 
   // ---- what the buttons do
 
-  void helpAll() { await(module<allianceHelp>().reqHelpAll()); }
+  void helpAll() {
+    const double before = module<allianceHelp>().getHonorData();
+    showBrought(await(module<allianceHelp>().reqHelpAll()), [before](const Table&) {
+      const double earned = module<allianceHelp>().getHonorData() - before;
+      if (earned <= 0) return;  // the day's limit is reached
+      Table counts;
+      counts.setById(gIDDef::ALLIANCE_HONOR, earned);
+      VornDMailGainItems(counts);
+    });
+  }
 
   static void join() {
     if (worldMapDefine::isInRemains()) return void(VornDShowMsgTip(i18n("dragonbattle_text_169")));

@@ -103,6 +103,8 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
     Text& text = node().at<Text>(label);
     text.setText(Value(gold).text());
     text.setTextColor(color);
+    // Pale as it is, the paper would swallow it.
+    text.setOutline(Color{74, 44, 22}, color == kDim ? 2 : 0);
   }
 };
 VIEW_OVERLAY(dailyAwardTreasureDetail);

@@ -415,10 +415,11 @@ void worldDispatchArmyView::gotoDispatch(const Table& target, bool) {
 
 void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
   const bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  Table other = target_.otherData();
   const char* told = isRally ? "march_rally_called"
                      : target_.dispatchType() == worldMapTipButtonType_zhencha ? "march_scout"
+                     : !other["resourceList"].table().isEmpty()                ? "march_goods_sent"
                                                                                : "march_sent";
-  Table other = target_.otherData();
   order_ = tellLoss(module<kingdomMapCtrl>().dispatch(
       {.queueType = queueTypeOf(target_),
        .toPoint = target_.toPoint(),

@@ -47,14 +47,13 @@ class MailNewsTest : public GameTest {
                        {"from", Table{{"army", army}, {"totalCount", soldiers}}}},
                  uid, to);
   }
-  // The nearest to the player's city.
-  static CityTile monster() {
-    const CityTile city = playerCity().getCurCityPos();
+  static CityTile monster() { return monsterNextTo(playerCity().getCurCityPos()); }
+  static CityTile monsterNextTo(CityTile place) {
     MapObject nearest;
     double least = 1e9;
     for (const MapObject& object : module<realmMap>().objects()) {
-      const double way = std::hypot(object.x() - city.x, object.y() - city.y);
-      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && way < least)
+      const double way = std::hypot(object.x() - place.x, object.y() - place.y);
+      if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && way > 0 && way < least)
         nearest = object, least = way;
     }
     return {nearest.x(), nearest.y()};
@@ -75,12 +74,15 @@ class MailNewsTest : public GameTest {
 
 TEST_F(MailNewsTest, WhoLooksAtTheFightSeesItsEndAndOthersGetANote) {
   for (const ClientRun& run : {ClientRun{.edition = "kest"}, {.edition = "zym", .language = "ar"}})
-    for (const char* where : {"there", "elsewhere on the map", "in the city", "in the bag"}) {
+    for (const char* where : {"there", "there, called to a rally", "elsewhere on the map",
+                              "in the city", "in the bag"}) {
       SCOPED_TRACE(where + std::string(" ") + std::string(run.edition));
       play(run);
       const CityTile target = monster();
-      const bool isThere = where == std::string("there");
+      const bool isThere = std::string_view(where).starts_with("there");
       if (isThere) look(target);
+      if (where == std::string("there, called to a rally"))
+        openPanel("allianceWarJijieTip", {Table::list({Table{{"name", "Ann"}}})});
       if (where == std::string("elsewhere on the map")) look({target.x + 60, target.y});
       if (where == std::string("in the bag")) openPanel("bagView");
       send(ownUid(), moveLineTypeKillNpc, target, 200000);
@@ -94,6 +96,20 @@ TEST_F(MailNewsTest, WhoLooksAtTheFightSeesItsEndAndOthersGetANote) {
       waitForGame();
       EXPECT_FALSE(isShown("Image_result") || isShown("Image_note"));
     }
+}
+
+TEST_F(MailNewsTest, WhoTouchesTheMapDuringOneEndHearsOfTheOtherByANote) {
+  play({.edition = "zym"});
+  const CityTile one = monster(), other = monsterNextTo(one);
+  look(one);
+  for (const CityTile& target : {one, other}) send(ownUid(), moveLineTypeKillNpc, target, 200000);
+  step(kWay + 2.5);
+  EXPECT_TRUE(isShown("Image_result"));
+  EXPECT_FALSE(isShown("Image_note"));
+  tapAt({320, 300});
+  step(1);
+  EXPECT_FALSE(isShown("Image_result"));
+  EXPECT_TRUE(isShown("Image_note"));
 }
 
 TEST_F(MailNewsTest, ANoteLeadsToItsMail) {
@@ -132,8 +148,9 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
     const char* told;
   } cases[] = {
       {"an ally's goods", ally, moveLineTypeResourceHelp, home, "Resources from"},
-      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)), "Your resources have"},
-      {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers have"},
+      {"own goods", ownUid(), moveLineTypeResourceHelp, cityOf(lord(true)),
+       "Your resources reached"},
+      {"own soldiers", ownUid(), moveLineTypeArmyHelp, cityOf(lord(true)), "Your soldiers reached"},
       {"an ally's soldiers", ally, moveLineTypeArmyHelp, home, "Reinforcements from"},
       {"scouts", ownUid(), moveLineTypeScout, cityOf(lord(false)), "Scouts report"},
       {"a raid", enemy, moveLineTypeAttackLord, home, "You held out against"},

@@ -7,6 +7,7 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
@@ -245,7 +246,8 @@ TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
   EXPECT_EQ(tent[1]["value"], "+720");
   EXPECT_EQ(tent[1]["plusValue"], " +60");
   record(BUILDID::MILITARY_TENT).lv(13);
-  EXPECT_EQ(armyLogic::getMaxTrainCount(BUILDID::RANGE).total, most + 60);
+  EXPECT_NEAR(armyLogic::getMaxTrainCount(BUILDID::RANGE).total,
+              most + 60 * (1 + bonusOf(PlayerBonus::Training)), 1);
 }
 
 // The levels of the table are those that the building's plate shows.

@@ -158,6 +158,7 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
     if (isTooMuch) tap("Button_yes");
     step(0.5);
     ASSERT_EQ(marches().size(), before + 1) << room;
+    EXPECT_TRUE(reads("Your resources are on their way."));
     const MarchQueue march = marches()[before + 1];
     EXPECT_TRUE(march.isHeadingFor(400, 396));
     EXPECT_EQ(way, VornDConvertSecondToString(march.moveTime()));

@@ -9,8 +9,10 @@
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -209,6 +211,20 @@ TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
   EXPECT_GT(all, own.uinfo().totalFc() * 0.5);
   EXPECT_LT(powerWith({}, 0.01), all * 0.05);
   EXPECT_GT(powerWith({}, 1), powerWith({}, 0.5) * 1.9);
+}
+
+// He can't send more, however many he has.
+TEST_F(AllianceCompetitionTest, WhoSendsTheLargestArmyFightsWithAllHisPower) {
+  constexpr int kStrongest = 412;
+  playerGoods::gain(kStrongest, 1e6);
+  league().setState(APPLY);
+  const List<Hero> best = module<heroCtrl>().getAllHeros();
+  const Table heroes = Table::list({best[1].id(), best[2].id()});
+  const double most = buildLogic::getExpArmyCount(heroes).total;
+  league().reqSignUp(league().getOwnSignBranch(), heroes,
+                     Table::list({Table{{"id", kStrongest}, {"num", most}}}));
+  const Member own = module<realmWorld>().own();
+  EXPECT_NEAR(league().powerOf(own), own.uinfo().totalFc(), 1);
 }
 
 TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
