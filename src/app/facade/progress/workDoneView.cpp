@@ -132,7 +132,9 @@ DoneWork built(BuildingId bid, int level) {
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
   if (next && next->level == level)
     if (const auto thing = unlockedThing(bid, next->id))
-      work.opened = i18n("mainUI_opened", {{"name", thing->name}});
+      // A building has still to be built or paid for.
+      work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
+                                           : i18n("mainUI_opened", {{"name", thing->name}});
   return work;
 }
 
