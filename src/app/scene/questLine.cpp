@@ -177,15 +177,15 @@ std::optional<Step> fetch() {
   return {};
 }
 
-// Whether the mills bring so much soon. Else there should be more of them.
-bool comesSoon(const Value& resId, double missing) {
+// What the mills bring in a quarter of an hour.
+double comingSoon(const Value& resId) {
   constexpr double kSoon = 0.25;  // hours
   const auto bid = buildLogic::getBuildID(resId);
   double hourly = 0;
   for (const Value& value : playerCity().getBuildList().values())
     if (const Building building = value; bid && building.bid() == *bid)
       hourly += buildLogic::getResOutputHour(*bid, building.lv(), building.iid()).total;
-  return readyOf(resId) + hourly * kSoon >= missing;
+  return hourly * kSoon;
 }
 
 // What the castle waits for isn't spent on other buildings.
@@ -195,10 +195,24 @@ std::optional<Step> build() {
   if (auto step = stepTo(upgradeOf(*goal))) return step;
   const Table lacking = lackingFor(*goal);
   for (const Value& need : lacking.values())
-    if (!comesSoon(need["resid"], need["rescount"].num() - need["curcount"].num()))
+    // What doesn't come soon needs more mills.
+    if (const Value resId = need["resid"];
+        readyOf(resId) + comingSoon(resId) < need["rescount"].num() - need["curcount"].num())
       if (auto step = stepTo(source(need["resid"]))) return step;
   if (!lacking.isEmpty()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
+}
+
+// When nothing can be paid, what the mills have made lets at least them grow.
+std::optional<Step> gather() {
+  const auto goal = castleOrWhatItNeeds();
+  const Table lacking = goal ? lackingFor(*goal) : Table();
+  for (const Value& need : lacking.values())
+    if (const Value resId = need["resid"];
+        readyOf(resId) > 0 && readyOf(resId) >= comingSoon(resId))
+      return Step{i18n("common_text_get_resource", {{"name", resDesRead::getName(resId)}}),
+                  [resId] { collect(resId); }};
+  return {};
 }
 
 // Its panel tells what is still missing.
@@ -347,7 +361,7 @@ std::optional<Step> questLine::next() {
   if (buildLogic::getIdleBuildQueue().seconds > 0) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
-    if (auto step = firstOf({&fetch, &build})) return step;
+    if (auto step = firstOf({&fetch, &build, &gather})) return step;
   }
   if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
   return firstOf({&open, &wait});

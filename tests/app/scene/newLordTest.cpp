@@ -73,6 +73,20 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     tap("Button_quest");
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
+
+    // With empty stores and an empty bag, he goes on with what his sawmill has made meanwhile.
+    VornDRemoveAllPanelFromManager();
+    {
+      const RealmActs acts;
+      records("city")["stocks"].table().merge({{"1002", 0}, {"1003", 0}});
+    }
+    clock_.step(15 * 60);
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    EXPECT_EQ(text("Button_quest"), "More Wood");
+    tap("Button_quest");
+    step(2);
+    EXPECT_GT(records("city")["stocks"]["1003"].num(), 0);
+    EXPECT_NE(text("Button_quest"), "More Wood");
   }
 }
 

@@ -132,7 +132,9 @@ DoneWork built(BuildingId bid, int level) {
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
   if (next && next->level == level)
     if (const auto thing = unlockedThing(bid, next->id))
-      work.opened = i18n("mainUI_opened", {{"name", thing->name}});
+      // A building has still to be built or paid for.
+      work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
+                                           : i18n("mainUI_opened", {{"name", thing->name}});
   return work;
 }
 
@@ -163,7 +165,7 @@ DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
   return {.name = armyDesRead::getName(id),
-          .icon = armyDesRead::getIcon(id),
+          .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
           .power = (powerOf(id) - powerOf(source)) * count,
@@ -179,7 +181,7 @@ DoneWork healed(const Table& countsById) {
     work.power += powerOf(e.key) * count;
     if (count <= most) continue;
     most = count;
-    work.icon = armyDesRead::getIcon(e.key);
+    work.icon = armyDesRead::getPortrait(e.key);
     if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
   }
   work.size = moreText(all);
