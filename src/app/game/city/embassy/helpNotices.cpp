@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/htmlEscape.h"
@@ -17,7 +18,8 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
   VornDAddMessage(
       owner.get(), "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS", [](const Table& m) {
         const std::string helper = m["helper"].text();
-        if (helper.empty()) return;
+        // A dozen allies help with each work, and he may be reading something.
+        if (helper.empty() || VornDCurrentTopPanelFromManager()) return;
         VornDShowMsgMultiTip(i18n("help_notice", {{"name", VornDHtmlEscape(helper)},
                                                   {"time", durationText(m["saved"].num())}}),
                              {}, Table{{"type", "queue"}});

@@ -169,3 +169,16 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
   step(kWay + 2);
   EXPECT_TRUE(reads("Your shield held off"));
 }
+
+TEST_F(MailNewsTest, AlliesHelpIsToldWhereItCoversNoScreen) {
+  auto isTold = [this] {
+    VornDSendMessage("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
+                     {{"helper", "Haruka"}, {"saved", 90}});
+    step(0.5);
+    return reads("Haruka has helped you");
+  };
+  EXPECT_TRUE(isTold());
+  step(6);
+  openPanel("mailView");
+  EXPECT_FALSE(isTold());
+}
