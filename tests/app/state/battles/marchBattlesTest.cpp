@@ -471,6 +471,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
+  playerGoods::gain(404, 1e5);  // raiders may have been there
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 

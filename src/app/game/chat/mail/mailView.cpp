@@ -37,6 +37,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/ownUid.h"
+#include "engine/scene/touch.h"
 #include "engine/widgets/scrollView.h"
 
 using mailTexts::hasFought, mailTexts::isInvitation, mailTexts::isOwnAttack, mailTexts::isReport,
@@ -162,6 +163,9 @@ class mailView : public basePanel {
 
   void onReveal() override { listNew(); }  // a conversation was read
   void onCloseByReturnBtn() override { isFromList_ ? backToList() : closePanel(); }
+  void close(const Touch& touch) override {
+    if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
+  }
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {

@@ -70,6 +70,11 @@ TEST_F(MailViewTest, MailsThatArriveAreListedAndLeaveTheReaderHisPlace) {
   pressBackKey();
   EXPECT_EQ(list.offset().y, 200 + 3 * 104) << "also when they arrive while he reads one";
   EXPECT_TRUE(isShown("Top_Size_ScrollView_mails"));
+  tapAt({320, 500});
+  tap("Button_close");
+  EXPECT_TRUE(isShown("Top_Size_ScrollView_mails"));
+  tap("Button_close");
+  EXPECT_TRUE(opened("mailView").empty());
 }
 
 TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
