@@ -358,11 +358,15 @@ std::optional<Step> firstInTurn(Ways ways) {
 
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
-  if (buildLogic::getIdleBuildQueue().seconds > 0) {
+  const bool hasBuilder = buildLogic::getIdleBuildQueue().seconds > 0;
+  if (hasBuilder) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
     if (auto step = firstOf({&fetch, &build, &gather})) return step;
   }
   if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
-  return firstOf({&open, &wait});
+  if (!hasBuilder) return firstOf({&open, &wait});
+  // Who has seen what the castle still lacks can hunt for it as long as he is fit.
+  if (auto step = firstInTurn({&wait})) return step;
+  return firstOf({&hunt, &wait});
 }

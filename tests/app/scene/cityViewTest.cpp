@@ -233,7 +233,7 @@ TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
   city().lookAt(castle, {.scale = 1.5, .seconds = 0});
   tap(castle);
   step(1);
-  for (const char* offer : {"Upgrade", "Castle offer", "Details"}) {
+  for (const char* offer : {"Upgrade", "Castle Offer", "Details"}) {
     const Rect button = beside(offer, "Button").worldBox();
     EXPECT_GE(button.x, 0) << offer;
     EXPECT_LE(button.right(), Stage::get().display().width) << offer;

@@ -87,6 +87,25 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     step(2);
     EXPECT_GT(records("city")["stocks"]["1003"].num(), 0);
     EXPECT_NE(text("Button_quest"), "More Wood");
+
+    // Who has looked at all else, the castle too, and can pay for none of it, goes on hunting.
+    {
+      const RealmActs acts;
+      records("city")["stocks"].table().merge({{"1002", 0}, {"1003", 0}});
+    }
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    std::vector<std::string> tasks;
+    for (int turn = 0; turn < 6; ++turn) {
+      VornDRemoveAllPanelFromManager();
+      step(1);
+      if (!isShown("Button_quest")) tap("btnWorldCity");  // he is on the map
+      step(1);
+      tasks.push_back(text("Button_quest"));
+      tap("Button_quest");
+      step(2);
+    }
+    EXPECT_EQ(std::ranges::count(tasks, "Castle: reach level 2"), 1);
+    EXPECT_EQ(tasks.back(), "Hunt monsters");
   }
 }
 
