@@ -94,6 +94,8 @@ double harvestAfter(double seconds, bool isBoosted) {
   Building farm = bestFarm().table.copy();
   const double now = serviceFunctions::systemTime();
   farm.harvestTime(now - seconds);
+  farm.keptAt(now - seconds);
+  farm.kept(0);
   farm.boostUntil(isBoosted ? now : 0);
   return playerCity().harvestOf(farm);
 }

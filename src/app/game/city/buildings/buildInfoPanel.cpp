@@ -23,7 +23,6 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/costs/buildQueueSourceView.h"
-#include "app/facade/world/navigation.h"
 #include "app/game/city/buildings/buildInfoSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
 #include "app/state/base/playerBonus.h"
@@ -245,7 +244,7 @@ void buildInfoPanel::openLevels() {
 void buildInfoPanel::act() {
   if (state() == BUILD_STATE::NORMAL) {
     if (record_["bid"] != BUILDID::CASTLE) return dismantleBuild();
-    VornDGotoCityBuildMove();
+    VornDSendMessage("MESSAGE_MAINCITYVIEW_ENTER_MOVE_MODE");
     return closePanel();
   }
   const bool isBuilt = state() == BUILD_STATE::BUILDING || state() == BUILD_STATE::UPGRADEING;
