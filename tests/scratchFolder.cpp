@@ -18,14 +18,14 @@ ScratchFolder::~ScratchFolder() {
 
 namespace {
 
+// A process that a test has forked ends without removing it, and without losing sight of it.
+ScratchFolder* folder = nullptr;
+
 // No test writes into the user's own data, whether it asks for a folder or not.
 class ScratchForAll : public testing::Environment {
  public:
-  void SetUp() override { folder_ = new ScratchFolder; }
-  void TearDown() override { delete folder_; }
-
- private:
-  ScratchFolder* folder_ = nullptr;
+  void SetUp() override { folder = new ScratchFolder; }
+  void TearDown() override { delete folder; }
 };
 testing::Environment* const scratchForAll = testing::AddGlobalTestEnvironment(new ScratchForAll);
 

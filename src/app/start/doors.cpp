@@ -38,10 +38,10 @@ void collectParts(const Node& node, std::set<std::string>& parts) {
   }
 }
 
-// Boxes for questions and notices show what they are given, developers have doors of their own, and
-// the call to a rally comes by itself.
+// Boxes for questions and notices show what they are given, developers have doors of their own, the
+// call to a rally comes by itself, and buildings are moved in the city, where no sample stands.
 bool needsNoDoor(const std::string& screen) {
-  if (screen == "allianceWarJijieTip") return true;
+  if (screen == "allianceWarJijieTip" || screen == "cityBuildMoveTip") return true;
   const ViewClass* known = ViewClass::find(screen);
   return known && (known->options.isPart || known->isIn("dialogs") || known->isIn("developer"));
 }
