@@ -3,6 +3,8 @@
 
 #include <string_view>
 
+#include "app/constdef/city/buildDef.h"
+
 // What a main quest asks for.
 namespace gQuestType {
 inline constexpr int NONE = 0;

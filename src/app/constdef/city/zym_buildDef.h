@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/tile.h"
 
 class Value;
 
@@ -97,11 +98,6 @@ inline constexpr int ICE = 534;
 inline constexpr int STARDRAGON = 535;
 }  // namespace ZYM_BUILD_CASTLE_MODEL
 
-struct CityTile {
-  int x;
-  int y;
-  bool operator==(const CityTile&) const = default;
-};
 struct CityGridSize {
   int width;
   int height;

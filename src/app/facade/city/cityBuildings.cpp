@@ -7,6 +7,7 @@
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"

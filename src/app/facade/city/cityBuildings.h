@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/city/cityBase.h"
 
 inline double gGetResCount(ResourceId resId) { return playerCity().getResCount(resId); }

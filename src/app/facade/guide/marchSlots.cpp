@@ -8,6 +8,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/technologyDef.h"

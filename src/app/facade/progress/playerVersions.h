@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/city/cityBase.h"
 
 class zym_cityCtrl;

@@ -3,6 +3,7 @@
 #include "app/common/strings/textPattern.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/facade/world/navigation.h"
 
 namespace alliancePlacing {

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/state/city/cityBase.h"
 #include "engine/base/value.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/facade/city/cityBuildings.h"
 
 Table nearestTile(const Table& tiles) {

@@ -1,7 +1,7 @@
 // What battles do to alliances' buildings.
 #pragma once
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 
 // The one at that place loses part of its hit points, which come back in time, and sooner where
 // soldiers stand.

@@ -1,6 +1,6 @@
 // Soldiers at the alliance's buildings: they build and repair where they stand.
 #pragma once
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 
 void setGuards(CityTile building, double soldiers);

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/state/world/realmMap.h"
 
 namespace freeGround {

@@ -1,7 +1,7 @@
 // What armies bring home from where they have worked: [{id, num}].
 #pragma once
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/state/world/marchQueue.h"
 
 Table pickRoses(const MarchQueue& march, double at);  // until that server time

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/state/world/marchQueue.h"
 
 namespace marches {

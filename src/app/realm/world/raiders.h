@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/state/others/allianceRecords.h"
 
 namespace raiders {

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/constdef/tile.h"
 #include "app/facade/progress/momentView.h"
 #include "app/state/city/cityBase.h"
 

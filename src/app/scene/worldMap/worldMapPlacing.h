@@ -2,7 +2,7 @@
 // map moves below it.
 #pragma once
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "engine/base/value.h"
 #include "engine/gpu/canvas.h"
 #include "engine/scene/node.h"

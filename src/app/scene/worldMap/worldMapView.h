@@ -5,6 +5,7 @@
 
 #include "app/common/effects/maps/VornDTMXTiledMap.h"
 #include "app/common/panels/mainSceneBase.h"
+#include "app/constdef/tile.h"
 #include "app/scene/mapPane.h"
 #include "app/scene/worldMap/worldMapMarches.h"
 #include "app/scene/worldMap/worldMapNames.h"

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/base/playerModule.h"
 
 struct TerritoryBuilding : Record {

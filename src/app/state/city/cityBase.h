@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/base/playerModule.h"
 
 struct MarchQueue;

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/constdef/tile.h"
 #include "engine/base/value.h"
 
 namespace famousCityRead {

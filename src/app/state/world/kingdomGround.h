@@ -2,7 +2,7 @@
 #pragma once
 
 #include "app/common/effects/maps/VornDTMXTiledMap.h"
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 
 namespace kingdomGround {
 

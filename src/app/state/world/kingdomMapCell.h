@@ -5,8 +5,8 @@
 #include <optional>
 #include <vector>
 
-#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/ids.h"
+#include "app/constdef/tile.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 #include "app/state/world/watchTowerQueueMgr.h"

@@ -1,3 +1,4 @@
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/city/cityBuildings.h"

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "app/common/panels/basePanel.h"
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/facade/army/commonTroopsPanel.h"
 #include "engine/pictures/sprite.h"
 

@@ -1,7 +1,7 @@
 // What the cells of the alliance's buildings have in common.
 #pragma once
 
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "engine/text/text.h"
 
 namespace siteCells {

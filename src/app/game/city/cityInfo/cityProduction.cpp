@@ -6,6 +6,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"

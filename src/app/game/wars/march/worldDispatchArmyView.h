@@ -3,7 +3,7 @@
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonTabButtonNode.h"
-#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/tile.h"
 #include "app/facade/army/commonArmyInfo.h"
 #include "app/facade/army/troopFlagDropDownBox.h"
 #include "app/state/base/request.h"
