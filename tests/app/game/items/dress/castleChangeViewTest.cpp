@@ -176,7 +176,7 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
                      {80510120, "Text_have"},
                      {80510100, "Button_Acquisition"},  // its item lies in the bag
                      {80520040, "Button_buy"},
-                     {80510370, "Button_source"}};      // neither owned nor sold
+                     {80510370, "Button_source"}};  // neither owned nor sold
   auto screen = open("castleChangeView", {}).as<castleChangeView>();
   for (auto [dress, control] : cases) {
     screen->jumpToDressByID(dress, true);
