@@ -16,6 +16,7 @@ constexpr int kPriority = 10;  // before offers and daily windows
 constexpr int kAboveButtons = 50;
 constexpr const char* kSparks = "complete_moment.plist";
 constexpr double kComing = 0.3, kGoing = 0.25;
+constexpr double kReading = 1;
 constexpr double kUnheard = 0.4;  // the tap that has brought it may be one of several
 constexpr double kBelowNote = 165;
 
@@ -58,6 +59,7 @@ void momentView::onEnterOther() {
 
 void momentView::onExitOther() {
   if (listener_) TouchDispatcher::get().stopListening(listener_);
+  if (!isRead_) putBack();
   offerRest();
   g_fgMgr::step();
 }
@@ -70,6 +72,8 @@ void momentView::play(double stay, double early, Fn<void()> beforeEnd) {
   if (Node* rays = node().find("Node_rays"); rays && rays->isVisible())
     done_->addChild(
         VornDCreateEffectNode({{.plist = kSparks, .pos = rays->position(), .scale = 2}}, "", true));
+  isRead_ = false;
+  done_->run(sequence({delay(kReading), [this] { noteRead(); }}));
   done_->setScale(0.5);
   done_->setOpacity(0);
   done_->run(sequence({parallel({scaleTo(kComing, 1).eased(curve::easeOutBack), fadeIn(kComing)}),
@@ -80,9 +84,14 @@ void momentView::play(double stay, double early, Fn<void()> beforeEnd) {
                        delay(early), fadeOut(kGoing), [this] { goOn(); }}));
 }
 
+void momentView::noteRead() {
+  if (!std::exchange(isRead_, true)) read();
+}
+
 // What the touch opens comes before the next window.
 void momentView::leave() {
   if (std::exchange(isLeaving_, true)) return;
+  noteRead();
   done_->stopActions();
   done_->run(sequence({fadeOut(kGoing), [this] { closePanel(); }}));
 }
