@@ -71,7 +71,7 @@ TEST_F(SoundTest, TheSameEffectAtOnceIsHeardOnce) {
   for (int i = 0; i < 3; ++i) VornDPlayShortSfx("a");
   VornDPlayShortSfx("b");
   EXPECT_EQ(audio_.heard, (std::vector<std::string>{"a", "b"}));
-  step(0.2);
+  Stage::get().frame(0.2);
   VornDPlayShortSfx("a");
   EXPECT_EQ(audio_.heard.size(), 3u);
 }
