@@ -143,12 +143,14 @@ TEST_F(MailNewsTest, WhatWasCutShortIsToldByANoteOnce) {
 TEST_F(MailNewsTest, WhatHappensWhileThePhoneSleepsIsToldByANote) {
   look(monster());
   send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+  send(lord(true).minfo().uid(), moveLineTypeArmyHelp, playerCity().getCurCityPos(), 1);
   MyApp::get().setInFront(false);
   clock_.step(900);
   MyApp::get().setInFront(true);
   step(2.5);
   EXPECT_TRUE(isShown("Image_note"));
   EXPECT_FALSE(isShown("Image_result")) << "it is long over";
+  EXPECT_TRUE(reads("Reinforcements from"));
 }
 
 TEST_F(MailNewsTest, ANoteLeadsToItsMail) {
