@@ -867,6 +867,8 @@ TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
   module<realmWorld>().leave(ally);
   tick(1);
   EXPECT_TRUE(cart.isReturning());
+  EXPECT_EQ(newestMail().property().data()["title"], ally.uinfo().nickName());
+  EXPECT_EQ(newestMail().property().data()["content"]["key"], "mail_no_ally");
   pass(cart);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);
 }
