@@ -167,6 +167,18 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   EXPECT_FALSE(isShown("Text_gained"));
 }
 
+TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
+  build(BUILDID::COLLEGE, 12);
+  step(3);
+  EXPECT_FALSE(isShown("Text_gained"));
+  const int iid = playerCity().findMeant(BUILDID::COLLEGE, {}, {})->iid();
+  VornDSendMessage(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+      {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
 TEST_F(WorkDoneViewTest, WhatAScreenCoversAtOnceIsToldAfterIt) {
   build(BUILDID::COLLEGE, 12);
   for (int i = 0; i < 100 && !isShown("Text_gained"); ++i) step(0.05);
