@@ -3,9 +3,7 @@
 #include "engine/base/log.h"
 
 // Apart, since every room makes ids of what it reads.
-long long idNumber(const Value& value) {
-  return value.isNothing() ? kNoId : idNumber(value.num());
-}
+long long idNumber(const Value& value) { return value.isNothing() ? kNoId : idNumber(value.num()); }
 
 #ifndef NDEBUG
 
