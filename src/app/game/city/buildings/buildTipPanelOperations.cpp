@@ -288,7 +288,8 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
        } else if (!module<allianceMgr>().hasJoinAlliance()) {
          VornDShowMsgTip(i18n("common_text_067"));
        } else if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) {
-         VornDShowMsgTip(i18n("allitreas_text_03"));  // the alliance's home has sent him here for it
+         VornDShowMsgTip(
+             i18n("allitreas_text_03"));  // the alliance's home has sent him here for it
        } else {
          openPanel("allianceStoreHouseView");
          userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 1}});
