@@ -1,9 +1,14 @@
+#include <chrono>
+#include <thread>
+
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/account/login.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
@@ -26,6 +31,17 @@ class WorkDoneViewTest : public GameTest {
     VornDSendMessage(
         "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
         {{"bid", bid}, {"iid", building.iid()}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  }
+
+  // The connection is gone, and `meanwhile` happens before he is in the game again.
+  void logInAnew(const Fn<void()>& meanwhile = {}) {
+    VornDShowLoginView();
+    if (meanwhile) meanwhile();
+    for (int i = 0; i < 20000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+      step(1.0 / 60);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    step(1);
   }
 
  private:
@@ -149,4 +165,76 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   camp->closePanel();
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
+  build(BUILDID::COLLEGE, 12);
+  step(3);
+  EXPECT_FALSE(isShown("Text_gained"));
+  const int iid = playerCity().findMeant(BUILDID::COLLEGE, {}, {})->iid();
+  VornDSendMessage(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+      {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, WhatAScreenCoversAtOnceIsToldAfterIt) {
+  build(BUILDID::COLLEGE, 12);
+  for (int i = 0; i < 100 && !isShown("Text_gained"); ++i) step(0.05);
+  Handle<basePanel> bag = openPanel("bagView");
+  step(1);
+  bag->closePanel();
+  step(1);
+  EXPECT_TRUE(isShown("Text_gained"));
+  bag = openPanel("bagView");
+  step(1);
+  bag->closePanel();
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained")) << "he has read it";
+}
+
+TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
+  const int kind = gQueueTypeDef::barracks_queue;
+  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  auto train = [&](double count) {
+    queues::start(kind, 60,
+                  {{"bid", BUILDID::BARRACKS}, {"armyid", soldiers}, {"armycount", count}});
+    step(0.1);
+  };
+  auto finish = [=] { queues::shorten(kind, 60); };
+  train(30);
+  logInAnew();
+  EXPECT_FALSE(isShown("Text_gained")) << "it still runs";
+  logInAnew(finish);
+  EXPECT_EQ(text("Text_size"), "+30");
+  step(2);
+  train(40);
+  openPanel("bagView");
+  finish();
+  step(1);
+  logInAnew();
+  EXPECT_EQ(text("Text_size"), "+40");
+  step(2);
+  logInAnew();
+  EXPECT_FALSE(isShown("Text_gained"));
+
+  Building walls = *playerCity().findMeant(BUILDID::WALLS, {}, {});
+  const int level = walls.lv();
+  for (bool isGivenUp : {true, false}) {
+    const int builder = gQueueTypeDef::free_build_queue;
+    queues::shorten(builder, 1e9);
+    step(3);
+    VornDRemoveAllPanelFromManager();
+    const Queue work = queues::start(builder, 60,
+                                     {{"bid", BUILDID::WALLS},
+                                      {"build_type", BUILDID::WALLS},
+                                      {"iid", walls.iid()},
+                                      {"blv", level + 1},
+                                      {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+    step(0.1);
+    logInAnew([&] { isGivenUp ? queues::cancel(work) : queues::shorten(builder, 60); });
+    ASSERT_EQ(isShown("Text_gained"), !isGivenUp);
+  }
+  EXPECT_EQ(text("Text_name"), buildDescribeRead::getName(BUILDID::WALLS));
 }
