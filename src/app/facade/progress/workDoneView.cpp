@@ -32,6 +32,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/vipCtrl.h"
@@ -227,18 +228,26 @@ DoneWork learnt(TechnologyId tid) {
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }
 
+// A higher castle brings heroes, and now and then a star to those who are there.
+void tellHeroes(int castleLv) {
+  for (const Value& id : heroRead::ids().values())
+    if (heroRead::getCastleLv(id) == castleLv)
+      tell({.name = heroRead::getHeroName(id),
+            .icon = heroRead::getHeroPortrait(id),
+            .size = i18n("mainUI_hero_joins")});
+  const List<Hero> own = module<heroCtrl>().getAllHeros();
+  if (heroRead::starsAt(castleLv) > heroRead::starsAt(castleLv - 1) && own.size())
+    tell({.name = i18n("mainUI_heroes"),
+          .icon = heroRead::getHeroPortrait(own[1].id()),
+          .size = i18n("mainUI_heroes_star")});
+}
+
 // Whoever has paid to have it at once has needed no builder.
 void tellBuilt(const Building& building, const std::optional<WatchedWork>& work, bool isPaid) {
   DoneWork done = built(building.bid(), building.lv());
   done.work = work;
   isPaid ? tellPaid(done) : tell(done);
-  // A higher castle brings heroes.
-  if (building.bid() != BUILDID::CASTLE) return;
-  for (const Value& id : heroRead::ids().values())
-    if (heroRead::getCastleLv(id) == building.lv())
-      tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroPortrait(id),
-            .size = i18n("mainUI_hero_joins")});
+  if (building.bid() == BUILDID::CASTLE) tellHeroes(building.lv());
 }
 
 DoneWork endOf(const WatchedWork& work) {

@@ -65,6 +65,18 @@ TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
   }
 }
 
+TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
+  for (const auto& [level, told] : {std::pair{23, "A new hero joins you"},
+                                    {24, "Your heroes win a star"}}) {
+    build(BUILDID::CASTLE, level);
+    step(1);
+    EXPECT_EQ(text("Text_size"), "Level " + std::to_string(level));
+    step(2.2);
+    EXPECT_EQ(text("Text_size"), told);
+    step(3);
+  }
+}
+
 TEST_F(WorkDoneViewTest, ATapEndsAllAndDoesWhatItWasMeantFor) {
   build(BUILDID::COLLEGE, 12);
   build(BUILDID::COLLEGE, 13);
