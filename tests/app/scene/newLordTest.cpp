@@ -5,6 +5,7 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
@@ -16,6 +17,7 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -28,6 +30,10 @@
 
 class NewLordTest : public GameTest {
  protected:
+  static constexpr int kIronMeadow = 3106;  // the alliance that recommends itself
+  static int languageOf(const Value& uid) {
+    return module<realmWorld>().lord(uid)->uinfo().language();
+  }
   void SetUp() override {}
   void TearDown() override {
     GameTest::TearDown();
@@ -143,12 +149,30 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   }
 }
 
+// Whoever takes another's words speaks his language.
+TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (int i = 0; i < 60; ++i) {
+    clock_.step(30);
+    step(1);
+  }
+  const KeptChannel alliance = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE);
+  int said = 0;
+  for (const ChatServerRecord& line : alliance.lines())
+    for (const Value& first : alliance.talk().values())
+      if (first["text"] == line.content()["text"] && ++said)
+        EXPECT_EQ(languageOf(line.from()), languageOf(first["from"])) << first["text"].text();
+  EXPECT_GT(said, 3) << alliance.lines().size() << " " << alliance.talk().size();
+}
+
 // It takes all the soldiers that he has.
 TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   beginAnew("kest");
   tap("Button_skip");
   step(3);
-  constexpr int kIronMeadow = 3106;  // the one that recommends itself
   module<allianceMgr>().reqJoinAlliance(kIronMeadow);
   step(1);
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
