@@ -228,6 +228,12 @@ DoneWork learnt(TechnologyId tid) {
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }
 
+DoneWork starred(const Hero& hero) {
+  return {.name = i18n("mainUI_heroes"),
+          .icon = heroRead::getHeroPortrait(hero.id()),
+          .size = i18n("mainUI_heroes_star")};
+}
+
 // A higher castle brings heroes, and now and then a star to those who are there.
 void tellHeroes(int castleLv) {
   for (const Value& id : heroRead::ids().values())
@@ -235,11 +241,10 @@ void tellHeroes(int castleLv) {
       tell({.name = heroRead::getHeroName(id),
             .icon = heroRead::getHeroPortrait(id),
             .size = i18n("mainUI_hero_joins")});
-  const List<Hero> own = module<heroCtrl>().getAllHeros();
-  if (heroRead::starsAt(castleLv) > heroRead::starsAt(castleLv - 1) && own.size())
-    tell({.name = i18n("mainUI_heroes"),
-          .icon = heroRead::getHeroPortrait(own[1].id()),
-          .size = i18n("mainUI_heroes_star")});
+  const int stars = heroRead::starsAt(castleLv);
+  if (stars == heroRead::starsAt(castleLv - 1)) return;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+    if (hero.star() == stars) return tell(starred(hero));  // some have more already
 }
 
 // Whoever has paid to have it at once has needed no builder.
@@ -369,6 +374,10 @@ VIEW_PHASE(workDoneView, research, [] {
 });
 VIEW_PHASE(workDoneView, vip, [] {
   module<DoneWorks>().waiting = {raised(7)};
+  return Args{};
+});
+VIEW_PHASE(workDoneView, starred, [] {
+  module<DoneWorks>().waiting = {starred(module<heroCtrl>().getAllHeros()[1])};
   return Args{};
 });
 VIEW_PHASE(workDoneView, healed, [] {
