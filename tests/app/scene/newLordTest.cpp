@@ -17,9 +17,9 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/battles/mailMgr.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
@@ -191,8 +191,7 @@ TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   clock_.step(rally->getStatusRemainTime() + rally->moveTime() + 60);
   step(2);
   std::string titles;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    titles += mailTexts::title(mail) + "\n";
+  for (const Mail& mail : module<mailMgr>().getMails()) titles += mailTexts::title(mail) + "\n";
   EXPECT_NE(titles.find("You defeated [HBL]"), titles.npos) << titles;
 }
 

@@ -14,8 +14,8 @@ static std::string castleBringing(int lv) {
   const int next = playerCity().getCastleLv() + 1;
   const int most = cityltCtrl::buildAttr(BUILDID::CASTLE, BUILD_ATTR::MAXLV).integer();
   if (next > most) return "";
-  return i18n("common_text_334", {{"name", buildDescribeRead::getName(BUILDID::CASTLE)},
-                                  {"lv", std::max(next, lv)}});
+  return i18n("common_text_334",
+              {{"name", buildDescribeRead::getName(BUILDID::CASTLE)}, {"lv", std::max(next, lv)}});
 }
 
 std::string heroWay(HeroId heroId) { return castleBringing(heroRead::getCastleLv(heroId)); }

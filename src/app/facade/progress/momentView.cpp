@@ -7,6 +7,7 @@
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/services/gameFlow.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
 
@@ -19,6 +20,8 @@ constexpr double kComing = 0.3, kGoing = 0.25;
 constexpr double kReading = 1;
 constexpr double kUnheard = 0.4;  // the tap that has brought it may be one of several
 constexpr double kBelowNote = 165;
+
+int told = 0;
 
 }  // namespace
 
@@ -35,6 +38,8 @@ void momentView::offer(const std::string& name, bool (*isWaiting)()) {
 
 bool momentView::isMainScreenSeen() { return !g_fgMgr::hasTypeInTop(gFgType_panelBlock); }
 
+bool momentView::isTold() { return told > 0; }
+
 void momentView::ctor(const Args&) {
   notAddToManager = true;
   node().setTouchEnabled(false);
@@ -45,7 +50,9 @@ void momentView::onEnterOther() {
   node().every(0.1, [this](double) {
     if (!isOverPanels_ && !isMainScreenSeen()) closePanel();
   });
-  if (!isOverPanels_ && VornDCurrentTopPanelFromManager()) done_->setY(done_->y() - kBelowNote);
+  ++told;
+  const bool isBelow = VornDCurrentTopPanelFromManager() || alertLayer()->child(kNote);
+  if (!isOverPanels_ && isBelow) done_->setY(done_->y() - kBelowNote);
   node().after(kUnheard, [this] {
     listener_ = TouchDispatcher::get().listen(node(), [this](const Touch& touch) {
       if (isMeant(touch)) return false;
@@ -59,6 +66,7 @@ void momentView::onEnterOther() {
 
 void momentView::onExitOther() {
   if (listener_) TouchDispatcher::get().stopListening(listener_);
+  --told;
   if (!isRead_) putBack();
   offerRest();
   g_fgMgr::step();

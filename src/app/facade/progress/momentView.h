@@ -18,6 +18,11 @@ class momentView : public basePanel {
   // rally.
   static bool isMainScreenSeen();
 
+  // Whether one is told now, which a note at the top of the screen would cover. One that begins
+  // while a node of this name stands in the alert layer is told below that.
+  static bool isTold();
+  static constexpr const char* kNote = "noteAboveMoments";
+
   void ctor(const Args& params) override;
   // It isn't on the stack of panels.
   void onEnterOther() override;

@@ -79,6 +79,7 @@ struct DoneWorks : PlayerModule {
   Weak<View> overPanels;
   std::vector<WatchedWork> running;
   double builtBefore = 0;  // works that the builders had ended
+  Args lastBuilt;          // a server may tell it twice
   int vipLv = 0;
 };
 
@@ -249,6 +250,8 @@ void tellHeroes(int castleLv) {
 
 // Whoever has paid to have it at once has needed no builder.
 void tellBuilt(const Building& building, const std::optional<WatchedWork>& work, bool isPaid) {
+  const Args now{building.bid(), building.iid(), building.lv()};
+  if (now == std::exchange(module<DoneWorks>().lastBuilt, now)) return;
   DoneWork done = built(building.bid(), building.lv());
   done.work = work;
   isPaid ? tellPaid(done) : tell(done);

@@ -66,8 +66,8 @@ TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
 }
 
 TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
-  for (const auto& [level, told] : {std::pair{23, "A new hero joins you"},
-                                    {24, "Your heroes win a star"}}) {
+  for (const auto& [level, told] :
+       {std::pair{23, "A new hero joins you"}, {24, "Your heroes win a star"}}) {
     build(BUILDID::CASTLE, level);
     step(1);
     EXPECT_EQ(text("Text_size"), "Level " + std::to_string(level));
@@ -175,6 +175,18 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   EXPECT_EQ(text("Text_name"), buildDescribeRead::getName(BUILDID::WALLS));
   step(2);
   camp->closePanel();
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
+  build(BUILDID::COLLEGE, 12);
+  step(3);
+  EXPECT_FALSE(isShown("Text_gained"));
+  const int iid = playerCity().findMeant(BUILDID::COLLEGE, {}, {})->iid();
+  VornDSendMessage(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+      {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
 }

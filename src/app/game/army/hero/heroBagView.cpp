@@ -44,7 +44,8 @@ class heroBagView : public basePanel {
     for (const Value& id : heroRead::ids().values())
       if (!own.getHero(id)) missing.push_back(id);
     // Who comes next stands first.
-    std::ranges::stable_sort(missing, {}, [](const Value& id) { return heroRead::getCastleLv(id); });
+    std::ranges::stable_sort(missing, {},
+                             [](const Value& id) { return heroRead::getCastleLv(id); });
     for (const Value& id : missing) {
       int item = heroRead::getItemIdByHeroId(id);
       const double owned = module<backpackCtrl>().getItemCount(item);

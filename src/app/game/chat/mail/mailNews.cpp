@@ -23,7 +23,7 @@ namespace {
 constexpr std::size_t kMost = 3;  // notes that wait: the mails are all there
 constexpr double kNews = 3600;    // who was away for longer looks into his mailbox
 constexpr double kFresh = 30;     // a fight isn't shown on the map any more
-constexpr double kReading = 1;
+constexpr double kReading = 1, kAgain = 0.3;
 constexpr const char* kKept = "Game:mailNews:told~table";
 
 struct MailNews : PlayerModule {
@@ -31,6 +31,7 @@ struct MailNews : PlayerModule {
   std::vector<long long> untold;  // that the player hasn't read of yet
   std::vector<Mail> waiting;
   Weak<View> shown;
+  TimerId later = 0;
   bool isInBattle = false;
 };
 
@@ -56,6 +57,11 @@ void noteTold(const Mail& mail) {
 void showNotes() {
   MailNews& news = module<MailNews>();
   if (news.shown || news.isInBattle || news.waiting.empty() || !alertLayer()) return;
+  if (momentView::isTold()) {
+    if (!Scheduler::main().isRunning(news.later))
+      news.later = Scheduler::main().after(kAgain, &showNotes);
+    return;
+  }
   const Mail mail = news.waiting.front();
   news.waiting.erase(news.waiting.begin());
   const Handle<mailNoticeView> view = createView<mailNoticeView>({}, {mail});

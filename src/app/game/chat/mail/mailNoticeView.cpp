@@ -98,6 +98,7 @@ void mailNoticeView::show(Fn<void()> gone) {
                       : VornDCurrentTopPanelFromManager() ? kBelowCall
                                                           : kOnMainScreen;
   node().setPosition(display.width / 2, display.height - from);
+  node().setName(Key(momentView::kNote));
   alertLayer()->addChild(Ref<Node>(&node()), 1);
   const bool isFight = mailTexts::isReport(mail_);
   isFight ? playFightOutcome(mailFunctions::isOwnSuccess(mail_))
