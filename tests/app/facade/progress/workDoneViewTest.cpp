@@ -179,6 +179,20 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   EXPECT_FALSE(isShown("Text_gained"));
 }
 
+TEST_F(WorkDoneViewTest, APaidResearchWhoseAnswerGotLostIsToldAllTheSame) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  openPanel("collegeDetailsView", {22003, 1});
+  step(1);
+  const InGame game(*this);
+  replies({.isAnswerLost = true});
+  tap("Button_studyingNow");
+  step(1);
+  tap("Button_yes");
+  step(31);
+  EXPECT_TRUE(isShown("Text_size"));
+  EXPECT_FALSE(reads("No answer"));
+}
+
 TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
   build(BUILDID::COLLEGE, 12);
   step(3);
