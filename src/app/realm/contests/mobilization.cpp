@@ -366,11 +366,13 @@ const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid
 });
 
 const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, int kind) -> Answer {
+  const permissionCtrl& rights = module<permissionCtrl>();
+  if (!rights.hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
+    return refusal(rights.refusal());
   auto unwanted = find(index);
   // Another may stand in its place by now.
   if (!unwanted || unwanted->tasktypeid() != kind || unwanted->deltime() > 0 ||
-      !mobilization().isTakingPart() ||
-      !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
+      !mobilization().isTakingPart())
     return refusal(kHasChanged);
   unwanted->deltime(serviceFunctions::systemTime());
   unwanted->table.set("generatetime", countdown(kRegeneration));
