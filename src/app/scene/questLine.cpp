@@ -209,7 +209,7 @@ std::optional<Step> improve() {
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
-// When nothing can be paid, what the mills have made lets at least them grow.
+// Some of it waits in the mills already: that comes before what more of them would cost.
 std::optional<Step> gather() {
   const auto goal = castleOrWhatItNeeds();
   const Table lacking = goal ? lackingFor(*goal) : Table();
@@ -380,7 +380,7 @@ std::optional<Step> questLine::next() {
   if (hasBuilder) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
-    if (auto step = firstOf({&fetch, &build, &gather})) return step;
+    if (auto step = firstOf({&fetch, &gather, &build})) return step;
   }
   if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});

@@ -1,13 +1,17 @@
 // The first minutes of a lord who begins in a bare city.
 #include <algorithm>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
+#include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -15,17 +19,24 @@
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
 class NewLordTest : public GameTest {
  protected:
+  static constexpr int kIronMeadow = 3106;  // the alliance that recommends itself
+  static int languageOf(const Value& uid) {
+    return module<realmWorld>().lord(uid)->uinfo().language();
+  }
   void SetUp() override {}
   void TearDown() override {
     GameTest::TearDown();
@@ -126,18 +137,14 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
 
-    // With empty stores and an empty bag, he goes on with what his sawmill has made meanwhile.
+    // Before he pays for it, he goes on with what his first one has made meanwhile.
     VornDRemoveAllPanelFromManager();
-    {
-      const RealmActs acts;
-      records("city")["stocks"].table().merge({{"1002", 0}, {"1003", 0}});
-    }
     clock_.step(15 * 60);
     VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
     EXPECT_EQ(text("Button_quest"), "More Wood");
     tap("Button_quest");
     step(2);
-    EXPECT_GT(records("city")["stocks"]["1003"].num(), 0);
+    EXPECT_GT(records("city")["stocks"]["1003"].num(), 150);
     EXPECT_NE(text("Button_quest"), "More Wood");
 
     // Who has looked at all else, the castle too, and can pay for none of it, goes on hunting.
@@ -192,6 +199,52 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
     ASSERT_NE(before, others.end()) << building.bid();
     EXPECT_EQ(before->aid(), recommended[0][0].num()) << building.bid();
   }
+}
+
+// Whoever takes another's words speaks his language.
+TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (int i = 0; i < 60; ++i) {
+    clock_.step(30);
+    step(1);
+  }
+  const KeptChannel alliance = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE);
+  int said = 0;
+  for (const ChatServerRecord& line : alliance.lines())
+    for (const Value& first : alliance.talk().values())
+      if (first["text"] == line.content()["text"] && ++said)
+        EXPECT_EQ(languageOf(line.from()), languageOf(first["from"])) << first["text"].text();
+  EXPECT_GT(said, 3) << alliance.lines().size() << " " << alliance.talk().size();
+}
+
+// It takes all the soldiers that he has.
+TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  step(1);
+  kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  std::optional<MarchQueue> rally;
+  for (const Table::Entry& e : map.kingdomMapCell.localQueueMgr.marches)
+    if (const MarchQueue march = e.value;
+        march.status() == gMapMoveLineStatusType::moveLineStatusTypeRally &&
+        march.isFromAlliance(module<allianceMgr>().getOwnAid()))
+      rally = march;
+  ASSERT_TRUE(rally);
+  map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
+                .toPoint = {rally->from()["x"].integer(), rally->from()["y"].integer()},
+                .army = Table::list({Table{{"id", 401}, {"num", 100}}}),
+                .massId = rally->id()});
+  ASSERT_EQ(map.getDispatchQueueCount(), 1);
+  clock_.step(rally->getStatusRemainTime() + rally->moveTime() + 60);
+  step(2);
+  std::string titles;
+  for (const Mail& mail : module<mailMgr>().getMails()) titles += mailTexts::title(mail) + "\n";
+  EXPECT_NE(titles.find("You defeated [HBL]"), titles.npos) << titles;
 }
 
 TEST_F(NewLordTest, IsLedOnByTheNextTask) {
