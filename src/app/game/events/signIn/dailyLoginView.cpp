@@ -31,11 +31,14 @@ VIEW_SAMPLE(dailyLoginView, [] { return Args{}; });
 
 namespace {
 
+bool isUnclaimed() {
+  return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
+}
+
 // It hides the city, and a newcomer wants to see that first.
 bool isDue() {
   constexpr int kSettled = 3;  // castle level
-  return playerCity().getCastleLv() >= kSettled &&
-         module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
+  return isUnclaimed() && playerCity().getCastleLv() >= kSettled;
 }
 
 const FeatureEntry<PopUpWindow> window({.panel = "dailyLoginView", .isDue = &isDue});
