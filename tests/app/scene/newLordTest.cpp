@@ -13,7 +13,9 @@
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -138,6 +140,9 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   module<allianceMgr>().reqJoinAlliance(recommended[0][0]);
   step(1);
   EXPECT_EQ(module<realmWorld>().own().minfo().aid(), recommended[0][0].num());
+  EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().total, 0) << "he hasn't earned any";
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), 0);
+  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(), 0);
   // It brings its own land along, not that of another one.
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     if (!building.isPlaced()) continue;
@@ -165,7 +170,7 @@ TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
     for (const Value& first : alliance.talk().values())
       if (first["text"] == line.content()["text"] && ++said)
         EXPECT_EQ(languageOf(line.from()), languageOf(first["from"])) << first["text"].text();
-  EXPECT_GT(said, 3) << alliance.lines().size() << " " << alliance.talk().size();
+  EXPECT_GT(said, 3);
 }
 
 // It takes all the soldiers that he has.
