@@ -247,8 +247,9 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   }
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
-  for (const char* task : {"New building: Hospital", "Castle: finish it for free",
-                           "Unlock: College", "More Wood", "Hunt monsters"})
+  for (const char* task :
+       {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
+        "Hunt monsters", "Harbour: cargo has arrived"})
     EXPECT_TRUE(tasks.contains(task)) << task;
 }
 
