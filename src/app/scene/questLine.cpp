@@ -199,11 +199,17 @@ std::optional<Step> build() {
     if (const Value resId = need["resid"];
         readyOf(resId) + comingSoon(resId) < need["rescount"].num() - need["curcount"].num())
       if (auto step = stepTo(source(need["resid"]))) return step;
-  if (!lacking.isEmpty()) return {};
+  return {};
+}
+
+// What brings the castle no further has time until all else is done.
+std::optional<Step> improve() {
+  const auto goal = castleOrWhatItNeeds();
+  if (!goal || !lackingFor(*goal).isEmpty()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
-// When nothing can be paid, what the mills have made lets at least them grow.
+// Some of it waits in the mills already: that comes before what more of them would cost.
 std::optional<Step> gather() {
   const auto goal = castleOrWhatItNeeds();
   const Table lacking = goal ? lackingFor(*goal) : Table();
@@ -300,17 +306,29 @@ int highestPrey() {
   return level;
 }
 
+// The highest that isn't far: it brings the most.
+Table preyUpTo(int level) {
+  constexpr double kNear = 15;
+  const CityTile home = playerCity().getCurCityPos();
+  int highest = 0;
+  std::vector<MapObject> prey = module<realmMap>().objects();
+  std::erase_if(prey, [&](const MapObject& thing) {
+    return thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level;
+  });
+  for (const MapObject& thing : prey)
+    if (std::hypot(thing.x() - home.x, thing.y() - home.y) <= kNear)
+      highest = std::max(highest, int(thing.lv()));
+  Table tiles;
+  for (const MapObject& thing : prey)
+    if (!highest || thing.lv() == highest) tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
+  return nearestTile(tiles);
+}
+
 std::optional<Step> hunt() {
   const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
   const int level = highestPrey();
   if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
-  return Step{i18n("task_name_503"), [level] {
-                Table tiles;
-                for (const MapObject& thing : module<realmMap>().objects())
-                  if (thing.objType() == gMapObjTypeDef::mapObjTypeNpc && thing.lv() <= level)
-                    tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
-                VornDGotoWorldMapPoint(nearestTile(tiles), true);
-              }};
+  return Step{i18n("task_name_503"), [level] { VornDGotoWorldMapPoint(preyUpTo(level), true); }};
 }
 
 // What a rested lord recovers is lost, and a newcomer sees the world early.
@@ -362,10 +380,11 @@ std::optional<Step> questLine::next() {
   if (hasBuilder) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
-    if (auto step = firstOf({&fetch, &build, &gather})) return step;
+    if (auto step = firstOf({&fetch, &gather, &build})) return step;
   }
   if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});
+  if (auto step = improve()) return step;
   // Who has seen what the castle still lacks can hunt for it as long as he is fit.
   if (auto step = firstInTurn({&wait})) return step;
   return firstOf({&hunt, &wait});

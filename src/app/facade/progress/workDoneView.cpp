@@ -32,6 +32,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/vipCtrl.h"
@@ -228,6 +229,25 @@ DoneWork learnt(TechnologyId tid) {
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }
 
+DoneWork starred(const Hero& hero) {
+  return {.name = i18n("mainUI_heroes"),
+          .icon = heroRead::getHeroPortrait(hero.id()),
+          .size = i18n("mainUI_heroes_star")};
+}
+
+// A higher castle brings heroes, and now and then a star to those who are there.
+void tellHeroes(int castleLv) {
+  for (const Value& id : heroRead::ids().values())
+    if (heroRead::getCastleLv(id) == castleLv)
+      tell({.name = heroRead::getHeroName(id),
+            .icon = heroRead::getHeroPortrait(id),
+            .size = i18n("mainUI_hero_joins")});
+  const int stars = heroRead::starsAt(castleLv);
+  if (stars == heroRead::starsAt(castleLv - 1)) return;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+    if (hero.star() == stars) return tell(starred(hero));  // some have more already
+}
+
 // Whoever has paid to have it at once has needed no builder.
 void tellBuilt(const Building& building, const std::optional<WatchedWork>& work, bool isPaid) {
   const Args now{building.bid(), building.iid(), building.lv()};
@@ -235,13 +255,7 @@ void tellBuilt(const Building& building, const std::optional<WatchedWork>& work,
   DoneWork done = built(building.bid(), building.lv());
   done.work = work;
   isPaid ? tellPaid(done) : tell(done);
-  // A higher castle brings heroes.
-  if (building.bid() != BUILDID::CASTLE) return;
-  for (const Value& id : heroRead::ids().values())
-    if (heroRead::getCastleLv(id) == building.lv())
-      tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroPortrait(id),
-            .size = i18n("mainUI_hero_joins")});
+  if (building.bid() == BUILDID::CASTLE) tellHeroes(building.lv());
 }
 
 DoneWork endOf(const WatchedWork& work) {
@@ -363,6 +377,10 @@ VIEW_PHASE(workDoneView, research, [] {
 });
 VIEW_PHASE(workDoneView, vip, [] {
   module<DoneWorks>().waiting = {raised(7)};
+  return Args{};
+});
+VIEW_PHASE(workDoneView, starred, [] {
+  module<DoneWorks>().waiting = {starred(module<heroCtrl>().getAllHeros()[1])};
   return Args{};
 });
 VIEW_PHASE(workDoneView, healed, [] {

@@ -65,6 +65,18 @@ TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
   }
 }
 
+TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
+  for (const auto& [level, told] :
+       {std::pair{23, "A new hero joins you"}, {24, "Your heroes win a star"}}) {
+    build(BUILDID::CASTLE, level);
+    step(1);
+    EXPECT_EQ(text("Text_size"), "Level " + std::to_string(level));
+    step(2.2);
+    EXPECT_EQ(text("Text_size"), told);
+    step(3);
+  }
+}
+
 TEST_F(WorkDoneViewTest, ATapEndsAllAndDoesWhatItWasMeantFor) {
   build(BUILDID::COLLEGE, 12);
   build(BUILDID::COLLEGE, 13);
@@ -165,6 +177,20 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   camp->closePanel();
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, APaidResearchWhoseAnswerGotLostIsToldAllTheSame) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  openPanel("collegeDetailsView", {22003, 1});
+  step(1);
+  const InGame game(*this);
+  replies({.isAnswerLost = true});
+  tap("Button_studyingNow");
+  step(1);
+  tap("Button_yes");
+  step(31);
+  EXPECT_TRUE(isShown("Text_size"));
+  EXPECT_FALSE(reads("No answer"));
 }
 
 TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {

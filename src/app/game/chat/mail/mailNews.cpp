@@ -16,6 +16,7 @@
 #include "app/game/chat/mail/mailNoticeView.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/scene/worldMap/fightOverView.h"
+#include "app/scene/worldMap/worldMapBlow.h"
 #include "app/state/chat/mailFunctions.h"
 
 namespace {
@@ -32,6 +33,7 @@ struct MailNews : PlayerModule {
   std::vector<Mail> waiting;
   Weak<View> shown;
   TimerId later = 0;
+  double blowsEnd = 0;  // nothing tells before that how the fight ends
   bool isInBattle = false;
 };
 
@@ -57,7 +59,7 @@ void noteTold(const Mail& mail) {
 void showNotes() {
   MailNews& news = module<MailNews>();
   if (news.shown || news.isInBattle || news.waiting.empty() || !alertLayer()) return;
-  if (momentView::isTold()) {
+  if (momentView::isTold() || Scheduler::main().time() < news.blowsEnd) {
     if (!Scheduler::main().isRunning(news.later))
       news.later = Scheduler::main().after(kAgain, &showNotes);
     return;
@@ -100,8 +102,8 @@ void tellFight(const Mail& report) {
                          .tellElsewhere = tellElsewhere,
                          .seen = [report] { noteTold(report); }};
   const bool isFresh = report.property().time() > serviceFunctions::systemTime() - kFresh;
-  if (isFresh && data["place"].isTable() && showFightOnMap(fight)) return;
-  tellElsewhere();
+  if (!isFresh || !data["place"].isTable() || !showFightOnMap(fight)) return tellElsewhere();
+  module<MailNews>().blowsEnd = Scheduler::main().time() + kBlowSeconds + kAgain;
 }
 
 void tell(const Mail& mail) {
@@ -165,6 +167,7 @@ const Tab& notesTab() {
 const FeatureEntry<AtLogin> news({[](Context& flow) {
   flow.call(notesTab(), "notes");
   tellAll(missedMails());
+  keep();
   flow.registerMsg("MESSAGE_GREEN_POINT_UPDATE", [](Context&, const Table& m) {
     if (m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL)) tellAll(newMails());
   });

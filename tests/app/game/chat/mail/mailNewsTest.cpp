@@ -114,6 +114,34 @@ TEST_F(MailNewsTest, WhoTouchesTheMapDuringOneEndHearsOfTheOtherByANote) {
   EXPECT_TRUE(isShown("Image_note"));
 }
 
+// Of the damage to the building another mail tells.
+TEST_F(MailNewsTest, NoNoteTellsTheEndOfAFightBeforeItIsSeen) {
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() != gMapObjTypeDef::mapObjTypeAllianceBuild || !object.aid() ||
+        object.aid() == module<realmWorld>().own().minfo().aid())
+      continue;
+    const CityTile palace{object.x(), object.y()};
+    look(palace);
+    send(ownUid(), moveLineTypeAttackAllianceBuild, palace, 900000);
+    break;
+  }
+  for (int i = 0; i < 100 && !isShown("Image_result"); ++i) {
+    EXPECT_FALSE(isShown("Image_note"));
+    step(0.1);
+  }
+  step(4);
+  EXPECT_TRUE(isShown("Image_note"));
+}
+
+TEST_F(MailNewsTest, WhatHappensDuringALoginIsToldAfterIt) {
+  send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+  VornDShowLoginView();
+  clock_.step(2 * kWay);
+  step(1.5);
+  waitForGame();
+  EXPECT_TRUE(isShown("Image_note"));
+}
+
 TEST_F(MailNewsTest, WhatWasCutShortIsToldByANoteOnce) {
   const auto fight = [this](const char* until) {
     send(ownUid(), moveLineTypeKillNpc, monster(), 200000);

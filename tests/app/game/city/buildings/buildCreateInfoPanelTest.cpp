@@ -1,4 +1,5 @@
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -406,6 +407,19 @@ TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) 
   tap("Button_up");
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+}
+
+TEST_F(BuildCreateInfoPanelTest, ABusyBuilderIsInTheWayOnlyWhileWhatHeBuildsIsNeeded) {
+  freeBuilders();
+  queues::start(gQueueTypeDef::free_build_queue, 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
+  const int castle = playerCity().getCastleLv();
+  for (const auto& [walls, isInTheWay] : {std::pair{castle - 1, false}, {castle, true}}) {
+    record(BUILDID::WALLS).lv(walls);
+    openUpgradeAtOnce(BUILDID::WALLS);
+    step(0.5);
+    EXPECT_EQ(reads("Upgrading Castle"), isInTheWay) << walls;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(BuildCreateInfoPanelTest, WhoOrdersTwoWorksAtOnceReadsOfASecondBuilderOnlyIfHeHasOne) {
