@@ -123,11 +123,11 @@ double secondsToDonations() {
 }
 
 // Else nothing would call a leader whose alliance has given all that it can.
-int waitingResearches() {
+bool isResearchWaiting() {
   const allianceScience& science = module<allianceScience>();
-  const bool isHisTurn = !science.takesDonations() && !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
-                         module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH);
-  return isHisTurn ? science.getReadyResearchItemList().size() : 0;
+  return !science.takesDonations() && science.getReadyResearchItemList().size() > 0 &&
+         !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+         module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH);
 }
 
 int allianceMenuCount(int menuType) {
@@ -151,7 +151,7 @@ int allianceMenuCount(int menuType) {
     case Menu::SCIENCE: {
       if (isFarAway) return 0;
       const allianceScience& science = module<allianceScience>();
-      if (!science.takesDonations()) return waitingResearches();
+      if (!science.takesDonations()) return isResearchWaiting();
       std::optional<DonateInfo> info = science.getDonateInfo();
       return info && secondsToDonations() <= 0 ? info->donateCount() : 0;
     }
