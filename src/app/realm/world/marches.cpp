@@ -113,6 +113,18 @@ void tellNothingLeft(const MarchQueue& march) {
               Table{{"key", "mail_nothing_left"}});
 }
 
+// Who is to be helped, or already is, has changed his alliance.
+bool hasLostItsAlly(const MarchQueue& march) {
+  const int type = march.queueType();
+  if (type != moveLineTypeArmyHelp && type != moveLineTypeResourceHelp) return false;
+  const auto helped = module<realmWorld>().lord(march.to()["uid"]);
+  return helped && helped->minfo().aid() != march.getFromAid().num();
+}
+
+void tellNoAlly(const MarchQueue& march) {
+  mails::tell(march.to()["name"], Table{{"key", "mail_no_ally"}});
+}
+
 // An ally who came to a place a moment before it was taken has no end to his stay there.
 bool hasHeldLongEnough(const MarchQueue& march, double now) {
   const double workTime = march.data()["workTime"].num();
@@ -126,12 +138,9 @@ bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
   const realmWorld& world = module<realmWorld>();
-  const bool isHelp = type == moveLineTypeArmyHelp || type == moveLineTypeResourceHelp;
-  if (isHelp && !march.isReturning())
-    if (const auto helped = world.lord(march.to()["uid"]); helped && helped->minfo().aid() != then)
-      return true;
-  const bool isCommon = isHelp || type == moveLineTypeMassSlave ||
-                        type == moveLineTypeGuardAllianceBuild ||
+  if (hasLostItsAlly(march)) return true;
+  const bool isCommon = type == moveLineTypeArmyHelp || type == moveLineTypeResourceHelp ||
+                        type == moveLineTypeMassSlave || type == moveLineTypeGuardAllianceBuild ||
                         type == moveLineTypeSuperResource || type == moveLineTypeRoseGarden ||
                         marchKind::isOccupation(type) || march.status() == moveLineStatusTypeRally;
   const auto lord = world.lord(march.uid());
@@ -429,6 +438,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
       leaving.push_back(march);
   for (const MarchQueue& march : leaving) {
     if (march.uid() == ownUid() && hasLostItsBuilding(march)) tellNothingLeft(march);
+    if (march.uid() == ownUid() && hasLostItsAlly(march)) tellNoAlly(march);
     marches::turnBack(march, now);
   }
   followPlayersAlliance();

@@ -119,6 +119,8 @@ void allianceTaskView::onMessageListener() {
   hear("MESSAGE_ALLIANCE_JOIN_FRESH", &allianceTaskView::init);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::showCurrentAlliance);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::sMsgUpdateEvents);
+  // He may have got or lost the right to delete tasks.
+  hear("MESSAGE_ALLIACNE_MEMBER_UPDATE", &allianceTaskView::sMsgUpdateEvents);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_HIDE_LOGS", [this](const Table&) {
     hideLogs();
     showEvents();

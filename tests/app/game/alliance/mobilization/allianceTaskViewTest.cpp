@@ -139,6 +139,17 @@ TEST_F(AllianceTaskViewTest, WhoHasTheRightDeletesTasks) {
   }
 }
 
+TEST_F(AllianceTaskViewTest, WhoLosesTheRightReadsSoAndIsOfferedItNoLonger) {
+  open("allianceTaskView");
+  step(0.5);
+  press("button_delete");
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R2);
+  press("OK");  // to the question whether he deletes it
+  EXPECT_TRUE(reads("Only officers can do that."));
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");  // as when somebody changes ranks or rights
+  EXPECT_FALSE(isShown("button_delete"));
+}
+
 TEST_F(AllianceTaskViewTest, TooLateATaskCanOnlyBeGivenUp) {
   open("allianceTaskView");
   clock_.step(9 * 3600);
