@@ -13,6 +13,7 @@
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/lordDef.h"
@@ -20,6 +21,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
+#include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
@@ -54,6 +56,16 @@ std::optional<Step> freeEnd() {
           [qtype] { tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE)); }};
   }
   return {};
+}
+
+// A newcomer doesn't know his dock yet, and what it brings next sets out only once this is fetched.
+std::optional<Step> cargo() {
+  const auto dock = playerCity().find(BUILDID::HARBOR, {});
+  constexpr int kSettled = 3;  // castle level
+  if (!dock || playerCity().getCastleLv() < kSettled || !module<timeRewardCtrl>().isReady())
+    return {};
+  return Step{i18n("mainUI_quest_cargo", {{"build", buildDescribeRead::getName(dock->bid())}}),
+              [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
 }
 
 // ---- for a builder
@@ -376,6 +388,7 @@ std::optional<Step> firstInTurn(Ways ways) {
 
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
+  if (auto step = firstInTurn({&cargo})) return step;
   const bool hasBuilder = buildLogic::getIdleBuildQueue().seconds > 0;
   if (hasBuilder) {
     if (auto step = open()) return step;

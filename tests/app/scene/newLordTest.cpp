@@ -15,7 +15,9 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -190,6 +192,9 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   module<allianceMgr>().reqJoinAlliance(recommended[0][0]);
   step(1);
   EXPECT_EQ(module<realmWorld>().own().minfo().aid(), recommended[0][0].num());
+  EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().total, 0) << "he hasn't earned any";
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), 0);
+  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(), 0);
   // It brings its own land along, not that of another one.
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     if (!building.isPlaced()) continue;
@@ -217,7 +222,7 @@ TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
     for (const Value& first : alliance.talk().values())
       if (first["text"] == line.content()["text"] && ++said)
         EXPECT_EQ(languageOf(line.from()), languageOf(first["from"])) << first["text"].text();
-  EXPECT_GT(said, 3) << alliance.lines().size() << " " << alliance.talk().size();
+  EXPECT_GT(said, 3);
 }
 
 // It takes all the soldiers that he has.
@@ -254,8 +259,9 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   const std::vector<std::string> tasks = follow(5);
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
-  for (const char* task : {"New building: Hospital", "Castle: finish it for free",
-                           "Unlock: College", "More Wood", "Hunt monsters"})
+  for (const char* task :
+       {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
+        "Hunt monsters", "Harbour: cargo has arrived"})
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 

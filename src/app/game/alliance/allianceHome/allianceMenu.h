@@ -25,6 +25,8 @@ AllianceMenuEntry allianceMenuEntry(int menuType);
 int allianceMenuCount(int menuType);
 // New members of a further alliance wait before they may donate; 0 or less when that is over.
 double secondsToDonations();
+// Technologies that he may research, while nothing takes donations before.
+int waitingResearches();
 // How many alliances want to be allies; for officers only.
 int allyInviteCount();
 
