@@ -10,6 +10,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
@@ -107,7 +108,11 @@ TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnce
     openUpgradeAtOnce(BUILDID::FARM);
     step(0.5);
     EXPECT_EQ(text("Text_goldNow"), "Free");
-    tap("Button_upNow");
+    const Point place = node("Button_upNow").toWorld({20, 20});
+    for (int i = 0; i < 2; ++i) {  // in haste, but one level is meant
+      tapAt(place);
+      step(0.2);
+    }
     step(1);
     EXPECT_EQ(record(BUILDID::FARM).lv(), 4);
     EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
@@ -410,15 +415,18 @@ TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) 
 }
 
 TEST_F(BuildCreateInfoPanelTest, ABusyBuilderIsInTheWayOnlyWhileWhatHeBuildsIsNeeded) {
-  freeBuilders();
-  queues::start(gQueueTypeDef::free_build_queue, 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
-  const int castle = playerCity().getCastleLv();
-  for (const auto& [walls, isInTheWay] : {std::pair{castle - 1, false}, {castle, true}}) {
-    record(BUILDID::WALLS).lv(walls);
-    openUpgradeAtOnce(BUILDID::WALLS);
-    step(0.5);
-    EXPECT_EQ(reads("Upgrading Castle"), isInTheWay) << walls;
-    VornDRemoveAllPanelFromManager();
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    queues::start(gGetFreeBuildQueueType(), 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
+    const int castle = playerCity().getCastleLv();
+    for (const auto& [walls, isInTheWay] : {std::pair{castle - 1, false}, {castle, true}}) {
+      record(BUILDID::WALLS).lv(walls);
+      openUpgradeAtOnce(BUILDID::WALLS);
+      step(0.5);
+      EXPECT_EQ(reads("Upgrading Castle"), isInTheWay) << edition << walls;
+      VornDRemoveAllPanelFromManager();
+    }
   }
 }
 
