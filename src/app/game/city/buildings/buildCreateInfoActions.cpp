@@ -27,6 +27,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/player/guideCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -83,6 +84,8 @@ void buildCreateInfoPanel::resBuyCallBack() {
 }
 
 void buildCreateInfoPanel::btnUpNowCallBack() {
+  // The first may have brought a free level, and the panel shows the next.
+  if (isSecondTap()) return;
   if (kind_->startNow) kind_->startNow(*this);
 }
 

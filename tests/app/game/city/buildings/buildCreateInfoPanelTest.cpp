@@ -108,7 +108,11 @@ TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnce
     openUpgradeAtOnce(BUILDID::FARM);
     step(0.5);
     EXPECT_EQ(text("Text_goldNow"), "Free");
-    tap("Button_upNow");
+    const Point place = node("Button_upNow").toWorld({20, 20});
+    for (int i = 0; i < 2; ++i) {  // in haste, but one level is meant
+      tapAt(place);
+      step(0.2);
+    }
     step(1);
     EXPECT_EQ(record(BUILDID::FARM).lv(), 4);
     EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
