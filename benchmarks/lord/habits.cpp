@@ -235,7 +235,8 @@ void askForHelp(Lord&) {
         done(module<allianceHelp>().reqHelpQueue(qtype));
 }
 
-// Uses what hurries a work, where that ends it: the others go on while he is away.
+// Uses what hurries a work. One that he can't end now goes on until he is back, and is only
+// shortened to that.
 void hurry(Lord& lord, bool isLeaving) {
   constexpr double kWasted = 300;  // seconds, so that the next work begins before he goes
   askForHelp(lord);
@@ -254,10 +255,12 @@ void hurry(Lord& lord, bool isLeaving) {
         double saved = 0;
         for (const BagItem& item : items)
           saved += buildLogic::speedUpSeconds(item.id()) * item.count();
-        const buildLogic::SpeedUpTool best = buildLogic::getBestSpeedUpTool(left, items.table);
-        if (!best.place || saved + kWasted < left) break;
+        const double useful = saved + kWasted < left ? left - lord.away : left;
+        if (useful <= 0) break;
+        const buildLogic::SpeedUpTool best = buildLogic::getBestSpeedUpTool(useful, items.table);
+        if (!best.place) break;
         const int id = items[best.place].id();
-        if (buildLogic::speedUpSeconds(id) > left + (isLeaving ? kWasted : 0)) break;
+        if (buildLogic::speedUpSeconds(id) > useful + (isLeaving ? kWasted : 0)) break;
         if (!done(module<backpackCtrl>().reqUseItem(id, best.count, Table{{"qtype", qtype}})))
           break;
       }
@@ -1032,9 +1035,9 @@ void pay(Lord& lord) {
   if (lord.dollars < price ||
       serviceFunctions::systemTime() < module<paidOrders>().lastBought() + kPause)
     return;
-  Value order;
+  std::string order;
   const Request check = module<rechargeCtrl>().rechargeCheckReq(kPack);
-  check.then([&](const Answer& answer) { order = answer.data["orderID"]; });
+  check.then([&](const Answer& answer) { order = answer.data["orderID"].text(); });
   if (!done(check)) return;
   const std::string receipt = "{\"purchaseToken\":\"" + std::to_string(lord.dollars) +
                               "\",\"productId\":\"" + rechargeRead::getSku(kPack) + "\"}";
