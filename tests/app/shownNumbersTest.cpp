@@ -130,3 +130,19 @@ TEST_F(ShownNumbersTest, ACountStandsBesideItsName) {
   EXPECT_EQ(text("Text_power").find("Power: "), 0u);
   EXPECT_GT(firstNumber(text("Text_power")), 16000);
 }
+
+// Within a text numbers run from left to right in every language, so labels side by side do too.
+TEST_F(ShownNumbersTest, WhatHeHasStandsBeforeWhatACostTakes) {
+  for (const char* language : {"en", "ar"}) {
+    begin({.language = language});
+    for (auto [screen, held, needed] :
+         {std::tuple{"buildCreateSingle", "Text_stock", "Text_des"},
+          {"collegeDetailsSingle/resource", "Text_des", "Text_needValueOrigin"},
+          {"hospitalView", "textHave", "textNeed"}}) {
+      open(screen);
+      step(0.5);
+      const Rect before = node(held).worldBox();
+      EXPECT_NEAR(before.x + before.width, node(needed).worldBox().x, 2) << screen << language;
+    }
+  }
+}

@@ -1,5 +1,6 @@
 // The second edition's city: its buildings stand on tiles.
 #include "app/scene/cityView.h"
+#include "app/state/city/buildPlots.h"
 
 class newCityView : public cityView {
  public:
@@ -8,7 +9,7 @@ class newCityView : public cityView {
  protected:
   std::optional<Point> tileOf(const Building& building) const override {
     if (!building.table.has("x")) return {};  // one of the first edition's
-    return Point{double(building.x()), double(building.y())};
+    return buildPlots::tile(building.x(), building.y());
   }
 };
 

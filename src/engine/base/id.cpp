@@ -2,6 +2,9 @@
 
 #include "engine/base/log.h"
 
+// Apart, since every room makes ids of what it reads.
+long long idNumber(const Value& value) { return value.isNothing() ? kNoId : idNumber(value.num()); }
+
 #ifndef NDEBUG
 
 void checkId(const Value& value, const char* kind) {

@@ -12,6 +12,18 @@
 
 #include "engine/base/value.h"
 
+constexpr long long kNoId = LLONG_MIN;
+
+// The number that names a thing. What no whole number can hold, as a damaged answer may bring it,
+// is 0.
+template <class N>
+requires std::is_arithmetic_v<N>
+constexpr long long idNumber(N number) {
+  if constexpr (std::is_integral_v<N>) return (long long)number;
+  return number > -9.2e18 && number < 9.2e18 ? (long long)number : 0;
+}
+long long idNumber(const Value& value);
+
 #ifdef NDEBUG
 inline void checkId(const Value&, const char*) {}
 #else
@@ -25,22 +37,19 @@ class IdOf {
   constexpr IdOf() = default;
   template <class N>
   requires(std::is_arithmetic_v<N> && !std::is_same_v<N, bool>) constexpr IdOf(N number)
-      : number_(whole(number)) {}
-  IdOf(const Value& value) {
-    checkId(value, __PRETTY_FUNCTION__);
-    if (!value.isNothing()) number_ = whole(value.num());
-  }
+      : number_(idNumber(number)) {}
+  IdOf(const Value& value) : number_(idNumber(value)) { checkId(value, __PRETTY_FUNCTION__); }
   IdOf(Key key) : IdOf(Value(key)) {}
   template <class N>
   IdOf(const std::optional<N>& value) {
-    if (value) number_ = whole(*value);
+    if (value) number_ = idNumber(*value);
   }
   template <class Narrower>
   constexpr IdOf(IdOf<Narrower, IdOf> id) {
-    if (!id.isNothing()) number_ = whole(id.num());
+    if (!id.isNothing()) number_ = idNumber(id.num());
   }
 
-  constexpr bool isNothing() const { return number_ == kNone; }
+  constexpr bool isNothing() const { return number_ == kNoId; }
   constexpr double num(double fallback = 0) const {
     return isNothing() ? fallback : double(number_);
   }
@@ -61,13 +70,5 @@ class IdOf {
   }
 
  private:
-  // What no whole number can hold, as a damaged answer may bring it, is 0.
-  template <class N>
-  static constexpr long long whole(N number) {
-    if constexpr (std::is_integral_v<N>) return (long long)number;
-    return number > -9.2e18 && number < 9.2e18 ? (long long)number : 0;
-  }
-
-  static constexpr long long kNone = LLONG_MIN;
-  long long number_ = kNone;
+  long long number_ = kNoId;
 };

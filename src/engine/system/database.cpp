@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <ctime>
+#include <filesystem>
 #include <random>
 #include <thread>
 
@@ -25,11 +26,25 @@ int noteSoundness(void* isSound, int, char** columns, char**) {
   return 0;
 }
 
+std::uintmax_t sizeOf(const std::string& path) {
+  std::error_code error;
+  const std::uintmax_t size = std::filesystem::file_size(path, error);
+  return error ? 0 : size;
+}
+
+// Beside a file that was emptied SQLite throws its journal away, though it may hold all there was.
+// With a page, if only a blank one, it reads on there; where that isn't enough it finds damage.
+void keepJournal(const std::string& path) {
+  constexpr std::size_t kPage = 4096;
+  if (sizeOf(path) == 0 && sizeOf(path + "-wal") > 0) files::write(path, std::string(kPage, 0));
+}
+
 }  // namespace
 
 int database::open(const std::string& path, const char* tables, sqlite3*& database, Use use) {
   // A page at a time: usually twenty are taken in advance, of which a small file fills few.
   [[maybe_unused]] static const int isSet = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
+  keepJournal(path);
   int error = sqlite3_open(path.c_str(), &database);
   if (error) return error;
   sqlite3_busy_handler(database, waitForOther, nullptr);

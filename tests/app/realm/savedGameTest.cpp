@@ -16,7 +16,9 @@
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -204,6 +206,28 @@ TEST_F(SavedGameTest, ADamagedTimeHoldsNothingUp) {
     EXPECT_LT(heard_.size(), 1000u) << odd;
     heard_.clear();
   }
+}
+
+TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
+  constexpr double kOdd = 2147483647;
+  start();
+  const Table works = records("queues")["buildQueues"].table();
+  const int before = works.size();
+  {
+    const RealmActs acts;
+    Table(works).push(Table{
+        {"qtype", -kOdd}, {"finishTime", 1}, {"data", Table{{"build_type", kOdd}, {"iid", 0}}}});
+    records("pyramidWar").set("battleNumber", kOdd);
+    records("city").set("zym_plots", Table::list({Table{{"index", 7}, {"x", kOdd}, {"y", -kOdd}}}));
+  }
+  tick(1);
+  EXPECT_EQ(works.size(), before) << "it would end for ever";
+  EXPECT_EQ(module<pyramidWarCtrl>().battleNumber(), 0);
+  setEdition("zym");
+  const std::vector<BuildPlot> plots = buildPlots::free();
+  ASSERT_EQ(plots.size(), 1u);
+  EXPECT_EQ(plots[0].x(), 40);
+  EXPECT_EQ(plots[0].y(), 0);
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {

@@ -136,6 +136,22 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
   EXPECT_EQ(files::list(folder_.path("deep")).size(), 4u);  // the last, an older and two damaged
 }
 
+// As when the power fails, and the disk has kept the one but not the other.
+TEST_F(TableStoreTest, GoesOnFromTheJournalOfAnEmptiedFile) {
+  lord(1).set("name", "Eve");
+  EXPECT_TRUE(store_->save());
+  std::string journal = files::read(path_ + "-wal").value();
+  store_.reset();
+  for (const bool isWhole : {true, false}) {
+    if (!isWhole) journal.resize(journal.size() / 3);
+    ASSERT_TRUE(files::write(path_, "") && files::write(path_ + "-wal", journal));
+    open();
+    EXPECT_EQ(store_->hasLostFile(), !isWhole);
+    EXPECT_EQ(lord(1)["name"], isWhole ? "Eve" : "Ada");
+    store_.reset();
+  }
+}
+
 // Moves gold from one purse to the other for ever, and tells of each time when it is saved.
 [[noreturn]] void playUntilKilled(const std::string& path, int tell) {
   TableStore store(path, "1", 0, &beginning);

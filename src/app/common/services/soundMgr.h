@@ -25,6 +25,7 @@ class soundMgr : public engineContext {
     Kind kind;
     std::string path;
     SoundId id;
+    double begun;
   };
   bool onEvent(const Value& request);
   void play(Kind kind, const std::string& path, bool isFaded = false);

@@ -9,15 +9,15 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/heroes/heroRead.h"
 
-static std::string castleWithLevel(int lv) {
-  return i18n("common_text_334",
-              {{"name", buildDescribeRead::getName(BUILDID::CASTLE)}, {"lv", lv}});
-}
-
-std::string heroWay(HeroId heroId) { return castleWithLevel(heroRead::getCastleLv(heroId)); }
-
-std::string starWay(int star) {
+// What a castle as high as the player's hasn't brought yet comes with its next level.
+static std::string castleBringing(int lv) {
   const int next = playerCity().getCastleLv() + 1;
   const int most = cityltCtrl::buildAttr(BUILDID::CASTLE, BUILD_ATTR::MAXLV).integer();
-  return next > most ? "" : castleWithLevel(std::max(next, heroRead::getCastleLvOfStar(star)));
+  if (next > most) return "";
+  return i18n("common_text_334",
+              {{"name", buildDescribeRead::getName(BUILDID::CASTLE)}, {"lv", std::max(next, lv)}});
 }
+
+std::string heroWay(HeroId heroId) { return castleBringing(heroRead::getCastleLv(heroId)); }
+
+std::string starWay(int star) { return castleBringing(heroRead::getCastleLvOfStar(star)); }

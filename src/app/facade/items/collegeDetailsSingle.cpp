@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -101,6 +101,7 @@ void collegeDetailsSingle::showCondition(const ResearchCondition& data, int type
   queueType_ = queueType;
   if (resNeedList.isTable()) needs_ = resNeedList.table();
   showMet(data_.isContentmented());
+  text_->setX(0);
   switch (type_) {
     case BUILD:
       showBuilding();
@@ -208,10 +209,10 @@ void collegeDetailsSingle::showResource() {
   const bool isBlessed = before && *before != data_.consumeResource();
   for (Text* amount : {&*need_, &*needBefore_}) amount->setDirectionMark(TextDirectionMark::None);
   need_->setVisible(true);
-  need_->setText(isBlessed ? " " + needed : _q("/" + needed));
+  need_->setText(isBlessed ? " " + needed : leftToRight("/" + needed));
   needBefore_->setVisible(isBlessed);
   strike_->setVisible(isBlessed);
-  needBefore_->setText(isBlessed ? _q("/" + thousandsText(*before)) : "");
+  needBefore_->setText(isBlessed ? leftToRight("/" + thousandsText(*before)) : "");
   refreshStock();
 }
 
@@ -229,7 +230,10 @@ void collegeDetailsSingle::refreshStock() {
   if (isBlessed) row.push_back(&*needBefore_);
   row.push_back(&*need_);
   Paddings gaps(row.size(), 0);
-  if (isBlessed) gaps[1] = kGap;
+  // What he has stands before what is needed in every language, as with badges.
+  if (VornDFIsRA()) std::ranges::reverse(row);
+  if (isBlessed) gaps[VornDFIsRA() ? 0 : 1] = kGap;
+  row.front()->setX(0);
   VornDAlignNodeArray(row, VornDFIsRA(), gaps);
   double width = 0;
   for (const Node* amount : row) width += amount->width();

@@ -13,11 +13,11 @@ using paymentManager::PendingOrder;
 constexpr const char* kKey = "System:paymentManager~table";
 
 // Ids come as numbers or as their texts.
-bool isSame(const Value& a, const Value& b) {
-  return !a.isNothing() && !b.isNothing() && a.text() == b.text();
+bool isSame(const Value& id, const std::string& wanted) {
+  return !wanted.empty() && id.text() == wanted;
 }
 
-PendingOrder lastWith(const char* field, const Value& wanted) {
+PendingOrder lastWith(const char* field, const std::string& wanted) {
   const Table orders = paymentManager::popAllPayFromLocal();
   for (int i = orders.size(); i >= 1; --i)
     if (isSame(orders[i][field], wanted)) return {orders[i], i};
@@ -42,14 +42,18 @@ Table paymentManager::popAllPayFromLocal() {
   return json::parse(Store::device().text(kKey).value_or("")).table();
 }
 
-PendingOrder paymentManager::popPayFromLocalByOrderID(const Value& orderID) {
+PendingOrder paymentManager::popPayFromLocalByOrderID(const std::string& orderID) {
   const Table orders = popAllPayFromLocal();
   for (int i = 1; i <= orders.size(); ++i)
     if (isSame(orders[i]["orderID"], orderID)) return {orders[i], i};
   return {};
 }
-PendingOrder paymentManager::popPayFromLocalByRid(PackId rid) { return lastWith("rid", rid); }
-PendingOrder paymentManager::popPayFromLocalByPid(const Value& sku) { return lastWith("pid", sku); }
+PendingOrder paymentManager::popPayFromLocalByRid(PackId rid) {
+  return lastWith("rid", rid.text());
+}
+PendingOrder paymentManager::popPayFromLocalByPid(const std::string& sku) {
+  return lastWith("pid", sku);
+}
 
 void paymentManager::writePay2Local(const Table& list) {
   Store::device().setText(kKey, json::write(list, json::Empty::List));
@@ -61,11 +65,11 @@ void paymentManager::addPay2Local(const Table& record) {
   writePay2Local(orders);
 }
 
-bool paymentManager::delPay2LocalByOrderID(const Value& orderID) {
+bool paymentManager::delPay2LocalByOrderID(const std::string& orderID) {
   return remove(popPayFromLocalByOrderID(orderID));
 }
 bool paymentManager::delPay2LocalByRid(PackId rid) { return remove(popPayFromLocalByRid(rid)); }
-bool paymentManager::delPay2LocalByPid(const Value& sku) {
+bool paymentManager::delPay2LocalByPid(const std::string& sku) {
   return remove(popPayFromLocalByPid(sku));
 }
 void paymentManager::delAllPay2Local() { writePay2Local({}); }

@@ -2,7 +2,8 @@
 // outlive the run and the login: by them a sale that the store tells of later finds its pack.
 //
 // A record is {rid, pid, orderID, reqTime}; here `pid` is the store's name of the product. `sale`
-// tells which sale pays for it, once one does.
+// tells which sale pays for it, once one does; with `reqTime` alone it stands for an order that got
+// lost.
 #pragma once
 
 #include <string>
@@ -22,17 +23,17 @@ struct PendingOrder {
 
 // These only look, and take nothing out. Of several orders for a pack or a product the last counts.
 Table popAllPayFromLocal();
-PendingOrder popPayFromLocalByOrderID(const Value& orderID);
+PendingOrder popPayFromLocalByOrderID(const std::string& orderID);
 PendingOrder popPayFromLocalByRid(PackId rid);
-PendingOrder popPayFromLocalByPid(const Value& sku);
+PendingOrder popPayFromLocalByPid(const std::string& sku);
 
 void writePay2Local(const Table& list);
 void addPay2Local(const Table& record);
 
 // Each removes what the search of its name finds; false when that is nothing.
-bool delPay2LocalByOrderID(const Value& orderID);
+bool delPay2LocalByOrderID(const std::string& orderID);
 bool delPay2LocalByRid(PackId rid);
-bool delPay2LocalByPid(const Value& sku);
+bool delPay2LocalByPid(const std::string& sku);
 void delAllPay2Local();
 
 }  // namespace paymentManager

@@ -7,6 +7,7 @@
 #include "app/common/panels/g_fgMgr.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/services/gameFlow.h"
 #include "engine/scene/action.h"
 #include "engine/scene/touch.h"
 
@@ -16,8 +17,11 @@ constexpr int kPriority = 10;  // before offers and daily windows
 constexpr int kAboveButtons = 50;
 constexpr const char* kSparks = "complete_moment.plist";
 constexpr double kComing = 0.3, kGoing = 0.25;
+constexpr double kReading = 1;
 constexpr double kUnheard = 0.4;  // the tap that has brought it may be one of several
 constexpr double kBelowNote = 165;
+
+int told = 0;
 
 }  // namespace
 
@@ -34,6 +38,8 @@ void momentView::offer(const std::string& name, bool (*isWaiting)()) {
 
 bool momentView::isMainScreenSeen() { return !g_fgMgr::hasTypeInTop(gFgType_panelBlock); }
 
+bool momentView::isTold() { return told > 0; }
+
 void momentView::ctor(const Args&) {
   notAddToManager = true;
   node().setTouchEnabled(false);
@@ -44,7 +50,9 @@ void momentView::onEnterOther() {
   node().every(0.1, [this](double) {
     if (!isOverPanels_ && !isMainScreenSeen()) closePanel();
   });
-  if (!isOverPanels_ && VornDCurrentTopPanelFromManager()) done_->setY(done_->y() - kBelowNote);
+  ++told;
+  const bool isBelow = VornDCurrentTopPanelFromManager() || alertLayer()->child(kNote);
+  if (!isOverPanels_ && isBelow) done_->setY(done_->y() - kBelowNote);
   node().after(kUnheard, [this] {
     listener_ = TouchDispatcher::get().listen(node(), [this](const Touch& touch) {
       if (isMeant(touch)) return false;
@@ -58,6 +66,8 @@ void momentView::onEnterOther() {
 
 void momentView::onExitOther() {
   if (listener_) TouchDispatcher::get().stopListening(listener_);
+  --told;
+  if (!isRead_) putBack();
   offerRest();
   g_fgMgr::step();
 }
@@ -70,6 +80,8 @@ void momentView::play(double stay, double early, Fn<void()> beforeEnd) {
   if (Node* rays = node().find("Node_rays"); rays && rays->isVisible())
     done_->addChild(
         VornDCreateEffectNode({{.plist = kSparks, .pos = rays->position(), .scale = 2}}, "", true));
+  isRead_ = false;
+  done_->run(sequence({delay(kReading), [this] { noteRead(); }}));
   done_->setScale(0.5);
   done_->setOpacity(0);
   done_->run(sequence({parallel({scaleTo(kComing, 1).eased(curve::easeOutBack), fadeIn(kComing)}),
@@ -80,9 +92,14 @@ void momentView::play(double stay, double early, Fn<void()> beforeEnd) {
                        delay(early), fadeOut(kGoing), [this] { goOn(); }}));
 }
 
+void momentView::noteRead() {
+  if (!std::exchange(isRead_, true)) read();
+}
+
 // What the touch opens comes before the next window.
 void momentView::leave() {
   if (std::exchange(isLeaving_, true)) return;
+  noteRead();
   done_->stopActions();
   done_->run(sequence({fadeOut(kGoing), [this] { closePanel(); }}));
 }

@@ -18,6 +18,11 @@ class momentView : public basePanel {
   // rally.
   static bool isMainScreenSeen();
 
+  // Whether one is told now, which a note at the top of the screen would cover. One that begins
+  // while a node of this name stands in the alert layer is told below that.
+  static bool isTold();
+  static constexpr const char* kNote = "noteAboveMoments";
+
   void ctor(const Args& params) override;
   // It isn't on the stack of panels.
   void onEnterOther() override;
@@ -26,6 +31,10 @@ class momentView : public basePanel {
  protected:
   // Shows the next that waits; false if there is none.
   virtual bool showNext() = 0;
+  // That one has been read, or was taken away before anybody could, by a panel or a login: then it
+  // has still to be told.
+  virtual void read() {}
+  virtual void putBack() = 0;
   // Its own: offers the view anew if something still waits, which a panel has cut short.
   virtual void offerRest() = 0;
   // The player has seen enough: what else waits is past.
@@ -36,6 +45,7 @@ class momentView : public basePanel {
   // Lets the moment come, stay and go, and shows the next. `beforeEnd` runs so many seconds before
   // it goes.
   void play(double stay, double early = 0, Fn<void()> beforeEnd = {});
+  void noteRead();
 
   // It lies over all panels: the player looks at what he has just done there.
   bool isOverPanels_ = false;
@@ -46,5 +56,6 @@ class momentView : public basePanel {
 
   Child<Node> done_{this, "Top_Node_done"};
   int listener_ = 0;
+  bool isRead_ = true;
   bool isLeaving_ = false;
 };

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <utility>
 #include <vector>
 
+#include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/screenFit.h"
@@ -30,6 +32,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/city/technologyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/vipCtrl.h"
@@ -44,9 +47,20 @@ VIEW_CLASS(workDoneView);
 namespace {
 
 constexpr std::size_t kMost = 3;  // who comes back after days sees the last ones
+constexpr const char* kKept = "Game:workDoneView:works~table";
 constexpr double kThingSize = 190, kStay = 1.7, kFlight = 0.6;
 constexpr const char* kSound = "work_upgrade";
 constexpr const char* kSoldiersSound = "work_soldier";
+
+// A work that runs. The message of its end doesn't tell what has ended, and it may end while nobody
+// is logged in.
+struct WatchedWork : Record {
+  RECORD(WatchedWork)
+  FIELD(int, qtype)
+  FIELD(Table, data)
+  FIELD(double, endedBefore)  // works of that queue
+  bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
+};
 
 struct DoneWork {
   std::string name, icon;
@@ -55,21 +69,17 @@ struct DoneWork {
   std::string opened;  // what comes with the level
   double power = 0;
   const char* sound = kSound;
-};
-
-// The message of an end doesn't tell what has ended.
-struct WatchedWork {
-  int qtype;
-  Table data;
-  double endedBefore;  // works of that queue
+  std::optional<WatchedWork> work = {};
 };
 
 struct DoneWorks : PlayerModule {
   std::vector<DoneWork> waiting;
+  std::optional<DoneWork> shown;
   std::vector<DoneWork> paid;  // told over the panels
   Weak<View> overPanels;
   std::vector<WatchedWork> running;
   double builtBefore = 0;  // works that the builders had ended
+  Args lastBuilt;          // a server may tell it twice
   int vipLv = 0;
 };
 
@@ -84,13 +94,27 @@ constexpr int kQueues[] = {
     gQueueTypeDef::stuff_workshop,      gQueueTypeDef::technology_upgrade_queue,
     gQueueTypeDef::war_tech_research};
 
+bool isBuilder(int qtype) { return std::ranges::count(kBuilders, qtype) > 0; }
+
 bool isWaiting() { return !module<DoneWorks>().waiting.empty(); }
+
+// For the next login: what runs, and what the player hasn't read of.
+void keep() {
+  const DoneWorks& works = module<DoneWorks>();
+  Table all;
+  if (works.shown && works.shown->work) all.push(*works.shown->work);
+  for (const DoneWork& done : works.waiting)
+    if (done.work) all.push(*done.work);
+  for (const WatchedWork& work : works.running) all.push(work);
+  VornDConfigSet(kKept, all, {.byUID = true});
+}
 
 void tell(const DoneWork& work) {
   if (VornDIsGameGuide()) return;  // it speaks of what it lets the player do
   std::vector<DoneWork>& waiting = module<DoneWorks>().waiting;
   waiting.push_back(work);
   if (waiting.size() > kMost) waiting.erase(waiting.begin());
+  keep();
   momentView::offer("workDoneView", &isWaiting);
 }
 
@@ -205,42 +229,98 @@ DoneWork learnt(TechnologyId tid) {
           .opened = research.getTechnologyDetails(tid, level).currentLevelEffect()};
 }
 
-// A higher castle brings them.
-void tellHeroes(const Building& building) {
-  if (building.bid() != BUILDID::CASTLE) return;
+DoneWork starred(const Hero& hero) {
+  return {.name = i18n("mainUI_heroes"),
+          .icon = heroRead::getHeroPortrait(hero.id()),
+          .size = i18n("mainUI_heroes_star")};
+}
+
+// A higher castle brings heroes, and now and then a star to those who are there.
+void tellHeroes(int castleLv) {
   for (const Value& id : heroRead::ids().values())
-    if (heroRead::getCastleLv(id) == building.lv())
+    if (heroRead::getCastleLv(id) == castleLv)
       tell({.name = heroRead::getHeroName(id),
             .icon = heroRead::getHeroPortrait(id),
             .size = i18n("mainUI_hero_joins")});
+  const int stars = heroRead::starsAt(castleLv);
+  if (stars == heroRead::starsAt(castleLv - 1)) return;
+  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+    if (hero.star() == stars) return tell(starred(hero));  // some have more already
+}
+
+// Whoever has paid to have it at once has needed no builder.
+void tellBuilt(const Building& building, const std::optional<WatchedWork>& work, bool isPaid) {
+  const Args now{building.bid(), building.iid(), building.lv()};
+  if (now == std::exchange(module<DoneWorks>().lastBuilt, now)) return;
+  DoneWork done = built(building.bid(), building.lv());
+  done.work = work;
+  isPaid ? tellPaid(done) : tell(done);
+  if (building.bid() == BUILDID::CASTLE) tellHeroes(building.lv());
 }
 
 DoneWork endOf(const WatchedWork& work) {
-  const Table& data = work.data;
-  if (work.qtype == gQueueTypeDef::stuff_workshop) return refined(data["armyid"]);
-  if (work.qtype == gQueueTypeDef::hostpital_queue) return healed(data["army"].table());
+  const Table data = work.data();
+  if (work.qtype() == gQueueTypeDef::stuff_workshop) return refined(data["armyid"]);
+  if (work.qtype() == gQueueTypeDef::hostpital_queue) return healed(data["army"].table());
   return data.has("technologyID") ? learnt(data["technologyID"]) : trained(data);
 }
 
 void watch(int qtype) {
-  if (!std::ranges::count(kQueues, qtype)) return;
+  if (!isBuilder(qtype) && !std::ranges::count(kQueues, qtype)) return;
   std::vector<WatchedWork>& running = module<DoneWorks>().running;
-  std::erase_if(running, [qtype](const WatchedWork& work) { return work.qtype == qtype; });
+  std::erase_if(running, [qtype](const WatchedWork& work) { return work.qtype() == qtype; });
   queueCtrl& queues = module<queueCtrl>();
   if (const auto queue = queues.queryQueue(qtype))
-    running.push_back({qtype, queue->data(), queues.countEnded(qtype)});
+    running.push_back(Table{
+        {"qtype", qtype}, {"data", queue->data()}, {"endedBefore", queues.countEnded(qtype)}});
+  keep();
+}
+
+void tellEnd(const WatchedWork& work) {
+  DoneWork done = endOf(work);
+  done.work = work;
+  tell(done);
 }
 
 void endWatched(bool isCancelled) {
   for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
-    if (module<queueCtrl>().countEnded(work.qtype) == work.endedBefore) continue;
-    watch(work.qtype);
-    if (!isCancelled) tell(endOf(work));
+    if (isBuilder(work.qtype()) || !work.isOver()) continue;
+    watch(work.qtype());
+    if (!isCancelled) tellEnd(work);
   }
 }
 
+// The builder's work on the building, if he has ended it.
+std::optional<WatchedWork> endBuilder(const Table& place) {
+  for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
+    const Table data = work.data();
+    if (!isBuilder(work.qtype()) || !work.isOver() || !(data["bid"] == place["bid"]) ||
+        !(data["iid"] == place["iid"]))
+      continue;
+    watch(work.qtype());
+    return work;
+  }
+  return {};
+}
+
+// It has ended while nobody was logged in, or before the player could read of it.
+void tellMissed(const WatchedWork& work) {
+  const bool isRefining = work.qtype() == gQueueTypeDef::stuff_workshop;
+  if (isRefining && module<queueCtrl>().queryQueue(work.qtype())) return;  // the next material
+  if (!isBuilder(work.qtype())) return tellEnd(work);
+  const Table data = work.data();
+  const auto building = playerCity().find(data["bid"], data["iid"]);
+  if (building && data["optype"] != Value(BUILD_OPERATE_TYPE::DEMOLISH) &&
+      building->lv() >= data["blv"].integer())
+    tellBuilt(*building, work, false);
+}
+
 const FeatureEntry<AtLogin> works({[](Context& flow) {
+  const Table kept = VornDConfigGet(kKept, {.byUID = true}).table();
   for (int qtype : kQueues) watch(qtype);
+  for (int qtype : kBuilders) watch(qtype);
+  for (const WatchedWork work : kept.values())
+    if (work.isOver()) tellMissed(work);
   hasNeededBuilder();
   module<DoneWorks>().vipLv = module<vipCtrl>().getCurrentVipLv();
   // The workshop begins with the next material before it tells of the last: so only the end of all
@@ -251,12 +331,11 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
                    [](Context&, const Table&) { endWatched(false); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
-    const bool isLater = hasNeededBuilder();
+    const bool isPaid = !hasNeededBuilder();
+    const auto work = endBuilder(m);
     if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
-      if (const auto building = playerCity().find(m["bid"], m["iid"])) {
-        (isLater ? tell : tellPaid)(built(building->bid(), building->lv()));
-        tellHeroes(*building);
-      }
+      if (const auto building = playerCity().find(m["bid"], m["iid"]))
+        tellBuilt(*building, work, isPaid);
     } else {
       endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
     }
@@ -300,6 +379,10 @@ VIEW_PHASE(workDoneView, vip, [] {
   module<DoneWorks>().waiting = {raised(7)};
   return Args{};
 });
+VIEW_PHASE(workDoneView, starred, [] {
+  module<DoneWorks>().waiting = {starred(module<heroCtrl>().getAllHeros()[1])};
+  return Args{};
+});
 VIEW_PHASE(workDoneView, healed, [] {
   module<DoneWorks>().waiting = {healed(module<armyCtrl>().getWoundedArmy())};
   return Args{};
@@ -315,7 +398,21 @@ void workDoneView::offerRest() {
 }
 
 void workDoneView::forget() {
-  if (!isOverPanels_) module<DoneWorks>().waiting.clear();
+  if (isOverPanels_) return;
+  module<DoneWorks>().waiting.clear();
+  keep();
+}
+
+void workDoneView::read() {
+  if (isOverPanels_) return;
+  module<DoneWorks>().shown.reset();
+  keep();
+}
+
+void workDoneView::putBack() {
+  DoneWorks& works = module<DoneWorks>();
+  if (isOverPanels_ || !works.shown) return;
+  works.waiting.insert(works.waiting.begin(), *std::exchange(works.shown, {}));
 }
 
 // Answers where the next line begins.
@@ -334,6 +431,7 @@ bool workDoneView::showNext() {
   if (waiting.empty()) return false;
   const DoneWork work = waiting.front();
   waiting.erase(waiting.begin());
+  if (!isOverPanels_) works.shown = work;
 
   VornDPlaySound(work.sound);
   Sprite& thing = node().at<Sprite>("Sprite_thing");

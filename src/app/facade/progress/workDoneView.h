@@ -12,6 +12,8 @@ class workDoneView : public momentView {
 
  protected:
   bool showNext() override;
+  void read() override;
+  void putBack() override;
   void offerRest() override;
   void forget() override;
 

@@ -42,7 +42,8 @@ struct Receipt {
 };
 
 void reqServerByClass(const Receipt& r) {
-  const Value rid = r.order["rid"], orderID = r.order["orderID"];
+  const Value rid = r.order["rid"];
+  const std::string orderID = r.order["orderID"].text();
   const std::string currency = getCurrencyByRID(rid);
   const std::string reportText = r.report.isText() ? r.report.text() : json::write(r.report);
   rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
@@ -54,13 +55,14 @@ void reqServerByClass(const Receipt& r) {
 }
 
 // The order's own id, or one that follows from the sale.
-Value orderIdOf(const Value& order, const Value& sale) {
-  return order["orderID"].isNothing() ? Value(md5(sale.text())) : order["orderID"];
+std::string orderIdOf(const Value& order, const Value& sale) {
+  const std::string own = order["orderID"].text();
+  return own.empty() ? md5(sale.text()) : own;
 }
 
 Receipt amazonReceipt(const Value& report, const Value& record) {
   const Value receipt = json::parse(record["receipt"].text());
-  const Value order = orderOf(report, receipt["sku"]);
+  const Value order = orderOf(report, receipt["sku"].text());
   const Table purchase{{"purchaseToken", receipt["receiptId"]},
                        {"productId", receipt["sku"]},
                        {"purchaseTime", serviceFunctions::systemTime()},
@@ -70,7 +72,7 @@ Receipt amazonReceipt(const Value& report, const Value& record) {
 
 Receipt samsungReceipt(const Value& report, const Value& record) {
   const Value receipt = json::parse(record["receipt"].text());
-  const Value order = orderOf(report, receipt["productId"]);
+  const Value order = orderOf(report, receipt["productId"].text());
   const Table toSign{{"appUserId", playerId()},
                      {"orderId", receipt["ptOrderId"]},
                      {"tranId", receipt["tranId"]},
@@ -91,7 +93,7 @@ Receipt samsungReceipt(const Value& report, const Value& record) {
 Receipt plainReceipt(const Value& record) {
   const Value sale = json::parse(record["originalJson"].text());
   const char* id = getEnumChannel() == gRechargeChannel::HUAWEI ? "requestId" : "orderId";
-  return {orderOf(record, sale["productId"], sale[id]), record["originalJson"].text(),
+  return {orderOf(record, sale["productId"].text(), sale[id].text()), record["originalJson"].text(),
           record["signature"].text(), record};
 }
 
@@ -144,7 +146,7 @@ const NativeCallback soldByHuawei("paymentManager_android_payCallBack_huawei",
                                   });
 
 const NativeCallback failed("paymentManager_android_purchaseFailed",
-                            [](const Value& sku) { storeFailed(sku); });
+                            [](const Value& sku) { storeFailed(sku.text()); });
 const NativeCallback failedSomehow("paymentManager_android_googlePayFailed",
                                    [](const Value&) { storeFailed({}); });
 
@@ -165,9 +167,9 @@ void android::loadProducts() {
   callStore("requestForProducts", {{"skus", skus}});
 }
 
-void android::purchase(PackId rid, const Value& orderID) {
-  const Value sku = beginOrder(rid, orderID);
-  if (!sku.isNothing()) callStore("toBuy", {{"sku", sku}, {"orderID", orderID.text()}});
+void android::purchase(PackId rid, const std::string& orderID) {
+  const std::string sku = beginOrder(rid, orderID);
+  if (!sku.empty()) callStore("toBuy", {{"sku", sku}, {"orderID", orderID}});
 }
 
 void android::post2GameServer(const Value& report) {
@@ -182,7 +184,7 @@ void android::post2GameServer(const Value& report) {
   }
 }
 
-void android::consumeFinished(const Value& report, PackId rid, const Value& orderID) {
+void android::consumeFinished(const Value& report, PackId rid, const std::string& orderID) {
   callStore("postBackToConsume",
             {{"purchase", report.isText() ? report.text() : json::write(report)}});
   if (!delPay2LocalByOrderID(orderID)) delPay2LocalByRid(rid);

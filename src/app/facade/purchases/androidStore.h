@@ -9,11 +9,11 @@ namespace paymentManager::android {
 
 void init();  // connects to the store; later logins only ask for the prices again
 void loadProducts();
-void purchase(PackId rid, const Value& orderID);
+void purchase(PackId rid, const std::string& orderID);
 // Asks the server to verify what the store reports as sold, a record or its text.
 void post2GameServer(const Value& report);
 // Lets the store release a sale whose goods have come.
-void consumeFinished(const Value& report, PackId rid, const Value& orderID);
+void consumeFinished(const Value& report, PackId rid, const std::string& orderID);
 void checkAppCoinWalletInstall();
 
 }  // namespace paymentManager::android

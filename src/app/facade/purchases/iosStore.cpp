@@ -52,7 +52,8 @@ void queueTransaction(const Value& transaction) {
 void PaymentManager_IOS_TransBack2Disposer(const std::string& text) {
   const Value transaction = json::parse(text);
   if (!transaction.isTable()) return;
-  const Value state = transaction["state"], sku = transaction["productIdentifier"];
+  const Value state = transaction["state"];
+  const std::string sku = transaction["productIdentifier"].text();
   if (state == "restored") return;
   if (state == "comsumeableRestore" || (state == "purchased" && !canPost2Server))
     return queueTransaction(transaction);
@@ -97,14 +98,15 @@ void ios::loadProducts() {
   callStore("client2Req", {{"pList", skus}});
 }
 
-void ios::purchase(PackId rid, const Value& orderID) {
-  const Value sku = beginOrder(rid, orderID);
-  if (!sku.isNothing()) callStore("client2Buy", {{"product2Buy", sku}});
+void ios::purchase(PackId rid, const std::string& orderID) {
+  const std::string sku = beginOrder(rid, orderID);
+  if (!sku.empty()) callStore("client2Buy", {{"product2Buy", sku}});
 }
 
 void ios::postTransaction(const Value& transaction) {
-  const Value order = orderOf(transaction, transaction["productIdentifier"]);
-  const Value rid = order["rid"], orderID = order["orderID"];
+  const Value order = orderOf(transaction, transaction["productIdentifier"].text());
+  const Value rid = order["rid"];
+  const std::string orderID = order["orderID"].text();
   rechargeRequests* ctrl = &module<rechargeActivityCtrl>();
   if (rid2BuyType(rid) == gBuyType::RECHARGE) ctrl = &module<rechargeCtrl>();
   verifyReport(transaction, order, ctrl->tabRequest([=](const Args&) {
@@ -113,7 +115,7 @@ void ios::postTransaction(const Value& transaction) {
   }));
 }
 
-void ios::finishTransaction(const Value& transaction, PackId rid, const Value& orderID) {
+void ios::finishTransaction(const Value& transaction, PackId rid, const std::string& orderID) {
   callStore("client2FinishTransaction", {{"transJson", json::write(transaction)},
                                          {"productIdentifier", transaction["productIdentifier"]}});
   if (!delPay2LocalByOrderID(orderID)) delPay2LocalByRid(rid);

@@ -8,9 +8,9 @@ namespace paymentManager::ios {
 
 void init();  // hands the store its callbacks
 void loadProducts();
-void purchase(PackId rid, const Value& orderID);
+void purchase(PackId rid, const std::string& orderID);
 void postTransaction(const Value& transaction);  // asks the server to verify a sale
-void finishTransaction(const Value& transaction, PackId rid, const Value& orderID);
+void finishTransaction(const Value& transaction, PackId rid, const std::string& orderID);
 void restore();  // what the player bought earlier
 bool canMakePurchases();
 

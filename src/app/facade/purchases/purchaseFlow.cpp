@@ -81,8 +81,8 @@ void ask(const Tab& request, PackId rid) {
     }
     if (!isGranted(reply)) return tellFailure(rid);  // it may be on sale no more
     if (reply["goods"].isNothing()) {
-      const Value orderID = reply["orderID"];
-      return purchase(rid, orderID.isNothing() ? Value(createOrderID()) : orderID);
+      const std::string orderID = reply["orderID"].text();
+      return purchase(rid, orderID.empty() ? createOrderID() : orderID);
     }
     endPurchase();
     showGoods(rid, reply["goods"]);
@@ -143,7 +143,7 @@ bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
 }
 
 // Each kind of pack has its own controller, who asks the server.
-void startCheckGift(PackId rid, const Value& orderID) {
+void startCheckGift(PackId rid, const std::string& orderID) {
   if (getPaymentBullets(rid).isNothing()) {
     VornDShowMsgTip(i18n("notice_0118"));
     return;
@@ -179,7 +179,7 @@ void startCheckGift(PackId rid, const Value& orderID) {
   }
 }
 
-void dealWithViRecharge(PackId rid, const Value& orderID) {
+void dealWithViRecharge(PackId rid, const std::string& orderID) {
   const Value pid = getPaymentBullets(rid)["pid"];
   if (pid.isNothing()) throw Error("no pid matched");
   VornDComfirmConsumeThirdCash(rechargeRead::convertPidToThirdCash(pid),
@@ -202,12 +202,12 @@ bool isChosen(PackId rid) {
 
 // ---- for screens
 
-void paymentManager::normalGiftBuyClassify(const Value& rid, const Value& orderID,
+void paymentManager::normalGiftBuyClassify(const Value& rid, const std::string& orderID,
                                            ItemId voucherId) {
   ready2Pay(rid, orderID, voucherId);
 }
 
-void paymentManager::ready2Pay(const Value& rid, const Value& orderID, ItemId voucherId) {
+void paymentManager::ready2Pay(const Value& rid, const std::string& orderID, ItemId voucherId) {
   if (!rid.isNumber()) throw Error("a purchase needs the number of its pack");
   if (!isChosen(rid) || startGetFreeAndSparGift(rid, voucherId)) return;
   if (!checkRechargeEnvValid() && !userSDKManager::isBeta()) return;
@@ -264,7 +264,7 @@ void paymentManager::loadProducts() {
   if (isios()) ios::loadProducts();
 }
 
-void paymentManager::purchase(PackId rid, const Value& orderID) {
+void paymentManager::purchase(PackId rid, const std::string& orderID) {
   if (isios()) return ios::purchase(rid, orderID);
   userSDKManager::isVietnamVersion() ? endPurchase() : android::purchase(rid, orderID);
 }

@@ -18,8 +18,9 @@ namespace paymentManager {
 
 // Begins to buy a pack. `orderID` is that of an order which the server has opened already;
 // `voucherId` an item that makes a gift for gems cheaper.
-void normalGiftBuyClassify(const Value& rid, const Value& orderID = {}, ItemId voucherId = {});
-void ready2Pay(const Value& rid, const Value& orderID = {}, ItemId voucherId = {});
+void normalGiftBuyClassify(const Value& rid, const std::string& orderID = {},
+                           ItemId voucherId = {});
+void ready2Pay(const Value& rid, const std::string& orderID = {}, ItemId voucherId = {});
 // Whether a purchase may begin now; if not, the player is told.
 bool checkRechargeEnvValid();
 bool isFreeCommonGift(PackId rid);
@@ -35,7 +36,7 @@ void init();          // a login begins
 void loadProducts();  // iOS: asks for the prices
 
 // Hands a purchase that the server allows to the store.
-void purchase(PackId rid, const Value& orderID);
+void purchase(PackId rid, const std::string& orderID);
 // Aptoide sells through an app of its own.
 void checkSupportInstall();
 

@@ -50,9 +50,9 @@ bool paymentManager::isGranted(const Value& reply) { return reply["err"] == gErr
 
 // ---- an order
 
-Value paymentManager::beginOrder(PackId rid, const Value& orderID) {
-  const Value sku = rid2Pid(rid);
-  if (sku.isNothing()) {
+std::string paymentManager::beginOrder(PackId rid, const std::string& orderID) {
+  const std::string sku = rid2Pid(rid).text();
+  if (sku.empty()) {
     endPurchase();
     tellFailure(rid);
     return {};
@@ -64,9 +64,9 @@ Value paymentManager::beginOrder(PackId rid, const Value& orderID) {
   return sku;
 }
 
-void paymentManager::storeFailed(const Value& sku) {
+void paymentManager::storeFailed(const std::string& sku) {
   endPurchase();
-  if (sku.isNothing()) return refreshScreens({{"result", false}});
+  if (sku.empty()) return refreshScreens({{"result", false}});
   const Value order = popPayFromLocalByPid(sku).order;
   if (!canPost2Server || order.isNothing()) return;
   tellFailure(order["rid"]);

@@ -14,11 +14,11 @@ void askServer(const Tab& request, Fn<void(const Value& reply)> answered);
 void forgetAnswers();  // a login begins: what was asked before it is no longer answered
 bool isGranted(const Value& reply);
 
-// Keeps the order of a pack that goes to the store, and gives the store's name for it. Nothing, and
+// Keeps the order of a pack that goes to the store, and gives the store's name for it. None, and
 // the purchase is over, when no store sells the pack.
-Value beginOrder(PackId rid, const Value& orderID);
+std::string beginOrder(PackId rid, const std::string& orderID);
 // The store has failed, or the player left it; `sku` tells of which product, if the store does.
-void storeFailed(const Value& sku);
+void storeFailed(const std::string& sku);
 // Covers the game until `endPurchase`: who left the store could buy the same again.
 void showWait(double timeOut);
 void endPurchase();  // whatever came of it

@@ -28,13 +28,18 @@ std::vector<Value> underWay;    // sales that the server has and hasn't answered
 std::string awaited;            // the sale whose answer ends the purchase under way
 std::vector<std::string> told;  // sales that the player knows to be late
 
+template <class Choice>
+void keepOrders(const Choice& isKept) {
+  Table kept;
+  for (const Value& order : paymentManager::popAllPayFromLocal().values())
+    if (isKept(order)) kept.push(order);
+  paymentManager::writePay2Local(kept);
+}
+
 // A sale may go through days after its order, and then needs it to find its pack.
 void eraseOldOrders() {
   const double now = serviceFunctions::systemTime();
-  Table kept;
-  for (const Value& order : paymentManager::popAllPayFromLocal().values())
-    if (now - order["reqTime"].num() < kOrderLife) kept.push(order);
-  paymentManager::writePay2Local(kept);
+  keepOrders([&](const Value& order) { return now - order["reqTime"].num() < kOrderLife; });
 }
 
 bool isSale(const Value& report) {
@@ -48,6 +53,13 @@ std::string nameOf(const Value& report) {
   const Value record = report.isText() ? json::parse(report.text()) : report;
   const std::string signature = record["signature"].text();
   return signature.empty() ? json::write(record) : signature;
+}
+
+// How a kept order tells which sale pays for it. The App Store tells the same one as restored.
+std::string keyOf(const Value& report) {
+  Table record = (report.isText() ? json::parse(report.text()) : report).table().copy();
+  record.set("state", {});
+  return md5(nameOf(record));
 }
 
 bool isIn(const std::vector<Value>& list, const Value& report) {
@@ -148,29 +160,30 @@ void paymentManager::sold(const Value& report) {
 }
 
 // Several packs are sold as one product. While the player looks at another of them, or after a
-// restart, the sale still pays for the one that it was sent with first.
-Value paymentManager::orderOf(const Value& report, const Value& sku, const Value& orderID) {
-  enum Fit { None, SoldOtherwise, OfProduct, SentBefore, Named };
-  Table record = (report.isText() ? json::parse(report.text()) : report).table().copy();
-  record.set("state", {});  // the App Store tells the same sale as restored
-  const std::string sale = md5(nameOf(record));
+// restart, the sale still pays for the one that it was sent with first. If no order was known then,
+// it pays for no later one either, unless the store tells of it in place of selling that one.
+Value paymentManager::orderOf(const Value& report, const std::string& sku,
+                              const std::string& orderID) {
+  enum Fit { None, Unknown, OfProduct, SentBefore, Named };
+  const std::string sale = keyOf(report);
   const Table orders = popAllPayFromLocal();
   const auto fitOf = [&](int place) {
     const Value order = orders[place];
-    if (!orderID.isNothing() && order["orderID"].text() == orderID.text()) return Named;
-    if (order["sale"] == sale) return SentBefore;
-    if (order["pid"] != sku) return None;
-    return order["sale"].isNothing() ? OfProduct : SoldOtherwise;
+    if (!orderID.empty() && order["orderID"].text() == orderID) return Named;
+    if (order["sale"] == sale)
+      return order["rid"].isNothing() && isAwaited(report) ? Unknown : SentBefore;
+    return order["pid"] == sku && order["sale"].isNothing() ? OfProduct : None;
   };
   int found = 0;
   Fit best = None;
   for (int i = orders.size(); i >= 1; --i)
     if (const Fit fit = fitOf(i); fit > best) best = fit, found = i;
+  if (best == None) addPay2Local({{"sale", sale}, {"reqTime", serviceFunctions::systemTime()}});
   if (best == OfProduct) {
     orders[found].table().set("sale", sale);
     writePay2Local(orders);
   }
-  return found ? orders[found] : Value();
+  return orders[found]["rid"].isNothing() ? Value() : orders[found];
 }
 
 void paymentManager::verifyReport(const Value& report, const Value& order, const Tab& request) {
@@ -196,7 +209,7 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
     if (reply.isNothing()) recentFinishFlag = true;
     if (isGranted(reply)) failures = 0;
     if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
-      finishTransaction(report, order["rid"], order["orderID"]);
+      finishTransaction(report, order["rid"], order["orderID"].text());
       TalvoPost2ServerSuccess(order["rid"]);
       showGoods(reply["rid"], reply["goods"]);
     }
@@ -205,10 +218,13 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
   if (!order.isNothing()) TalvoBuySuccessReturn(order["rid"]);
 }
 
-void paymentManager::finishTransaction(const Value& report, PackId rid, const Value& orderID) {
+void paymentManager::finishTransaction(const Value& report, PackId rid,
+                                       const std::string& orderID) {
   take(transationToReWhenRelogin, report);
   isios() ? ios::finishTransaction(report, rid, orderID)
           : android::consumeFinished(report, rid, orderID);
+  const std::string sale = keyOf(report);
+  keepOrders([&](const Value& order) { return order["sale"] != sale; });
 }
 
 // ---- what is left from before

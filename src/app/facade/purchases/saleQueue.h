@@ -34,11 +34,11 @@ void queueReport(
 void sold(const Value& report);  // goes to the server at once, when the player is in the game
 // The order that a sale pays for, the same each time it is sent; nothing when none is known.
 // `orderID` is what the store says of it, if it does.
-Value orderOf(const Value& report, const Value& sku, const Value& orderID = {});
+Value orderOf(const Value& report, const std::string& sku, const std::string& orderID = {});
 // Sends a sale to the server by `request`, and hands out what the answer brings. `order` is the one
 // kept for it, or nothing.
 void verifyReport(const Value& report, const Value& order, const Tab& request);
-void finishTransaction(const Value& report, PackId rid, const Value& orderID);
+void finishTransaction(const Value& report, PackId rid, const std::string& orderID);
 
 // ---- the run, the login and the return to the foreground
 

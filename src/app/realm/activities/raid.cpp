@@ -142,7 +142,7 @@ void attackUntil(double time) {
   const double stages = ROME_ACTIVITY_TOTAL_TIMES().value_or(kStages);
   for (auto next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY); next && next->finishTime() <= time;
        next = event.queryQueue(ROME_ACTIVITY_ATTACK_KEY)) {
-    if (!meetWave(next->finishTime())) raid.set("lost", raid["lost"].integer() + 1);
+    if (!meetWave(next->finishTime())) raid.set("lost", raid["lost"].num() + 1);
     if (event.times() >= stages || !isMember ||
         raid["lost"].integer() >= ROME_ACTIVITY_LORD_FAILED_MAX)
       return setRaid(gAllianceRomeActivityState::FINISH, time);

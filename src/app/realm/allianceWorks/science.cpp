@@ -205,6 +205,7 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
     return refusal(kHasChanged);
   study(id, module<realmWorld>().own());
+  tellBadge();
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 
@@ -214,7 +215,8 @@ void endResearch() {
   records("allianceScience").set("research", Table());
   records("allianceScience").set("researchEnd", research->finishTime());
   AllianceTechnology technology = technologies().byId(research->data()["sciid"]);
-  technology.lv(technology.lv() + 1);
+  const int most = allianceltCtrl::scienceAttr(technology.id(), gAScienceInfo::MAXLV).integer();
+  technology.lv(std::min(technology.lv(), most - 1) + 1);
   technology.star(0);
   technology.recommend(false);
   allianceNews::add(gALogType::TECHNOLOGY_REACH,

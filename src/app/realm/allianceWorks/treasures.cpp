@@ -59,7 +59,8 @@ Treasure draw() {
   for (const Table::Entry& e : kinds.rows()) ids.push_back(parseNumber(e.key.text()));
   const Value id = ids.empty() ? Value() : ids[Random::whole(0, ids.size() - 1)];
   Treasure treasure = kinds.row(id).deepCopy();
-  const int index = state()["lastIndex"].integer() + 1;
+  constexpr int kNumbers = 1000000;  // far more than there are at a time
+  const int index = 1 + std::max(0, state()["lastIndex"].integer()) % kNumbers;
   state().set("lastIndex", index);
   treasure.teasureID(id.integer());
   treasure.index(index);

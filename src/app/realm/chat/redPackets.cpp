@@ -274,12 +274,12 @@ Table gainGifts() {
 // Sends it, and thanks the player with gifts. The gold is his when the packet is no longer known,
 // or its payment was confirmed only after he had left the alliance.
 const FeatureEntry<PaidEffect> paid(
-    {gBuyType::RED_ENVELOPES, [](PackId rid, const Value& orderID) -> Table {
+    {gBuyType::RED_ENVELOPES, [](PackId rid, const std::string& orderID) -> Table {
        Table gold;
        for (const Value& offer : module<propCtrl>().getRechargeRedEnvelopesList().values())
          if (offer["rid"].num() == rid.num()) gold = offer["result"].table();
-       const Value packet = unpaid()[orderID.text()];
-       unpaid().set(orderID.text(), {});
+       const Value packet = unpaid()[orderID];
+       unpaid().set(orderID, {});
        if (!hasReceivers(packet["type"].integer())) {
          playerGoods::gainList(gold);
          return playerGoods::records(gold);

@@ -165,18 +165,19 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
-// Who of the alliance says a line: its writer, or another when he is no member. Nobody does whom
-// the leader has silenced.
+// Who of the alliance says a line: its writer, or when he is no member, another who speaks his
+// language. Nobody does whom the leader has silenced.
 Value memberFor(const Value& writer) {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(module<allianceMgr>().getOwnAid());
   if (!alliance) return {};
+  const auto author = world.lord(writer);
   std::vector<long long> speakers;
   for (const Member& member : world.members(*alliance)) {
     const long long uid = member.uinfo().uid();
     if (uid == ownUid() || module<allianceMsg>().isLordInShieldList(uid)) continue;
     if (uid == lineNumber(writer)) return writer;
-    speakers.push_back(uid);
+    if (author && member.uinfo().language() == author->uinfo().language()) speakers.push_back(uid);
   }
   if (speakers.empty()) return {};
   return speakers[std::size_t(Random::whole(0, (long long)speakers.size() - 1))];

@@ -249,11 +249,14 @@ void settle() {
   const auto own = std::ranges::find_if(
       group, [](const Value& entry) { return entry["aid"] == state()["originAid"]; });
   const int rank = own == group.end() ? 0 : int(own - group.begin()) + 1;
-  const int league = alliance()["matchlev"].integer() + leagueChange(rank, int(group.size()));
+  const auto league = [](int number) {
+    return std::clamp(number, gMobilizationMatchDef::MATCH_LEV_1,
+                      gMobilizationMatchDef::MATCH_LEV_4);
+  };
+  const int change = leagueChange(rank, int(group.size()));
   rewardRank(rank);
   alliance().set("grouprank", rank);
-  alliance().set("newmatchlev", std::clamp(league, gMobilizationMatchDef::MATCH_LEV_1,
-                                           gMobilizationMatchDef::MATCH_LEV_4));
+  alliance().set("newmatchlev", league(league(alliance()["matchlev"].integer()) + change));
 }
 
 // The event list tells the same times. The quests have an entry of their own there.
@@ -397,7 +400,7 @@ const Rule buyTask("playerMobilizationCtrl.reqAddTimes", []() -> Answer {
 
 const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answer {
   if (!mobilization().hasQuests()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  const int refresh = alliance()["refresh"].integer() + 1;
+  const int refresh = Value(alliance()["refresh"].num() + 1).integer();
   const double price =
       mobilizationltCtrl::getRefreshPrice(alliance()["matchlev"].integer(), refresh);
   if (!playerGoods::pay(gIDDef::GOLD, price)) return refusal(gErrDef::Err_GOLD_NOT_REACH);

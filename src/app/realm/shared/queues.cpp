@@ -39,10 +39,11 @@ std::optional<Queue> firstToEnd() {
   return first;
 }
 
+// In a damaged saved game it may stand in the other list, and would end for ever.
 void remove(int qtype) {
-  const Table all = listOf(qtype).table;
-  for (int i = all.size(); i > 0; --i)
-    if (Queue(all[i]).qtype() == qtype) Table(all).remove(i);
+  for (const List<Queue>& some : {builders(), others()})
+    for (int i = some.size(); i > 0; --i)
+      if (some[i].qtype() == qtype) Table(some.table).remove(i);
 }
 
 void end(const Queue& queue, bool isCancelled) {

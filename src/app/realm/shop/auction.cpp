@@ -243,7 +243,7 @@ Table goldPage(int start) {
 
 // With as many entries as the player has been told.
 void pushGoldPage() {
-  push(kGoldPage, goldPage(std::max(1, state()["shownGold"].integer() + 1 - kPage)));
+  push(kGoldPage, goldPage(std::max(kPage, state()["shownGold"].integer()) - kPage + 1));
 }
 
 void collect(ReturnedGold entry) {

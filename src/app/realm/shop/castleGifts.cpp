@@ -15,7 +15,7 @@
 
 namespace {
 
-Table bring(PackId rid, const Value&) {
+Table bring(PackId rid, const std::string&) {
   const Table goods = privilegeGiftRead::getGoods(rid);
   playerGoods::gainList(goods);
   push("MESSAGE_MAINCITY_CASTLE_GIFT_MSG", {{"success", true}});

@@ -24,7 +24,7 @@
 
 static Table waiting() { return records("orders")["waiting"].table(); }
 
-static Table give(PackId rid, const Value& orderID) {
+static Table give(PackId rid, const std::string& orderID) {
   for (const PaidEffect* effect : FeatureEntry<PaidEffect>::all())
     if (effect->buyType == rechargeRead::getBuyType(rid)) return effect->bring(rid, orderID);
   const Table goods = rechargeRead::getGoods(rid);
@@ -32,11 +32,11 @@ static Table give(PackId rid, const Value& orderID) {
   return playerGoods::records(goods);
 }
 
-Table orders::bring(PackId rid, const Value& orderID) {
+Table orders::bring(PackId rid, const std::string& orderID) {
   Table purchases{{"count", module<paidOrders>().bought(rid) + 1},
                   {"time", serviceFunctions::systemTime()}};
   records("orders")["bought"].table().setById(rid, purchases);
-  waiting().set(orderID.text(), {});
+  waiting().set(orderID, {});
   const Table goods = give(rid, orderID);
   purchases.set("goods", goods.deepCopy());
   allianceGifts::sendForPackage(module<realmWorld>().own(), rid);
@@ -66,7 +66,7 @@ Table orders::takeDayReward() {
   return rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table();
 }
 
-Answer orders::check(PackId rid, const Value& orderID) {
+Answer orders::check(PackId rid, const std::string& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
   const double price = rechargeRead::getRechargePrice(rid);
@@ -90,13 +90,14 @@ const Rule check("rechargeRequests.rechargeCheckReq",
 // ---- receipts of the stores
 
 // Of the orders for a product the one that was paid, if all are for the same pack.
-Value orderOf(const std::string& sku) {
-  Value found, pack;
+std::string orderOf(const std::string& sku) {
+  std::string found;
+  Value pack;
   for (const Table::Entry& order : waiting()) {
     const Value rid = order.value["rid"];
     if (rechargeRead::getSku(rid) != sku) continue;
-    if (!found.isNothing() && rid != pack) return {};
-    found = order.key;
+    if (!found.empty() && rid != pack) return {};
+    found = order.key.text();
     pack = rid;
   }
   return found;
@@ -105,17 +106,16 @@ Value orderOf(const std::string& sku) {
 // Shown again, a receipt brings nothing new. What was paid for is the product `sku`, whatever the
 // client takes it for. Several packs are sold as one product, and the client may have lost what it
 // kept of its orders: while nobody knows which pack it was, none comes in its place.
-Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, Value orderID) {
+Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, std::string orderID) {
   Table redeemed = records("orders")["redeemed"].table();
   const Key key(md5(receipt));
   if (!redeemed.has(key)) {
     const auto isSold = [&](const Value& pack) { return rechargeRead::getSku(pack) == sku; };
-    Value paid = waiting()[orderID.text()]["rid"];
+    Value paid = waiting()[orderID]["rid"];
     if (!isSold(paid)) paid = rid;
     if (!isSold(paid)) {
       orderID = orderOf(sku);
-      paid =
-          orderID.isNothing() ? rechargeRead::getPackOfSku(sku) : waiting()[orderID.text()]["rid"];
+      paid = orderID.empty() ? rechargeRead::getPackOfSku(sku) : waiting()[orderID]["rid"];
     }
     if (receipt.empty() || sku.empty() || !isSold(paid))
       return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -127,20 +127,22 @@ Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, Va
 
 // Each store has its own name for what makes a purchase the only one of its kind.
 const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
-                         [](PackId rid, const std::string& purchaseText, const Value& orderID) {
+                         [](PackId rid, const std::string& purchaseText,
+                            const std::string& orderID) {
                            const Value purchase = json::parse(purchaseText);
                            std::string receipt;
                            for (const char* name : {"purchaseToken", "orderId", "requestId"})
                              if (receipt.empty()) receipt = purchase[name].text();
-                           Value order = orderID;
+                           std::string order = orderID;
                            for (const char* name : {"orderId", "requestId"})
-                             if (waiting().has(purchase[name].text())) order = purchase[name];
+                             if (waiting().has(purchase[name].text()))
+                               order = purchase[name].text();
                            return redeem(receipt, purchase["productId"].text(), rid, order);
                          });
 
 const Rule redeemIos("rechargeRequests.rechargeIOSVerify",
                      [](PackId rid, const std::string& receipt, const Table& transaction,
-                        const Value& orderID) {
+                        const std::string& orderID) {
                        return redeem(receipt, transaction["productIdentifier"].text(), rid,
                                      orderID);
                      });

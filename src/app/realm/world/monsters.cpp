@@ -1,5 +1,8 @@
 #include "app/realm/world/monsters.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
@@ -22,15 +25,25 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   records("kingdomMap").merge({{kAttacks, Table()}, {kKills, Table()}});
 }});
 
+// Who looks at the fallen one would take another beside it for the same.
+CityTile elsewhere(const MapObject& fallen) {
+  constexpr int kFarthest = 12, kSeen = 6, kTries = 20;
+  const CityTile place{fallen.x(), fallen.y()};
+  CityTile found = place;
+  for (int i = 0; i < kTries; ++i) {
+    found = freeGround::near(place, sizeOf(fallen), kFarthest).value_or(found);
+    if (std::max(std::abs(found.x - place.x), std::abs(found.y - place.y)) > kSeen) break;
+  }
+  return found;
+}
+
 }  // namespace
 
 void monsters::defeat(int x, int y) {
-  constexpr int kFarthest = 12;
   realmMap& map = module<realmMap>();
   const auto fallen = map.at(x, y);
   if (!fallen) return;
-  const auto [newX, newY] =
-      freeGround::near({x, y}, sizeOf(*fallen), kFarthest).value_or(CityTile{x, y});
+  const auto [newX, newY] = elsewhere(*fallen);
   removeFrom("objects", x, y, "x", "y");
   removeFrom("scattered", x, y, 1, 2);
   removeFrom("aroundNewLord", x, y, 1, 2);

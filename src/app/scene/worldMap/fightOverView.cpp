@@ -17,7 +17,6 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -91,19 +90,22 @@ bool showFightOnMap(const FightOnMap& fight) {
   Node* blow =
       map->pane().map().add(makeBlow(hasFallen ? thing : nullptr), worldMapView::kNamesLayer + 1);
   blow->setPosition(place);
-  Scheduler::main().after(kBlowSeconds, [fight, place, uid = ownUid()] {
-    if (uid != ownUid()) return;  // another lord has logged in
-    module<OverFights>().waiting.push_back({fight, place, now()});
-    if (isWaiting()) momentView::offer(kName, &isWaiting);
-  });
+  Scheduler::main().after(kBlowSeconds,
+                          [fight, place, fights = Weak<OverFights>(&module<OverFights>())] {
+                            if (!fights) return;  // who logs in anew is told by a note
+                            fights->waiting.push_back({fight, place, now()});
+                            if (isWaiting()) momentView::offer(kName, &isWaiting);
+                          });
   return true;
 }
 
 void fightOverView::ctor(const Args& params) {
   momentView::ctor(params);
   bindClick(*report_, [this] {
+    noteRead();
+    const auto openReport = shown_.openReport;
     closePanel();
-    if (openReport_) openReport_();
+    if (openReport) openReport();
   });
 }
 
@@ -117,6 +119,14 @@ void fightOverView::forget() {
     if (one.fight.tellElsewhere) one.fight.tellElsewhere();
 }
 
+void fightOverView::read() {
+  if (shown_.seen) shown_.seen();
+}
+
+void fightOverView::putBack() {
+  if (shown_.tellElsewhere) shown_.tellElsewhere();
+}
+
 bool fightOverView::isMeant(const Touch& touch) const {
   return report_->isVisible() && report_->worldBox().contains(touch.at);
 }
@@ -126,7 +136,7 @@ bool fightOverView::showNext() {
   if (waiting.empty()) return false;
   const OverFight over = waiting.front();
   waiting.erase(waiting.begin());
-  const FightOnMap& fight = over.fight;
+  const FightOnMap& fight = shown_ = over.fight;
 
   playFightOutcome(fight.isWon);
   node().at("Node_rays").setVisible(fight.isWon);
@@ -135,8 +145,7 @@ bool fightOverView::showNext() {
       .showFrame(fight.isWon ? "battle_result_win.png" : "battle_result_lose.png");
   node().at<Text>("Text_result").setText(i18n(fight.isWon ? "battle_won" : "battle_lost"));
   node().at<Text>("Text_title").setText(fight.title);
-  openReport_ = fight.openReport;
-  report_->setVisible(bool(openReport_));
+  report_->setVisible(bool(fight.openReport));
   const Display& display = Stage::get().display();
   const worldMapView* map = seenMap();
   showSpoils(fight.spoils, map ? map->pane().map().toWorld(over.place)

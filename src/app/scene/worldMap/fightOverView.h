@@ -15,6 +15,7 @@ struct FightOnMap {
   Table spoils;              // [{id, num}]; below 0 what was lost
   Fn<void()> openReport;     // if the player asks for it
   Fn<void()> tellElsewhere;  // he has gone on before he has seen how it ended
+  Fn<void()> seen = {};      // he has
 };
 // False if the player looks at something else.
 bool showFightOnMap(const FightOnMap& fight);
@@ -25,6 +26,8 @@ class fightOverView : public momentView {
 
  protected:
   bool showNext() override;
+  void read() override;
+  void putBack() override;
   void offerRest() override;
   void forget() override;
   bool isMeant(const Touch& touch) const override;
@@ -33,5 +36,5 @@ class fightOverView : public momentView {
   void showSpoils(const Table& spoils, Point from);
 
   Child<Node> report_{this, "Text_report"};
-  Fn<void()> openReport_;
+  FightOnMap shown_;
 };

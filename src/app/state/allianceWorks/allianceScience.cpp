@@ -35,6 +35,14 @@ Table known() { return records("allianceScience"); }
 // By id.
 Table technologies() { return known()["technologies"].table(); }
 
+int highestOf(const AllianceTechnology& technology) {
+  return allianceltCtrl::scienceAttr(technology.id(), gAScienceInfo::MAXLV).integer();
+}
+// A damaged saved game may tell any level.
+int levelOf(const AllianceTechnology& technology) {
+  return std::clamp(technology.lv(), 0, std::max(0, highestOf(technology)));
+}
+
 int groupOf(const AllianceTechnology& technology) {
   return allianceltCtrl::scienceAttr(technology.id(), "group").integer();
 }
@@ -105,7 +113,7 @@ allianceScience::NextGroup allianceScience::getNextGroupSciIDList() const {
 
 int allianceScience::getCurSciTotalLv() const {
   int total = 0;
-  for (const Table::Entry& e : technologies()) total += AllianceTechnology(e.value).lv();
+  for (const Table::Entry& e : technologies()) total += levelOf(e.value);
   return total;
 }
 
@@ -113,8 +121,8 @@ allianceScience::GroupLv allianceScience::getCurSciTotalGroupLv(int group) const
   GroupLv total;
   for (const Table::Entry& e : technologies()) {
     if (groupOf(e.value) != group) continue;
-    total.lv += AllianceTechnology(e.value).lv();
-    total.max += allianceltCtrl::scienceAttr(e.key, gAScienceInfo::MAXLV).integer();
+    total.lv += levelOf(e.value);
+    total.max += highestOf(e.value);
   }
   return total;
 }

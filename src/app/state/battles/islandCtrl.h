@@ -6,5 +6,5 @@
 
 class islandCtrl : public PlayerModule {
  public:
-  bool isLevelLocked(int level) const { return level > records("island")["passed"].integer() + 1; }
+  bool isLevelLocked(int level) const { return level - 1 > records("island")["passed"].num(); }
 };

@@ -1,5 +1,8 @@
 #include "app/state/city/buildPlots.h"
 
+#include <algorithm>
+
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
@@ -22,7 +25,10 @@ bool isFree(int index, const Table& slot) {
 std::vector<BuildPlot> buildPlots::free() {
   std::vector<BuildPlot> plots;
   if (gzym()) {  // where something was pulled down
-    for (const Value& plot : records("city")["zym_plots"].table().values()) plots.push_back(plot);
+    for (const BuildPlot& plot : List<BuildPlot>(records("city")["zym_plots"].table())) {
+      const Point at = tile(plot.x(), plot.y());
+      plots.push_back(Table{{"index", plot.index()}, {"x", at.x}, {"y", at.y}});
+    }
     return plots;
   }
   for (const auto& [key, slot] : slots.rows()) {
@@ -32,6 +38,11 @@ std::vector<BuildPlot> buildPlots::free() {
       plots.push_back(Table{{"index", index}, {"x", at[1]}, {"y", at[2]}});
   }
   return plots;
+}
+
+Point buildPlots::tile(double x, double y) {
+  return {std::clamp(x, 0.0, gCityTileSize.width - 1.0),
+          std::clamp(y, 0.0, gCityTileSize.height - 1.0)};
 }
 
 int buildPlots::first() {
@@ -55,4 +66,4 @@ int buildPlots::nextIid(int bid) {
   return iid;
 }
 
-int buildPlots::workOn(int bid, int iid) { return bid * 1000 + iid; }
+int buildPlots::workOn(int bid, int iid) { return int(bid * 1000LL + iid); }

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/base/geometry.h"
 #include "engine/base/record.h"
 
 struct BuildPlot : Record {
@@ -15,6 +16,9 @@ struct BuildPlot : Record {
 namespace buildPlots {
 
 std::vector<BuildPlot> free();
+// The tile of the second edition's city that a saved game tells, or the nearest one: a damaged game
+// may tell any.
+Point tile(double x, double y);
 // The first one, for who hasn't chosen; 0 when all are taken.
 int first();
 // Whether something must be pulled down before anything else can be built: no ground is left to

@@ -22,7 +22,7 @@ double grown(double first, double growth, int level) {
 
 }  // namespace
 
-// One that evolves a soldier bears the name of what he becomes.
+// One that evolves a soldier bears the name and the picture of what he becomes.
 std::string collegeDesRead::getName(TechnologyId tid) {
   const Value soldier = technologies.value(tid, "army");
   return soldier.isNothing() ? configText("tech_name_", sharedId(tid, "texts"))
@@ -32,7 +32,9 @@ std::string collegeDesRead::getDes(TechnologyId tid) {
   return configText("tech_des_", sharedId(tid, "des"));
 }
 std::string collegeDesRead::getIcon(TechnologyId tid) {
-  return "icon_tech_" + sharedId(tid, "picture").text() + ".png";
+  const Value soldier = technologies.value(tid, "army");
+  return soldier.isNothing() ? "icon_tech_" + sharedId(tid, "picture").text() + ".png"
+                             : armyDesRead::getIcon(soldier);
 }
 std::string collegeDesRead::getType(TechnologyId tid) {
   return technologies.value(tid, "tree").text();

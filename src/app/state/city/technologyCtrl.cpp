@@ -112,7 +112,11 @@ int neededCollegeLv(const Table& row, int level) {
 
 }  // namespace
 
-int technologyCtrl::level(TechnologyId tid) const { return levels().byId(tid).integer(); }
+// A damaged saved game may tell any.
+int technologyCtrl::level(TechnologyId tid) const {
+  constexpr int kBeyondAll = 1000;
+  return std::clamp(levels().byId(tid).integer(), 0, kBeyondAll);
+}
 
 Table technologyCtrl::getResearchCosts(TechnologyId tid, int level) {
   const Table costs = collegeDesRead::costOfLevel(tid, level);

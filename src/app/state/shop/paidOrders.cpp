@@ -29,15 +29,18 @@ std::string_view paidOrders::check(PackId rid) const {
 
 // Orders outlive the run in the client's memory, so their ids never come again.
 std::string paidOrders::open(PackId rid) {
-  constexpr double kMonth = 30 * 86400;  // what isn't paid by then was called off
+  // What isn't paid by then was called off. Should money come after all, another pack of that price
+  // mustn't take its place: the last order for each pack stays.
+  constexpr double kMonth = 30 * 86400;
   Table orders = records("orders"), waiting = orders["waiting"].table();
-  const int number = orders["opened"].integer() + 1;
+  const double number = orders["opened"].num() + 1;
   orders.set("opened", number);
   const std::string id = md5(std::to_string(module<lordInfoCtrl>().getBaseInfo().uid()) + "/" +
-                             numberText(deviceTime()) + "/" + std::to_string(number));
+                             numberText(deviceTime()) + "/" + numberText(number));
   const double now = serviceFunctions::systemTime();
   for (const Table::Entry& order : waiting)
-    if (now - order.value["time"].num() > kMonth) waiting.set(order.key, {});
+    if (order.value["rid"] == rid.num() && now - order.value["time"].num() > kMonth)
+      waiting.set(order.key, {});
   waiting.set(id, Table{{"rid", rid}, {"time", now}});
   return id;
 }

@@ -13,7 +13,7 @@
 struct PaidEffect {
   int buyType;
   // Gives what came, [{id, count}].
-  Table (*bring)(PackId rid, const Value& orderID);
+  Table (*bring)(PackId rid, const std::string& orderID);
 };
 
 class paidOrders : public PlayerModule {

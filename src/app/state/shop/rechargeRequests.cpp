@@ -10,14 +10,14 @@ Request rechargeRequests::rechargeCheckReq(PackId rid) {
 
 Request rechargeRequests::rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                                    const std::string&, const std::string&,
-                                                   const std::string&, const Value& orderID) {
+                                                   const std::string&, const std::string& orderID) {
   return explainsRefusal(
       ask("rechargeRequests.rechargeGooglePlayVerify", {rid, purchaseText, orderID}));
 }
 
 Request rechargeRequests::rechargeIOSVerify(PackId rid, const std::string& receipt,
                                             const std::string&, const Table& transaction,
-                                            const Value& orderID) {
+                                            const std::string& orderID) {
   return explainsRefusal(
       ask("rechargeRequests.rechargeIOSVerify", {rid, receipt, transaction, orderID}));
 }

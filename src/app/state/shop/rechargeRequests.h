@@ -14,9 +14,9 @@ class rechargeRequests : public PlayerModule {
   // {rid, goods} of a receipt. `rid` and `orderID` may be missing: the client has forgotten them.
   Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                    const std::string& signature, const std::string& currency,
-                                   const std::string& reportText, const Value& orderID);
+                                   const std::string& reportText, const std::string& orderID);
   Request rechargeIOSVerify(PackId rid, const std::string& receipt, const std::string& currency,
-                            const Table& transaction, const Value& orderID);
+                            const Table& transaction, const std::string& orderID);
 };
 
 // Gold packs.

@@ -49,7 +49,7 @@ MapObject mineOf(int kingdom, const AllianceMine& mine, long long aid) {
   const CityTile pos = mine.getPos();
   MapObject object = mapObject(kingdom,
                                {pos.x, pos.y, gMapObjTypeDef::mapObjTypeSuperResource,
-                                1 + mine.bid() - allianceBuild::kFirstMine, mine.bid()},
+                                int(1LL + mine.bid() - allianceBuild::kFirstMine), mine.bid()},
                                1, 0, aid);
   object.table.set("build", Table{{"iid", mine.iid()}});
   return object;

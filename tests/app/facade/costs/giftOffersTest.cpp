@@ -72,7 +72,7 @@ TEST_F(GiftOffersTest, AVipGiftIsBoughtOnceAndAfterAQuestion) {
   EXPECT_TRUE(vip.isVipExclusiveGiftHadBeenClaimed(lv));
   VornDBuyVipExclusiveGift(lv);
   step(0.2);
-  EXPECT_TRUE(reads("You have this gift already."));
+  EXPECT_TRUE(reads("You have this pack already."));
 }
 
 TEST_F(GiftOffersTest, ANamedBadgeFollowsItsCount) {

@@ -1,9 +1,14 @@
+#include <chrono>
+#include <thread>
+
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/gameFlow.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/account/login.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
@@ -28,6 +33,17 @@ class WorkDoneViewTest : public GameTest {
         {{"bid", bid}, {"iid", building.iid()}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
   }
 
+  // The connection is gone, and `meanwhile` happens before he is in the game again.
+  void logInAnew(const Fn<void()>& meanwhile = {}) {
+    VornDShowLoginView();
+    if (meanwhile) meanwhile();
+    for (int i = 0; i < 20000 && !g_gameFlow::getObject("gamePlay"); ++i) {
+      step(1.0 / 60);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    step(1);
+  }
+
  private:
   int built_ = 100;
 };
@@ -46,6 +62,18 @@ TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
     EXPECT_FALSE(isShown("CCS_rechargeButton_buy"));
     step(3);
     EXPECT_TRUE(isShown("CCS_rechargeButton_buy"));
+  }
+}
+
+TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
+  for (const auto& [level, told] :
+       {std::pair{23, "A new hero joins you"}, {24, "Your heroes win a star"}}) {
+    build(BUILDID::CASTLE, level);
+    step(1);
+    EXPECT_EQ(text("Text_size"), "Level " + std::to_string(level));
+    step(2.2);
+    EXPECT_EQ(text("Text_size"), told);
+    step(3);
   }
 }
 
@@ -149,4 +177,90 @@ TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {
   camp->closePanel();
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, APaidResearchWhoseAnswerGotLostIsToldAllTheSame) {
+  playerGoods::gain(gIDDef::GOLD, 1e6);
+  openPanel("collegeDetailsView", {22003, 1});
+  step(1);
+  const InGame game(*this);
+  replies({.isAnswerLost = true});
+  tap("Button_studyingNow");
+  step(1);
+  tap("Button_yes");
+  step(31);
+  EXPECT_TRUE(isShown("Text_size"));
+  EXPECT_FALSE(reads("No answer"));
+}
+
+TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
+  build(BUILDID::COLLEGE, 12);
+  step(3);
+  EXPECT_FALSE(isShown("Text_gained"));
+  const int iid = playerCity().findMeant(BUILDID::COLLEGE, {}, {})->iid();
+  VornDSendMessage(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+      {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained"));
+}
+
+TEST_F(WorkDoneViewTest, WhatAScreenCoversAtOnceIsToldAfterIt) {
+  build(BUILDID::COLLEGE, 12);
+  for (int i = 0; i < 100 && !isShown("Text_gained"); ++i) step(0.05);
+  Handle<basePanel> bag = openPanel("bagView");
+  step(1);
+  bag->closePanel();
+  step(1);
+  EXPECT_TRUE(isShown("Text_gained"));
+  bag = openPanel("bagView");
+  step(1);
+  bag->closePanel();
+  step(1);
+  EXPECT_FALSE(isShown("Text_gained")) << "he has read it";
+}
+
+TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
+  const int kind = gQueueTypeDef::barracks_queue;
+  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  auto train = [&](double count) {
+    queues::start(kind, 60,
+                  {{"bid", BUILDID::BARRACKS}, {"armyid", soldiers}, {"armycount", count}});
+    step(0.1);
+  };
+  auto finish = [=] { queues::shorten(kind, 60); };
+  train(30);
+  logInAnew();
+  EXPECT_FALSE(isShown("Text_gained")) << "it still runs";
+  logInAnew(finish);
+  EXPECT_EQ(text("Text_size"), "+30");
+  step(2);
+  train(40);
+  openPanel("bagView");
+  finish();
+  step(1);
+  logInAnew();
+  EXPECT_EQ(text("Text_size"), "+40");
+  step(2);
+  logInAnew();
+  EXPECT_FALSE(isShown("Text_gained"));
+
+  Building walls = *playerCity().findMeant(BUILDID::WALLS, {}, {});
+  const int level = walls.lv();
+  for (bool isGivenUp : {true, false}) {
+    const int builder = gQueueTypeDef::free_build_queue;
+    queues::shorten(builder, 1e9);
+    step(3);
+    VornDRemoveAllPanelFromManager();
+    const Queue work = queues::start(builder, 60,
+                                     {{"bid", BUILDID::WALLS},
+                                      {"build_type", BUILDID::WALLS},
+                                      {"iid", walls.iid()},
+                                      {"blv", level + 1},
+                                      {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
+    step(0.1);
+    logInAnew([&] { isGivenUp ? queues::cancel(work) : queues::shorten(builder, 60); });
+    ASSERT_EQ(isShown("Text_gained"), !isGivenUp);
+  }
+  EXPECT_EQ(text("Text_name"), buildDescribeRead::getName(BUILDID::WALLS));
 }

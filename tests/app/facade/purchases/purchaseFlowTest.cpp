@@ -519,6 +519,34 @@ TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
     }
 }
 
+// Nobody knows what the old sale has paid for, so the order that follows isn't taken for it.
+TEST_F(PurchaseFlowTest, ASaleWhoseOrderIsLostTakesNoOther) {
+  constexpr int kOther = 8104;  // sold as the same product
+  for (const char* channel : {"amazon", "samsung", "AppStore"}) {
+    SCOPED_TRACE(channel);
+    begin();
+    FakeStore store(channel);
+    restart(store);
+    buy(kOther);
+    store.cancel();
+    buy();
+    store.pay(false);
+    paymentManager::delAllPay2Local();
+    restart(store);
+    step(60);
+    VornDRemoveAllPanelFromManager();
+    buy(kOther);
+    ASSERT_TRUE(store.isAsked());
+    paymentManager::onEnterForeground();
+    step(5);
+    EXPECT_EQ(module<paidOrders>().bought(kOther), 0);
+    store.pay();
+    step(5);
+    EXPECT_EQ(module<paidOrders>().bought(kOther), 1);
+    EXPECT_EQ(store.unfinished(), 1);
+  }
+}
+
 // Whose order nobody knows any more, the server may refuse for good.
 TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
   FakeStore store("googleplay");
@@ -601,7 +629,7 @@ TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {
     step(0.1);
     const Table allowed = sent("MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE").back();
     paymentManager::normalGiftBuyClassify(8201,
-                                          c.isKnown ? allowed["orderID"] : Value("forgotten"));
+                                          c.isKnown ? allowed["orderID"].text() : "forgotten");
     if (c.hasLeft) module<allianceMgr>().reqQuitAlliance();
     forget();
     store.pay();

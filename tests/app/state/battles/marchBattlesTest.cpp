@@ -182,12 +182,14 @@ TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
 TEST_F(MarchBattles, MonstersComeBackOnFreeGround) {
   MapObject prey = monster(5);
   for (int i = 0; i < 40; ++i) {
-    monsters::defeat(prey.x(), prey.y());
+    const CityTile before{prey.x(), prey.y()};
+    monsters::defeat(before.x, before.y);
     std::vector<MapObject> others = module<realmMap>().objects();
     prey = others.back();  // the newest
     others.pop_back();
     ASSERT_TRUE(freeGround::isFree({prey.x(), prey.y()}, sizeOf(prey), others))
         << prey.x() << " " << prey.y();
+    EXPECT_GT(std::hypot(prey.x() - before.x, prey.y() - before.y), 6) << "it would seem unbeaten";
   }
 }
 

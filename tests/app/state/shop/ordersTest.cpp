@@ -65,6 +65,12 @@ TEST_F(OrdersTest, AReceiptBringsThePackThatWasOrderedOrNone) {
   pay(next, "T2");
   EXPECT_EQ(bought(kOrdered), 2);
   EXPECT_EQ(bought(kOther), 0);
+
+  order(kOrdered);
+  tick(40 * 86400.0);
+  order(kOther);
+  pay("the store's own", "T3");
+  EXPECT_EQ(bought(kOther), 0) << "the older order may have been paid late";
 }
 
 TEST_F(OrdersTest, TheMerchantKeepsHisHoursWhileNobodyLooks) {

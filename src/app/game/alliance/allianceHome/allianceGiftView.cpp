@@ -3,6 +3,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -204,7 +205,10 @@ void allianceGiftView::refreshHonorBox() {
                    : allianceGiftRead::getHonerGiftDataByLv(lv);
   setChildText(node(), "Text_honorName", i18n(honorBox_.name()));
   VornDAutoScaleLabel(node().find("Text_honorName"), kHonorNameWidth);
-  node().at("Image_honorBox").showFrame(honorBox_.icon());
+  Node& box = node().at("Image_honorBox");
+  box.showFrame(honorBox_.icon());
+  box.stopAction(boxShaking_);
+  boxShaking_ = commonActions::iconJump(box, gift.has_value());
   node().at("Image_honorShine").setVisible(gift.has_value());
   openHonor_->setEnabled(gift.has_value());
   VornDSetButtonGrayTextColor(*openHonor_);

@@ -400,6 +400,7 @@ Tab allianceScienceInfoView::tabDonate(int type) {
 
 void allianceScienceInfoView::onRefreshDonateSuccess() {
   refreshView();
+  showEarned();
   if (!isDonateFull().isFull) {
     runProgress();
     return refreshProgress();

@@ -59,6 +59,7 @@ class allianceScienceInfoView : public touchBaseView {
   void contributeEffect(const Table& data);
   void runDoubleAnimation(int bType);
   void runProgress();
+  void showEarned();
 
   AllianceTechnology tableScienceData;
   int donateCount = 0;      // those at hand

@@ -1,4 +1,7 @@
 // The heroes of the player, and those he may still win.
+#include <algorithm>
+#include <vector>
+
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
@@ -37,8 +40,13 @@ class heroBagView : public basePanel {
     Table heroes;
     auto& own = module<heroCtrl>();
     for (const Hero& hero : own.getAllHeros()) heroes.push(hero);
-    for (const Value& id : heroRead::ids().values()) {
-      if (own.getHero(id)) continue;
+    std::vector<Value> missing;
+    for (const Value& id : heroRead::ids().values())
+      if (!own.getHero(id)) missing.push_back(id);
+    // Who comes next stands first.
+    std::ranges::stable_sort(missing, {},
+                             [](const Value& id) { return heroRead::getCastleLv(id); });
+    for (const Value& id : missing) {
       int item = heroRead::getItemIdByHeroId(id);
       const double owned = module<backpackCtrl>().getItemCount(item);
       heroes.push(Table{

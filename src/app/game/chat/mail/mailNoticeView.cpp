@@ -13,6 +13,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/battle/fightOutcome.h"
 #include "app/facade/battle/mailReports.h"
+#include "app/facade/progress/momentView.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/chat/mailFunctions.h"
@@ -37,8 +38,9 @@ VIEW_PHASE(mailNoticeView, goods, [] {
 
 namespace {
 
-// From the top of the screen: in the title of a panel, or below what the main screen has there.
-constexpr double kOnPanel = 42, kOnMainScreen = 222;
+// From the top of the screen: in the title of a panel, or below what the main screen has there, or
+// the call to a rally.
+constexpr double kOnPanel = 42, kOnMainScreen = 222, kBelowCall = 336;
 constexpr int kSound = 2;
 constexpr double kStay = 4.5, kSlide = 0.35;
 constexpr double kUnheard = 0.5;  // a tap that was meant for what lay there
@@ -92,8 +94,11 @@ void mailNoticeView::showMail(const Mail& mail) {
 void mailNoticeView::show(Fn<void()> gone) {
   gone_ = std::move(gone);
   const Display& display = Stage::get().display();
-  const double from = VornDCurrentTopPanelFromManager() ? kOnPanel : kOnMainScreen;
+  const double from = !momentView::isMainScreenSeen()     ? kOnPanel
+                      : VornDCurrentTopPanelFromManager() ? kBelowCall
+                                                          : kOnMainScreen;
   node().setPosition(display.width / 2, display.height - from);
+  node().setName(Key(momentView::kNote));
   alertLayer()->addChild(Ref<Node>(&node()), 1);
   const bool isFight = mailTexts::isReport(mail_);
   isFight ? playFightOutcome(mailFunctions::isOwnSuccess(mail_))

@@ -23,7 +23,7 @@ void paidPacket::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", [this](const Table& m) {
     if (!isAsking_) return;
     VornDCloseLoading(form());  // the payment, which may not even begin, has marks of its own
-    paymentManager::normalGiftBuyClassify(rid_, m["orderID"]);
+    paymentManager::normalGiftBuyClassify(rid_, m["orderID"].text());
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL",
                   [this](const Table&) {

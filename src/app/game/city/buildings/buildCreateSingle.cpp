@@ -1,8 +1,11 @@
 #include "app/game/city/buildings/buildCreateSingle.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/strings/numberText.h"
@@ -95,27 +98,35 @@ void buildCreateSingle::showResource() {
   showIcon(resDesRead::getIcon(data["resid"]), 40);
   des_->setText(thousandsText(data["rescount"]));
   showButton("common_text_337");
-  showStock(true);
 
   Value before = data["_rescountWithoutLuckyBless"];
   if (before.isNothing() || before == data["rescount"]) before = data["_rescountWithoutGuard"];
-  if (before.isNothing()) return;
-  des_->setVisible(false);
-  needNode_->setVisible(true);
-  needOrigin_->setText(thousandsText(before));
-  need_->setText(thousandsText(data["rescount"]));
-  redLine_->setSize(needOrigin_->width(), 3);
-  redLine_->setPosition(needOrigin_->position());
-  VornDAlignNodeArray({needOrigin_.get(), need_.get()}, VornDFIsRA(), {kNeedGap});
+  if (!before.isNothing()) {
+    des_->setVisible(false);
+    needNode_->setVisible(true);
+    needOrigin_->setText(thousandsText(before));
+    need_->setText(thousandsText(data["rescount"]));
+  }
+  showStock(true);
 }
 
-// What the player has stands before what is needed, as with items.
+// What the player has stands before what is needed in every language, as with items.
 void buildCreateSingle::showStock(bool isShown) {
   stock_->setVisible(isShown);
-  if (isShown) stock_->setText(thousandsText(playerCity().getResCount(getResId())) + "/");
-  const double way = isShown ? stock_->width() : 0;
-  des_->setX(VornDFPosXForRight(kTextX + way, node().width()));
-  needNode_->setX(VornDFIsRA() ? -way : way);
+  if (isShown)
+    stock_->setText(leftToRight(thousandsText(playerCity().getResCount(getResId())) + "/"));
+  const bool isReduced = needNode_->isVisible(), isRA = VornDFIsRA();
+  NodeArray row{isReduced ? needOrigin_.get() : des_.get()};
+  if (isShown) row.insert(row.begin(), stock_.get());
+  if (isReduced) row.push_back(need_.get());
+  Paddings gaps(row.size(), 0);
+  if (isReduced) gaps[isRA ? 0 : 1] = kNeedGap;
+  if (isRA) std::ranges::reverse(row);
+  needNode_->setX(0);  // its labels stand in one row with the others
+  row.front()->setX(VornDFPosXForRight(kTextX, node().width()));
+  VornDAlignNodeArray(row, isRA, gaps);
+  redLine_->setSize(needOrigin_->width(), 3);
+  redLine_->setPosition(needOrigin_->position());
 }
 
 void buildCreateSingle::showItem() {

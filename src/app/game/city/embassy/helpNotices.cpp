@@ -1,20 +1,40 @@
 // A word rises over the screen when an ally has helped the player, or his soldiers have come to
 // defend the city.
+#include <algorithm>
+#include <vector>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"
-#include "app/state/world/marchQueue.h"
+#include "app/state/world/kingdomMapCell.h"
 
 namespace {
 
+// A garrison that has fought is told anew, too.
+struct KnownHelpers : PlayerModule {
+  std::vector<long long> marches;
+  bool isNew(const MarchQueue& march) {
+    if (std::ranges::count(marches, march.id())) return false;
+    marches.push_back(march.id());
+    return true;
+  }
+};
+
+// It may not cover what a call to a rally asks.
+void tellReinforcements(const std::string& words) {
+  if (VornDCurrentTopPanelFromManager()) return void(VornDShowMsgTip(words));
+  VornDShowMsgMultiTip(words, {}, Table{{"type", "queue"}});
+}
+
 const FeatureEntry<AtLogin> notices({[](Context&) {
   static const Ref<Object> owner = make<Object>();
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value; march.isWorking()) module<KnownHelpers>().isNew(march);
   VornDAddMessage(
       owner.get(), "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS", [](const Table& m) {
         const std::string helper = m["helper"].text();
@@ -25,14 +45,12 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
                              {}, Table{{"type", "queue"}});
       });
   VornDAddMessage(owner.get(), "MESSAGE_REINFORCEMENTS_ADD", [](const Table& m) {
-    constexpr double kNews = 5;  // seconds; a garrison that has fought is told anew, too
     for (const Value& row : m["data"].table().values()) {
       const MarchQueue march = row["data"];
-      if (march.statusStartTime() < serviceFunctions::systemTime() - kNews) continue;
-      VornDShowMsgMultiTip(
-          i18n("help_came", {{"name", VornDHtmlEscape(march.from()["name"].text())},
-                             {"num", thousandsText(march.totalNum())}}),
-          {}, Table{{"type", "queue"}});
+      if (module<KnownHelpers>().isNew(march))
+        tellReinforcements(
+            i18n("help_came", {{"name", VornDHtmlEscape(march.from()["name"].text())},
+                               {"num", thousandsText(march.totalNum())}}));
     }
   });
 }});

@@ -444,26 +444,26 @@ void collegeDetailsView::buyMissing() {
 }
 
 // Where it was begun, or is known, the loss of an answer is none to the player.
-static void follow(const Request& research, int id) {
-  showArrived(tellLoss(research), [id] {
-    const technologyCtrl& college = module<technologyCtrl>();
-    const auto studied = college.studyingTechnology(technologyCtrl::getQueueType(id)).technology;
-    return double(college.getTechnoDataByID(id)->currentLevel() +
-                  (studied && studied->technologyID() == id));
-  });
+static double progressOf(int id) {
+  const technologyCtrl& college = module<technologyCtrl>();
+  const auto studied = college.studyingTechnology(technologyCtrl::getQueueType(id)).technology;
+  return college.getTechnoDataByID(id)->currentLevel() + (studied && studied->technologyID() == id);
 }
 
 // The mark keeps further touches off until the next refresh.
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  follow(module<technologyCtrl>().research(id, condition, Table::list({id})), id);
+  showArrived(tellLoss(module<technologyCtrl>().research(id, condition, Table::list({id}))),
+              [id] { return progressOf(id); });
 }
 
 void collegeDetailsView::instantResearch() {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  follow(module<technologyCtrl>().instantResearch(id, Table::list({id})), id);
+  showArrived(tellLoss(module<technologyCtrl>().instantResearch(id, Table::list({id}))),
+              [id] { return progressOf(id); }, "MESSAGE_UPDATE_TECHNOLOGY_BACK",
+              {{"technologyID", id}});
 }
 
 void collegeDetailsView::btnStudyingNowClickCallBack() {

@@ -34,7 +34,8 @@ void castleChangeView::prepareInfo() {
   have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
   buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
   buy.at<Text>("Text_gold").setText("0");
-  for (const char* part : {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy"})
+  for (const char* part :
+       {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy", "Button_source"})
     buy.at(part).setVisible(false);
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();
@@ -43,6 +44,7 @@ void castleChangeView::prepareInfo() {
   bindClick(buy.at("Button_Acquisition"), [this] {
     if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
   });
+  bindClick(buy.at("Button_source"), [this] { showSources(); });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
     if (auto item = curDressData_->itemID()) return askToActivateDress(*item);
@@ -79,12 +81,7 @@ void castleChangeView::upDataNodeBuy() {
   Ref<Node> header = node().at("Image_day").clone(), source = node().at("Panel_Source").clone();
   source->at<Text>("Text_source").setText(i18n("dressup_text_17"));
   textExplain_ = Ref<Text>(&source->at<Text>("Text_Explain"));
-  bindClick(source->at("Button_help"), own([this] {
-              showPanelSort_->close();
-              auto sources = VornDCreatePanel("castleSourceView");
-              sources->initData({dressltCtrl::skinOf(curDressData_->dressID()), offer_.item});
-              sources->show();
-            }));
+  bindClick(source->at("Button_help"), own([this] { showSources(); }));
   stackInScrollView(node().at<ScrollView>("ScrollView_info"),
                     {makeDressBonuses({panel, line, dressBonusHeight(int(worn.size()))},
                                       i18n("dressup_text_10"), worn),
@@ -101,6 +98,11 @@ void castleChangeView::upDataNodeBuy() {
   const double time =
       timeToOffer(skin, isSame ? chosen : buyDressType_, showPanelSort_->isChosen());
   if (time != buyDressType_) showPanelSort_->choose(time);
+}
+
+void castleChangeView::showSources() {
+  showPanelSort_->close();
+  openPanel("castleSourceView", {dressltCtrl::skinOf(curDressData_->dressID()), offer_.item});
 }
 
 void castleChangeView::setBtnBuy() {
@@ -120,9 +122,12 @@ void castleChangeView::setBtnBuy() {
     curItemId_ = held["itemID"];
   } else if (offer_.isSold) {
     shown = "Button_buy";
+  } else {
+    shown = "Button_source";
   }
   Node& buy = node().at("Node_buy");
-  for (std::string_view part : {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition"})
+  for (std::string_view part :
+       {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition", "Button_source"})
     buy.at(part).setVisible(part == shown);
   offer_.showPrice(buy.at<Text>("Text_gold"), buy.at<Text>("Text_Original"), kLowPrice, kHighPrice);
 }

@@ -53,6 +53,7 @@ class castleChangeView : public dressingView {
   void upDataNodeBuy();
   void upDataNodeHave();
   void setBtnBuy();
+  void showSources();
   void openTimeUp();
 
   int tag_ = Shop;

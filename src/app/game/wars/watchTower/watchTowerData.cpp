@@ -69,13 +69,13 @@ int watchTowerData::getQueueIndexByPos(double y, bool begin) {
 
 void watchTowerData::append(const Ref<WatchTowerRow>& row) {
   Queue& queue = queueOf(row->isFilter);
-  queueIndex_[row->indexID.text()] = {row->isFilter, int(queue.size())};
+  queueIndex_[row->id.text()] = {row->isFilter, int(queue.size())};
   queue.push_back(row);
   resetCache();
 }
 
-Ref<WatchTowerRow> watchTowerData::takeOut(const Value& indexID) {
-  auto found = queueIndex_.find(indexID.text());
+Ref<WatchTowerRow> watchTowerData::takeOut(MarchId id) {
+  auto found = queueIndex_.find(id.text());
   if (found == queueIndex_.end()) return {};
   const Place place = found->second;
   queueIndex_.erase(found);
@@ -83,23 +83,22 @@ Ref<WatchTowerRow> watchTowerData::takeOut(const Value& indexID) {
   Ref<WatchTowerRow> row = queue[place.position];
   queue.erase(queue.begin() + place.position);
   for (int i = place.position; i < int(queue.size()); ++i)
-    queueIndex_[queue[i]->indexID.text()].position = i;
+    queueIndex_[queue[i]->id.text()].position = i;
   return row;
 }
 
-void watchTowerData::dataLinkAdd(const Value& indexID, const MarchQueue& record, bool noRefresh) {
-  if (queueIndex_.contains(indexID.text())) return dataLinkUpdate(indexID, record, noRefresh);
+void watchTowerData::dataLinkAdd(MarchId id, const MarchQueue& record, bool noRefresh) {
+  if (queueIndex_.contains(id.text())) return dataLinkUpdate(id, record, noRefresh);
   Ref<WatchTowerRow> row = make<WatchTowerRow>();
   row->data = record.getFilterDataByWatchTower();
   row->isFilter = record.isFilter();
-  row->indexID = indexID;
+  row->id = id;
   append(row);
   if (!noRefresh) owner_.refreshByData(row.get(), false);
 }
 
-void watchTowerData::dataLinkUpdate(const Value& indexID, const MarchQueue& record,
-                                    bool noRefresh) {
-  auto found = queueIndex_.find(indexID.text());
+void watchTowerData::dataLinkUpdate(MarchId id, const MarchQueue& record, bool noRefresh) {
+  auto found = queueIndex_.find(id.text());
   if (found == queueIndex_.end()) return;
   Ref<WatchTowerRow> row = queueOf(found->second.isFilter)[found->second.position];
   row->data = record.getFilterDataByWatchTower();
@@ -107,14 +106,14 @@ void watchTowerData::dataLinkUpdate(const Value& indexID, const MarchQueue& reco
     if (!noRefresh) owner_.refreshSinggleByData(*row);
     return;
   }
-  takeOut(indexID);
+  takeOut(id);
   row->isFilter = !row->isFilter;
   append(row);
   if (!noRefresh) owner_.refreshByData(row.get(), true);
 }
 
-void watchTowerData::dataLinkDelete(const Value& indexID) {
-  Ref<WatchTowerRow> row = takeOut(indexID);
+void watchTowerData::dataLinkDelete(MarchId id) {
+  Ref<WatchTowerRow> row = takeOut(id);
   resetCache();
   owner_.refreshByData(row.get(), true);
 }

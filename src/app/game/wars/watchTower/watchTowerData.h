@@ -15,7 +15,7 @@
 struct WatchTowerRow : Object {
   MarchQueue::Shown data;  // the march as the tower's level lets the player see it
   bool isFilter = false;
-  Value indexID;
+  MarchId id;
 };
 
 class WatchTowerOwner {
@@ -58,9 +58,9 @@ class watchTowerData {
   int getQueueIndexByPos(double y, bool begin);
 
   // With `noRefresh` the owner isn't told.
-  void dataLinkAdd(const Value& indexID, const MarchQueue& record, bool noRefresh = false);
-  void dataLinkUpdate(const Value& indexID, const MarchQueue& record, bool noRefresh = false);
-  void dataLinkDelete(const Value& indexID);
+  void dataLinkAdd(MarchId id, const MarchQueue& record, bool noRefresh = false);
+  void dataLinkUpdate(MarchId id, const MarchQueue& record, bool noRefresh = false);
+  void dataLinkDelete(MarchId id);
 
   // ---- the warnings of the marches
   bool checkIgnore() const;  // whether one is still on
@@ -74,7 +74,7 @@ class watchTowerData {
   };
   Queue& queueOf(bool isFilter) { return isFilter ? queueFilter_ : queue_; }
   void append(const Ref<WatchTowerRow>& row);
-  Ref<WatchTowerRow> takeOut(const Value& indexID);
+  Ref<WatchTowerRow> takeOut(MarchId id);
   template <class F>
   void changeFirst(MarchId qid, F&& change);
 

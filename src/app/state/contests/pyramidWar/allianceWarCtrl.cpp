@@ -11,7 +11,9 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
@@ -46,6 +48,29 @@ Table fields() { return records("allianceWar"); }
 // {camps, buildings}: the same in all battles, and apart from them, so that saved games follow the
 // file.
 Table ground() { return records("battlefield"); }
+
+// Some buildings help those whose camp holds them, as long as they are there.
+double helpOfBuildings(int actionType) {
+  const auto battle = module<allianceWarCtrl>().battlefield(module<lordInfoCtrl>().getCurrentKid());
+  const long long own = module<realmWorld>().own().minfo().aid();
+  if (!worldMapDefine::isInPyramid() || !battle || !own) return 0;
+  double share = 0;
+  for (const Value& building : ground()["buildings"].table().values()) {
+    const Value holder = battle->aids()[building["allianceWarCamp"].integer()];
+    const auto gives = allianceWarltCtrl::getAllianceWarBuildingById(building["id"]);
+    if (building["finishOccupy"].isTrue() && holder.num() == double(own) &&
+        gives.actionType() == actionType)
+      share += gives.actionParam() / 100;
+  }
+  return share;
+}
+
+constexpr BonusId kHelp[] = {
+    {PlayerBonus::Healing, gAllianceWarBuildingActionType::treatWoundedSpeed},
+    {PlayerBonus::March, gAllianceWarBuildingActionType::moveSpeed}};
+const FeatureEntry<BonusSource> ofBuildings({[](PlayerBonus bonus) {
+  return addedBy(kHelp, bonus, &helpOfBuildings);
+}});
 
 }  // namespace
 

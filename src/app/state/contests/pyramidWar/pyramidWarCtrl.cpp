@@ -11,6 +11,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/kingdomCtrl.h"
 
@@ -59,7 +60,11 @@ double pyramidWarCtrl::getLeftTime(int state) const {
   return 0;
 }
 
-int pyramidWarCtrl::battleNumber() const { return war()["battleNumber"].integer(); }
+// A damaged saved game may tell a battle that there isn't.
+int pyramidWarCtrl::battleNumber() const {
+  const int number = war()["battleNumber"].integer();
+  return pyramidWarltCtrl::hasSlot(number) ? number : 0;
+}
 
 Table pyramidWarCtrl::getAllianceStateQueueData(int allianceState) const {
   const bool isThere = allianceState == regularSeasonAllianceState() && battleNumber();

@@ -57,6 +57,7 @@ List<PyramidMatchTime> pyramidWarltCtrl::getMatchtimeList() {
   return list;
 }
 
+bool pyramidWarltCtrl::hasSlot(int number) { return matchTimes.has(number); }
 bool pyramidWarltCtrl::isPostSeasonFieldType(int type) { return type != kRegular; }
 
 int pyramidWarltCtrl::getPyramidPostSeasonBattleField() {

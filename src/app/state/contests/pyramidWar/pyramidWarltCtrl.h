@@ -10,6 +10,7 @@ namespace pyramidWarltCtrl {
 
 // The slots in the order of their numbers. Screens never list those of type 2.
 List<PyramidMatchTime> getMatchtimeList();
+bool hasSlot(int number);
 // Whether that kind of slot belongs to the post-season while it runs.
 bool isPostSeasonFieldType(int type);
 int getPyramidPostSeasonBattleField();  // the number of its slot

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -68,9 +71,17 @@ TEST_F(AllianceGiftViewTest, AClaimFurtherDownLinesTheListUp) {
 }
 
 TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
+  const auto turns = [this] {
+    double most = 0;
+    for (int i = 0; i < 50; ++i, step(0.05))
+      most = std::max(most, std::abs(node("Image_honorBox").rotation()));
+    return most > 0;
+  };
   EXPECT_TRUE(isShown("Text_honorTime"));
+  EXPECT_TRUE(turns()) << "it may be opened";
   tap("Button_openHonor");
   step(0.2);
+  EXPECT_FALSE(turns());
   EXPECT_EQ(waiting(gAllianceGiftType::HONOR), 0);
   EXPECT_FALSE(isShown("Text_honorTime"));
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());

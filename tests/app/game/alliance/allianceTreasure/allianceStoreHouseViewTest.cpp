@@ -119,6 +119,21 @@ TEST_F(AllianceStoreHouseViewTest, WhoWaitsUntilAHelpIsCheaperPaysWhatItCostsThe
   EXPECT_EQ(treasures().getHelpRewardCount(), 1);
 }
 
+TEST_F(AllianceStoreHouseViewTest, TheLastSecondsOfAHelpStillCostWhatTheyAreOfferedFor) {
+  open("allianceStoreHouseView", {3});
+  step(0.5);
+  press("Forester's Chest");
+  press("Merchant's Chest");
+  clock_.step(treasures().getHelpDigStatus(1200373, 3).time - 5);
+  step(1);
+  EXPECT_EQ(text(beside("Merchant's Chest", "Text_gold")), "1");
+  const double gold = playerGoods::count(1001);
+  press("Merchant's Chest");
+  tap("OK");
+  step(1);
+  EXPECT_EQ(gold - playerGoods::count(1001), 1);
+}
+
 // The row below has come up under the finger by then.
 TEST_F(AllianceStoreHouseViewTest, WhoCollectsHisRewardWithTwoTapsHelpsNobodyUnasked) {
   for (double late : {0.0, 0.3}) {

@@ -22,6 +22,14 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   tap("Button_previous");
   EXPECT_EQ(text("Text_place"), "12/12");
   EXPECT_TRUE(reads("Not yet yours"));
+  EXPECT_EQ(text("Text_title"), "Old Thorne") << "who comes last";
+}
+
+TEST_F(HeroViewsTest, WhoShouldHaveComeBeforeComesWithTheNextCastle) {
+  Building(*playerCity().find(BUILDID::CASTLE, {})).lv(19);
+  open("heroBagView");
+  EXPECT_FALSE(reads("Castle level 18"));
+  EXPECT_TRUE(reads("Castle level 20"));
 }
 
 TEST_F(HeroViewsTest, TheCastleThatASkillWaitsForOpensIt) {

@@ -57,13 +57,17 @@ TEST_F(TroopPromotionTest, RecruitsBecomeSwordsmen) {
 }
 
 TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
-  open("troopPromotionView");
-  node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
-  const std::string price = text("Text_goldNow");
-  playerGoods::gain(401, 333);
-  step(1.1);
-  EXPECT_TRUE(reads("1,533"));
-  EXPECT_EQ(text("Text_goldNow"), price) << "as many as were chosen";
+  for (const bool isChosen : {true, false}) {
+    begin();
+    module<armyCtrl>().fireArmyReq(401, have(401) - 100, gArmyOpType::normal);
+    open("troopPromotionView");
+    if (isChosen) node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(30);
+    const std::string price = text("Text_goldNow");
+    playerGoods::gain(401, 333);
+    step(1.1);
+    EXPECT_TRUE(reads("433"));
+    EXPECT_EQ(text("Text_goldNow"), price) << "as many as he saw before, " << isChosen;
+  }
 }
 
 TEST_F(TroopPromotionTest, TheyBecomeWhatIsUnlockedMeanwhile) {

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/MyApp.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
@@ -8,6 +9,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/account/login.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/world/marches.h"
@@ -110,6 +112,73 @@ TEST_F(MailNewsTest, WhoTouchesTheMapDuringOneEndHearsOfTheOtherByANote) {
   step(1);
   EXPECT_FALSE(isShown("Image_result"));
   EXPECT_TRUE(isShown("Image_note"));
+}
+
+// Of the damage to the building another mail tells.
+TEST_F(MailNewsTest, NoNoteTellsTheEndOfAFightBeforeItIsSeen) {
+  for (const MapObject& object : module<realmMap>().objects()) {
+    if (object.objType() != gMapObjTypeDef::mapObjTypeAllianceBuild || !object.aid() ||
+        object.aid() == module<realmWorld>().own().minfo().aid())
+      continue;
+    const CityTile palace{object.x(), object.y()};
+    look(palace);
+    send(ownUid(), moveLineTypeAttackAllianceBuild, palace, 900000);
+    break;
+  }
+  for (int i = 0; i < 100 && !isShown("Image_result"); ++i) {
+    EXPECT_FALSE(isShown("Image_note"));
+    step(0.1);
+  }
+  step(4);
+  EXPECT_TRUE(isShown("Image_note"));
+}
+
+TEST_F(MailNewsTest, WhatHappensDuringALoginIsToldAfterIt) {
+  send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+  VornDShowLoginView();
+  clock_.step(2 * kWay);
+  step(1.5);
+  waitForGame();
+  EXPECT_TRUE(isShown("Image_note"));
+}
+
+TEST_F(MailNewsTest, WhatWasCutShortIsToldByANoteOnce) {
+  const auto fight = [this](const char* until) {
+    send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+    for (int i = 0; i < 100 && !isShown(until); ++i) step(0.1);
+    ASSERT_TRUE(isShown(until));
+  };
+  look(monster());
+  fight("Image_result");
+  openPanel("bagView");
+  step(1);
+  EXPECT_TRUE(isShown("Image_note"));
+  VornDRemoveAllPanelFromManager();
+  step(5);
+
+  VornDShowLoginView();  // the connection is gone
+  waitForGame();
+  EXPECT_FALSE(isShown("Image_note"));
+  fight("Image_note");
+  VornDShowLoginView();
+  EXPECT_FALSE(isShown("Image_note")) << "it would lead into the game";
+  waitForGame();
+  EXPECT_TRUE(isShown("Image_note"));
+  step(3);
+  EXPECT_FALSE(isShown("Image_note"));
+}
+
+TEST_F(MailNewsTest, WhatHappensWhileThePhoneSleepsIsToldByANote) {
+  look(monster());
+  send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+  send(lord(true).minfo().uid(), moveLineTypeArmyHelp, playerCity().getCurCityPos(), 1);
+  MyApp::get().setInFront(false);
+  clock_.step(900);
+  MyApp::get().setInFront(true);
+  step(2.5);
+  EXPECT_TRUE(isShown("Image_note"));
+  EXPECT_FALSE(isShown("Image_result")) << "it is long over";
+  EXPECT_TRUE(reads("Reinforcements from"));
 }
 
 TEST_F(MailNewsTest, ANoteLeadsToItsMail) {

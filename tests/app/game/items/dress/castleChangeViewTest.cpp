@@ -175,18 +175,21 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
   } const cases[] = {{80510010, "Text_useing"},  // worn for ever: no week of it is sold
                      {80510120, "Text_have"},
                      {80510100, "Button_Acquisition"},  // its item lies in the bag
-                     {80510370, ""},                    // neither owned nor sold
-                     {80520040, "Button_buy"}};
+                     {80520040, "Button_buy"},
+                     {80510370, "Button_source"}};  // neither owned nor sold
   auto screen = open("castleChangeView", {}).as<castleChangeView>();
   for (auto [dress, control] : cases) {
     screen->jumpToDressByID(dress, true);
     step(0.1);
     std::string shown;
-    for (const char* name : {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition"})
+    for (const char* name :
+         {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition", "Button_source"})
       if (isShown(name)) shown += name;
     EXPECT_EQ(shown, control) << dress;
     if (module<dressCtrl>().ownsForEver(dress)) EXPECT_EQ(text("Text_dayTime"), "Permanent");
   }
+  tap("Get it");
+  EXPECT_EQ(opened("castleSourceView").size(), 1u);
 }
 
 TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {

@@ -59,7 +59,7 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   tap("OK");
   step(0.5);
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 580);
-  EXPECT_TRUE(reads("You have this gift."));
+  EXPECT_TRUE(reads("You have this pack."));
   tap("Button_next");
   EXPECT_TRUE(reads("On sale from VIP 7 on."));
 }
@@ -87,7 +87,7 @@ TEST_F(VipCenterTest, AGiftWhoseAnswerGotLostIsNotOfferedAgain) {
   step(0.5);
   tap("OK");
   step(31);
-  EXPECT_TRUE(reads("You have this gift."));
+  EXPECT_TRUE(reads("You have this pack."));
 }
 
 TEST_F(VipCenterTest, AHighLevelBringsTheSecondBuilder) {

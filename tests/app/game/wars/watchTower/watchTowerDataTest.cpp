@@ -68,9 +68,9 @@ TEST_F(WatchTowerData, FindsEachMarchByItsIdThroughAllChanges) {
   list.dataLinkDelete(99);
   EXPECT_EQ(told_, "moved changed moved changed added gone ");
   ASSERT_EQ(list.getQueueByType(false).size(), 2u);
-  EXPECT_EQ(list.getQueueByType(false)[1]->indexID, 4);
+  EXPECT_EQ(list.getQueueByType(false)[1]->id, 4);
   ASSERT_EQ(list.getQueueByType(true).size(), 1u);
-  EXPECT_EQ(list.getQueueByType(true)[0]->indexID, 2);
+  EXPECT_EQ(list.getQueueByType(true)[0]->id, 2);
 
   list.ignoreQueue(99);
   for (int id : {2, 3}) list.ignoreQueue(id);

@@ -1,5 +1,6 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
@@ -8,6 +9,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
+#include "pyramidBattle.h"
 
 class BattleGroundAttrCtrlTest : public ClientTest {
  protected:
@@ -65,4 +67,14 @@ TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
   const double before = attack();
   activeAfter(gPyramidTalent::ATTACK);
   EXPECT_NEAR(attack(), before + 150, 1e-6);
+}
+
+TEST_F(BattleGroundAttrCtrlTest, HeldBuildingsHealTheWoundedAndSpeedUpMarches) {
+  const double healing = bonusOf(PlayerBonus::Healing), march = bonusOf(PlayerBonus::March);
+  enterPyramidBattle();
+  EXPECT_NEAR(bonusOf(PlayerBonus::Healing), healing + 0.2, 1e-9);
+  EXPECT_NEAR(bonusOf(PlayerBonus::March), march + 0.2, 1e-9);
+  askModule("allianceWarCtrl", "leave");
+  EXPECT_EQ(bonusOf(PlayerBonus::Healing), healing);
+  EXPECT_EQ(bonusOf(PlayerBonus::March), march);
 }
