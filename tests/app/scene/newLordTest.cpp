@@ -351,7 +351,8 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
       EXPECT_FALSE(reads("Harbour Lights"));
       const bool isTooLow =
           castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
-      EXPECT_TRUE(reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
+      EXPECT_TRUE(
+          reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
       step(3);
     }
 }
