@@ -44,7 +44,7 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
 
   for (auto& [item, all] : prices) {
     const auto [least, most] = std::ranges::minmax_element(all, {}, &Price::gold);
-    EXPECT_LE(most->gold, 1.5 * least->gold) << itemDesRead::getName(item) << ": " << most->seller
-                                             << " and " << least->seller;
+    EXPECT_LE(most->gold, 1.5 * least->gold)
+        << itemDesRead::getName(item) << ": " << most->seller << " and " << least->seller;
   }
 }
