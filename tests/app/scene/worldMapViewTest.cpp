@@ -227,6 +227,19 @@ TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
   EXPECT_EQ(opened(), "");
 }
 
+TEST_F(WorldMapTest, NobodyCallsARallyThatNoAllyCanJoin) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    Building(*playerCity().findMeant(BUILDID::HALL_OF_WAR, {}, {})).lv(0);
+    openMap(jumpTo(375, 349));  // a boss
+    step(0.1);
+    forget();
+    tap("Rally");
+    EXPECT_TRUE(reads("You need the Hall of War first.")) << edition;
+    EXPECT_EQ(opened(), "") << edition;
+  }
+}
+
 TEST_F(WorldMapTest, WhoHasNoMarchLeftHearsItBeforeHeChoosesAnArmy) {
   kingdomMapCtrl& marches = module<kingdomMapCtrl>();
   while (marches.getDispatchQueueCount() < buildLogic::getExpQueueCount().total)

@@ -8,6 +8,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -20,11 +21,13 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -143,6 +146,10 @@ void rally(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_067")));
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
     return void(VornDShowMsgTip(i18n("notice_0073")));
+  // Allies gather there.
+  if (buildLogic::getHallofwarCapacity().total <= 0)
+    return void(VornDShowMsgTip(
+        i18n("quest_unlockland_49", {{"name", gGetBuildName(BUILDID::HALL_OF_WAR)}})));
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
@@ -158,6 +165,8 @@ void recall(const MapThing& thing) {
 void garrison(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_704")));
+  if (const char* why = garrisonPlaces::whyFull({thing.x, thing.y}))
+    return void(VornDShowMsgTip(i18n(why)));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
 
