@@ -6,7 +6,9 @@
 #include "app/scene/cityArt.h"
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/others/realmWorld.h"
 #include "drawnFrame.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
@@ -77,6 +79,10 @@ void openCity(benchmark::State& state, const char* edition, const char* city) {
     bool isLoaded = false;
     cityArt::loadLater([&] { isLoaded = true; });
     while (!isLoaded) Stage::get().frame(kFrame);
+    // The realm reads its files when it is first asked, which takes no time of the client's beside
+    // a server.
+    module<realmWorld>();
+    records("allianceWarehouse");
     state.ResumeTiming();
     Stage::get().enterScene(createView(city).node());
     Stage::get().frame(kFrame);

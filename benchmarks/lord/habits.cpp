@@ -30,6 +30,7 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
+#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
@@ -125,6 +126,23 @@ void fetchFromBag(int id, double wanted) {
   }
 }
 
+// What he saves of it, and what he has besides.
+double savedOf(const Lord& lord, int id) {
+  for (int i = 1; i < lord.savings.size(); i += 2)
+    if (lord.savings[i].num() == id) return lord.savings[i + 1].num();
+  return 0;
+}
+double spare(const Lord& lord, int id) { return std::max(0.0, count(id) - savedOf(lord, id)); }
+
+// Opens some packs of what he is short of. False when there are none, or his savings need them.
+bool openPacks(const Lord& lord, int id) {
+  constexpr double kSome = 10;
+  if (count(id) + inBag(id) <= savedOf(lord, id)) return false;
+  for (const auto& [item, held] : packsOf(id))
+    return done(module<backpackCtrl>().reqUseItem(item, std::min(kSome, count(item))));
+  return false;
+}
+
 // What is missing of these costs, after a look into the bag; 0 when all is there.
 int missingOf(Lord& lord, const Table& costs) {
   for (int i = 1; i < costs.size(); i += 2) {
@@ -135,14 +153,6 @@ int missingOf(Lord& lord, const Table& costs) {
     return id;
   }
   return 0;
-}
-
-// What he has besides his savings.
-double spare(const Lord& lord, int id) {
-  double saved = 0;
-  for (int i = 1; i < lord.savings.size(); i += 2)
-    if (lord.savings[i].num() == id) saved = lord.savings[i + 1].num();
-  return std::max(0.0, count(id) - saved);
 }
 
 bool canSpare(const Lord& lord, const Table& costs) {
@@ -225,8 +235,10 @@ void askForHelp(Lord&) {
         done(module<allianceHelp>().reqHelpQueue(qtype));
 }
 
-// Uses what hurries a work without waste.
-void hurry(Lord& lord) {
+// Uses what hurries a work. One that he can't end now goes on until he is back, and is only
+// shortened to that.
+void hurry(Lord& lord, bool isLeaving) {
+  constexpr double kWasted = 300;  // seconds, so that the next work begins before he goes
   askForHelp(lord);
   queueCtrl& queues = module<queueCtrl>();
   std::vector<Work> all = works();
@@ -240,15 +252,22 @@ void hurry(Lord& lord) {
           break;
         }
         const List<BagItem> items = module<backpackCtrl>().getSpeedUpItemList(qtype);
-        const buildLogic::SpeedUpTool best = buildLogic::getBestSpeedUpTool(left, items.table);
+        double saved = 0;
+        for (const BagItem& item : items)
+          saved += buildLogic::speedUpSeconds(item.id()) * item.count();
+        const double useful = saved + kWasted < left ? left - lord.away : left;
+        if (useful <= 0) break;
+        const buildLogic::SpeedUpTool best = buildLogic::getBestSpeedUpTool(useful, items.table);
         if (!best.place) break;
         const int id = items[best.place].id();
-        if (buildLogic::speedUpSeconds(id) > left) break;
+        if (buildLogic::speedUpSeconds(id) > useful + (isLeaving ? kWasted : 0)) break;
         if (!done(module<backpackCtrl>().reqUseItem(id, best.count, Table{{"qtype", qtype}})))
           break;
       }
     }
 }
+void hurry(Lord& lord) { hurry(lord, false); }
+void finish(Lord& lord) { hurry(lord, true); }
 
 // A second builder is worth his wages.
 void hireBuilder(Lord&) {
@@ -390,10 +409,10 @@ void study(Lord& lord, const Work& work) {
           !std::ranges::all_of(details.tech().values(), isMet))
         continue;
       const Table costs = technologyCtrl::getResearchCosts(tid, technology->currentLevel() + 1);
-      // The longest that is done when he comes back, else the shortest.
-      const double time = details.technologyTime();
-      const bool isInTime = time <= lord.away, wasInTime = bestTime <= lord.away;
-      if (best && (isInTime != wasInTime ? wasInTime : isInTime == (time < bestTime))) continue;
+      // The shortest that lasts until he comes back, else the longest.
+      const double time = college.getResearchTime(details.technologyTime(), work.queues[0]);
+      const bool lasts = time >= lord.away, didLast = bestTime >= lord.away;
+      if (best && (lasts != didLast ? didLast : lasts == (time > bestTime))) continue;
       if (!canSpare(lord, costs)) {
         for (int i = 1; i < costs.size() && !missing; i += 2)
           if (spare(lord, costs[i].integer()) < costs[i + 1].num()) missing = costs[i].integer();
@@ -402,6 +421,7 @@ void study(Lord& lord, const Work& work) {
       best = tid.integer();
       bestTime = time;
     }
+    if (!best && missing && openPacks(lord, missing)) continue;
     if (!best) {
       lord.wants[work.name] = missing ? nameOf(missing) : "open research";
       return;
@@ -457,10 +477,13 @@ void train(Lord& lord) {
       continue;
     }
     Recruits best;
-    for (const TrainKind& kind : armyLogic::getCanTrainList(bid).list)
-      if (const Recruits recruits = recruitsOf(lord, bid, kind.armyid());
-          kind.iscantrain() && (!best.kind || recruits.power() > best.power()))
-        best = recruits;
+    do {
+      best = {};
+      for (const TrainKind& kind : armyLogic::getCanTrainList(bid).list)
+        if (const Recruits recruits = recruitsOf(lord, bid, kind.armyid());
+            kind.iscantrain() && (!best.kind || recruits.power() > best.power()))
+          best = recruits;
+    } while (best.missing && openPacks(lord, best.missing));
     lord.wants[work.name] = nameOf(best.missing);
     if (best.number >= 1)
       done(module<armyCtrl>().trainArmyReq(bid, best.kind, best.number, OPERATE_MODE::NORMAL));
@@ -599,6 +622,8 @@ void takeRewards(Lord& lord) {
   newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
   for (int chest = 1; quests.getFullChestCount() > 0 && chest <= 6; ++chest)
     if (!quests.isDaiylChestClaimed(chest)) done(quests.requestDailyReward(chest));
+  if (module<allianceLargeRes>().getIncome().getGatheredTime() > 0)
+    done(module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome());
   if (module<arenaCtrl>().isStageReward()) done(module<arenaCtrl>().reqGetStageRank());
 }
 
@@ -774,6 +799,25 @@ void joinRallies(Lord&) {
   }
 }
 
+// Against a boss that he dares to face, for the allies who come while he is away.
+void callRally(Lord& lord) {
+  constexpr double kHalfHour = 1800;
+  if (!hasMarchFree() || count(gIDDef::STAMINA) < huntStamina(gMapObjTypeDef::mapObjTypeBoss))
+    return;
+  const auto boss = nearest(gMapObjTypeDef::mapObjTypeBoss, [&](const MapObject& object) {
+    return object.lv() <= lord.prey &&
+           module<kingdomMapCtrl>().canGetBossKillRewards(object.objId());
+  });
+  if (!boss) return;
+  const Table heroes = heroesAtHome();
+  done(module<kingdomMapCtrl>().dispatch(
+      {.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
+       .toPoint = {boss->x(), boss->y()},
+       .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
+       .heroes = heroes,
+       .rallyTime = kHalfHour}));
+}
+
 constexpr int kGoldField = 1, kFoodField = 2;  // the others follow as the resources do
 
 // Where he finds what his task asks for; 0 when it asks for something else.
@@ -790,7 +834,7 @@ int fieldOfTask() {
 // Where he finds what he has least of, by its weight.
 int fieldOfScarcest() {
   constexpr int kIds[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
-  constexpr int kWeights[] = {1, 1, 6, 25};
+  constexpr int kWeights[] = {1, 1, 7, 60};
   int least = 0;
   for (int i = 1; i < int(std::size(kIds)); ++i)
     if (count(kIds[i]) * kWeights[i] < count(kIds[least]) * kWeights[least]) least = i;
@@ -991,9 +1035,9 @@ void pay(Lord& lord) {
   if (lord.dollars < price ||
       serviceFunctions::systemTime() < module<paidOrders>().lastBought() + kPause)
     return;
-  Value order;
+  std::string order;
   const Request check = module<rechargeCtrl>().rechargeCheckReq(kPack);
-  check.then([&](const Answer& answer) { order = answer.data["orderID"]; });
+  check.then([&](const Answer& answer) { order = answer.data["orderID"].text(); });
   if (!done(check)) return;
   const std::string receipt = "{\"purchaseToken\":\"" + std::to_string(lord.dollars) +
                               "\",\"productId\":\"" + rechargeRead::getSku(kPack) + "\"}";
@@ -1063,11 +1107,13 @@ void lookAround(Lord& lord) {
 
 void takeLeave(Lord& lord) {
   follow({{"boost", boost},
+          {"finish", finish},
           {"build", build},
           {"study", study},
           {"train", train},
           {"ask for help", askForHelp},
           {"shield", shield},
+          {"call a rally", callRally},
           {"gather", gather}},
          lord);
 }

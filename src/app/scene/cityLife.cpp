@@ -97,8 +97,9 @@ void cityLife::addPeople(Node& objects) {
     walker.street = &streets_[std::size_t(i) % streets_.size()];
     walker.speed = 22 + (i * 7) % 13;
     person->setPosition(walker.street->front());
-    objects.addChild(person, cityArt::depth(person->position()));
+    person->setZ(cityArt::depth(person->position()));
     for (double ahead = i * 9; ahead > 0; --ahead) walk(walker, 1);
+    objects.addChild(person, person->z());
     walkers_.push_back(std::move(walker));
   }
 }

@@ -13,6 +13,7 @@
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/lordDef.h"
@@ -20,6 +21,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
+#include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
@@ -54,6 +56,16 @@ std::optional<Step> freeEnd() {
           [qtype] { tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE)); }};
   }
   return {};
+}
+
+// A newcomer doesn't know his dock yet, and what it brings next sets out only once this is fetched.
+std::optional<Step> cargo() {
+  const auto dock = playerCity().find(BUILDID::HARBOR, {});
+  constexpr int kSettled = 3;  // castle level
+  if (!dock || playerCity().getCastleLv() < kSettled || !module<timeRewardCtrl>().isReady())
+    return {};
+  return Step{i18n("mainUI_quest_cargo", {{"build", buildDescribeRead::getName(dock->bid())}}),
+              [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
 }
 
 // ---- for a builder
@@ -199,7 +211,13 @@ std::optional<Step> build() {
     if (const Value resId = need["resid"];
         readyOf(resId) + comingSoon(resId) < need["rescount"].num() - need["curcount"].num())
       if (auto step = stepTo(source(need["resid"]))) return step;
-  if (!lacking.isEmpty()) return {};
+  return {};
+}
+
+// What brings the castle no further has time until all else is done.
+std::optional<Step> improve() {
+  const auto goal = castleOrWhatItNeeds();
+  if (!goal || !lackingFor(*goal).isEmpty()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
@@ -300,17 +318,29 @@ int highestPrey() {
   return level;
 }
 
+// The highest that isn't far: it brings the most.
+Table preyUpTo(int level) {
+  constexpr double kNear = 15;
+  const CityTile home = playerCity().getCurCityPos();
+  int highest = 0;
+  std::vector<MapObject> prey = module<realmMap>().objects();
+  std::erase_if(prey, [&](const MapObject& thing) {
+    return thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level;
+  });
+  for (const MapObject& thing : prey)
+    if (std::hypot(thing.x() - home.x, thing.y() - home.y) <= kNear)
+      highest = std::max(highest, int(thing.lv()));
+  Table tiles;
+  for (const MapObject& thing : prey)
+    if (!highest || thing.lv() == highest) tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
+  return nearestTile(tiles);
+}
+
 std::optional<Step> hunt() {
   const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
   const int level = highestPrey();
   if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
-  return Step{i18n("task_name_503"), [level] {
-                Table tiles;
-                for (const MapObject& thing : module<realmMap>().objects())
-                  if (thing.objType() == gMapObjTypeDef::mapObjTypeNpc && thing.lv() <= level)
-                    tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
-                VornDGotoWorldMapPoint(nearestTile(tiles), true);
-              }};
+  return Step{i18n("task_name_503"), [level] { VornDGotoWorldMapPoint(preyUpTo(level), true); }};
 }
 
 // What a rested lord recovers is lost, and a newcomer sees the world early.
@@ -358,6 +388,7 @@ std::optional<Step> firstInTurn(Ways ways) {
 
 std::optional<Step> questLine::next() {
   if (auto step = freeEnd()) return step;
+  if (auto step = firstInTurn({&cargo})) return step;
   const bool hasBuilder = buildLogic::getIdleBuildQueue().seconds > 0;
   if (hasBuilder) {
     if (auto step = open()) return step;
@@ -366,6 +397,7 @@ std::optional<Step> questLine::next() {
   }
   if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});
+  if (auto step = improve()) return step;
   // Who has seen what the castle still lacks can hunt for it as long as he is fit.
   if (auto step = firstInTurn({&wait})) return step;
   return firstOf({&hunt, &wait});

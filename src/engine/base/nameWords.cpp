@@ -66,13 +66,18 @@ bool NameWords::fit(std::string_view patterns) const {
 
 void NamePatterns::add(std::string_view patterns, int number) {
   anyPart(patterns, ' ', [&](std::string_view pattern) {
-    std::string_view word;
+    std::string_view word, start;
     anyPart(pattern, '+', [&](std::string_view part) {
-      const bool isWhole = part != kOnlyDigits && part.find('*') == part.npos;
-      if (isWhole) word = part;
+      if (part == kOnlyDigits || part.starts_with('*')) return false;
+      const bool isWhole = !part.ends_with('*');
+      if (!isWhole) part.remove_suffix(1);
+      (isWhole ? word : start) = part;
       return isWhole;
     });
-    (word.empty() ? open_ : byWord_[word]).push_back({pattern, number});
+    (!word.empty()    ? byWord_[word]
+     : !start.empty() ? byStart_[start]
+                      : open_)
+        .push_back({pattern, number});
     return false;
   });
 }
@@ -83,9 +88,15 @@ std::vector<int> NamePatterns::fitting(const NameWords& name) const {
     for (const Pattern& pattern : patterns)
       if (name.fitsAll(pattern.text)) numbers.push_back(pattern.number);
   };
+  auto takeFrom = [&](const Index& index, std::string_view key) {
+    if (auto found = index.find(key); found != index.end()) take(found->second);
+  };
   take(open_);
-  for (const std::string& word : name.all_)
-    if (auto found = byWord_.find(word); found != byWord_.end()) take(found->second);
+  for (const std::string_view word : name.all_) {
+    takeFrom(byWord_, word);
+    for (std::size_t size = 1; size <= word.size(); ++size)
+      takeFrom(byStart_, word.substr(0, size));
+  }
   std::ranges::sort(numbers);
   numbers.erase(std::unique(numbers.begin(), numbers.end()), numbers.end());
   return numbers;

@@ -41,6 +41,8 @@ class NamePatterns {
     std::string_view text;
     int number;
   };
-  std::unordered_map<std::string_view, std::vector<Pattern>> byWord_;  // by one that must be there
-  std::vector<Pattern> open_;                                          // without such a word
+  using Index = std::unordered_map<std::string_view, std::vector<Pattern>>;
+  Index byWord_;               // by a word that must be there
+  Index byStart_;              // by the start of one, where no whole word must be there
+  std::vector<Pattern> open_;  // the others
 };

@@ -24,11 +24,15 @@ Names& names() {
   return *all;
 }
 
-// The names that were asked for last, by the place of the asker's text: the program's own texts
-// stay where they are, and comparing one costs less than looking it up.
+// The names that were asked for last, by what tells most of them apart: comparing one costs less
+// than looking it up, and the records of a list have the same fields.
 const std::string*& recentName(std::string_view name) {
-  static thread_local std::array<const std::string*, 1024> recent;
-  return recent[(std::hash<const void*>()(name.data()) >> 2 ^ name.size()) % recent.size()];
+  static thread_local std::array<const std::string*, 4096> recent;
+  if (name.empty()) return recent[0];
+  const std::size_t size = name.size();
+  auto at = [&](std::size_t place) { return std::size_t(static_cast<unsigned char>(name[place])); };
+  const std::size_t mix = at(0) * 7 + at(size / 2) * 61 + at(size - 1) * 409 + size * 1031;
+  return recent[mix % recent.size()];
 }
 
 // Tables with more fields than this get an index beside the fields.

@@ -6,6 +6,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -129,6 +130,9 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreBy
   for (const auto& [name, order] : works) {
     SCOPED_TRACE(name);
     begin({.edition = "kest"});
+    // With an idle builder a new building is free.
+    if (const int idle = buildLogic::getIdleBuildQueue().qtype)
+      queues::start(idle, 7200, {{"bid", BUILDID::WALLS}, {"iid", 0}});
     const InGame game(*this);
     const double before = gold();
     replies({.isAnswerLost = true});

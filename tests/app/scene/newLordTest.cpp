@@ -1,7 +1,8 @@
 // The first minutes of a lord who begins in a bare city.
 #include <algorithm>
 #include <optional>
-#include <set>
+#include <string>
+#include <vector>
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
@@ -11,14 +12,18 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/chat/mail/mailTexts.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -42,6 +47,55 @@ class NewLordTest : public GameTest {
   void beginAnew(const char* edition) {
     keepRecords({}, true);
     play({.edition = edition});
+  }
+
+  // As somebody who taps what the line proposes, and then whatever the finger or a panel offers.
+  // Answers the tasks in the order in which they first came.
+  std::vector<std::string> follow(double minutes) {
+    const auto pass = [&](double seconds) {
+      constexpr double kCoarse = 0.25;
+      InGame running(*this);
+      for (double left = seconds; left > 0; left -= kCoarse) {
+        clock_.step(kCoarse);
+        Stage::get().frame(kCoarse);
+      }
+    };
+    const auto pointedAt = [](auto& self, Node& in) -> Node* {
+      for (const Ref<Node>& child : in.children()) {
+        const bool isHand = child->name() == "mildEffect" || child->name() == "buildTopTipHand";
+        if (isHand && child->isShown()) return in.find("Button") ? in.find("Button") : &in;
+        if (Node* found = self(self, *child)) return found;
+      }
+      return nullptr;
+    };
+    std::vector<std::string> tasks;
+    for (const double end = clock_.time() + minutes * 60; clock_.time() < end;) {
+      VornDRemoveAllPanelFromManager();
+      pass(1);
+      if (!isShown("Button_quest")) {  // he is on the map
+        tap("btnWorldCity");
+        pass(2);
+      }
+      if (!isShown("Button_quest")) {
+        ADD_FAILURE() << "nothing to do after " << tasks.back();
+        break;
+      }
+      const bool isNew = !std::ranges::count(tasks, text("Button_quest"));
+      if (isNew) tasks.push_back(text("Button_quest"));
+      tap("Button_quest");
+      pass(2);
+      for (int taps = 0; taps < 5; ++taps) {
+        Node* next = pointedAt(pointedAt, *Stage::get().scene());
+        for (const char* name :
+             {"Button_yes", "btnUnlock", "Button_up", "Button_use", "Button_march"})
+          if (!next && isShown(name)) next = &node(name);
+        if (!next) break;
+        tap(*next);
+        pass(1.5);
+      }
+      if (!isNew) pass(8);
+    }
+    return tasks;
   }
 };
 
@@ -138,6 +192,9 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   module<allianceMgr>().reqJoinAlliance(recommended[0][0]);
   step(1);
   EXPECT_EQ(module<realmWorld>().own().minfo().aid(), recommended[0][0].num());
+  EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().total, 0) << "he hasn't earned any";
+  EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), 0);
+  EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(), 0);
   // It brings its own land along, not that of another one.
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     if (!building.isPlaced()) continue;
@@ -165,7 +222,7 @@ TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
     for (const Value& first : alliance.talk().values())
       if (first["text"] == line.content()["text"] && ++said)
         EXPECT_EQ(languageOf(line.from()), languageOf(first["from"])) << first["text"].text();
-  EXPECT_GT(said, 3) << alliance.lines().size() << " " << alliance.talk().size();
+  EXPECT_GT(said, 3);
 }
 
 // It takes all the soldiers that he has.
@@ -195,56 +252,81 @@ TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   EXPECT_NE(titles.find("You defeated [HBL]"), titles.npos) << titles;
 }
 
-// As somebody who taps what the line proposes, and then whatever the finger or a panel offers.
 TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   beginAnew("kest");
   tap("Button_skip");
   step(3);
-  const auto pass = [&](double seconds) {
-    constexpr double kCoarse = 0.25;
-    InGame running(*this);
-    for (double left = seconds; left > 0; left -= kCoarse) {
-      clock_.step(kCoarse);
-      Stage::get().frame(kCoarse);
-    }
-  };
-  const auto pointedAt = [](auto& self, Node& in) -> Node* {
-    for (const Ref<Node>& child : in.children()) {
-      const bool isHand = child->name() == "mildEffect" || child->name() == "buildTopTipHand";
-      if (isHand && child->isShown()) return in.find("Button") ? in.find("Button") : &in;
-      if (Node* found = self(self, *child)) return found;
-    }
-    return nullptr;
-  };
-  std::set<std::string> tasks;
-  constexpr double kMinutes = 5;
-  for (const double end = clock_.time() + kMinutes * 60; clock_.time() < end;) {
-    VornDRemoveAllPanelFromManager();
-    pass(1);
-    if (!isShown("Button_quest")) {  // he is on the map
-      tap("btnWorldCity");
-      pass(2);
-    }
-    ASSERT_TRUE(isShown("Button_quest")) << "after " << *tasks.rbegin();
-    const bool isNew = tasks.insert(text("Button_quest")).second;
-    tap("Button_quest");
-    pass(2);
-    for (int taps = 0; taps < 5; ++taps) {
-      Node* next = pointedAt(pointedAt, *Stage::get().scene());
-      for (const char* name :
-           {"Button_yes", "btnUnlock", "Button_up", "Button_use", "Button_march"})
-        if (!next && isShown(name)) next = &node(name);
-      if (!next) break;
-      tap(*next);
-      pass(1.5);
-    }
-    if (!isNew) pass(8);
-  }
+  const std::vector<std::string> tasks = follow(5);
   EXPECT_GE(playerCity().getCastleLv(), 6);
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
-  for (const char* task : {"New building: Hospital", "Castle: finish it for free",
-                           "Unlock: College", "More Wood", "Hunt monsters"})
-    EXPECT_TRUE(tasks.contains(task)) << task;
+  for (const char* task :
+       {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
+        "Hunt monsters", "Harbour: cargo has arrived"})
+    EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
+}
+
+// A second builder never runs out of buildings that the castle doesn't need.
+TEST_F(NewLordTest, TrainsAndLearnsBeforeHisSecondBuilderDoesTheRest) {
+  beginAnew("zym");
+  tap("Button_skip");
+  step(3);
+  playerCity().openChargeQueueReq(1);
+  const std::vector<std::string> tasks = follow(8);
+  const auto rest = std::ranges::find_if(
+      tasks, [](const std::string& task) { return task.starts_with("Watch Tower: reach"); });
+  for (const char* task : {"Train soldiers", "Research"})
+    EXPECT_LT(std::ranges::find(tasks, task), rest) << task;
+}
+
+TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
+  beginAnew("zym");
+  tap("Button_skip");
+  step(3);
+  VornDRemoveAllPanelFromManager();
+  {
+    const RealmActs acts;
+    playerCity().find(BUILDID::CASTLE, {})->lv(2);
+    records("city")["stocks"].table().merge({{"1002", 0}, {"1003", 0}});  // no building to pay
+  }
+  for (const auto& [soldiers, isHigher] : {std::pair{0, false}, {5000, true}}) {
+    playerGoods::gain(module<armyCtrl>().getArmyIDList()[1], soldiers);
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    ASSERT_EQ(text("Button_quest"), "Hunt monsters");
+    tap("Button_quest");
+    step(3);
+    EXPECT_EQ(!reads("Level 1"), isHigher);
+    VornDRemoveAllPanelFromManager();
+    tap("btnWorldCity");
+    step(3);
+    clock_.step(301);
+  }
+}
+
+// It hides the city, and so it waits until he has settled.
+TEST_F(NewLordTest, GetsTheDailyRewardAfterTheFirstSteps) {
+  beginAnew("zym");
+  tap("Button_skip");
+  step(3);
+  for (const int castle : {2, 3}) {
+    {
+      const RealmActs acts;
+      records("loginReward").set("receivedAt", 0);
+      playerCity().find(BUILDID::CASTLE, {})->lv(castle);
+    }
+    VornDOfferPopUpWindows();
+    step(3);
+    EXPECT_EQ(opened("dailyLoginView").empty(), castle == 2);
+  }
+}
+
+TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
+  beginAnew("zym");
+  open("eventUIShowView");
+  EXPECT_TRUE(reads("Castle level 15"));
+  EXPECT_TRUE(reads("Join an alliance first."));
+  playerCity().find(BUILDID::CASTLE, {})->lv(15);
+  open("eventUIShowView");
+  EXPECT_FALSE(reads("Castle level 15"));
 }
 
 // A coin may come long before the fountain.

@@ -13,6 +13,7 @@ constexpr double kMinute = 60;
 constexpr double kHour = 3600;
 constexpr double kDay = 86400;
 constexpr double kRelativeUpTo = 2 * kDay;
+constexpr double kMostDays = 999999;  // damaged times may tell any number
 
 std::string twoDigits(double number) {
   std::string text = numberText(std::floor(number));
@@ -29,7 +30,8 @@ std::string joined(const ClockTexts& clock) { return clock.h + ":" + clock.m + "
 
 ClockNumbers VornDConvertSecondToStringWithReturn(double second) {
   double whole = std::floor(second), ofDay = whole - std::floor(whole / kDay) * kDay;
-  return {int(std::floor(whole / kDay)), int(ofDay / kHour), int(std::fmod(ofDay, kHour) / kMinute),
+  const double days = std::clamp(std::floor(whole / kDay), -kMostDays, kMostDays);
+  return {int(days), int(ofDay / kHour), int(std::fmod(ofDay, kHour) / kMinute),
           int(std::fmod(ofDay, kMinute))};
 }
 

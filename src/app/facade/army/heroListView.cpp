@@ -12,6 +12,7 @@ VIEW_CLASS(heroListView);
 namespace {
 
 constexpr double kCellWidth = 140, kCellHeight = 202;
+constexpr double kFrameTop = 202, kFrameBottom = -6, kNoteHeight = 30;
 constexpr Color kAdvice{160, 226, 110}, kDuty{255, 190, 120}, kPlain{201, 180, 140};
 
 class heroListCell : public View {
@@ -26,6 +27,10 @@ class heroListCell : public View {
                    : isRecommended ? i18n("common_text_recommended")
                                    : hero["note"].text());
     note_->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
+    // Around what there is: most have no note.
+    const double bottom = note_->text().empty() ? kNoteHeight : kFrameBottom;
+    chosen_->setSize(chosen_->width(), kFrameTop - bottom);
+    chosen_->setY((kFrameTop + bottom) / 2);
   }
 
  protected:

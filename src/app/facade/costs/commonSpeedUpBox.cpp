@@ -50,7 +50,7 @@ class commonSpeedUpBox : public commonBuyBox {
   bool isFree() const { return module<queueCtrl>().endsFree(queue_.qtype()); }
 
   double price() const {
-    return isFree() ? 0 : module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
+    return module<queueCtrl>().getSpeedUpGold(queue_.qtype(), isMaterialFactory_);
   }
 
   void showPrice() {

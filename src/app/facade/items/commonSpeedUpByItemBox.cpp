@@ -85,10 +85,7 @@ class commonSpeedUpByItemBox : public itemUseView {
  private:
   static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
 
-  double price() const {
-    const queueCtrl& works = module<queueCtrl>();
-    return works.endsFree(qtype_) ? 0 : works.getSpeedUpGold(qtype_);
-  }
+  double price() const { return module<queueCtrl>().getSpeedUpGold(qtype_); }
 
   void finish() {
     const int kind = price() > 0 ? SPEEDUP_TYPE::GOLD : SPEEDUP_TYPE::FREE;

@@ -12,7 +12,6 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/damage.h"
 #include "app/realm/allianceWorks/guards.h"
-#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/itIsStill.h"
@@ -285,13 +284,18 @@ void tellBadge() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
-// The land brings taxes: each hour a hundredth of what there is room for.
-void raiseTaxes(int hours) {
-  if (hours < 1 || !module<realmWorld>().own().minfo().aid() || !territory().getScore()) return;
+// Each day the land brings a share of its score, by the hour.
+void raiseTaxes(double before, double now) {
+  if (!module<realmWorld>().own().minfo().aid()) return;
+  const double anHour = territory().getScore() * territory().getTaxPer() / 1000 / 24;
+  const auto raisedUntil = [=](double time) {
+    return std::floor(anHour * std::floor(time / kHour));
+  };
+  const double raised = raisedUntil(now) - raisedUntil(before);
+  if (raised <= 0) return;
   for (const Table::Entry& e : territory().getTaxWarehouseData()) {
     Table tax = e.value.table();
-    const double most = territory().getTaxResourceLimit(e.key);
-    tax.set("count", std::min(most, tax["count"].num() + std::floor(most / 100) * hours));
+    tax.set("count", std::min(territory().getTaxResourceLimit(e.key), tax["count"].num() + raised));
   }
 }
 
@@ -300,10 +304,10 @@ void passTaxes(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
     const ItIsStill then(midnight);
-    raiseTaxes(timesBetween(before, midnight, kHour));
+    raiseTaxes(before, midnight);
     grantAsLeader();
   }
-  raiseTaxes(timesBetween(before, now, kHour));
+  raiseTaxes(before, now);
 }
 
 const FeatureEntry<Clockwork> works({[](double before, double now) {

@@ -224,7 +224,7 @@ void countLand() {
   Table buffs = land["buffs"].table().copy();
   addStrongholds(buffs);
   if (!buffs.hasSameContent(income().buffs())) income().buffs(buffs);
-  yield(land["outputSpeed"].table());
+  yield(module<allianceLargeRes>().withScience(land["outputSpeed"].table()));
 }
 
 // After its war a stronghold has peace, and whoever holds it by then the longer one. Who comes too

@@ -205,6 +205,7 @@ const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH))
     return refusal(kHasChanged);
   study(id, module<realmWorld>().own());
+  tellBadge();
   return {"MESSAGE_ALLIANCE_STUDY_BACK", {{"sciid", id}}};
 });
 

@@ -21,6 +21,7 @@
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/workPrice.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -120,7 +121,8 @@ std::string_view begin(const Building& building, int operateType, int operateMod
   const bool isAtOnce = payment::isAtOnce(operateMode);
   std::string_view error =
       isAtOnce ? gErrDef::Err_None : buildLogic::getIdleBuildQueue().errorFor(seconds);
-  if (error == gErrDef::Err_None) error = payment::take(costs, seconds, operateMode, gold);
+  if (error == gErrDef::Err_None)
+    error = payment::take(costs, paidBuildTime(seconds), operateMode, gold);
   if (error != gErrDef::Err_None) return error;
 
   tellDeed(PlayerDeed::Build);

@@ -26,8 +26,7 @@ const Rule hurry("queueCtrl.speedUpQueueReq",
                    if (speedUpType == SPEEDUP_TYPE::FREE) {
                      if (left > buildLogic::getFreeSpeedUpTime())
                        return refusal(gErrDef::Err_QUEUE_FREE_TIME_NOT_REACH);
-                   } else if (!module<queueCtrl>().endsFree(qtype) &&
-                              !playerGoods::pay(gIDDef::GOLD,
+                   } else if (!playerGoods::pay(gIDDef::GOLD,
                                                 module<queueCtrl>().getSpeedUpGold(qtype))) {
                      return refusal(gErrDef::Err_GOLD_NOT_REACH);
                    }

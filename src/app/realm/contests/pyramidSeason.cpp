@@ -565,8 +565,8 @@ const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", [](bool isPlayoff) -> Answ
 void followRegularSeason(double now) { follow(now); }
 
 double regularSeasonEnd() {
-  const int state = war().regularSeasonState(), rounds = war().regularTotalRound();
-  const double end = season()["stateEndTime"].num();
+  const int state = war().regularSeasonState();
+  const double rounds = war().regularTotalRound(), end = season()["stateEndTime"].num();
   if (!isOpen())
     return (state == Season::FINISH ? endOf(Season::WAIT_OPEN, end) : end) + rounds * kWeek;
   return (state == Season::APPLY_ING ? endOf(Season::WAIT_APPLY_NEXT, end) : end) +
@@ -574,6 +574,6 @@ double regularSeasonEnd() {
 }
 
 double regularSeasonEndAfter(double time) {
-  const double end = regularSeasonEnd(), season = (war().regularTotalRound() + 2) * kWeek;
+  const double end = regularSeasonEnd(), season = (war().regularTotalRound() + 2.0) * kWeek;
   return end - (std::ceil((end - time) / season) - 1) * season;
 }

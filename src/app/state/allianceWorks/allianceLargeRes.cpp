@@ -64,12 +64,14 @@ double allianceLargeRes::getLandBuff(int buffId) const {
 
 Table allianceLargeRes::getLargeResDetail() const { return store()["stocks"].table(); }
 Table allianceLargeRes::getLargeResOutputSpeed() const {
+  return withScience(store()["outputSpeed"].table());
+}
+Table allianceLargeRes::withScience(const Table& speeds) const {
   constexpr int kTerritoryOutput = 35001;
   const double more = 1 + module<allianceScience>().getBonus(kTerritoryOutput);
-  Table speeds;
-  for (const auto& [id, speed] : store()["outputSpeed"].table())
-    speeds.set(id, wholeBelow(speed.num() * more));
-  return speeds;
+  Table raised;
+  for (const auto& [id, speed] : speeds) raised.set(id, wholeBelow(speed.num() * more));
+  return raised;
 }
 
 bool allianceLargeRes::checkEnoughRes(const Table& costList) const {

@@ -26,6 +26,8 @@ class allianceLargeRes : public PlayerModule {
  public:
   Table getLargeResDetail() const;       // amounts by resource id as text
   Table getLargeResOutputSpeed() const;  // by the hour
+  // What the land yields by the hour, with what the alliance's science adds to it.
+  Table withScience(const Table& speeds) const;
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
   TerritoryIncome getIncome() const;

@@ -17,6 +17,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/workPrice.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -78,17 +79,18 @@ BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
   for (int qtype : buildLogic::builderQueues())
     if (auto queue = module<queueCtrl>().queryQueue(qtype)) queues.push(*queue);
   const double seconds = buildLogic::getBuildTime(bid, lv);
-  return Table{{"_retCostRes", resources},
-               {"_retPreCond", preconds(bid, lv)},
-               {"_retCostTools", tools},
-               {"_retCostWEs", badges},
-               {"_buildQueueList", queues},
-               {"_costtime", seconds},
-               {"_resToGold", resourceGold},
-               {"_toolToGold", 0},
-               {"_WEToGold", badgeGold},
-               {"_immediatelyGold",
-                resourceGold + badgeGold + serviceFunctions::timeConvertToGold(seconds)}};
+  return Table{
+      {"_retCostRes", resources},
+      {"_retPreCond", preconds(bid, lv)},
+      {"_retCostTools", tools},
+      {"_retCostWEs", badges},
+      {"_buildQueueList", queues},
+      {"_costtime", seconds},
+      {"_resToGold", resourceGold},
+      {"_toolToGold", 0},
+      {"_WEToGold", badgeGold},
+      {"_immediatelyGold",
+       resourceGold + badgeGold + serviceFunctions::timeConvertToGold(paidBuildTime(seconds))}};
 }
 
 buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool needsData,

@@ -82,7 +82,7 @@ bool queueCtrl::endsFree(int qtype) const {
 
 double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
   auto queue = queryQueue(qtype);
-  if (!queue) return 0;
+  if (!queue || endsFree(qtype)) return 0;
   const bool isFactory = isMaterialFactory || qtype == gQueueTypeDef::stuff_workshop;
   // The last minutes of a research are free.
   const double free = isResearchQueue(qtype) ? buildLogic::getFreeSpeedUpTime() : 0;

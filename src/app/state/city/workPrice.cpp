@@ -2,6 +2,8 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/errDef.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/items/playerGoods.h"
 
 double workPrice(const Table& costList, double seconds, int operateMode, bool isArmy) {
@@ -11,4 +13,10 @@ double workPrice(const Table& costList, double seconds, int operateMode, bool is
   return operateMode == OPERATE_MODE::GOLD_REPLACE
              ? missing
              : missing + serviceFunctions::timeConvertToGold(seconds, isArmy);
+}
+
+double paidBuildTime(double seconds) {
+  const bool canEndFree = seconds <= buildLogic::getFreeSpeedUpTime() &&
+                          buildLogic::getIdleBuildQueue().errorFor(seconds) == gErrDef::Err_None;
+  return canEndFree ? 0 : seconds;
 }

@@ -600,6 +600,11 @@ TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
       gold += entry["res"]["num"].num();
     return gold;
   };
+  module<allianceTerritoryAPI>()
+      .getTaxWarehouseData()
+      .byId(gIDDef::GOLD)["allocateMin"]
+      .table()
+      .set("min", 100);  // a day brings more
   tick(86400);
   const double before = granted();
   tick(86400);

@@ -106,12 +106,17 @@ TEST_F(AllianceFeaturesTest, ItsScienceBringsMoreOutOfTheTerritory) {
   const allianceLargeRes& warehouse = module<allianceLargeRes>();
   const double speed = warehouse.getLargeResOutputSpeed().byId(gIDDef::ALLIANCE_FOOD).num();
   const double stock = warehouse.getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num();
+  const auto ofMember = [&] {
+    return warehouse.getIncome().outputSpeed().byId(gIDDef::FOOD_SAFE).num();
+  };
+  const double own = ofMember();
   AllianceTechnology(*module<allianceScience>().getScienceData(kTerritoryOutput)).lv(10);
   tick(3600);
   EXPECT_DOUBLE_EQ(warehouse.getLargeResOutputSpeed().byId(gIDDef::ALLIANCE_FOOD).num(),
                    speed * 1.1);
   EXPECT_DOUBLE_EQ(warehouse.getLargeResDetail().byId(gIDDef::ALLIANCE_FOOD).num(),
                    stock + speed * 1.1);
+  EXPECT_DOUBLE_EQ(ofMember(), own * 1.1) << "the members' own income is of the land, too";
 }
 
 TEST_F(AllianceFeaturesTest, MembersDonateAndOthersOfferAlliances) {

@@ -9,6 +9,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/guideTaskDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
@@ -21,6 +22,7 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -120,6 +122,14 @@ double secondsToDonations() {
          serviceFunctions::systemTime();
 }
 
+// Else nothing would call a leader whose alliance has given all that it can.
+bool isResearchWaiting() {
+  const allianceScience& science = module<allianceScience>();
+  return !science.takesDonations() && science.getReadyResearchItemList().size() > 0 &&
+         !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
+         module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH);
+}
+
 int allianceMenuCount(int menuType) {
   bool isFarAway = gzym() && worldMapDefine::inInCrossWar();
   switch (menuType) {
@@ -139,10 +149,11 @@ int allianceMenuCount(int menuType) {
                        : module<allianceTreasureCtrl>().getDigRewardCount() +
                              module<allianceTreasureCtrl>().getHelpRewardCount();
     case Menu::SCIENCE: {
+      if (isFarAway) return 0;
       const allianceScience& science = module<allianceScience>();
+      if (!science.takesDonations()) return isResearchWaiting();
       std::optional<DonateInfo> info = science.getDonateInfo();
-      const bool isPossible = !isFarAway && secondsToDonations() <= 0 && science.takesDonations();
-      return info && isPossible ? info->donateCount() : 0;
+      return info && secondsToDonations() <= 0 ? info->donateCount() : 0;
     }
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;

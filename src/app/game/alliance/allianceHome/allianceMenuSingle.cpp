@@ -120,6 +120,7 @@ void allianceMenuSingle::askForDonations() {
 }
 
 std::string allianceMenuSingle::scienceTip() {
+  if (isResearchWaiting()) return i18n("alliance_research_waits");
   if (double left = secondsToDonations(); left > 0)
     return i18n("common_text_4555", {{"time", VornDConvertSecondToString(left)}});
   const allianceScience& science = module<allianceScience>();

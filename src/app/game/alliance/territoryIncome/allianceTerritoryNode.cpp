@@ -225,10 +225,11 @@ class allianceTerritoryNode : public basePanel {
 
   void showTransfer() {
     node().at("Panel_TransferCity").setVisible(!record_.isInTerr());
-    Text& tip = node().at<Text>("Text_Transfer_tip");
-    tip.setText(i18n("AllianceArea_text_15"));
+    const bool hasLand = isMainPalaceBuilt().has_value();
+    setChildText(node(), "Text_Transfer_tip",
+                 i18n(hasLand ? "AllianceArea_text_15" : "common_text_3065"));
     transfer_->setTitle(i18n("AllianceArea_text_16"));
-    enableButton(*transfer_, isMainPalaceBuilt().has_value());
+    enableButton(*transfer_, hasLand);
   }
 
   // With an item for it the player places his city there.

@@ -27,6 +27,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/player/guideCtrl.h"
+#include "engine/scene/secondTap.h"
 
 namespace {
 
@@ -83,17 +84,19 @@ void buildCreateInfoPanel::resBuyCallBack() {
 }
 
 void buildCreateInfoPanel::btnUpNowCallBack() {
+  // The first may have brought a free level, and the panel shows the next.
+  if (isSecondTap()) return;
   if (kind_->startNow) kind_->startNow(*this);
 }
 
 void buildCreateInfoPanel::askBuildNow() {
-  if (isFree_ && isEnough_) return build(OPERATE_MODE::FREE);
+  if (costsNothingNow()) return build(OPERATE_MODE::IMMEDIATELY);
   askNow("common_text_744", "common_text_379", &buildCreateInfoPanel::buildNow);
 }
 
 void buildCreateInfoPanel::askUpgradeNow() {
   afterCastleGate(own([this] {
-    if (isFree_ && isEnough_) return upgrade(OPERATE_MODE::FREE);
+    if (costsNothingNow()) return upgrade(OPERATE_MODE::IMMEDIATELY);
     askNow("common_text_745", "common_text_378", &buildCreateInfoPanel::upgradeNow);
   }));
 }
@@ -106,6 +109,10 @@ void buildCreateInfoPanel::askNow(const char* question, const char* confirm,
                       price(), i18n(confirm),
                       own([this, answered](int answer) { (this->*answered)(answer); })),
       price);
+}
+
+bool buildCreateInfoPanel::costsNothingNow() const {
+  return isFree_ ? isEnough_ : tableBuildInfo_.buildData._immediatelyGold() <= 0;
 }
 
 bool buildCreateInfoPanel::canPayNow() const {

@@ -384,7 +384,7 @@ void buildCreateInfoPanel::showPrice() {
   if (!hasPrice) return;
   upTime_->setText(VornDConvertSecondToString(seconds));
   upText_->setY(hasTime ? kLabelOverTime : kLabelAlone);
-  if (isFree_ && isEnough_) {
+  if (costsNothingNow()) {
     goldNow_->setText(i18n("common_text_049"));
     return goldNow_->setTextColor(kEnough);
   }

@@ -131,6 +131,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void buildNow(int answer);
   void upgradeNow(int answer);
   bool canPayNow() const;
+  // Nothing is missing, and its time costs no gold either.
+  bool costsNothingNow() const;
   void resBuyCallBack();
   void unlockBuild();
   void unlockArea();

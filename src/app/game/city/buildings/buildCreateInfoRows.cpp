@@ -56,7 +56,7 @@ Table buildCreateInfoPanel::screenQueueList() {
   const Value bid = Queue(queues[1]).data()["bid"];
   const Table needed = tableBuildInfo_.buildData._retPreCond();
   if (std::ranges::any_of(needed.values(),
-                          [&](const Value& e) { return e["bid"].num() == bid.num(); }))
+                          [&](const Value& e) { return e["bid"].num() == bid.num() && !isMet(e); }))
     return queues;
   tableBuildInfo_.buildData._buildQueueList(Table());
   return {};

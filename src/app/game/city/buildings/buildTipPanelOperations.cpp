@@ -11,12 +11,14 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/equipmentDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/kingdomDef.h"
+#include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/city/cityOverlays.h"
 #include "app/facade/costs/giftOffers.h"
@@ -283,11 +285,14 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
          VornDShowMsgTip(i18n("Teamfight_text_235"));
        } else if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) {
          VornDShowMsgTip(i18n("common_text_2166"));
-       } else if (module<allianceMgr>().hasJoinAlliance()) {
+       } else if (!module<allianceMgr>().hasJoinAlliance()) {
+         VornDShowMsgTip(i18n("common_text_067"));
+       } else if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) {
+         VornDShowMsgTip(
+             i18n("allitreas_text_03"));  // the alliance's home has sent him here for it
+       } else {
          openPanel("allianceStoreHouseView");
          userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 1}});
-       } else {
-         VornDShowMsgTip(i18n("common_text_067"));
        }
        return Ring::Closes;
      }},

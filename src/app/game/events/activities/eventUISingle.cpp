@@ -1,13 +1,32 @@
 #include "app/game/events/activities/eventUISingle.h"
 
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/progress/redPoints.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/city/cityBase.h"
 
 VIEW_CLASS(eventUISingle);
+
+namespace {
+
+// What keeps him out of it, so that he needn't go there to learn it.
+std::string obstacleTo(int eventId) {
+  using namespace gACtivityCenterUIEnum;
+  const bool isMobilization = eventId == ALLIANCE_MOBILIZATION_ACTIVITY;
+  if (isMobilization && playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED)
+    return i18n("common_text_1155", {{"value", MOBILIZATION_CASTLE_NEED}});
+  const bool isForAllies = isMobilization || eventId == ALLIANCE_COMPETITION ||
+                           eventId == PYRAMID_BATTLE || eventId == BATTLE_HUB;
+  return isForAllies && !module<allianceMgr>().hasJoinAlliance() ? i18n("common_text_067") : "";
+}
+
+}  // namespace
 
 void eventUISingle::ctor(const Args&) {
   countdown_ = VornDCreateTimerLabel(*time_);
@@ -22,7 +41,10 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   VornDAutoScaleLabel(name_.get(), about_->width());
   // All events of the configuration invite to take part; nobody can before one opens, or after it.
   const bool isClosed = event.eventType && event.eventState != gActivityState::OPEN;
-  about_->setText(isClosed || event.eventDes == event.eventName ? "" : event.eventDes);
+  const std::string obstacle = obstacleTo(eventId_);
+  about_->setText(!obstacle.empty()                               ? obstacle
+                  : isClosed || event.eventDes == event.eventName ? ""
+                                                                  : event.eventDes);
 
   countdown_->endTime();
   time_->setText("");

@@ -19,6 +19,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/state/activities/loginRewardCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/rechargeltCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -34,7 +35,13 @@ bool isUnclaimed() {
   return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
 }
 
-const FeatureEntry<PopUpWindow> window({.panel = "dailyLoginView", .isDue = &isUnclaimed});
+// It hides the city, and a newcomer wants to see that first.
+bool isDue() {
+  constexpr int kSettled = 3;  // castle level
+  return isUnclaimed() && playerCity().getCastleLv() >= kSettled;
+}
+
+const FeatureEntry<PopUpWindow> window({.panel = "dailyLoginView", .isDue = &isDue});
 
 Table firstRechargeReward() {
   return rechargeltCtrl::getRechargeDayFirstReward()[1]["award"].table();

@@ -1,4 +1,6 @@
 // The reward that a ship brings to the dock: how long it takes, and what it is.
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -34,7 +36,8 @@ class timeTip : public View {
 
  private:
   void showTime(double seconds) {
-    if (std::exchange(shown_, int(seconds)) == int(seconds)) return;
+    const double whole = std::trunc(seconds);
+    if (std::exchange(shown_, whole) == whole) return;
     setChildText(node(), "Text_time", VornDConvertSecondToString(seconds));
   }
   static void moveShip(int status) {
@@ -58,7 +61,7 @@ class timeTip : public View {
 
   std::optional<Queue> queue_;
   TimerId timer_ = 0;
-  int shown_ = -1;  // seconds
+  double shown_ = -1;  // seconds
 };
 VIEW_CLASS(timeTip);
 

@@ -253,6 +253,16 @@ TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
       EXPECT_EQ(isShown("Image_badge"), isWanted) << edition << lv << star;
       EXPECT_EQ(reads("Donations left: "), isWanted) << edition << lv << star;
     }
+    // Whoever may begin it is called, for nobody else may.
+    records("allianceScience").set("research", Table());
+    last.lv(mostLv - 1);
+    last.star(mostStars);
+    for (bool mayBegin : {true, false}) {
+      own().minfo().rank(mayBegin ? gAllianceRank::R5 : gAllianceRank::R3);
+      step(1.1);
+      EXPECT_EQ(isShown("Image_badge"), mayBegin) << edition;
+      EXPECT_EQ(reads("Research can begin"), mayBegin) << edition;
+    }
   }
 }
 

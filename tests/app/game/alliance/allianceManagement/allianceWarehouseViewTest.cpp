@@ -38,6 +38,27 @@ TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
   EXPECT_EQ(shown, module<allianceTerritoryAPI>().getTaxWarehouseData().count());
 }
 
+// Else what the alliance pays for its flags brings it nothing.
+TEST_F(AllianceWarehouseViewTest, TheTerritorysScoreBringsTheTaxesThatTheScreenNames) {
+  open("allianceWarehouseView");
+  allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
+  const auto passDay = [&] {
+    gold().set("count", 0);
+    clock_.step(86400);
+    step(1);
+    return gold()["count"].num();
+  };
+  passDay();  // enemies tear down a flag
+  const double before = passDay(), score = territory.getScore();
+  EXPECT_NEAR(before, score * territory.getTaxPer() / 1000, 1);
+  territory.placeAllianceBuilding(gAllianceBuilding::FLAG, {450, 455});
+  for (TerritoryBuilding building : territory.getBuildings())
+    if (building.isPlaced()) building.currentHP(building.HPMax());
+  passDay();
+  ASSERT_GT(territory.getScore(), score);
+  EXPECT_GT(passDay(), before + 20);
+}
+
 class AllianceRelationApplyViewTest : public ClientTest {
  protected:
   void choose(int type) {

@@ -57,12 +57,12 @@ TEST_F(TerritoryPageTest, TheIncomeCanBeClaimedAfterAnHour) {
 
 TEST_F(TerritoryPageTest, ShowsWhatWasClaimedAndBeginsAnew) {
   open("allianceTerritoryNode");
-  EXPECT_EQ(text("Text_food_num"), "26.4K");
+  EXPECT_EQ(text("Text_food_num"), "55.2K");
   forget();
   tap("Button_Claim");
   step(0.1);
   const std::string gained = opened();
-  EXPECT_NE(gained.find(R"("iid":1022,"itemCount":26400)"), std::string::npos) << gained;
+  EXPECT_NE(gained.find(R"("iid":1022,"itemCount":55200)"), std::string::npos) << gained;
   step(1);
   EXPECT_EQ(text("Text_food_num"), "0");
   EXPECT_FALSE(node("Button_Claim").isTouchEnabled());
@@ -89,7 +89,7 @@ TEST_F(TerritoryPageTest, TellsWhatTheLandYieldsAlsoBeforeItsAnswerHasCome) {
   open("allianceBuildView");
   EXPECT_EQ(text("Button_Claim"), "Claim");
   tap(node("Bottom_Node_territory").at("Button_help"));
-  EXPECT_TRUE(reads("+2400/h"));
+  EXPECT_TRUE(reads("+7200/h"));
 }
 
 TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {

@@ -1,4 +1,5 @@
 #include "app/common/language/i18n.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -9,6 +10,7 @@
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/facade/city/cityBuildings.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/buildTipPanel.h"
 #include "app/realm/shared/goods.h"
@@ -16,6 +18,7 @@
 #include "app/scene/cityArt.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "gameTest.h"
@@ -93,6 +96,37 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
+}
+
+// Nobody pays for the minutes that he can end for free; while all builders work, gold replaces one.
+TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnceToo) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    record(BUILDID::FARM).lv(3);
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    openUpgradeAtOnce(BUILDID::FARM);
+    step(0.5);
+    EXPECT_EQ(text("Text_goldNow"), "Free");
+    const Point place = node("Button_upNow").toWorld({20, 20});
+    for (int i = 0; i < 2; ++i) {  // in haste, but one level is meant
+      tapAt(place);
+      step(0.2);
+    }
+    step(1);
+    EXPECT_EQ(record(BUILDID::FARM).lv(), 4);
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
+    for (const int builder : buildLogic::builderQueues())
+      queues::start(builder, 7200, {{"bid", BUILDID::WALLS}, {"iid", 0}});
+    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+    EXPECT_NE(text("Text_goldNow"), "Free");
+    tap("Button_upNow");
+    step(1);
+    tap(i18n("common_text_378"));
+    step(1);
+    EXPECT_EQ(record(BUILDID::FARM).lv(), 5);
+    EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
+  }
 }
 
 // With empty stores nothing but the gold changes.
@@ -378,6 +412,22 @@ TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) 
   tap("Button_up");
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
+}
+
+TEST_F(BuildCreateInfoPanelTest, ABusyBuilderIsInTheWayOnlyWhileWhatHeBuildsIsNeeded) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    freeBuilders();
+    queues::start(gGetFreeBuildQueueType(), 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
+    const int castle = playerCity().getCastleLv();
+    for (const auto& [walls, isInTheWay] : {std::pair{castle - 1, false}, {castle, true}}) {
+      record(BUILDID::WALLS).lv(walls);
+      openUpgradeAtOnce(BUILDID::WALLS);
+      step(0.5);
+      EXPECT_EQ(reads("Upgrading Castle"), isInTheWay) << edition << walls;
+      VornDRemoveAllPanelFromManager();
+    }
+  }
 }
 
 TEST_F(BuildCreateInfoPanelTest, WhoOrdersTwoWorksAtOnceReadsOfASecondBuilderOnlyIfHeHasOne) {

@@ -130,12 +130,13 @@ TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   EXPECT_EQ(text("Text_lv"), "4/10");
   EXPECT_EQ(text("Text_nextValue"), "+10%");
   const double wood = playerGoods::count(gIDDef::WOOD);
+  const double price = collegeDesRead::costOfLevel(22003, 5)[4].num();
   tap("Button_studying");
   step(2);
   EXPECT_FALSE(isShown("Text_studying"));  // the card has closed
   EXPECT_EQ(studied(), 22003);
   EXPECT_TRUE(isShown("Item_Study_Status"));
-  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 5898);
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - price);
   tap(beside("Clean Bandages", "Button_bg"));
   step(0.5);
   forget();
@@ -144,7 +145,7 @@ TEST_F(ResearchTest, ATechnologyIsResearchedFromItsTree) {
   tap("Button_close");
   endResearch();
   EXPECT_FALSE(isShown("Item_Study_Status"));
-  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 2949) << "half comes back";
+  EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - price / 2) << "half comes back";
 }
 
 TEST_F(ResearchTest, ARefusalLeavesTheCardOpen) {
@@ -182,12 +183,12 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   ASSERT_EQ(offer["retCostRes"].table().size(), 1);
   EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
   EXPECT_EQ(studied(), 0);
-  EXPECT_EQ(text("Text_value"), "25");
+  EXPECT_EQ(text("Text_value"), "39");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
   EXPECT_EQ(studied(), 22003);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 39);
 }
 
 TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
@@ -197,7 +198,7 @@ TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
   tap("Button_studying");
   playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));
   step(0.1);
-  EXPECT_EQ(text("Text_value"), "25");
+  EXPECT_EQ(text("Text_value"), "39");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
@@ -210,7 +211,7 @@ TEST_F(ResearchTest, NobodyPaysMoreThanHeWasToldWhenTheLuckyDayEnds) {
   playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
   module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
-  for (const char* price : {"20", "25"}) {
+  for (const char* price : {"32", "39"}) {
     tap("Button_studying");
     EXPECT_EQ(text("Text_value"), price);
     module<luckyDayActivityCtrl>().setEffect(0);
@@ -370,6 +371,7 @@ TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
       SCOPED_TRACE(button + std::to_string(tid));
       begin({.edition = "zym"});
       endResearch();
+      records("technology")["levels"].table().set("22002", 0);  // its first are free
       const int before = level(tid);
       open("collegeDetailsView", {tid, collegeDesRead::getType(tid)});
       step(0.5);
