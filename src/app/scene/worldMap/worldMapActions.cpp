@@ -160,9 +160,8 @@ void rally(const MapThing& thing) {
 bool isLocked(const MapThing& thing) {
   const int resource = thing.isResource() ? fieldDigging::resourceAt(thing.object.objId()) : 0;
   if (!resource || VornDResIsLock(resource)) return false;  // which tells whether it is open
-  VornDShowMsgTip(
-      captionText(resDesRead::getName(resource)) + " " +
-      i18n("common_text_2749", {{"lv", resDesRead::getUnLockLevel(resource)}}));
+  VornDShowMsgTip(captionText(resDesRead::getName(resource)) + " " +
+                  i18n("common_text_2749", {{"lv", resDesRead::getUnLockLevel(resource)}}));
   return true;
 }
 
