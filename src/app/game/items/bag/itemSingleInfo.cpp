@@ -36,6 +36,7 @@
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/secondTap.h"
 
@@ -213,7 +214,7 @@ void itemSingleInfo::refreshName() {
 void itemSingleInfo::refreshDes() {
   const Value id = item_.id();
   description_->setText(isDiscount(id) ? i18n("luckygift_text_06", discountOf(id))
-                                       : itemDesRead::getDes(id));
+                                       : publicRead::getDes(id));
 }
 
 // ---- what can be done
