@@ -34,6 +34,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -266,7 +267,7 @@ void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;
   const bool isGuarded = site.queueType == moveLineTypeGuardAllianceBuild;
-  const int most = isGuarded ? std::min(kBuilders, marches::freePlaces(site.place)) : kBuilders;
+  const int most = isGuarded ? std::min(kBuilders, garrisonPlaces::freeAt(site.place)) : kBuilders;
   for (int i = 1; i <= most && !allies.empty(); ++i) {
     const Member ally = take(allies);
     marches::add(Table{{"queueType", site.queueType},
