@@ -178,7 +178,7 @@ void recall(const MapThing& thing) {
 void garrison(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_704")));
-  if (const char* why = garrisonPlaces::whyFull({thing.x, thing.y}))
+  if (const char* why = garrisonPlaces::whyFull(thing.object.id()))
     return void(VornDShowMsgTip(i18n(why)));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
