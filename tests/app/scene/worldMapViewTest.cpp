@@ -207,6 +207,15 @@ TEST_F(WorldMapTest, AMineThatThePlayerCantDigInOnlyTellsWhy) {
   EXPECT_FALSE(canGather()) << "it is still being built";
 }
 
+TEST_F(WorldMapTest, FlagsAreTakenDownByWhoMay) {
+  for (const int rank : {gAllianceRank::R3, gAllianceRank::R4}) {
+    module<realmWorld>().own().minfo().rank(rank);
+    openMap(jumpTo(402, 410));
+    step(0.1);
+    EXPECT_EQ(isShown("Button_recycle"), rank == gAllianceRank::R4) << rank;
+  }
+}
+
 TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   openMap(jumpTo(400, 396));
   step(0.1);

@@ -110,7 +110,7 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
       return "common_text_2223";
   }
   if (target && queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild)
-    if (const char* why = garrisonPlaces::whyFull({target->x(), target->y()})) return why;
+    if (const char* why = garrisonPlaces::whyFull(target->id())) return why;
   const bool isHelp = queueType == gMapMoveLineServerType::moveLineTypeArmyHelp;
   if (target && isHelp && map.hasArmyHelpQueue2Player(target->uid())) return "common_text_704";
   return gErrDef::Err_None;

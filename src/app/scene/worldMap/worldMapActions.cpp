@@ -178,7 +178,7 @@ void recall(const MapThing& thing) {
 void garrison(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_704")));
-  if (const char* why = garrisonPlaces::whyFull({thing.x, thing.y}))
+  if (const char* why = garrisonPlaces::whyFull(thing.object.id()))
     return void(VornDShowMsgTip(i18n(why)));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
@@ -261,6 +261,7 @@ std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
 std::vector<MapAction> actionsFor(const MapThing& thing) {
   using Side = MapThing::Side;
   const bool isOurs = thing.side == Side::Own || thing.side == Side::Alliance;
+  const MapAction guard = ownArmyAt(thing) ? kRecall : kGarrison;
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
@@ -285,11 +286,12 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return ownArmyAt(thing) ? std::vector<MapAction>{kBuilding, kRecall}
                               : std::vector<MapAction>{kBuilding};
     case mapObjTypeAllianceBuild:
-      if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG)
-        return {kBuilding, kGarrison, kFlag};
+      if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG &&
+          module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_FLAG))
+        return {kBuilding, guard, kFlag};
       [[fallthrough]];
     case mapTypeNeutralBuild:
-      if (isOurs) return {kBuilding, kGarrison};
+      if (isOurs) return {kBuilding, guard};
       return {kBuilding, kAttack, kRally};
     case mapObjTypeCastale:
     case mapObjTypeBattery:

@@ -403,7 +403,7 @@ TEST_F(KingdomMap, NoMoreThanFiveArmiesGuardABuilding) {
       guards += MarchQueue(e.value).queueType() == moveLineTypeGuardAllianceBuild &&
                 MarchQueue(e.value).isHeadingFor(at.x, at.y);
     EXPECT_EQ(guards, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
-    EXPECT_EQ(garrisonPlaces::freeAt(at), 0);
+    EXPECT_EQ(garrisonPlaces::freeAt(module<realmMap>().at(at.x, at.y)->id()), 0);
     return;
   }
 }

@@ -159,8 +159,7 @@ void allianceBuildMainArmySingle::showJoin() {
 void allianceBuildMainArmySingle::join() {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(instance_["id"]))
     return void(VornDShowMsgTip(i18n("common_text_704")));
-  if (const char* why =
-          garrisonPlaces::whyFull({instance_["x"].integer(), instance_["y"].integer()}))
+  if (const char* why = garrisonPlaces::whyFull(instance_["id"]))
     return void(VornDShowMsgTip(i18n(why)));
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",

@@ -98,8 +98,7 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
   }
   if (map().hasAllianceBuildQueue2MapObj(to["id"])) return tell("common_text_704");
   if (room && *room <= 0) return tell("dragonbattle_text_82");
-  if (const char* why = garrisonPlaces::whyFull({to["x"].integer(), to["y"].integer()}))
-    return tell(why);
+  if (const char* why = garrisonPlaces::whyFull(to["id"])) return tell(why);
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"maxCount", room},
