@@ -4,8 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "app/state/shop/shopltCtrl.h"
@@ -41,6 +43,9 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
       add(e.value["itemId"], e.value["costCount"].num(), e.value["itemCount"].num(), "the tribute");
   for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
     add(offer.item(), offer.worth(), offer.num(), "the auction");  // where others stop bidding
+  for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
+    for (int level : {1, 10, 20, 30})
+      add(cityBase::boostTool(bid), cityBase::boostGold(bid, level), 1, "the building");
 
   for (auto& [item, all] : prices) {
     const auto [least, most] = std::ranges::minmax_element(all, {}, &Price::gold);
