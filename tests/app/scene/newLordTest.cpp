@@ -357,6 +357,16 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
     }
 }
 
+TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
+  beginAnew("zym");
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (const char* screen : {"allianceTaskView", "allianceTaskMainView"}) {
+    open(screen);
+    step(0.5);
+    EXPECT_TRUE(reads("5,347/5,600")) << screen;
+  }
+}
+
 // A coin may come long before the fountain.
 TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
   beginAnew("kest");
