@@ -24,6 +24,7 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/gametop.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
@@ -788,4 +789,16 @@ TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
     EXPECT_EQ(opened(), isMoving ? "cityBuildMoveTip" : "");
     EXPECT_EQ(market.building().index(), slot) << "it hasn't changed places";
   }
+}
+
+TEST_F(CityViewTest, OpensWithWhateverADamagedSavedGameTells) {
+  for (const char* edition : {"kest", "zym"})
+    for (const int odd : {2147483647, -2147483647 - 1}) {
+      play({.edition = edition});
+      for (const Value& building : playerCity().getBuildList().values())
+        building.table().merge({{"iid", odd}, {"lv", odd}});
+      gametop::EnterGame();
+      waitForGame();
+      EXPECT_TRUE(city().getBuildingByBuildId(BUILDID::HOSTPITAL)) << edition << odd;
+    }
 }

@@ -6,6 +6,7 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -26,6 +27,7 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
@@ -358,6 +360,42 @@ TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   playerCity().find(BUILDID::CASTLE, {})->lv(15);
   open("eventUIShowView");
   EXPECT_FALSE(reads("Castle level 15"));
+}
+
+// The mobilization has begun before him: he takes part with nobody.
+TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (const int castle : {2, 15})
+    for (const int phase : {gMobilizationActivityStatus::ACTIVITY_OPEN,
+                            gMobilizationActivityStatus::ACTIVITY_CALCULATE}) {
+      SCOPED_TRACE(std::to_string(castle) + " " + std::to_string(phase));
+      playerCity().find(BUILDID::CASTLE, {})->lv(castle);
+      module<playerMobilizationCtrl>().setState(phase);
+      VornDRemoveAllPanelFromManager();
+      open("eventUIShowView");
+      step(0.5);
+      tap("Alliance Mobilization");
+      step(1);
+      EXPECT_FALSE(reads("Harbour Lights"));
+      const bool isTooLow =
+          castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
+      EXPECT_TRUE(
+          reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
+      step(3);
+    }
+}
+
+TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
+  beginAnew("zym");
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (const char* screen : {"allianceTaskView", "allianceTaskMainView"}) {
+    open(screen);
+    step(0.5);
+    EXPECT_TRUE(reads("5,347/5,600")) << screen;
+  }
 }
 
 // A coin may come long before the fountain.

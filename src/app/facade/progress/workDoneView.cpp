@@ -32,6 +32,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/givenUpWorks.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -60,7 +61,9 @@ struct WatchedWork : Record {
   FIELD(int, qtype)
   FIELD(Table, data)
   FIELD(double, endedBefore)  // works of that queue
+  FIELD(double, givenUpBefore)
   bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
+  bool isGivenUp() const { return givenUpWorks::count(qtype()) > givenUpBefore(); }
 };
 
 struct DoneWork {
@@ -276,8 +279,10 @@ void watch(int qtype) {
   std::erase_if(running, [qtype](const WatchedWork& work) { return work.qtype() == qtype; });
   queueCtrl& queues = module<queueCtrl>();
   if (const auto queue = queues.queryQueue(qtype))
-    running.push_back(Table{
-        {"qtype", qtype}, {"data", queue->data()}, {"endedBefore", queues.countEnded(qtype)}});
+    running.push_back(Table{{"qtype", qtype},
+                            {"data", queue->data()},
+                            {"endedBefore", queues.countEnded(qtype)},
+                            {"givenUpBefore", givenUpWorks::count(qtype)}});
   keep();
 }
 
@@ -287,11 +292,11 @@ void tellEnd(const WatchedWork& work) {
   tell(done);
 }
 
-void endWatched(bool isCancelled) {
+void endWatched() {
   for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
     if (isBuilder(work.qtype()) || !work.isOver()) continue;
     watch(work.qtype());
-    if (!isCancelled) tellEnd(work);
+    if (!work.isGivenUp()) tellEnd(work);
   }
 }
 
@@ -310,6 +315,7 @@ std::optional<WatchedWork> endBuilder(const Table& place) {
 
 // It has ended while nobody was logged in, or before the player could read of it.
 void tellMissed(const WatchedWork& work) {
+  if (work.isGivenUp()) return;
   const bool isRefining = work.qtype() == gQueueTypeDef::stuff_workshop;
   if (isRefining && module<queueCtrl>().queryQueue(work.qtype())) return;  // the next material
   if (!isBuilder(work.qtype())) return tellEnd(work);
@@ -333,7 +339,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
                    [](Context&, const Table& m) { watch(m["qtype"].integer()); });
   flow.registerMsg("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
-                   [](Context&, const Table&) { endWatched(false); });
+                   [](Context&, const Table&) { endWatched(); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
     const bool isPaid = !hasNeededBuilder();
@@ -342,7 +348,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
       if (const auto building = playerCity().find(m["bid"], m["iid"]))
         tellBuilt(*building, work, isPaid);
     } else {
-      endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
+      endWatched();
     }
   });
   flow.registerMsg("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [](Context&, const Table& m) {

@@ -256,6 +256,9 @@ TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
   step(2);
   logInAnew();
   EXPECT_FALSE(isShown("Text_gained"));
+  train(50);
+  logInAnew([=] { queues::cancel(*module<queueCtrl>().queryQueue(kind)); });
+  EXPECT_FALSE(isShown("Text_gained")) << "they were never trained";
 
   Building walls = *playerCity().findMeant(BUILDID::WALLS, {}, {});
   const int level = walls.lv();
