@@ -22,6 +22,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityPicture.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -31,6 +32,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/givenUpWorks.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -59,7 +61,9 @@ struct WatchedWork : Record {
   FIELD(int, qtype)
   FIELD(Table, data)
   FIELD(double, endedBefore)  // works of that queue
+  FIELD(double, givenUpBefore)
   bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
+  bool isGivenUp() const { return givenUpWorks::count(qtype()) > givenUpBefore(); }
 };
 
 struct DoneWork {
@@ -143,14 +147,14 @@ double powerOf(const Value& armyId) {
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 // As it stands in the city, which is larger than in lists, and of the edition's own colours.
-std::string pictureOf(BuildingId bid) {
-  const std::string inCity = "city_" + Value(bid).text() + ".png";
+std::string pictureOf(BuildingId bid, int level) {
+  const std::string inCity = "city_" + cityPicture(bid, level) + ".png";
   return SpriteFrames::get().isLoaded(inCity) ? inCity : buildDescribeRead::getIcon(bid);
 }
 
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
-                .icon = pictureOf(bid),
+                .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
@@ -159,6 +163,10 @@ DoneWork built(BuildingId bid, int level) {
       // A building has still to be built or paid for.
       work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
                                            : i18n("mainUI_opened", {{"name", thing->name}});
+  if (bid == BUILDID::CASTLE)
+    for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
+      for (const std::string& name : opened->names(level))
+        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
   return work;
 }
 
@@ -271,8 +279,10 @@ void watch(int qtype) {
   std::erase_if(running, [qtype](const WatchedWork& work) { return work.qtype() == qtype; });
   queueCtrl& queues = module<queueCtrl>();
   if (const auto queue = queues.queryQueue(qtype))
-    running.push_back(Table{
-        {"qtype", qtype}, {"data", queue->data()}, {"endedBefore", queues.countEnded(qtype)}});
+    running.push_back(Table{{"qtype", qtype},
+                            {"data", queue->data()},
+                            {"endedBefore", queues.countEnded(qtype)},
+                            {"givenUpBefore", givenUpWorks::count(qtype)}});
   keep();
 }
 
@@ -282,11 +292,11 @@ void tellEnd(const WatchedWork& work) {
   tell(done);
 }
 
-void endWatched(bool isCancelled) {
+void endWatched() {
   for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
     if (isBuilder(work.qtype()) || !work.isOver()) continue;
     watch(work.qtype());
-    if (!isCancelled) tellEnd(work);
+    if (!work.isGivenUp()) tellEnd(work);
   }
 }
 
@@ -305,6 +315,7 @@ std::optional<WatchedWork> endBuilder(const Table& place) {
 
 // It has ended while nobody was logged in, or before the player could read of it.
 void tellMissed(const WatchedWork& work) {
+  if (work.isGivenUp()) return;
   const bool isRefining = work.qtype() == gQueueTypeDef::stuff_workshop;
   if (isRefining && module<queueCtrl>().queryQueue(work.qtype())) return;  // the next material
   if (!isBuilder(work.qtype())) return tellEnd(work);
@@ -328,7 +339,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
                    [](Context&, const Table& m) { watch(m["qtype"].integer()); });
   flow.registerMsg("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
-                   [](Context&, const Table&) { endWatched(false); });
+                   [](Context&, const Table&) { endWatched(); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
     const bool isPaid = !hasNeededBuilder();
@@ -337,7 +348,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
       if (const auto building = playerCity().find(m["bid"], m["iid"]))
         tellBuilt(*building, work, isPaid);
     } else {
-      endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
+      endWatched();
     }
   });
   flow.registerMsg("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [](Context&, const Table& m) {

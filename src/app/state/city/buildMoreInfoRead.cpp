@@ -69,12 +69,6 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
   return next;
 }
 
-// Some buildings stand in one edition's city only.
-bool hasPlace(const Value& building) {
-  return building[BUILD_ATTR::ISBUILD].num() != 0 ||
-         playerCity().getBuildCount(building[BUILD_ATTR::BID]) > 0;
-}
-
 // What the depot keeps of each resource.
 Table keptRows() {
   constexpr int kOfResource = 4;  // of moreInfoType: the title is its id
@@ -130,7 +124,9 @@ std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInf
   switch (bid.integer()) {
     case BUILDID::CASTLE:
       return nextOf(builds, level, [](const Value& row) {
-        return hasPlace(row) ? row[BUILD_ATTR::OPENWL].integer() : 0;
+        // One edition has no wishing well.
+        const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
+        return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
       });
     case BUILDID::COLLEGE:
       return nextOf(technologies, level,
