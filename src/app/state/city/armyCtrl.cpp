@@ -29,7 +29,7 @@ PLAYER_MODULE(armyCtrl);
 
 namespace {
 
-constexpr int kFirstEvolution = 27110;  // a technology
+constexpr int kFirstEvolution = 27110;          // a technology
 constexpr int kTopRank = 6, kStagesOfRank = 6;  // of a special soldier; a skill's level is a stage
 
 double sum(const Table& counts) {

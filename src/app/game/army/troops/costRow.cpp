@@ -79,8 +79,7 @@ newBuildCreateResBuySingle& costRow::show(const TrainingCost& cost, bool isShort
 }
 
 void costRow::add(const TrainingCost& cost, bool isLucky) {
-  const double lucky =
-      show(cost, cost.curcount < cost.rescount).luckOpen(isLucky, cost.curcount);
+  const double lucky = show(cost, cost.curcount < cost.rescount).luckOpen(isLucky, cost.curcount);
   const double price = isLucky ? lucky : cost.rescount;
   const double missing = std::max(0.0, price - cost.curcount);
   gold_ += serviceFunctions::resConvertToGold(cost.resid, missing);
