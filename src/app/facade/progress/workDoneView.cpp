@@ -22,6 +22,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityPicture.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -151,14 +152,14 @@ double powerOf(const Value& armyId) {
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 // As it stands in the city, which is larger than in lists, and of the edition's own colours.
-std::string pictureOf(BuildingId bid) {
-  const std::string inCity = "city_" + Value(bid).text() + ".png";
+std::string pictureOf(BuildingId bid, int level) {
+  const std::string inCity = "city_" + cityPicture(bid, level) + ".png";
   return SpriteFrames::get().isLoaded(inCity) ? inCity : buildDescribeRead::getIcon(bid);
 }
 
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
-                .icon = pictureOf(bid),
+                .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
@@ -167,6 +168,10 @@ DoneWork built(BuildingId bid, int level) {
       // A building has still to be built or paid for.
       work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
                                            : i18n("mainUI_opened", {{"name", thing->name}});
+  if (bid == BUILDID::CASTLE)
+    for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
+      for (const std::string& name : opened->names(level))
+        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
   return work;
 }
 

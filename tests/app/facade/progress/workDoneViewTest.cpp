@@ -77,6 +77,18 @@ TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
   }
 }
 
+TEST_F(WorkDoneViewTest, NamesWhatACastleOpensInThatEdition) {
+  play({.edition = "zym"});
+  for (const auto& [level, opened] : {std::pair{6, "New building: Market\nUnlocked: Calendar"},
+                                      {8, "New building: Siege Workshop\nUnlocked: Arena"},
+                                      {15, "New building: Mithril Mine\nUnlocked: Companions"}}) {
+    build(BUILDID::CASTLE, level);
+    step(1);
+    EXPECT_EQ(text("Text_opened"), opened);
+    step(5);
+  }
+}
+
 TEST_F(WorkDoneViewTest, ATapEndsAllAndDoesWhatItWasMeantFor) {
   build(BUILDID::COLLEGE, 12);
   build(BUILDID::COLLEGE, 13);
