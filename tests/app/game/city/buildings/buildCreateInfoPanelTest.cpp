@@ -88,7 +88,7 @@ TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt
     records("vip").set("point", vipLocalData::pointsOfLevel(vipLv));
     openPanel("freeTimeSourceView");
     step(0.5);
-    const std::string badge = static_cast<Sprite&>(node("img_source")).frameName();
+    const std::string badge = static_cast<Image&>(node("img_source")).frameName();
     EXPECT_EQ(badge, "icon_vip_" + std::to_string(next) + ".png") << vipLv;
     VornDRemoveAllPanelFromManager();
   }
