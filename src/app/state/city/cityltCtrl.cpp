@@ -105,8 +105,7 @@ Table cityltCtrl::getFreeTimeSourceData() {
   Table sources;
   for (const Table::Entry& e : freeTimeSources.rows()) {
     Table source = e.value.table().copy();
-    if (!source.has("originIcon"))
-      source.set("originIcon", vipLocalData::getVipChatSprite(next));
+    if (!source.has("originIcon")) source.set("originIcon", vipLocalData::getVipChatSprite(next));
     sources.push(source);
   }
   return sources;
