@@ -304,7 +304,8 @@ std::optional<Step> hunt() {
   const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
   const int level = prey::highestLevel();
   if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
-  return Step{i18n("task_name_503"), [level] { VornDGotoWorldMapPoint(prey::placeUpTo(level), true); }};
+  return Step{i18n("task_name_503"),
+              [level] { VornDGotoWorldMapPoint(prey::placeUpTo(level), true); }};
 }
 
 // What a rested lord recovers is lost, and a newcomer sees the world early.
