@@ -7,6 +7,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/facade/chat/chatDataMgr.h"
 #include "app/facade/chat/chatStart.h"
+#include "app/realm/base/rule.h"
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
 #include "engine/scene/stage.h"
@@ -77,6 +78,7 @@ void scrolling(benchmark::State& state) {
   fill();
   Handle<basePanel> chat = openChat();
   frames(600);
+  stopRealm();
   auto& list = chat->node().at<ScrollView>("Size_scrollView");
   double y = 0;
   auto move = [&] {

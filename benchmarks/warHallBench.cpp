@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "app/common/panels/panelFactory.h"
+#include "app/realm/base/rule.h"
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -52,6 +53,7 @@ void scrolling(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
   fill();
+  stopRealm();  // looks after all these marches each second, which is no work of a screen's
   Handle<basePanel> hall = openPanel("allianceWarView");
   frame();
   ScrollView& list = hall->node().at<ScrollView>("Top_Size_ScrollView_war");

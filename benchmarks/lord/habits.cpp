@@ -799,13 +799,14 @@ void joinRallies(Lord&) {
   }
 }
 
-// Against a boss that he dares to face, for the allies who come while he is away.
+// For the allies who come while he is away. A boss is far stronger than a monster of his level, and
+// they may be few.
 void callRally(Lord& lord) {
   constexpr double kHalfHour = 1800;
   if (!hasMarchFree() || count(gIDDef::STAMINA) < huntStamina(gMapObjTypeDef::mapObjTypeBoss))
     return;
   const auto boss = nearest(gMapObjTypeDef::mapObjTypeBoss, [&](const MapObject& object) {
-    return object.lv() <= lord.prey &&
+    return object.lv() <= lord.prey * 2 / 3 &&
            module<kingdomMapCtrl>().canGetBossKillRewards(object.objId());
   });
   if (!boss) return;

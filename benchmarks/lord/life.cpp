@@ -2,8 +2,9 @@
 // became of him, the lives side by side. A world is judged by reading that: nothing passes or
 // fails.
 //
-//   lord_lives             all lives, sixty days
-//   lord_lives 14 a/kest   two weeks of those whose names hold that
+//   lord               all lives, sixty days
+//   lord 14 a/kest     two weeks of those whose names hold that
+//   lord 60 b/kest 2   the same life with other luck: its rank varies by some places
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -74,13 +75,13 @@ void joinFirstAlliance() {
       [](const Answer& answer) { module<allianceMgr>().reqJoinAlliance(answer.data["list"][1]); });
 }
 
-void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) {
+void live(const Rhythm& rhythm, const char* edition, int days, int luck, std::FILE* file) {
   SteppedClock clock(kFirstDay);
   printNotes(false);
   setEdition(edition);
   clock.setTime(serviceFunctions::getTomorrowZeroHourUTC(kFirstDay) - kEvening);
   VornDSetGameLanguage("en");
-  Random::seed(1);
+  Random::seed(luck);
   keepRecords({}, rhythm.isNew);
   gametop::EnterGame();
   startRealm();
@@ -112,6 +113,7 @@ void live(const Rhythm& rhythm, const char* edition, int days, std::FILE* file) 
 int main(int count, char** words) {
   const int days = count > 1 ? std::atoi(words[1]) : 60;
   const std::string wanted = count > 2 ? words[2] : "";
+  const int luck = count > 3 ? std::atoi(words[3]) : 1;
   std::vector<Column> lives;
   for (const Rhythm& rhythm : kRhythms)
     for (const char* edition : {"kest", "zym"}) {
@@ -119,7 +121,7 @@ int main(int count, char** words) {
       if (name.find(wanted) == name.npos) continue;
       lives.push_back({name, std::tmpfile()});
       if (fork()) continue;
-      live(rhythm, edition, days, lives.back().diary);
+      live(rhythm, edition, days, luck, lives.back().diary);
       std::fflush(lives.back().diary);
       _exit(0);  // what the others have opened isn't this life's to close
     }

@@ -1,5 +1,6 @@
 #include "engine/base/value.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <climits>
@@ -24,15 +25,19 @@ Names& names() {
   return *all;
 }
 
-// The names that were asked for last, by what tells most of them apart: comparing one costs less
+// The names that were asked for last, by their first and last letters: comparing one costs less
 // than looking it up, and the records of a list have the same fields.
 const std::string*& recentName(std::string_view name) {
   static thread_local std::array<const std::string*, 4096> recent;
-  if (name.empty()) return recent[0];
-  const std::size_t size = name.size();
-  auto at = [&](std::size_t place) { return std::size_t(static_cast<unsigned char>(name[place])); };
-  const std::size_t mix = at(0) * 7 + at(size / 2) * 61 + at(size - 1) * 409 + size * 1031;
-  return recent[mix % recent.size()];
+  std::uint64_t first = 0, last = 0;
+  if (name.size() >= sizeof(first)) {
+    std::memcpy(&first, name.data(), sizeof(first));
+    std::memcpy(&last, name.data() + name.size() - sizeof(last), sizeof(last));
+  } else {
+    for (char c : name) first = first << 8 | static_cast<unsigned char>(c);
+  }
+  const std::uint64_t mix = (first ^ last * 31 ^ name.size()) * 0x9E3779B97F4A7C15;
+  return recent[(mix >> 32) % recent.size()];
 }
 
 // Tables with more fields than this get an index beside the fields.
@@ -200,10 +205,12 @@ void Value::release() {
   }
 }
 
+// Only damaged data tells numbers as large as that. It gets one from which a caller can count on.
 int Value::integer(int fallback) const {
-  double n = num(fallback);
-  if (!(n > INT_MIN)) return std::isnan(n) ? fallback : INT_MIN;
-  return n >= INT_MAX ? INT_MAX : int(n);
+  constexpr int kRoom = 1000;
+  const double n = num(fallback);
+  return std::isnan(n) ? fallback
+                       : int(std::clamp(n, INT_MIN + 1.0 * kRoom, INT_MAX - 1.0 * kRoom));
 }
 
 std::string Value::text() const {

@@ -2,12 +2,18 @@
 #include <map>
 #include <set>
 
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/constantRead.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/publicRead.h"
 #include "realmTest.h"
 
 namespace {
@@ -75,4 +81,28 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
                 !backpackltCtrl::getDropGainItems().byId(id).isNothing())
         << id << " " << itemDesRead::getName(id);
   }
+}
+
+// Sellers mark it in red, and tell from when on it is of use.
+TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
+  const auto opens = [](int bid) {
+    return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  constexpr int kCoin = 500301, kCompanion = 1;
+  const int horn = Value(constantRead::getValueByKey("CHAT_BUGLE_CASTLE_LV")).integer();
+  const std::pair<int, int> levels[] = {{kCoin, opens(BUILDID::WISHING_WELL)},
+                                        {501601, opens(BUILDID::IRON_MINE)},
+                                        {501701, opens(BUILDID::STEEL)},
+                                        {708001, opens(BUILDID::MIRACLE)},
+                                        {500611, beautyltCtrl::getUnlockLevel(kCompanion)},
+                                        {502001, horn}};
+  for (const auto& [item, level] : levels)
+    for (const bool isEarly : {true, false}) {
+      playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(isEarly ? level - 1 : level);
+      EXPECT_EQ(publicRead::checkLevelCondition(item), isEarly) << item << " " << level;
+      EXPECT_EQ(publicRead::getDes(item) != itemDesRead::getDes(item), isEarly) << item;
+    }
+  setEdition("zym");  // where the well stands from the start
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
+  EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }

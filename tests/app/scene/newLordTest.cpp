@@ -6,8 +6,10 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -25,6 +27,7 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/vipCtrl.h"
@@ -49,17 +52,18 @@ class NewLordTest : public GameTest {
     play({.edition = edition});
   }
 
+  void pass(double seconds) {
+    constexpr double kCoarse = 0.25;
+    InGame running(*this);
+    for (double left = seconds; left > 0; left -= kCoarse) {
+      clock_.step(kCoarse);
+      Stage::get().frame(kCoarse);
+    }
+  }
+
   // As somebody who taps what the line proposes, and then whatever the finger or a panel offers.
   // Answers the tasks in the order in which they first came.
   std::vector<std::string> follow(double minutes) {
-    const auto pass = [&](double seconds) {
-      constexpr double kCoarse = 0.25;
-      InGame running(*this);
-      for (double left = seconds; left > 0; left -= kCoarse) {
-        clock_.step(kCoarse);
-        Stage::get().frame(kCoarse);
-      }
-    };
     const auto pointedAt = [](auto& self, Node& in) -> Node* {
       for (const Ref<Node>& child : in.children()) {
         const bool isHand = child->name() == "mildEffect" || child->name() == "buildTopTipHand";
@@ -261,7 +265,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
   for (const char* task :
        {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
-        "Hunt monsters", "Harbour: cargo has arrived"})
+        "Hunt monsters", "Harbour: cargo has arrived", "Open today's chest"})
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 
@@ -276,6 +280,35 @@ TEST_F(NewLordTest, TrainsAndLearnsBeforeHisSecondBuilderDoesTheRest) {
       tasks, [](const std::string& task) { return task.starts_with("Watch Tower: reach"); });
   for (const char* task : {"Train soldiers", "Research"})
     EXPECT_LT(std::ranges::find(tasks, task), rest) << task;
+}
+
+TEST_F(NewLordTest, HelpsHisAlliesWhileHisBuilderIsBusy) {
+  beginAnew("zym");
+  tap("Button_skip");
+  step(3);
+  Building castle = *playerCity().find(BUILDID::CASTLE, {});
+  {
+    const RealmActs acts;
+    castle.lv(7);
+    playerCity().findMeant(BUILDID::WALLS, {}, {})->lv(7);
+    records("city")["stocks"].table().merge({{"1002", 50000}, {"1003", 50000}});
+  }
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (!module<allianceMgr>().hasJoinAlliance())
+      module<allianceMgr>().reqJoinAlliance(alliance.property().aid());
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::NORMAL, BUILDID::CASTLE);
+  pass(600);
+  std::vector<std::string> tasks;
+  for (int i = 0; i < 8; ++i) {
+    VornDRemoveAllPanelFromManager();
+    step(1);
+    if (!isShown("Button_quest")) tap("btnWorldCity");
+    step(3);
+    tasks.push_back(text("Button_quest"));
+    tap("Button_quest");
+    step(2);
+  }
+  EXPECT_TRUE(std::ranges::count(tasks, "Help your allies"));
 }
 
 TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
@@ -327,6 +360,42 @@ TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   playerCity().find(BUILDID::CASTLE, {})->lv(15);
   open("eventUIShowView");
   EXPECT_FALSE(reads("Castle level 15"));
+}
+
+// The mobilization has begun before him: he takes part with nobody.
+TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (const int castle : {2, 15})
+    for (const int phase : {gMobilizationActivityStatus::ACTIVITY_OPEN,
+                            gMobilizationActivityStatus::ACTIVITY_CALCULATE}) {
+      SCOPED_TRACE(std::to_string(castle) + " " + std::to_string(phase));
+      playerCity().find(BUILDID::CASTLE, {})->lv(castle);
+      module<playerMobilizationCtrl>().setState(phase);
+      VornDRemoveAllPanelFromManager();
+      open("eventUIShowView");
+      step(0.5);
+      tap("Alliance Mobilization");
+      step(1);
+      EXPECT_FALSE(reads("Harbour Lights"));
+      const bool isTooLow =
+          castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
+      EXPECT_TRUE(
+          reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
+      step(3);
+    }
+}
+
+TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
+  beginAnew("zym");
+  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+  for (const char* screen : {"allianceTaskView", "allianceTaskMainView"}) {
+    open(screen);
+    step(0.5);
+    EXPECT_TRUE(reads("5,347/5,600")) << screen;
+  }
 }
 
 // A coin may come long before the fountain.

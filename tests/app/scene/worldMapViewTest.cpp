@@ -31,10 +31,12 @@
 #include "app/state/contests/hegemonRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceBuild.h"
+#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -205,6 +207,15 @@ TEST_F(WorldMapTest, AMineThatThePlayerCantDigInOnlyTellsWhy) {
   EXPECT_FALSE(canGather()) << "it is still being built";
 }
 
+TEST_F(WorldMapTest, FlagsAreTakenDownByWhoMay) {
+  for (const int rank : {gAllianceRank::R3, gAllianceRank::R4}) {
+    module<realmWorld>().own().minfo().rank(rank);
+    openMap(jumpTo(402, 410));
+    step(0.1);
+    EXPECT_EQ(isShown("Button_recycle"), rank == gAllianceRank::R4) << rank;
+  }
+}
+
 TEST_F(WorldMapTest, FormerAlliesCanBeAttacked) {
   openMap(jumpTo(400, 396));
   step(0.1);
@@ -225,6 +236,40 @@ TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
   tap("Rally");
   EXPECT_TRUE(reads("Your rank doesn't allow this."));
   EXPECT_EQ(opened(), "");
+}
+
+TEST_F(WorldMapTest, NobodyDigsForWhatHisCityCantUseYet) {
+  const int level = resDesRead::getUnLockLevel(gIDDef::IRON);
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  const auto fields = module<realmMap>().objects();
+  const MapObject iron = *std::ranges::find_if(fields, [](const MapObject& field) {
+    return field.objType() == gMapObjTypeDef::mapObjTypeResource &&
+           fieldDigging::resourceAt(field.objId()) == gIDDef::IRON;
+  });
+  for (const int lv : {level - 1, level}) {
+    castle.lv(lv);
+    openMap(jumpTo(iron.x(), iron.y()));
+    step(0.1);
+    forget();
+    tap("Gather");
+    EXPECT_EQ(opened("worldDispatchArmyView").size(), lv < level ? 0u : 1u) << lv;
+    EXPECT_EQ(reads("Iron: Opens at castle level 10."), lv < level) << lv;
+    VornDRemoveAllPanelFromManager();
+    step(3);
+  }
+}
+
+TEST_F(WorldMapTest, NobodyCallsARallyThatNoAllyCanJoin) {
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    Building(*playerCity().findMeant(BUILDID::HALL_OF_WAR, {}, {})).lv(0);
+    openMap(jumpTo(375, 349));  // a boss
+    step(0.1);
+    forget();
+    tap("Rally");
+    EXPECT_TRUE(reads("You need the Hall of War first.")) << edition;
+    EXPECT_EQ(opened(), "") << edition;
+  }
 }
 
 TEST_F(WorldMapTest, WhoHasNoMarchLeftHearsItBeforeHeChoosesAnArmy) {

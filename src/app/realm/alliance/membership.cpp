@@ -1,6 +1,7 @@
 // Founding, joining and leaving alliances, with what others answer in their time.
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -128,7 +129,8 @@ void await(int kind, long long aid, long long uid) {
 }
 
 bool isAwaited(long long aid, long long uid) {
-  return std::ranges::any_of(coming().table.values(), [=](const Value& value) {
+  const Table known = records("alliances")["coming"].table();  // a refusal changes nothing
+  return std::ranges::any_of(known.values(), [=](const Value& value) {
     const Coming next = value;
     return next.aid() == aid && next.uid() == uid;
   });
@@ -302,23 +304,31 @@ const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   return {};
 });
 
+// Who could answer a call: nobody who is already on his way.
+std::vector<long long> readersOfCall(const Alliance& alliance) {
+  constexpr std::size_t kMost = 5;
+  const long long aid = alliance.property().aid();
+  std::vector<long long> readers;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    const long long uid = lord.minfo().uid();
+    if (readers.size() == kMost) break;
+    if (!lord.minfo().aid() && !alliance.hasInvitation(uid) &&
+        !placeOfId(lord.curApplyList(), aid) && !isAwaited(aid, uid) &&
+        isGoodEnough(lord, alliance.property()))
+      readers.push_back(uid);
+  }
+  return readers;
+}
+
 const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
-  constexpr int kReaders = 5;
   const auto alliance = ownAlliance();
   if (!alliance) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
   if (isFull(*alliance)) return refusal(kFull);
+  const std::vector<long long> readers = readersOfCall(*alliance);
+  if (readers.empty()) return refusal("alliance_nobody_to_call");  // nobody pays for silence
   if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  const long long aid = alliance->property().aid();
-  int readers = 0;
-  for (const Member& lord : module<realmWorld>().lords()) {
-    const long long uid = lord.minfo().uid();
-    if (lord.minfo().aid() || alliance->hasInvitation(uid) || placeOfId(lord.curApplyList(), aid) ||
-        isAwaited(aid, uid) || !isGoodEnough(lord, alliance->property()))
-      continue;
-    await(Coming::kApplicant, aid, uid);
-    if (++readers == kReaders) break;
-  }
+  for (long long uid : readers) await(Coming::kApplicant, alliance->property().aid(), uid);
   for (const CallForMembers* reader : FeatureEntry<CallForMembers>::all())
     reader->made(alliance->property());
   return {"MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS"};

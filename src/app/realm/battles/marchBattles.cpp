@@ -46,6 +46,7 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/guards.h"
+#include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -80,8 +81,10 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
-Table spoilsOf(int level) {
-  const int times = playerGoods::useFind() ? 2 : 1;
+// A boss costs more stamina, and pays for it.
+Table spoilsOf(int level, int objType) {
+  const double times = (playerGoods::useFind() ? 2 : 1) * huntStamina(objType) /
+                       huntStamina(gMapObjTypeDef::mapObjTypeNpc);
   const double worth = monsters::spoilsOf(level) * times;
   Table spoils;
   for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
@@ -119,7 +122,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
       !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
   const int level = target["lv"].integer(1);
   if (!isWon) return;
-  if (isRewarded) own.data().set("gathered", spoilsOf(level));
+  if (isRewarded) own.data().set("gathered", spoilsOf(level, target["objType"].integer()));
   if (isBoss)  // in the name of who led them
     allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
                                level);

@@ -112,14 +112,14 @@ const FeatureEntry<MarchEnd> thanks(
        };
        if (!last || isThanks(last->property())) return;
        constexpr const char* kHappy = "6";
-       const Mail letter =
-           Table{{"property", Table{{"sender", uid},
-                                    {"mailType", gMailType::CHAT},
-                                    {"isRead", false},
-                                    {"data", Table{{"contentType", gChatMailContentType::content_emo},
-                                                   {"content", kHappy},
-                                                   {"chatIndex", 0},
-                                                   {"playerInfo", writerOf(*ally, 0)}}}}}};
+       const Mail letter = Table{
+           {"property", Table{{"sender", uid},
+                              {"mailType", gMailType::CHAT},
+                              {"isRead", false},
+                              {"data", Table{{"contentType", gChatMailContentType::content_emo},
+                                             {"content", kHappy},
+                                             {"chatIndex", 0},
+                                             {"playerInfo", writerOf(*ally, 0)}}}}}};
        mails::add(letter);
        push("MESSAGE_CHAT_SERVER_NEW_MESSAGE", toConversation(letter));
      }});

@@ -25,6 +25,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/escortAssistCtrl.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
@@ -108,9 +109,8 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
         own.getToId() == target->id())
       return "common_text_2223";
   }
-  if (target && queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild &&
-      !marches::freePlaces({target->x(), target->y()}))
-    return "march_garrison_full";
+  if (target && queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild)
+    if (const char* why = garrisonPlaces::whyFull(target->id())) return why;
   const bool isHelp = queueType == gMapMoveLineServerType::moveLineTypeArmyHelp;
   if (target && isHelp && map.hasArmyHelpQueue2Player(target->uid())) return "common_text_704";
   return gErrDef::Err_None;
@@ -145,7 +145,8 @@ const Rule dispatch(
       // The player's city stands on a battlefield, where no army leaves it.
       if (worldMapDefine::isInWar()) return refusal(gErrDef::Err_IN_OTHER_KINGDOM);
       const bool isRally = marchKind::isRally(queueType);
-      if (isRally && !module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
+      if (isRally && (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR) ||
+                      buildLogic::getHallofwarCapacity().total <= 0))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
       const auto target =

@@ -501,16 +501,6 @@ Table marches::farTarget(const std::string& id) {
   return {{"id", id}, {"kingdomId", kingdomMapUtil::gSplitId(id).kingdom}};
 }
 
-int marches::freePlaces(CityTile tile) {
-  int places = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
-  for (const Table::Entry& e : allMarches())
-    if (const MarchQueue march = e.value; march.queueType() == moveLineTypeGuardAllianceBuild &&
-                                          march.isHeadingFor(tile.x, tile.y) &&
-                                          march.isFromAlliance(ownAid()))
-      --places;
-  return std::max(places, 0);
-}
-
 void marches::turnBack(MarchQueue march) { turnBack(march, serviceFunctions::systemTime()); }
 
 void marches::turnBack(MarchQueue march, double at) {

@@ -12,8 +12,6 @@ namespace marches {
 MarchQueue add(MarchQueue march, long long uid, CityTile to);
 // What `to` holds before that when the target stands in another kingdom; nothing without an id.
 Table farTarget(const std::string& id);
-// How many armies of the player's alliance can still come to guard that place.
-int freePlaces(CityTile tile);
 // Sends it home, at that server time.
 void turnBack(MarchQueue march, double at);
 void turnBack(MarchQueue march);              // now

@@ -34,6 +34,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -265,8 +266,10 @@ std::vector<Site> sites() {
 void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;
-  const bool isGuarded = site.queueType == moveLineTypeGuardAllianceBuild;
-  const int most = isGuarded ? std::min(kBuilders, marches::freePlaces(site.place)) : kBuilders;
+  const auto guarded = site.queueType == moveLineTypeGuardAllianceBuild
+                           ? module<realmMap>().at(site.place.x, site.place.y)
+                           : std::nullopt;
+  const int most = guarded ? std::min(kBuilders, garrisonPlaces::freeAt(guarded->id())) : kBuilders;
   for (int i = 1; i <= most && !allies.empty(); ++i) {
     const Member ally = take(allies);
     marches::add(Table{{"queueType", site.queueType},
@@ -315,6 +318,7 @@ void raid(long long aid, double now) {
   std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (raiders.empty() || victims.empty()) return;
   const auto city = module<realmMap>().city(take(victims).minfo().uid());
+  if (!city) return;  // in a damaged saved game he may have lost his
   raiders::send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
 }
 

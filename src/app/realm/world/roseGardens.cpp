@@ -40,15 +40,14 @@ int eventNow() {
   return ctrl().isOpen() ? module<activityShowCtrl>().getOpenCountById(kEvent) : 0;
 }
 
-// The file only tells how far a garden is.
+// The file only tells how far a garden is. One of an older game may have borne something else.
 const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table state) {
                                                     if (!state.has("event"))
                                                       state.set("event", eventNow());
                                                     for (const RoseGarden& garden :
                                                          ctrl().getPlaced())
-                                                      if (!garden.table.has("property"))
-                                                        ctrl().setBuildingStatus(garden,
-                                                                                 garden.status());
+                                                      ctrl().setBuildingStatus(garden,
+                                                                               garden.status());
                                                   }});
 
 // They plant an alliance's first garden of each kind. What is picked there pays for the next.
@@ -73,6 +72,17 @@ void forget(const RoseGarden& garden) {
   tell(garden, "destroy");
 }
 
+// The alliance's leader calls all to a garden that is in bloom.
+void callPickers(const RoseGarden& garden) {
+  const auto alliance = ownAlliance();
+  if (!alliance) return;
+  const CityTile tile = garden.getPos();
+  tellAllies(alliance->property().leader(),
+             {{"chatSysMsgType", gChatSysMsgType::rose_garden_build_complete},
+              {"text", "chat_mine_ready"},
+              {"values", Table{{"level", garden.getLevel()}, {"x", tile.x}, {"y", tile.y}}}});
+}
+
 // Who has built stays, and picks from then on.
 void complete(RoseGarden garden, double at) {
   const int buildClass = garden.rules().buildClass();
@@ -82,6 +92,7 @@ void complete(RoseGarden garden, double at) {
                                     std::max(ctrl().getEarnedLevel(buildClass), garden.getLevel()));
   for (MarchQueue march : garden.workers()) march.statusStartTime(at);
   tell(garden, "complete");
+  callPickers(garden);
 }
 
 // Those who are there have raised it until that server time.
@@ -233,11 +244,13 @@ Table pickRoses(const MarchQueue& march, double at) {
       !march.isHeadingFor(garden->getPos().x, garden->getPos().y))
     return {};
   const double picked = RoseGarden::pickedBy(march, at);
-  const Table reward = garden->rules().pickReward();
   garden->picked(garden->picked() + picked);
+  const auto rules = garden->rules();
+  // The seeds are the alliance's, whoever picks; they pay for its next garden.
+  playerGoods::gain(allianceRoseGardenltCtrl::getSeedID(),
+                    std::floor(picked / std::max(1.0, rules.seed())));
+  const Table reward = rules.pickReward();
   const double count = std::floor(picked / std::max(1.0, reward[2].num()));
-  if (count < 1) return {};
-  if (march.uid() == ownUid()) return Table::list({Table{{"id", reward[1]}, {"num", count}}});
-  playerGoods::gain(reward[1], count);  // the seeds are the alliance's, whoever picks them
-  return {};
+  if (count < 1 || march.uid() != ownUid()) return {};
+  return Table::list({Table{{"id", reward[1]}, {"num", count}}});
 }

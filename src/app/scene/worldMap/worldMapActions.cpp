@@ -5,9 +5,11 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/conquestWarDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -20,11 +22,15 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
+#include "app/state/items/resDesRead.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
+#include "app/state/world/digging.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -143,11 +149,25 @@ void rally(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_067")));
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
     return void(VornDShowMsgTip(i18n("notice_0073")));
+  // Allies gather there.
+  if (buildLogic::getHallofwarCapacity().total <= 0)
+    return void(VornDShowMsgTip(
+        i18n("quest_unlockland_49", {{"name", gGetBuildName(BUILDID::HALL_OF_WAR)}})));
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
+// What his city has no use for yet would only keep his soldiers away.
+bool isLocked(const MapThing& thing) {
+  const int resource = thing.isResource() ? fieldDigging::resourceAt(thing.object.objId()) : 0;
+  if (!resource || VornDResIsLock(resource)) return false;  // which tells whether it is open
+  VornDShowMsgTip(captionText(resDesRead::getName(resource)) + " " +
+                  i18n("common_text_2749", {{"lv", resDesRead::getUnLockLevel(resource)}}));
+  return true;
+}
+
 // A second army of his would come home with nothing.
 void gather(const MapThing& thing) {
+  if (isLocked(thing)) return;
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_2223")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
@@ -158,6 +178,8 @@ void recall(const MapThing& thing) {
 void garrison(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_704")));
+  if (const char* why = garrisonPlaces::whyFull(thing.object.id()))
+    return void(VornDShowMsgTip(i18n(why)));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
 
@@ -239,6 +261,7 @@ std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
 std::vector<MapAction> actionsFor(const MapThing& thing) {
   using Side = MapThing::Side;
   const bool isOurs = thing.side == Side::Own || thing.side == Side::Alliance;
+  const MapAction guard = ownArmyAt(thing) ? kRecall : kGarrison;
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
@@ -263,11 +286,12 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       return ownArmyAt(thing) ? std::vector<MapAction>{kBuilding, kRecall}
                               : std::vector<MapAction>{kBuilding};
     case mapObjTypeAllianceBuild:
-      if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG)
-        return {kBuilding, kGarrison, kFlag};
+      if (isOurs && thing.object.objId() == gAllianceBuilding::FLAG &&
+          module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_FLAG))
+        return {kBuilding, guard, kFlag};
       [[fallthrough]];
     case mapTypeNeutralBuild:
-      if (isOurs) return {kBuilding, kGarrison};
+      if (isOurs) return {kBuilding, guard};
       return {kBuilding, kAttack, kRally};
     case mapObjTypeCastale:
     case mapObjTypeBattery:

@@ -35,6 +35,7 @@ struct Rules : Record {
   FIELD(double, life)       // seconds that the finished garden stands
   FIELD(double, harvest)    // all roses that the garden bears
   FIELD(Table, pickReward)  // {what is picked, how much of the harvest one of it takes}
+  FIELD(double, seed)       // how much of the harvest brings the alliance a seed
 };
 List<Rules> getGardens();
 Rules getGarden(int bid);

@@ -20,7 +20,8 @@ const ConfigTable areas("cityArea");
 const ConfigTable freeTimeSources("freeTimeSource");
 const ConfigTable resources("resource");
 
-constexpr int kHighWarLevels = 40;  // beyond it begins the second war level
+constexpr double kLeastForBoost = 40, kMostForBoost = 60;  // gold
+constexpr int kHighWarLevels = 40;                         // beyond it begins the second war level
 
 // The table gives the first level and how much each further one adds.
 double grown(double first, double growth, int lv) {
@@ -81,7 +82,9 @@ Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view colu
     }
     return costs;
   }
-  if (column == "addOutputCostGold") return row[column].num() * lv;
+  // A charter brings the same at any level, so that gold for it can't differ much.
+  if (column == "addOutputCostGold")
+    return std::clamp(row[column].num() * lv, kLeastForBoost, kMostForBoost);
   Table levels = row["levels"].table();
   Value first = levels[column];
   if (column == "resId") return first;

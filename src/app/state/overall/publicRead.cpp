@@ -1,9 +1,14 @@
 #include "app/state/overall/publicRead.h"
 
+#include <algorithm>
+
+#include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/state/base/configTable.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
@@ -16,6 +21,8 @@
 
 namespace {
 
+const ConfigTable items("item");
+
 enum class Kind { Resource, Item, Army, Build, WarGem };
 
 Kind kindOf(ThingId id) {
@@ -25,6 +32,14 @@ Kind kindOf(ThingId id) {
   if (serviceFunctions::getIDType(id) == gIDType::BUILD) return Kind::Build;
   if (warGemltCtrl::getGemCfg(GemId(id))) return Kind::WarGem;
   return Kind::Item;
+}
+
+// Of the castle: before it there is nothing that the item would be good for.
+int levelOfUse(ItemId id) {
+  const Table item = items.row(id);
+  const bool isOwnLevel = gzym() && item.has("zym_useFrom");
+  return std::max(item[isOwnLevel ? "zym_useFrom" : "useFrom"].integer(),
+                  backpackltCtrl::getCastleLevelCond(id));
 }
 
 Ref<Node> shine(const char* prefix, ThingId id) {
@@ -65,7 +80,9 @@ std::string publicRead::getDes(ThingId id) {
     case Kind::Item:
       break;
   }
-  return itemDesRead::getDes(ItemId(id));
+  const std::string about = itemDesRead::getDes(ItemId(id));
+  if (!checkLevelCondition(id)) return about;
+  return about + "\n" + i18n("build_newadd_04", {{"num", levelOfUse(ItemId(id))}});
 }
 
 std::string publicRead::getIcon(ThingId id) {
@@ -102,7 +119,7 @@ Color publicRead::getQualityColor(ThingId id) {
 }
 
 bool publicRead::checkLevelCondition(ThingId id) {
-  return backpackltCtrl::getCastleLevelCond(ItemId(id)) > playerCity().getCastleLv();
+  return levelOfUse(ItemId(id)) > playerCity().getCastleLv();
 }
 
 Ref<Node> publicRead::getQualityEf(ThingId id) { return shine("effect_quality_", id); }

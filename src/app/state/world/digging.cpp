@@ -33,11 +33,13 @@ constexpr Resource kResources[] = {
 };
 
 // The fields of the map are numbered like the resources.
+const Resource* resourceIn(int field) {
+  return field >= 1 && field <= int(std::size(kResources)) ? &kResources[field - 1] : nullptr;
+}
+
 const Resource* resourceOf(const MarchQueue& march) {
-  const int field = march.to()["objId"].integer();
   const bool isField = march.to()["objType"] == gMapObjTypeDef::mapObjTypeResource;
-  return isField && field >= 1 && field <= int(std::size(kResources)) ? &kResources[field - 1]
-                                                                      : nullptr;
+  return isField ? resourceIn(march.to()["objId"].integer()) : nullptr;
 }
 
 // How much faster than others' the player's soldiers dig, a share.
@@ -61,6 +63,11 @@ double weightToDig(const MarchQueue& march) {
 
 double diggingSpeed(const MarchQueue& march, int resource) {
   return march.totalNum() * kingdomMapCtrl::kDiggingPerSoldier * (1 + hasteAt(march, resource));
+}
+
+int fieldDigging::resourceAt(ObjId field) {
+  const Resource* resource = resourceIn(field.integer());
+  return resource ? resource->id : 0;
 }
 
 double fieldDigging::hasteOf(const MarchQueue& march) {

@@ -8,6 +8,8 @@ double diggingSpeed(const MarchQueue& march, int resource);
 
 namespace fieldDigging {
 
+// What lies in a field of that kind, a gIDDef; 0 where there is nothing to dig.
+int resourceAt(ObjId field);
 // How much faster than others its soldiers dig, a share. As much more do they bring home: nobody
 // who is away for a day has anything of an army that is back earlier. One at work keeps in its
 // `haste` what that was when it came; what hurries it later only has it back sooner.

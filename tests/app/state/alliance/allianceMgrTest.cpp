@@ -157,7 +157,9 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   const int members = mgr().getAlliance()->getMemberCount(),
             applicants = mgr().getMemberList()["0"].table().size();
   setting.reqModifyRecruitCondition(30, 0);
+  const double gold = module<lordInfoCtrl>().getBaseInfo().gold();
   mgr().reqNoticeInvite();
+  EXPECT_EQ(module<lordInfoCtrl>().getBaseInfo().gold(), gold) << "nobody pays for silence";
   tick(3600);
   EXPECT_EQ(mgr().getMemberList()["0"].table().size(), applicants) << "nobody is good enough";
   setting.reqModifyRecruitCondition(8, 0);

@@ -41,6 +41,7 @@
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/digging.h"
+#include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/mapObjectSize.h"
 #include "app/state/world/treasureMapCtrl.h"
@@ -1097,6 +1098,16 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
        module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
     if (gift.playerBaseInfo().nickName() == own) sent = gift.sourceInfo().params();
   EXPECT_EQ(sent["bossType"], boss.objId());
+}
+
+// Else nobody would ever choose one.
+TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
+  records("backpack").set("finds", Table());  // which would double them
+  records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});
+  const MapObject boss = weakBoss();
+  pass(send(moveLineTypeKillNpc, {boss.x(), boss.y()}));
+  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],
+            std::floor(4 * monsters::spoilsOf(boss.lv()) * 0.7));
 }
 
 TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {

@@ -3,11 +3,13 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
@@ -68,6 +70,29 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
+// Also one who leaves his alliance meanwhile.
+TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
+  constexpr int kRose = 500606;
+  const auto roses = [] { return module<backpackCtrl>().getItemCount(kRose); };
+  const auto pick = [&] {
+    module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeRoseGarden,
+                                       .toPoint = {392, 420},
+                                       .army = Table::list({Table{{"id", 404}, {"num", 2000}}})});
+    tick(600);  // there
+    tick(6000);
+  };
+  const double before = roses();
+  pick();
+  marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
+  tick(600);
+  EXPECT_EQ(roses(), before + 1) << "a fifth a second, a thousand for one";
+  pick();
+  module<allianceMgr>().reqQuitAlliance();
+  tick(1);
+  tick(600);
+  EXPECT_EQ(roses(), before + 2);
+}
+
 TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   // Stronger ones would have picked it empty by then.
   const realmWorld& world = module<realmWorld>();
@@ -100,6 +125,10 @@ TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
   tick(event.getRemainTime() - 3600);
   gardens().placeRoseGarden(3741, {385, 413});
   RoseGarden late = *gardens().getBuilding(3741, 1);
+  {
+    const RealmActs acts;
+    playerGoods::gain(404, 1000);  // raiders have come meanwhile
+  }
   march(1000);
   late.built(2999.99);
   tick(120);

@@ -14,8 +14,12 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/allianceWarSettingCtrl.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
 #include "realmTest.h"
 
 using namespace gMapMoveLineServerType;
@@ -399,9 +403,38 @@ TEST_F(KingdomMap, NoMoreThanFiveArmiesGuardABuilding) {
       guards += MarchQueue(e.value).queueType() == moveLineTypeGuardAllianceBuild &&
                 MarchQueue(e.value).isHeadingFor(at.x, at.y);
     EXPECT_EQ(guards, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
-    EXPECT_EQ(marches::freePlaces(at), 0);
+    EXPECT_EQ(garrisonPlaces::freeAt(module<realmMap>().at(at.x, at.y)->id()), 0);
     return;
   }
+}
+
+TEST_F(KingdomMap, AStrongholdHoldsAsManyArmiesAsItTells) {
+  const MapObject stronghold = *module<realmMap>().at(348, 432);
+  const CityTile at{stronghold.x(), stronghold.y()};
+  const int most = worldMapDefine::getNeutralBuildingMaxTeamCount(stronghold.objId());
+  ASSERT_GT(most, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
+  const long long aid = module<realmWorld>().own().minfo().aid();
+  std::vector<long long> allies;
+  for (const Member& lord : module<realmWorld>().lords())
+    if (lord.minfo().aid() == aid && lord.minfo().uid() != ownUid())
+      allies.push_back(lord.minfo().uid());
+  const auto guardAs = [&](int i) {
+    marches::add(Table{{"queueType", moveLineTypeGuardAllianceBuild},
+                       {"status", gMapMoveLineStatusType::moveLineStatusTypeWorking}},
+                 allies[std::size_t(i)], at);
+  };
+  const auto isTakenIn = [&] {
+    const int before = map().getDispatchQueueCount();
+    map().dispatch({.queueType = moveLineTypeGuardAllianceBuild,
+                    .toPoint = at,
+                    .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
+    return map().getDispatchQueueCount() > before;
+  };
+  for (int i = 0; i < most; ++i) guardAs(i);
+  EXPECT_FALSE(isTakenIn());
+  const List<MarchQueue> guards = map().garrison(at.x, at.y);
+  marches::turnBack(guards[1]);
+  EXPECT_TRUE(isTakenIn());
 }
 
 TEST_F(KingdomMap, ReinforcementsAreListedAndGoHome) {

@@ -30,6 +30,7 @@
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/secondTap.h"
@@ -158,6 +159,8 @@ void allianceBuildMainArmySingle::showJoin() {
 void allianceBuildMainArmySingle::join() {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(instance_["id"]))
     return void(VornDShowMsgTip(i18n("common_text_704")));
+  if (const char* why = garrisonPlaces::whyFull(instance_["id"]))
+    return void(VornDShowMsgTip(i18n(why)));
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"toPoint", Table{{"x", instance_["x"]}, {"y", instance_["y"]}}},

@@ -25,6 +25,7 @@
 #include "app/state/allianceWorks/allianceStore.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/publicRead.h"
 
 VIEW_CLASS(allianceShopSingleBuy);
 VIEW_SAMPLE(allianceShopSingleBuy, [] {
@@ -82,7 +83,7 @@ void allianceShopSingleBuy::initData(const Args& purchase) {
   left_->setVisible(timeinfo.isTable());
   extendedChild<commonItems>(*this, "CCS_commonItems_item")->initData({{"itemID", itemID}});
   setChildText(node(), "Text_name", itemDesRead::getName(itemID));
-  setChildText(node(), "Text_des", itemDesRead::getDes(itemID));
+  setChildText(node(), "Text_des", publicRead::getDes(itemID));
   notice_->setText(i18n(isStore ? "common_text_662" : "common_text_663",
                         {{"item", itemDesRead::getName(itemID)}}));
   Node& currency = node().at("Image_gold");

@@ -235,7 +235,9 @@ void allianceTaskQuest::updateScore() {
   const Table info = mobilizationInfo();
   const bool isPreparing = status == gMobilizationActivityStatus::ACTIVITY_PREPAREING;
   const int league = info[isPreparing ? "newmatchlev" : "matchlev"].integer(1);
-  const StageProgress progress = stageProgress(isPreparing ? 0 : info["score"].num(), league);
+  // Of the alliance that he is in now, as in the rankings.
+  const double score = module<playerMobilizationCtrl>().getGroupRankInfo()["score"].num();
+  const StageProgress progress = stageProgress(isPreparing ? 0 : score, league);
   node().at("imgIcon").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
   setChildText(node(), "Text_LeagueName", i18n("common_text_" + std::to_string(3610 + league)));
   setChildText(node(), "Text_stage", i18n("common_text_3198", {{"num", progress.stage}}));

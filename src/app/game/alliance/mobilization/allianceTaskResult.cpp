@@ -14,7 +14,6 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/game/alliance/mobilization/mobilizationTask.h"
-#include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -96,11 +95,7 @@ void allianceTaskResult::init() {
 
 // Whoever has changed his alliance sees how the one did for which he took part.
 void allianceTaskResult::showName() {
-  Table shown = module<playerMobilizationCtrl>().getOriginAlliance();
-  const auto alliance = module<allianceMgr>().getAlliance();
-  if (alliance && module<playerMobilizationCtrl>().getUserMobiAliStatus() !=
-                      gMobilizationAliStatus::STATUS_NOT_ORIGIN_ALLIANCE)
-    shown = {{"abbr", alliance->getProperty("abbr")}, {"name", alliance->getProperty("name")}};
+  const Table shown = module<playerMobilizationCtrl>().getOriginAlliance();
   Text& name = node().at<Text>("text_name");
   name.setDirectionMark(TextDirectionMark::None);
   name.setText(i18n("common_text_186", {{"abbr", shown["abbr"]}, {"name", shown["name"]}}));

@@ -15,6 +15,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -97,6 +98,7 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
   }
   if (map().hasAllianceBuildQueue2MapObj(to["id"])) return tell("common_text_704");
   if (room && *room <= 0) return tell("dragonbattle_text_82");
+  if (const char* why = garrisonPlaces::whyFull(to["id"])) return tell(why);
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"maxCount", room},

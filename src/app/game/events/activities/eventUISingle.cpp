@@ -10,6 +10,7 @@
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 
 VIEW_CLASS(eventUISingle);
 
@@ -40,7 +41,9 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   name_->setText(event.eventName);
   VornDAutoScaleLabel(name_.get(), about_->width());
   // All events of the configuration invite to take part; nobody can before one opens, or after it.
-  const bool isClosed = event.eventType && event.eventState != gActivityState::OPEN;
+  const bool isOthers = eventId_ == gACtivityCenterUIEnum::MOBILIZATION_QUESTS &&
+                        !module<playerMobilizationCtrl>().hasQuests();
+  const bool isClosed = isOthers || (event.eventType && event.eventState != gActivityState::OPEN);
   const std::string obstacle = obstacleTo(eventId_);
   about_->setText(!obstacle.empty()                               ? obstacle
                   : isClosed || event.eventDes == event.eventName ? ""

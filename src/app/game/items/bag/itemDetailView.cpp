@@ -60,7 +60,7 @@ void itemDetailView::initData(const Args& data) {
   packId_ = data[0];
   setItemImg(itemDesRead::getIcon(packId_));
   setItemName(itemDesRead::getName(packId_));
-  setItemDes(itemDesRead::getDes(packId_));
+  setItemDes(publicRead::getDes(packId_));
   auto [fixed, random] = backpackltCtrl::getResultGroup(packId_);
   std::vector<Table> byQuality = entriesOf(random);
   std::ranges::stable_sort(byQuality, std::greater(), [](const Table& entry) {

@@ -35,7 +35,9 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/cityEffectInfoRead.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/secondTap.h"
 
@@ -159,6 +161,7 @@ void itemSingleInfo::initData(const Table& record) {
   node().cancel(nameTimer_);
   nameTimer_ = node().every(1, [this](double) {
     refreshName();
+    refreshDes();
     refreshUse();
   });
 }
@@ -212,8 +215,10 @@ void itemSingleInfo::refreshName() {
 
 void itemSingleInfo::refreshDes() {
   const Value id = item_.id();
-  description_->setText(isDiscount(id) ? i18n("luckygift_text_06", discountOf(id))
-                                       : itemDesRead::getDes(id));
+  std::string about =
+      isDiscount(id) ? i18n("luckygift_text_06", discountOf(id)) : publicRead::getDes(id);
+  if (isShieldCooling(id)) about += "\n" + cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
+  description_->setText(about);
 }
 
 // ---- what can be done

@@ -154,7 +154,7 @@ void shopSingleBuy::refresh() {
 void shopSingleBuy::showThing(ItemId itemId) {
   picture_->initData({{"itemID", itemId}});
   name_->setText(itemDesRead::getName(itemId));
-  description_->setText(itemDesRead::getDes(itemId));
+  description_->setText(publicRead::getDes(itemId));
 }
 
 // The scale is that of the picture's natural size.

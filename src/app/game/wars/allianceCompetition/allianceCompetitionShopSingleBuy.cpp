@@ -13,6 +13,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/publicRead.h"
 
 VIEW_CLASS(allianceCompetitionShopSingleBuy, .layout = "shopSingleBuy", .height = 960);
 VIEW_SAMPLE(allianceCompetitionShopSingleBuy, [] {
@@ -53,7 +54,7 @@ void allianceCompetitionShopSingleBuy::initData(const Args& data) {
   const Value id = goods_["itemID"];
   item_->initData({{"itemID", id}});
   setChildText(node(), "Text_name", itemDesRead::getName(id));
-  setChildText(node(), "Text_des", itemDesRead::getDes(id));
+  setChildText(node(), "Text_des", publicRead::getDes(id));
   Node& coin = node().at("Image_gold");
   coin.showFrame(kCoin);
   coin.setSize(kCoinSize, kCoinSize);

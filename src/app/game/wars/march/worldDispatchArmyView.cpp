@@ -23,6 +23,7 @@
 #include "app/facade/costs/purchaseFlows.h"
 #include "app/facade/items/itemSources.h"
 #include "app/facade/world/protectionWarning.h"
+#include "app/facade/world/siegeTime.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/guardBattle.h"
 #include "app/state/city/armyCtrl.h"
@@ -306,6 +307,11 @@ double worldDispatchArmyView::moveTime() const {
                                                   army(), target_.toPoint(), troops_->heroIds());
 }
 
+double worldDispatchArmyView::rallyTime() const {
+  const bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
+  return isRally ? rallyTimes_->currentTag() * 60.0 : 0;
+}
+
 // ---- formations
 
 void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
@@ -363,14 +369,30 @@ void worldDispatchArmyView::march() {
   if (!VornDEnoughTroops()) return;
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
-  const int type = queueTypeOf(target_);
-  const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
-                          (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   auto go = own([this] { send(army(), troops_->heroIds()); });
   // A rally doesn't wait for those who are on their way.
   if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
     return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
                                 i18n("common_text_185"), onYes(go)));
+  if (comesAfterTheWar())
+    return void(VornDShowMsgBox(i18n("march_war_over"), i18n("common_text_490"),
+                                i18n("common_text_185"), onYes(own([this, go] { warn(go); }))));
+  warn(go);
+}
+
+bool worldDispatchArmyView::comesAfterTheWar() const {
+  const int order = target_.dispatchType();
+  if (order != worldMapTipButtonType_gongji && order != worldMapTipButtonType_jijie) return false;
+  const auto place = module<realmMap>().object(target_.instanceID());
+  const auto left = place ? siegeTimeLeft(*place) : std::nullopt;
+  return left && rallyTime() + moveTime() > *left;
+}
+
+void worldDispatchArmyView::warn(Fn<void()> go) {
+  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
+  const int type = queueTypeOf(target_);
+  const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
+                          (type == moveLineTypeAttackLord || type == moveLineTypeMass);
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
     return isAtPlayer ? warnOfLostProtection(go)
                       : warnOfLostProtection(own([this, go] { warnOfGuards(go); }));
@@ -420,15 +442,15 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                      : target_.dispatchType() == worldMapTipButtonType_zhencha ? "march_scout"
                      : !other["resourceList"].table().isEmpty()                ? "march_goods_sent"
                                                                                : "march_sent";
-  order_ = tellLoss(module<kingdomMapCtrl>().dispatch(
-      {.queueType = queueTypeOf(target_),
-       .toPoint = target_.toPoint(),
-       .farTarget = target_.farTarget(),
-       .army = army,
-       .heroes = heroes,
-       .rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0,
-       .massId = other["massId"],
-       .resourceList = other["resourceList"].table()}));
+  order_ =
+      tellLoss(module<kingdomMapCtrl>().dispatch({.queueType = queueTypeOf(target_),
+                                                  .toPoint = target_.toPoint(),
+                                                  .farTarget = target_.farTarget(),
+                                                  .army = army,
+                                                  .heroes = heroes,
+                                                  .rallyTime = rallyTime(),
+                                                  .massId = other["massId"],
+                                                  .resourceList = other["resourceList"].table()}));
   // Also without the screen: the market sends its carts through one that isn't shown.
   order_.then([told, target = target_.toPoint(), before = newestArmy(target_.toPoint()),
                view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {

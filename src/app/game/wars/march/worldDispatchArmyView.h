@@ -47,12 +47,16 @@ class worldDispatchArmyView : public basePanel {
 
  private:
   Table army() const;
-  double moveTime() const;  // seconds
-  double stamina() const;   // that a hunt takes
+  double moveTime() const;   // seconds
+  double rallyTime() const;  // in which allies gather before that
+  double stamina() const;    // that a hunt takes
   void showTotals();
   void showLoad(bool isScout);
-  std::string harvest() const;  // what the army brings from a field; empty elsewhere
-  // Goes at once, or asks first whoever would be beaten by those who wait there.
+  std::string harvest() const;    // what the army brings from a field; empty elsewhere
+  bool comesAfterTheWar() const;  // for the place that it attacks
+  // Goes at once, or tells first what that may cost.
+  void warn(Fn<void()> go);
+  // And asks whoever would be beaten by those who wait there.
   void warnOfGuards(Fn<void()> go) const;
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);

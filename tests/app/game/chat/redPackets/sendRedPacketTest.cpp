@@ -12,8 +12,10 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/chat/chatDataModuleAPI.h"
+#include "app/state/chat/propCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -280,6 +282,18 @@ TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {
   tap("Next");
   EXPECT_EQ(text("BitmapFontLabel_gold"), "4800");
   EXPECT_EQ(text("Button_send"), "US $19.99");
+}
+
+// Nobody who needs food buys red packets instead.
+TEST_F(SendRedPacketTest, ItsThanksAreWorthNoMoreThanItCosts) {
+  const propCtrl& packets = module<propCtrl>();
+  double worth = 0;
+  for (const Value& gift : packets.getPaidPacketGifts().values())
+    if (const Value held = backpackltCtrl::getResult(gift["itemID"])[1]; held.isTable())
+      worth +=
+          gift["num"].num() * serviceFunctions::resConvertToGold(held["id"], held["count"].num());
+  EXPECT_GT(worth, 0);
+  EXPECT_LT(worth, packets.getRechargeRedEnvelopesList()[1]["result"][2].num());
 }
 
 using PaidPacketTest = GameTest;

@@ -80,6 +80,18 @@ TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
   EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
 }
 
+// Each edition's city has buildings that the other's never gets.
+TEST_F(BuildCreateInfoPanelTest, TheCastlePromisesOnlyWhatTheCityHasAPlaceFor) {
+  for (const auto& [edition, opened] :
+       {std::pair{"kest", "Wishing Well"}, {"zym", "Siege Workshop"}}) {
+    play({.edition = edition});
+    record(BUILDID::CASTLE).lv(7);
+    openUpgradeAtOnce(BUILDID::CASTLE);
+    step(0.5);
+    EXPECT_EQ(text("Text_unlockName"), opened);
+  }
+}
+
 TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   openUpgrade(BUILDID::FARM);
   const double gold = playerGoods::count(gIDDef::GOLD), wood = playerGoods::count(gIDDef::WOOD);

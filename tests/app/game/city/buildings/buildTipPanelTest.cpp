@@ -265,7 +265,7 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   press("OpBoost");
   tap("Button_yes");
   step(0.5);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 70);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 60);
   EXPECT_NEAR(left(BUILDID::FARM), 86400, 2);
 }
 

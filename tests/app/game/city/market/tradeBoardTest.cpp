@@ -64,7 +64,7 @@ TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
     EXPECT_TRUE(reads("Your bid is too low."));
     write("3-Hour Speed-Up", "");
     tap(beside("3-Hour Speed-Up", "Button_buy"));
-    EXPECT_TRUE(reads("Bid 500 gold for 3-Hour Speed-Up x5?"));
+    EXPECT_TRUE(reads("Bid 500 gold for 3-Hour Speed-Up x2?"));
     tap("Button_yes");
     step(1);
     EXPECT_EQ(gold(), before - 500);
@@ -204,7 +204,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   open("tradeBoardView");
   step(0.5);
-  const double owned = playerGoods::count(700101);
+  const double owned = playerGoods::count(700102);
   auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
   for (double hours : {0.0, 31.0, 9.0}) {  // the running one, and the activity's last
     clock_.step(hours * 3600);
@@ -213,7 +213,7 @@ TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
     for (const AuctionOffer& offer : auction.getAllItemsInfo())
       EXPECT_LE(offer.endTime(), auction.getTimeAndStatus().time) << offer.shopID();
   }
-  EXPECT_EQ(playerGoods::count(700101), owned + 1) << "it went to him when the first one ended";
+  EXPECT_EQ(playerGoods::count(700102), owned + 2) << "it went to him when the first one ended";
 }
 
 TEST_F(TradeBoardTest, WhatEndsGoesToTheHighestBidderAtOnce) {
@@ -255,10 +255,10 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
     step(1.2);
   }
   EXPECT_FALSE(reads("Nothing here yet"));
-  EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Up x3."));
+  EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Up x1."));
   open("tradeBoardRecordsView");
   step(0.5);
-  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Up x3 was topped."));
+  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Up x1 was topped."));
 }
 
 TEST_F(TradeBoardTest, ALowBidIsToppedAlsoIfTheMarketClosesWhileThePlayerIsAway) {

@@ -183,12 +183,12 @@ TEST_F(ResearchTest, WhatIsMissingIsBoughtForGold) {
   ASSERT_EQ(offer["retCostRes"].table().size(), 1);
   EXPECT_EQ(offer["retCostRes"][1]["resid"], gIDDef::WOOD);
   EXPECT_EQ(studied(), 0);
-  EXPECT_EQ(text("Text_value"), "39");
+  EXPECT_EQ(text("Text_value"), "25");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
   EXPECT_EQ(studied(), 22003);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 39);
+  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 25);
 }
 
 TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
@@ -198,7 +198,7 @@ TEST_F(ResearchTest, WhatRunsShortAfterTheQuestionIsntBoughtUnasked) {
   tap("Button_studying");
   playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));
   step(0.1);
-  EXPECT_EQ(text("Text_value"), "39");
+  EXPECT_EQ(text("Text_value"), "25");
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_now");
   step(1);
@@ -211,7 +211,7 @@ TEST_F(ResearchTest, NobodyPaysMoreThanHeWasToldWhenTheLuckyDayEnds) {
   playerGoods::pay(gIDDef::WOOD, playerGoods::count(gIDDef::WOOD));
   module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
-  for (const char* price : {"32", "39"}) {
+  for (const char* price : {"20", "25"}) {
     tap("Button_studying");
     EXPECT_EQ(text("Text_value"), price);
     module<luckyDayActivityCtrl>().setEffect(0);

@@ -171,6 +171,26 @@ TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
   EXPECT_TRUE(reads("Soldiers 12/"));
 }
 
+// Allies who gather for an hour would find it held or protected.
+TEST_F(DispatchTest, WhoWouldComeAfterAStrongholdsWarIsAsked) {
+  const MapObject stronghold = *module<realmMap>().at(448, 446);
+  Table siege = target(worldMapDefine::worldMapTipButtonType_jijie);
+  siege.merge({{"toPoint", Table{{"x", stronghold.x()}, {"y", stronghold.y()}}},
+               {"instanceID", stronghold.id()},
+               {"instanceType", stronghold.objType()}});
+  const int out = marches();
+  open("worldDispatchArmyView", {siege});
+  tap("60 min");
+  tap("Button_march");
+  EXPECT_TRUE(reads("The war there will be over before your army arrives."));
+  tap("Cancel");
+  EXPECT_EQ(marches(), out);
+  tap("5 min");
+  tap("Button_march");
+  step(1);
+  EXPECT_EQ(marches(), out + 1);
+}
+
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {
   using namespace worldMapDefine;
   for (auto [order, type, isWarned] :

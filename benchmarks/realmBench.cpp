@@ -1,0 +1,18 @@
+// The realm that stands in for a server: what it takes from the client's time.
+#include <benchmark/benchmark.h>
+
+#include "app/start/clientRun.h"
+#include "app/start/seclusion.h"
+#include "engine/scene/stage.h"
+
+namespace {
+
+void passSecond(benchmark::State& state) {
+  Seclusion world;
+  beginRun({.language = "en"});
+  for (auto _ : state) Stage::get().frame(1);
+  endRun();
+}
+BENCHMARK(passSecond)->Name("realm: a second that passes")->Unit(benchmark::kMicrosecond);
+
+}  // namespace

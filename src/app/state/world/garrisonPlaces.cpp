@@ -1,0 +1,42 @@
+#include "app/state/world/garrisonPlaces.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "app/constdef/constValue.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/realmMap.h"
+#include "app/state/world/worldMapDefine.h"
+
+namespace {
+
+// Strongholds tell how many they hold: the higher their level, the more.
+std::optional<int> roomOfStronghold(const Value& id) {
+  const auto place = module<realmMap>().object(id);
+  if (!place || place->objType() != gMapObjTypeDef::mapTypeNeutralBuild) return {};
+  return worldMapDefine::getNeutralBuildingMaxTeamCount(place->objId());
+}
+
+}  // namespace
+
+int garrisonPlaces::freeAt(const Value& placeId) {
+  const long long own = module<realmWorld>().own().minfo().aid();
+  const std::optional<int> stronghold = roomOfStronghold(placeId);
+  int places = stronghold.value_or(gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT);
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
+    const MarchQueue march = e.value;
+    if (march.isReturning() || march.getToId() != placeId || !march.isFromAlliance(own)) continue;
+    // Who has taken a stronghold is one of those whom it holds.
+    if (march.queueType() == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild ||
+        (stronghold && march.isWorking()))
+      --places;
+  }
+  return std::max(places, 0);
+}
+
+const char* garrisonPlaces::whyFull(const Value& placeId) {
+  if (freeAt(placeId) > 0) return nullptr;
+  return roomOfStronghold(placeId) ? "dragonbattle_text_82" : "march_garrison_full";
+}

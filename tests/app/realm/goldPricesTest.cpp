@@ -1,0 +1,55 @@
+// Who pays with gold pays about the same for a thing wherever he buys it.
+#include <algorithm>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/state/base/configTable.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/items/itemDesRead.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
+#include "app/state/shop/shopltCtrl.h"
+#include "realmTest.h"
+
+namespace {
+
+using GoldPrices = RealmTest;
+
+struct Price {
+  double gold = 0;  // for one
+  std::string seller;
+};
+
+}  // namespace
+
+TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
+  static const ConfigTable merchant("merchante"), tribute("beautyTribute");
+  std::map<int, std::vector<Price>> prices;
+  const auto add = [&](const Value& item, double gold, double count, const char* seller) {
+    prices[item.integer()].push_back({gold / count, seller});
+  };
+  for (const Value& id : shopltCtrl::ids().values()) {
+    const ShopItem good = *shopltCtrl::getShopItem(id);
+    add(good.id(), good.originalPrice() ? good.discountPrice() : good.price(), good.number(),
+        "the shop");
+  }
+  for (const Table::Entry& e : merchant.rows())
+    if (e.value["pricetype"] == gIDDef::GOLD)
+      add(e.value["itemId"], e.value["price"].num(), e.value["itemNum"].num(), "the merchant");
+  for (const Table::Entry& e : tribute.rows())
+    if (e.value["costId"] == gIDDef::GOLD)
+      add(e.value["itemId"], e.value["costCount"].num(), e.value["itemCount"].num(), "the tribute");
+  for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
+    add(offer.item(), offer.worth(), offer.num(), "the auction");  // where others stop bidding
+  for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
+    for (int level : {1, 10, 20, 30})
+      add(cityBase::boostTool(bid), cityBase::boostGold(bid, level), 1, "the building");
+
+  for (auto& [item, all] : prices) {
+    const auto [least, most] = std::ranges::minmax_element(all, {}, &Price::gold);
+    EXPECT_LE(most->gold, 1.5 * least->gold)
+        << itemDesRead::getName(item) << ": " << most->seller << " and " << least->seller;
+  }
+}
