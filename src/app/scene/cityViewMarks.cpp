@@ -1,4 +1,7 @@
 // What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
+#include <algorithm>
+#include <vector>
+
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -28,23 +31,30 @@ bool endsFree(const buildingEntity& entity) {
   return qtype && module<queueCtrl>().endsFree(*qtype);
 }
 
+bool isHealing(const buildingEntity& entity) {
+  return entity.getQueueType() == gQueueTypeDef::hostpital_queue;
+}
+
+std::vector<Ref<buildingEntity>> hospitalsBefore(const buildingEntity& entity) {
+  std::vector<Ref<buildingEntity>> found;
+  for (const Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::HOSTPITAL && building.iid() < entity.getIid())
+      found.push_back(module<cityBuildMgr>().entityOf(building));
+  return found;
+}
+
 // The hospitals heal together: only the first of those that aren't being built tells of it.
 bool isToldElsewhere(const buildingEntity& entity) {
-  constexpr int kHealing = gQueueTypeDef::hostpital_queue;
-  if (entity.getQueueType() != kHealing) return false;
-  for (int iid = 0; iid < entity.building().iid(); ++iid)
-    if (const auto other = playerCity().find(BUILDID::HOSTPITAL, iid);
-        other && module<cityBuildMgr>().entityOf(*other)->getQueueType() == kHealing)
-      return true;
-  return false;
+  return isHealing(entity) &&
+         std::ranges::any_of(hospitalsBefore(entity),
+                             [](const Ref<buildingEntity>& other) { return isHealing(*other); });
 }
 
 // While nobody is being healed, the first hospital tells that soldiers wait for it.
 bool haveWounded(const buildingEntity& entity) {
-  if (entity.getBuildBid() != BUILDID::HOSTPITAL || entity.getQueueType()) return false;
-  for (int iid = 0; iid < entity.building().iid(); ++iid)
-    if (playerCity().find(BUILDID::HOSTPITAL, iid)) return false;
-  return !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue) &&
+  return entity.getBuildBid() == BUILDID::HOSTPITAL && !entity.getQueueType() &&
+         hospitalsBefore(entity).empty() &&
+         !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue) &&
          module<armyCtrl>().getTotalWoundedArmyCount() > 0;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/base/value.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <climits>
@@ -204,10 +205,12 @@ void Value::release() {
   }
 }
 
+// Only damaged data tells numbers as large as that. It gets one from which a caller can count on.
 int Value::integer(int fallback) const {
-  double n = num(fallback);
-  if (!(n > INT_MIN)) return std::isnan(n) ? fallback : INT_MIN;
-  return n >= INT_MAX ? INT_MAX : int(n);
+  constexpr int kRoom = 1000;
+  const double n = num(fallback);
+  return std::isnan(n) ? fallback
+                       : int(std::clamp(n, INT_MIN + 1.0 * kRoom, INT_MAX - 1.0 * kRoom));
 }
 
 std::string Value::text() const {

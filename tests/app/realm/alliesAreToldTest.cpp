@@ -58,6 +58,26 @@ TEST_F(AlliesAreToldTest, OfRalliesMinesGardensAndPosts) {
   EXPECT_EQ(told(), "DonRamiro is now Planner.");
 }
 
+TEST_F(AlliesAreToldTest, WhenTheyCanDigAndPick) {
+  using namespace gMapMoveLineServerType;
+  allianceBuild& mines = module<allianceBuild>();
+  mines.setBuildingStatus(3722, gAllianceBuildingStatus::NONE);
+  mines.placeBuilding(3721, {404, 411});
+  allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
+  gardens.placeRoseGarden(3741, {385, 413});
+  gather(moveLineTypeSuperResource, {404, 411});
+  gather(moveLineTypeRoseGarden, {385, 413});
+  clock_.step(120);
+  step(3);
+  forget();
+  AllianceMine(mines.getBuildingList()[1]).buildValue(399999.99);
+  step(1);
+  EXPECT_EQ(told(), "Ready at X:404 Y:411: Alliance Farm. Send your troops!");
+  gardens.getBuilding(3741, 1)->built(2999.999);
+  step(1);
+  EXPECT_EQ(told(), "Ready at X:385 Y:413: the rose garden (level 1). Send your troops!");
+}
+
 TEST_F(AlliesAreToldTest, WhenTheyFightForThePyramid) {
   pyramidWarCtrl& war = module<pyramidWarCtrl>();
   war.setSignUpInfo({});

@@ -13,6 +13,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -219,6 +220,10 @@ TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
         {"qtype", -kOdd}, {"finishTime", 1}, {"data", Table{{"build_type", kOdd}, {"iid", 0}}}});
     records("pyramidWar").set("battleNumber", kOdd);
     records("city").set("zym_plots", Table::list({Table{{"index", 7}, {"x", kOdd}, {"y", -kOdd}}}));
+    for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().cityLevel(int(kOdd));
+    records("mobilization")["activity"].table().set("status", kOdd);
+    records("allianceScience")["donation"].table().merge(
+        {{"donateCount", kOdd}, {"donateResCountCheckTime", -kOdd}});
   }
   tick(1);
   EXPECT_EQ(works.size(), before) << "it would end for ever";
@@ -228,6 +233,8 @@ TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
   ASSERT_EQ(plots.size(), 1u);
   EXPECT_EQ(plots[0].x(), 40);
   EXPECT_EQ(plots[0].y(), 0);
+  tick(2 * 86400);
+  EXPECT_EQ(module<allianceScience>().getDonateInfo()->donateCount(), DonateInfo::kMost);
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {

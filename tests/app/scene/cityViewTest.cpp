@@ -24,6 +24,8 @@
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/overall/gametop.h"
+#include "engine/pictures/sprite.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/system/json.h"
@@ -758,6 +760,19 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
 }
 
 // The city moves, and something else comes under the finger.
+TEST_F(CityViewTest, TheCastleGrowsWithItsLevel) {
+  cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+  castle.wear({}, {});
+  const auto picture = [&](int level) {
+    Building(castle.building()).lv(level);
+    castle.refresh();
+    return dynamic_cast<Sprite&>(*castle.children()[0]).frame();
+  };
+  EXPECT_NE(picture(5), picture(6));
+  EXPECT_EQ(picture(6), picture(10));
+  EXPECT_NE(picture(10), picture(11));
+}
+
 TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
   const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   const int slot = market.building().index();
@@ -774,4 +789,16 @@ TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
     EXPECT_EQ(opened(), isMoving ? "cityBuildMoveTip" : "");
     EXPECT_EQ(market.building().index(), slot) << "it hasn't changed places";
   }
+}
+
+TEST_F(CityViewTest, OpensWithWhateverADamagedSavedGameTells) {
+  for (const char* edition : {"kest", "zym"})
+    for (const int odd : {2147483647, -2147483647 - 1}) {
+      play({.edition = edition});
+      for (const Value& building : playerCity().getBuildList().values())
+        building.table().merge({{"iid", odd}, {"lv", odd}});
+      gametop::EnterGame();
+      waitForGame();
+      EXPECT_TRUE(city().getBuildingByBuildId(BUILDID::HOSTPITAL)) << edition << odd;
+    }
 }

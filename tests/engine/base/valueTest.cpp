@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <cstdlib>
+
 #include "engine/base/log.h"
 #include "engine/base/record.h"
 #include "engine/base/value.h"
@@ -25,6 +28,17 @@ TEST(Value, ReadsNumbersFromTextsAndWritesThemShort) {
   EXPECT_EQ(Value(3.3).text(), "3.3");
   EXPECT_EQ(Value(0.1 + 0.2).text(), "0.3");
   EXPECT_EQ(Value(1e9).text(), "1000000000");
+}
+
+TEST(Value, ANumberBeyondAllCanBeCountedOn) {
+  for (const double odd : {2147483647.0, -2147483648.0, 1e300, -1e300}) {
+    const int number = Value(odd).integer();
+    EXPECT_GT(std::abs(number), 2'000'000'000) << odd;
+    EXPECT_EQ(std::signbit(number + 1), std::signbit(odd)) << odd;
+    EXPECT_EQ(std::signbit(number - 1), std::signbit(odd)) << odd;
+  }
+  EXPECT_EQ(Value(NAN).integer(7), 7);
+  EXPECT_EQ(Value(-2.9).integer(), -2);
 }
 
 TEST(Table, IsSharedAndKeepsOrder) {

@@ -22,6 +22,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityPicture.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -31,6 +32,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/givenUpWorks.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
@@ -59,7 +61,10 @@ struct WatchedWork : Record {
   FIELD(int, qtype)
   FIELD(Table, data)
   FIELD(double, endedBefore)  // works of that queue
+  FIELD(double, givenUpBefore)
+  FIELD(bool, isDone)  // and the player hasn't read of it
   bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
+  bool isGivenUp() const { return givenUpWorks::count(qtype()) > givenUpBefore(); }
 };
 
 struct DoneWork {
@@ -102,9 +107,13 @@ bool isWaiting() { return !module<DoneWorks>().waiting.empty(); }
 void keep() {
   const DoneWorks& works = module<DoneWorks>();
   Table all;
-  if (works.shown && works.shown->work) all.push(*works.shown->work);
-  for (const DoneWork& done : works.waiting)
-    if (done.work) all.push(*done.work);
+  const auto addUnread = [&all](const DoneWork& done) {
+    if (!done.work) return;
+    WatchedWork(*done.work).isDone(true);
+    all.push(*done.work);
+  };
+  if (works.shown) addUnread(*works.shown);
+  for (const DoneWork& done : works.waiting) addUnread(done);
   for (const WatchedWork& work : works.running) all.push(work);
   VornDConfigSet(kKept, all, {.byUID = true});
 }
@@ -143,14 +152,14 @@ double powerOf(const Value& armyId) {
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 // As it stands in the city, which is larger than in lists, and of the edition's own colours.
-std::string pictureOf(BuildingId bid) {
-  const std::string inCity = "city_" + Value(bid).text() + ".png";
+std::string pictureOf(BuildingId bid, int level) {
+  const std::string inCity = "city_" + cityPicture(bid, level) + ".png";
   return SpriteFrames::get().isLoaded(inCity) ? inCity : buildDescribeRead::getIcon(bid);
 }
 
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
-                .icon = pictureOf(bid),
+                .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
@@ -159,6 +168,10 @@ DoneWork built(BuildingId bid, int level) {
       // A building has still to be built or paid for.
       work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
                                            : i18n("mainUI_opened", {{"name", thing->name}});
+  if (bid == BUILDID::CASTLE)
+    for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
+      for (const std::string& name : opened->names(level))
+        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
   return work;
 }
 
@@ -271,8 +284,10 @@ void watch(int qtype) {
   std::erase_if(running, [qtype](const WatchedWork& work) { return work.qtype() == qtype; });
   queueCtrl& queues = module<queueCtrl>();
   if (const auto queue = queues.queryQueue(qtype))
-    running.push_back(Table{
-        {"qtype", qtype}, {"data", queue->data()}, {"endedBefore", queues.countEnded(qtype)}});
+    running.push_back(Table{{"qtype", qtype},
+                            {"data", queue->data()},
+                            {"endedBefore", queues.countEnded(qtype)},
+                            {"givenUpBefore", givenUpWorks::count(qtype)}});
   keep();
 }
 
@@ -282,11 +297,11 @@ void tellEnd(const WatchedWork& work) {
   tell(done);
 }
 
-void endWatched(bool isCancelled) {
+void endWatched() {
   for (const WatchedWork& work : std::vector<WatchedWork>(module<DoneWorks>().running)) {
     if (isBuilder(work.qtype()) || !work.isOver()) continue;
     watch(work.qtype());
-    if (!isCancelled) tellEnd(work);
+    if (!work.isGivenUp()) tellEnd(work);
   }
 }
 
@@ -320,7 +335,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
   for (int qtype : kBuilders) watch(qtype);
   for (const WatchedWork work : kept.values())
-    if (work.isOver()) tellMissed(work);
+    if (work.isOver() && (work.isDone() || !work.isGivenUp())) tellMissed(work);
   hasNeededBuilder();
   module<DoneWorks>().vipLv = module<vipCtrl>().getCurrentVipLv();
   // The workshop begins with the next material before it tells of the last: so only the end of all
@@ -328,7 +343,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   flow.registerMsg("MESSAGE_QUEUE_NOTIFY_ADD_QUEUE",
                    [](Context&, const Table& m) { watch(m["qtype"].integer()); });
   flow.registerMsg("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE",
-                   [](Context&, const Table&) { endWatched(false); });
+                   [](Context&, const Table&) { endWatched(); });
   flow.registerMsg("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [](Context&, const Table& m) {
     const Value how = m["optype"];
     const bool isPaid = !hasNeededBuilder();
@@ -337,7 +352,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
       if (const auto building = playerCity().find(m["bid"], m["iid"]))
         tellBuilt(*building, work, isPaid);
     } else {
-      endWatched(how == QUEUE_OPERATE_TYPE::CANCLE);
+      endWatched();
     }
   });
   flow.registerMsg("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [](Context&, const Table& m) {

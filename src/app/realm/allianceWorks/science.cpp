@@ -157,10 +157,11 @@ const Rule buyDonations("allianceScience.reqCleanDonateSciCD", []() -> Answer {
 
 void regainDonations(double now) {
   DonateInfo info = donations();
-  const int regained = int((now - info.donateResCountCheckTime()) / ALLIACE_DANTE_POINT_TIME);
+  const double regained =
+      std::floor((now - info.donateResCountCheckTime()) / ALLIACE_DANTE_POINT_TIME);
   if (regained < 1) return;
   const int before = info.donateCount();
-  info.donateCount(std::min(DonateInfo::kMost, before + regained));
+  info.donateCount(int(std::min<double>(DonateInfo::kMost, before + regained)));
   info.donateResCountCheckTime(info.donateResCountCheckTime() +
                                regained * ALLIACE_DANTE_POINT_TIME);
   if (info.donateCount() > before) tellDonations();

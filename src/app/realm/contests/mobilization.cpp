@@ -585,7 +585,8 @@ void passTo(double time) {
     if (status == ACTIVITY_OPEN) scoreOthers(std::min(time, end));
     if (!passed.take(end)) return;
     const ItIsStill then(passed.time());
-    setPhase(status == ACTIVITY_CLOSE ? ACTIVITY_PREPAREING : status + 1, passed.time());
+    const bool hasNext = status >= ACTIVITY_PREPAREING && status < ACTIVITY_CLOSE;
+    setPhase(hasNext ? status + 1 : ACTIVITY_PREPAREING, passed.time());
   }
 }
 

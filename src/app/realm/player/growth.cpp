@@ -46,7 +46,7 @@ void grow(const Member& lord, double day) {
   info.totalFc(before + gained);
   std::mt19937 chance{seedOf(double(lord.minfo().uid()) * 31 + std::floor(day / kDay))};
   if (chance() % 1000 < 1000 * gained / (kOfCastleLv * std::max(before, 1.0)))
-    info.cityLevel(std::min(info.cityLevel() + 1, CASTLE_MAXLV_NOWAR));
+    info.cityLevel(std::min(info.cityLevel(), CASTLE_MAXLV_NOWAR - 1) + 1);
 }
 
 // Each midnight, also while the player is away.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -46,14 +45,18 @@ void remove(int qtype) {
       if (some[i].qtype() == qtype) Table(some.table).remove(i);
 }
 
+void countOne(const char* what, int kind) {
+  Table counts = records("queues")[what].table().copy();
+  counts.setById(kind, counts.byId(kind).num() + 1);
+  records("queues").set(what, counts);
+}
+
 void end(const Queue& queue, bool isCancelled) {
   remove(queue.qtype());
-  Table ended = records("queues")["ended"].table().copy();
-  std::vector<int> kinds{queue.qtype()};
+  countOne("ended", queue.qtype());
   if (const Table data = queue.data(); data.has("build_type"))
-    kinds.push_back(buildPlots::workOn(data["build_type"].integer(), data["iid"].integer()));
-  for (const int kind : kinds) ended.setById(kind, ended.byId(kind).num() + 1);
-  records("queues").set("ended", ended);
+    countOne("ended", buildPlots::workOn(data["build_type"].integer(), data["iid"].integer()));
+  if (isCancelled) countOne("givenUp", queue.qtype());
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->ended) work->ended(queue, isCancelled);
 }

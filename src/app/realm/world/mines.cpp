@@ -30,11 +30,23 @@ void takeDown(const AllianceMine& mine, double at) {
        {{"data", Table{{"bid", mine.bid()}, {"iid", mine.iid()}}}});
 }
 
+// Its leader calls the alliance to a mine that can be dug in from now on.
+void callDiggers(const AllianceMine& mine) {
+  const auto alliance = ownAlliance();
+  if (!alliance) return;
+  const CityTile tile = mine.getPos();
+  tellAllies(alliance->property().leader(),
+             {{"chatSysMsgType", gChatSysMsgType::res_complete},
+              {"text", "chat_mine_ready"},
+              {"values", Table{{"superRes", mine.bid()}, {"x", tile.x}, {"y", tile.y}}}});
+}
+
 void complete(AllianceMine mine, double at) {
   const double now = serviceFunctions::systemTime();
   module<allianceBuild>().setBuildingStatus(mine.bid(), COMPLETE);
   mine.finishTime(at);
   mine.lifeEndTime(mine.lifeEndTime() - (now - at));
+  callDiggers(mine);
 }
 
 // Those who are there have built until that server time.

@@ -318,6 +318,7 @@ void raid(long long aid, double now) {
   std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (raiders.empty() || victims.empty()) return;
   const auto city = module<realmMap>().city(take(victims).minfo().uid());
+  if (!city) return;  // in a damaged saved game he may have lost his
   raiders::send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
 }
 

@@ -72,6 +72,17 @@ void forget(const RoseGarden& garden) {
   tell(garden, "destroy");
 }
 
+// The alliance's leader calls all to a garden that is in bloom.
+void callPickers(const RoseGarden& garden) {
+  const auto alliance = ownAlliance();
+  if (!alliance) return;
+  const CityTile tile = garden.getPos();
+  tellAllies(alliance->property().leader(),
+             {{"chatSysMsgType", gChatSysMsgType::rose_garden_build_complete},
+              {"text", "chat_mine_ready"},
+              {"values", Table{{"level", garden.getLevel()}, {"x", tile.x}, {"y", tile.y}}}});
+}
+
 // Who has built stays, and picks from then on.
 void complete(RoseGarden garden, double at) {
   const int buildClass = garden.rules().buildClass();
@@ -81,6 +92,7 @@ void complete(RoseGarden garden, double at) {
                                     std::max(ctrl().getEarnedLevel(buildClass), garden.getLevel()));
   for (MarchQueue march : garden.workers()) march.statusStartTime(at);
   tell(garden, "complete");
+  callPickers(garden);
 }
 
 // Those who are there have raised it until that server time.

@@ -66,7 +66,7 @@ int researchedMarches() {
 }  // namespace
 
 buildLogic::WarLevel buildLogic::isBuildWarLv(int level) {
-  int above = std::min(level, CASTLE_MAXLV_WAR) - CASTLE_MAXLV_NOWAR;
+  int above = std::clamp(level, 0, CASTLE_MAXLV_WAR) - CASTLE_MAXLV_NOWAR;
   if (above <= 0) return {};
   return {true, above / kLevelsPerWarLevel,
           double(above % kLevelsPerWarLevel) / kLevelsPerWarLevel};

@@ -10,6 +10,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
@@ -147,7 +148,9 @@ buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, co
                                                   bool needsData) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
-  const int next = lv.isNothing() ? cell->info().lv() + 1 : lv.integer();
+  // A damaged saved game may tell any level.
+  const int next =
+      lv.isNothing() ? std::min(cell->info().lv(), CASTLE_MAXLV_WAR) + 1 : lv.integer();
   return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData, true);
 }
 

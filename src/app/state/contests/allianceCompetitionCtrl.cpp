@@ -168,8 +168,8 @@ void allianceCompetitionCtrl::setBye(bool hasBye) {
 }
 
 int allianceCompetitionCtrl::foughtRounds() const {
-  const bool isPrepared = getStatusType() == gAllianceCompetitionViewState::prepare;
-  return std::clamp(getACStatusData().round() - isPrepared, 0, kRounds);
+  const int isPrepared = getStatusType() == gAllianceCompetitionViewState::prepare;
+  return std::clamp(getACStatusData().round(), isPrepared, kRounds + isPrepared) - isPrepared;
 }
 
 // ---- members and lanes

@@ -1,5 +1,7 @@
 #include "app/game/alliance/allianceHome/allianceMenu.h"
 
+#include <algorithm>
+
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -153,7 +155,8 @@ int allianceMenuCount(int menuType) {
       const allianceScience& science = module<allianceScience>();
       if (!science.takesDonations()) return isResearchWaiting();
       std::optional<DonateInfo> info = science.getDonateInfo();
-      return info && secondsToDonations() <= 0 ? info->donateCount() : 0;
+      return info && secondsToDonations() <= 0 ? std::min(info->donateCount(), DonateInfo::kMost)
+                                               : 0;
     }
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;
