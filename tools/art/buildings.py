@@ -795,6 +795,86 @@ def prop(name):
     return note
 
 
+# What stands in its place until the city has grown: the first levels, and those after them.
+
+@prop("castle_hall")
+def castle_hall(d, look):
+    """A lord's hall behind a palisade."""
+    def palisade(x, y, w, dep, h=0.72):
+        d.block(x, y, 0, w, dep, h, look.wood, "planks", shadow=False)
+        d.merlons(x, y, h, w, dep, mix(look.wood, "#ffffff", 0.12), 0.14, 0.13)
+
+    d.pad(6.4, 6.4, look.pad)
+    tower(d, look, -2.2, -2.2, 0.36, 1.25, look.roof, 0.75, None, False)
+    palisade(-1.85, -2.3, 3.8, 0.16)
+    palisade(-2.3, -1.85, 0.16, 3.8)
+    d.block(-1.3, -1.3, 0, 2.6, 2.6, 0.2, look.dark_stone, "blocks")
+    d.block(-1.2, -1.2, 0.2, 2.4, 2.4, 1.0, look.stone, "stone", top="none")
+    d.window("l", -0.95, 1.2, 0.72, 0.2, 0.4)
+    d.window("l", 0.72, 1.2, 0.72, 0.2, 0.4)
+    d.door("l", -0.3, 1.2, 0.2, 0.6, 0.85)
+    for y in (-0.85, 0.0, 0.72):
+        d.window("r", 1.2, y, 0.72, 0.2, 0.4)
+    d.block(-1.32, -1.32, 1.2, 2.64, 2.64, 0.95, look.wall, look.surface, top="none", shadow=False)
+    d.shade([(a, b, 3.6) for a in (-0.7, 0.7) for b in (-0.7, 0.7)])
+    for i in range(3):
+        d.window("l", -0.95 + i * 0.8, 1.32, 1.5, 0.24, 0.42)
+        d.window("r", 1.32, 0.7 - i * 0.8, 1.5, 0.24, 0.42)
+    d.hip(-1.32, -1.32, 2.15, 2.64, 2.64, 1.55, look.roof2, look.tiles, 0.2)
+    d.flag(0, 0, 3.68, 0.7, look.flag, 1.4)
+    tower(d, look, 2.2, -2.2, 0.36, 1.25, look.roof, 0.75, None, False)
+    tower(d, look, -2.2, 2.2, 0.36, 1.25, look.roof, 0.75, None, False)
+    d.crate(1.55, 0.6)
+    d.crate(1.6, 0.95, 0.22)
+    palisade(2.12, -1.85, 0.16, 3.8, 0.62)
+    palisade(-1.85, 2.12, 1.25, 0.16, 0.62)
+    palisade(0.62, 2.12, 1.25, 0.16, 0.62)
+    for x in (-0.62, 0.44):
+        d.block(x, 2.06, 0, 0.2, 0.28, 1.3, look.wood, "boards")
+    d.block(-0.72, 2.08, 1.3, 1.46, 0.24, 0.18, look.wood, "boards", shadow=False)
+    d.banner("l", -0.14, 2.33, 1.3, 0.28, 0.42, look.flag)
+    tower(d, look, 2.2, 2.2, 0.4, 1.3, look.roof, 0.8, look.flag)
+    d.bush(-2.3, 2.9, 1.1, look.leaf)
+    d.pine(2.95, 0.6, 0.95, look.pine)
+    d.pine(3.0, -0.6, 0.8, look.pine)
+
+
+@prop("castle_keep")
+def castle_keep(d, look):
+    """Its first stone: a keep and low walls."""
+    d.pad(6.7, 6.7, look.pad)
+    d.block(-2.4, -2.4, 0, 4.8, 4.8, 0.2, look.dark_stone, "blocks", top=mix(look.pad, "#ffffff", 0.15), top_surface="blocks")
+    tower(d, look, -2.05, -2.05, 0.44, 1.45, look.roof2, 0.85)
+    for x, y, w, dep in ((-1.65, -2.2, 3.4, 0.3), (-2.2, -1.65, 0.3, 3.4)):
+        d.block(x, y, 0.2, w, dep, 0.85, look.stone, "stone", shadow=False)
+        d.merlons(x, y, 1.05, w, dep, look.stone)
+    d.block(-1.25, -1.25, 0.2, 2.4, 2.4, 1.85, look.stone, "stone", top="none")
+    d.shade([(a, b, 4.0) for a in (-0.7, 0.6) for b in (-0.7, 0.6)])
+    for i in range(3):
+        d.window("l", -1.02 + i * 0.76, 1.15, 1.3, 0.24, 0.5)
+        d.window("r", 1.15, 0.82 - i * 0.76, 1.3, 0.24, 0.5)
+    d.block(-1.36, -1.36, 2.05, 2.62, 2.62, 0.15, look.dark_stone, "blocks", shadow=False)
+    d.merlons(-1.36, -1.36, 2.2, 2.62, 2.62, look.stone, 0.2, 0.2)
+    d.hip(-0.98, -0.98, 2.2, 1.86, 1.86, 1.5, look.roof2, look.tiles, 0.1)
+    d.flag(-0.05, -0.05, 3.68, 0.7, look.flag, 1.4)
+    d.banner("l", -0.32, 1.16, 2.0, 0.4, 0.85, look.flag2)
+    tower(d, look, 2.05, -2.05, 0.44, 1.45, look.roof2, 0.85)
+    tower(d, look, -2.05, 2.05, 0.44, 1.45, look.roof2, 0.85)
+    d.block(1.88, -1.65, 0.2, 0.3, 3.35, 0.75, look.stone, "stone", shadow=False)
+    d.merlons(1.88, -1.65, 0.95, 0.3, 3.35, look.stone)
+    d.block(-1.65, 1.88, 0.2, 3.35, 0.3, 0.75, look.stone, "stone", shadow=False)
+    d.merlons(-1.65, 1.88, 0.95, 3.35, 0.3, look.stone)
+    d.block(-0.65, 1.75, 0.2, 1.3, 0.5, 1.2, look.stone, "stone", shadow=False)
+    d.merlons(-0.65, 1.75, 1.4, 1.3, 0.5, look.stone, 0.18, 0.18)
+    d.door("l", -0.36, 2.25, 0.2, 0.72, 0.95)
+    d.block(-0.5, 2.42, 0, 1.0, 0.22, 0.12, look.dark_stone, shadow=False)
+    tower(d, look, 2.05, 2.05, 0.48, 1.55, look.roof2, 0.95, look.flag)
+    d.bush(-2.3, 3.0, 1.2, look.leaf)
+    d.bush(1.3, 3.0, 1.1, look.leaf)
+    d.pine(3.0, 0.6, 1.0, look.pine)
+    d.pine(3.05, -0.6, 0.85, look.pine)
+
+
 @prop("tree1")
 def tree1(d, look):
     d.tree(0, 0, 1.3, look.leaf)

@@ -6,6 +6,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildName.h"
+#include "app/facade/city/cityPicture.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/dress/castleSkinRead.h"
@@ -34,7 +35,7 @@ double plotOf(const Building& building) {
 cityBuilding::cityBuilding(const Building& building, Point place, Node& marks)
     : Node("building_" + std::to_string(building.bid()) + "_" + std::to_string(building.iid())),
       building_(building),
-      picture_(cityArt::picture(std::to_string(building.bid()))) {
+      picture_(cityArt::picture(cityPicture(building.bid(), building.lv()))) {
   addChild(picture_, 0);
   marks_ = marks.add(make<Node>(nameKey()));
   labels_ = marks.add(make<Node>(nameKey()), 1);
@@ -98,6 +99,7 @@ void cityBuilding::refresh() {
 
 void cityBuilding::showLevel() {
   shownLevel_ = building_.lv();
+  if (!isDressed_) showUsual();
   if (!level_) {
     level_ = createView<cityBuildLvTip>();
     slot(Slot::Level).addChild(level_.node());
@@ -129,16 +131,22 @@ void cityBuilding::setSelected(bool isSelected) {
     picture_->run(repeatForever(sequence({tintTo(0.6, kGlow), tintTo(0.6, {255, 255, 255})})));
 }
 
+void cityBuilding::showUsual() {
+  const Ref<Sprite> usual = cityArt::picture(cityPicture(building_.bid(), building_.lv()));
+  picture_->setFrame(usual->frame());
+  picture_->setAnchor(usual->anchor());
+}
+
 void cityBuilding::wear(DressId dressId, DressId effectId) {
   // "dress_castle_4.png" is "city_castle_4.png" here.
   const std::string icon = dressltCtrl::isClassic(dressId) ? "" : castleSkinRead::getIcon(dressId);
-  if (const std::size_t at = icon.find('_'); at != std::string::npos) {
+  const std::size_t at = icon.find('_');
+  isDressed_ = at != std::string::npos;
+  if (isDressed_) {
     picture_->setFrame("city" + icon.substr(at));
     picture_->setAnchor(kDressedAnchor);
   } else {
-    const Ref<Sprite> usual = cityArt::picture(std::to_string(building_.bid()));
-    picture_->setFrame(usual->frame());
-    picture_->setAnchor(usual->anchor());
+    showUsual();
   }
   if (effect_) effect_->removeFromParent();
   effect_ = nullptr;

@@ -45,6 +45,7 @@ class cityBuilding : public Node {
 
  private:
   void showLevel();
+  void showUsual();  // no dress
 
   Building building_;
   Ref<Sprite> picture_;
@@ -55,4 +56,5 @@ class cityBuilding : public Node {
   Ref<Node> name_;
   Ref<Node> lock_;
   int shownLevel_ = -1;
+  bool isDressed_ = false;
 };

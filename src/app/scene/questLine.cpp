@@ -21,8 +21,10 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
@@ -66,6 +68,12 @@ std::optional<Step> cargo() {
     return {};
   return Step{i18n("mainUI_quest_cargo", {{"build", buildDescribeRead::getName(dock->bid())}}),
               [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
+}
+
+// What he has done anyway has filled it, with food and hours that his city can use.
+std::optional<Step> chest() {
+  if (!module<newDailyQuestCtrl>().getFullChestCount()) return {};
+  return Step{i18n("mainUI_quest_chest"), [] { openPanel("questView"); }};
 }
 
 // ---- for a builder
@@ -354,6 +362,14 @@ std::optional<Step> join() {
   return Step{i18n("common_text_167"), [] { openPanel("allianceJoinView"); }};
 }
 
+// It costs nothing, and they return it.
+std::optional<Step> help() {
+  if (!module<allianceMgr>().hasJoinAlliance() ||
+      !module<allianceHelp>().getHelpList().otherhelplist().size())
+    return {};
+  return Step{i18n("task_name_506"), [] { openPanel("embassyView"); }};
+}
+
 using Ways = std::initializer_list<std::optional<Step> (*)()>;
 
 std::optional<Step> firstOf(Ways ways) {
@@ -395,7 +411,7 @@ std::optional<Step> questLine::next() {
     if (auto step = firstInTurn({&huntRested})) return step;
     if (auto step = firstOf({&fetch, &gather, &build})) return step;
   }
-  if (auto step = firstInTurn({&hunt, &heal, &train, &join, &research})) return step;
+  if (auto step = firstInTurn({&chest, &hunt, &heal, &train, &join, &research, &help})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});
   if (auto step = improve()) return step;
   // Who has seen what the castle still lacks can hunt for it as long as he is fit.

@@ -25,6 +25,7 @@
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/gametop.h"
+#include "engine/pictures/sprite.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 #include "engine/system/json.h"
@@ -759,6 +760,19 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
 }
 
 // The city moves, and something else comes under the finger.
+TEST_F(CityViewTest, TheCastleGrowsWithItsLevel) {
+  cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
+  castle.wear({}, {});
+  const auto picture = [&](int level) {
+    Building(castle.building()).lv(level);
+    castle.refresh();
+    return dynamic_cast<Sprite&>(*castle.children()[0]).frame();
+  };
+  EXPECT_NE(picture(5), picture(6));
+  EXPECT_EQ(picture(6), picture(10));
+  EXPECT_NE(picture(10), picture(11));
+}
+
 TEST_F(CityViewTest, TwoQuickTapsOnABuildingOnlyChooseIt) {
   const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   const int slot = market.building().index();

@@ -9,16 +9,20 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -51,17 +55,18 @@ class NewLordTest : public GameTest {
     play({.edition = edition});
   }
 
+  void pass(double seconds) {
+    constexpr double kCoarse = 0.25;
+    InGame running(*this);
+    for (double left = seconds; left > 0; left -= kCoarse) {
+      clock_.step(kCoarse);
+      Stage::get().frame(kCoarse);
+    }
+  }
+
   // As somebody who taps what the line proposes, and then whatever the finger or a panel offers.
   // Answers the tasks in the order in which they first came.
   std::vector<std::string> follow(double minutes) {
-    const auto pass = [&](double seconds) {
-      constexpr double kCoarse = 0.25;
-      InGame running(*this);
-      for (double left = seconds; left > 0; left -= kCoarse) {
-        clock_.step(kCoarse);
-        Stage::get().frame(kCoarse);
-      }
-    };
     const auto pointedAt = [](auto& self, Node& in) -> Node* {
       for (const Ref<Node>& child : in.children()) {
         const bool isHand = child->name() == "mildEffect" || child->name() == "buildTopTipHand";
@@ -263,7 +268,7 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
   EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u) << "another has come with the castle";
   for (const char* task :
        {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
-        "Hunt monsters", "Harbour: cargo has arrived"})
+        "Hunt monsters", "Harbour: cargo has arrived", "Open today's chest"})
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 
@@ -278,6 +283,53 @@ TEST_F(NewLordTest, TrainsAndLearnsBeforeHisSecondBuilderDoesTheRest) {
       tasks, [](const std::string& task) { return task.starts_with("Watch Tower: reach"); });
   for (const char* task : {"Train soldiers", "Research"})
     EXPECT_LT(std::ranges::find(tasks, task), rest) << task;
+}
+
+TEST_F(NewLordTest, HelpsHisAlliesWhileHisBuilderIsBusy) {
+  beginAnew("zym");
+  tap("Button_skip");
+  step(3);
+  Building castle = *playerCity().find(BUILDID::CASTLE, {});
+  {
+    const RealmActs acts;
+    castle.lv(7);
+    playerCity().findMeant(BUILDID::WALLS, {}, {})->lv(7);
+    records("city")["stocks"].table().merge({{"1002", 50000}, {"1003", 50000}});
+  }
+  for (const Alliance& alliance : module<realmWorld>().alliances())
+    if (!module<allianceMgr>().hasJoinAlliance())
+      module<allianceMgr>().reqJoinAlliance(alliance.property().aid());
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::NORMAL, BUILDID::CASTLE);
+  pass(600);
+  std::vector<std::string> tasks;
+  for (int i = 0; i < 8; ++i) {
+    VornDRemoveAllPanelFromManager();
+    step(1);
+    if (!isShown("Button_quest")) tap("btnWorldCity");
+    step(3);
+    tasks.push_back(text("Button_quest"));
+    tap("Button_quest");
+    step(2);
+  }
+  EXPECT_TRUE(std::ranges::count(tasks, "Help your allies"));
+  EXPECT_FALSE(module<romeActivityCtrl>().isOpenAllianceRomeActivity()) << "he would only lose";
+}
+
+TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
+  beginAnew("zym");
+  {
+    const RealmActs acts;
+    playerCity().find(BUILDID::CASTLE, {})->lv(8);
+  }
+  const Value hero = module<heroCtrl>().getAllHeros()[1].id();
+  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};  // who he begins with
+  module<arenaCtrl>().reqFight(Table{
+      {"rank", arenaRead::lastRank()},
+      {"uid", 0},
+      {"teams",
+       Table{{"1", Table{{"index", "1"}, {"armies", soldiers}, {"heros", Table{{"1", hero}}}}}}}});
+  step(1);
+  EXPECT_EQ(module<arenaCtrl>().getCurRank(), arenaRead::lastRank());
 }
 
 TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {

@@ -22,6 +22,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/city/buildLevel.h"
+#include "app/facade/city/cityPicture.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -61,6 +62,7 @@ struct WatchedWork : Record {
   FIELD(Table, data)
   FIELD(double, endedBefore)  // works of that queue
   FIELD(double, givenUpBefore)
+  FIELD(bool, isDone)  // and the player hasn't read of it
   bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
   bool isGivenUp() const { return givenUpWorks::count(qtype()) > givenUpBefore(); }
 };
@@ -105,9 +107,13 @@ bool isWaiting() { return !module<DoneWorks>().waiting.empty(); }
 void keep() {
   const DoneWorks& works = module<DoneWorks>();
   Table all;
-  if (works.shown && works.shown->work) all.push(*works.shown->work);
-  for (const DoneWork& done : works.waiting)
-    if (done.work) all.push(*done.work);
+  const auto addUnread = [&all](const DoneWork& done) {
+    if (!done.work) return;
+    WatchedWork(*done.work).isDone(true);
+    all.push(*done.work);
+  };
+  if (works.shown) addUnread(*works.shown);
+  for (const DoneWork& done : works.waiting) addUnread(done);
   for (const WatchedWork& work : works.running) all.push(work);
   VornDConfigSet(kKept, all, {.byUID = true});
 }
@@ -146,14 +152,14 @@ double powerOf(const Value& armyId) {
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 // As it stands in the city, which is larger than in lists, and of the edition's own colours.
-std::string pictureOf(BuildingId bid) {
-  const std::string inCity = "city_" + Value(bid).text() + ".png";
+std::string pictureOf(BuildingId bid, int level) {
+  const std::string inCity = "city_" + cityPicture(bid, level) + ".png";
   return SpriteFrames::get().isLoaded(inCity) ? inCity : buildDescribeRead::getIcon(bid);
 }
 
 DoneWork built(BuildingId bid, int level) {
   DoneWork work{.name = buildDescribeRead::getName(bid),
-                .icon = pictureOf(bid),
+                .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
   const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
@@ -162,6 +168,10 @@ DoneWork built(BuildingId bid, int level) {
       // A building has still to be built or paid for.
       work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
                                            : i18n("mainUI_opened", {{"name", thing->name}});
+  if (bid == BUILDID::CASTLE)
+    for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
+      for (const std::string& name : opened->names(level))
+        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
   return work;
 }
 
@@ -310,7 +320,6 @@ std::optional<WatchedWork> endBuilder(const Table& place) {
 
 // It has ended while nobody was logged in, or before the player could read of it.
 void tellMissed(const WatchedWork& work) {
-  if (work.isGivenUp()) return;
   const bool isRefining = work.qtype() == gQueueTypeDef::stuff_workshop;
   if (isRefining && module<queueCtrl>().queryQueue(work.qtype())) return;  // the next material
   if (!isBuilder(work.qtype())) return tellEnd(work);
@@ -326,7 +335,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
   for (int qtype : kBuilders) watch(qtype);
   for (const WatchedWork work : kept.values())
-    if (work.isOver()) tellMissed(work);
+    if (work.isOver() && (work.isDone() || !work.isGivenUp())) tellMissed(work);
   hasNeededBuilder();
   module<DoneWorks>().vipLv = module<vipCtrl>().getCurrentVipLv();
   // The workshop begins with the next material before it tells of the last: so only the end of all

@@ -4,7 +4,15 @@
 // What the player has paid to have at once is told over the screen where he did so.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "app/facade/progress/momentView.h"
+
+// What a level of the castle opens besides buildings. Whoever opens it names it.
+struct OpenedByCastle {
+  std::vector<std::string> (*names)(int castleLv);
+};
 
 class workDoneView : public momentView {
  public:

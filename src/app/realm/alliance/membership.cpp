@@ -129,7 +129,8 @@ void await(int kind, long long aid, long long uid) {
 }
 
 bool isAwaited(long long aid, long long uid) {
-  return std::ranges::any_of(coming().table.values(), [=](const Value& value) {
+  const Table known = records("alliances")["coming"].table();  // a refusal changes nothing
+  return std::ranges::any_of(known.values(), [=](const Value& value) {
     const Coming next = value;
     return next.aid() == aid && next.uid() == uid;
   });

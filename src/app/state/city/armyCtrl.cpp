@@ -15,6 +15,7 @@
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/collegeDesRead.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -28,7 +29,7 @@ PLAYER_MODULE(armyCtrl);
 
 namespace {
 
-constexpr int kSpecialSoldierCastleLv = 16;
+constexpr int kFirstEvolution = 27110;          // a technology
 constexpr int kTopRank = 6, kStagesOfRank = 6;  // of a special soldier; a skill's level is a stage
 
 double sum(const Table& counts) {
@@ -131,8 +132,10 @@ std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const
   return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
+// The college teaches it, and never outgrows the castle.
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {
-  return {playerCity().getCastleLv() >= kSpecialSoldierCastleLv, kSpecialSoldierCastleLv};
+  const int needed = collegeDesRead::row(kFirstEvolution)["collegeLv"].integer();
+  return {playerCity().getCastleLv() >= needed, needed};
 }
 
 // ---- training

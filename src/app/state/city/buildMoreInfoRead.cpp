@@ -123,8 +123,11 @@ std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInf
                                                                                   int level) {
   switch (bid.integer()) {
     case BUILDID::CASTLE:
-      return nextOf(builds, level,
-                    [](const Value& row) { return row[BUILD_ATTR::OPENWL].integer(); });
+      return nextOf(builds, level, [](const Value& row) {
+        // One edition has no wishing well.
+        const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
+        return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
+      });
     case BUILDID::COLLEGE:
       return nextOf(technologies, level,
                     [](const Value& row) { return row["collegeLv"].integer(); });

@@ -77,6 +77,18 @@ TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
   }
 }
 
+TEST_F(WorkDoneViewTest, NamesWhatACastleOpensInThatEdition) {
+  play({.edition = "zym"});
+  for (const auto& [level, opened] : {std::pair{6, "New building: Market\nUnlocked: Calendar"},
+                                      {8, "New building: Siege Workshop\nUnlocked: Arena"},
+                                      {15, "New building: Mithril Mine\nUnlocked: Companions"}}) {
+    build(BUILDID::CASTLE, level);
+    step(1);
+    EXPECT_EQ(text("Text_opened"), opened);
+    step(5);
+  }
+}
+
 TEST_F(WorkDoneViewTest, ATapEndsAllAndDoesWhatItWasMeantFor) {
   build(BUILDID::COLLEGE, 12);
   build(BUILDID::COLLEGE, 13);
@@ -229,6 +241,7 @@ TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
     step(0.1);
   };
   auto finish = [=] { queues::shorten(kind, 60); };
+  auto giveUp = [=] { queues::cancel(*module<queueCtrl>().queryQueue(kind)); };
   train(30);
   logInAnew();
   EXPECT_FALSE(isShown("Text_gained")) << "it still runs";
@@ -239,13 +252,15 @@ TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
   openPanel("bagView");
   finish();
   step(1);
+  train(50);
+  giveUp();
   logInAnew();
   EXPECT_EQ(text("Text_size"), "+40");
   step(2);
   logInAnew();
   EXPECT_FALSE(isShown("Text_gained"));
   train(50);
-  logInAnew([=] { queues::cancel(*module<queueCtrl>().queryQueue(kind)); });
+  logInAnew(giveUp);
   EXPECT_FALSE(isShown("Text_gained")) << "they were never trained";
 
   Building walls = *playerCity().findMeant(BUILDID::WALLS, {}, {});

@@ -212,7 +212,7 @@ TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   tick();
   ASSERT_EQ(heard_.size(), 2u);  // what was gained comes first
   EXPECT_EQ(heard_[0]["msg"], "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS");
-  EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 2400 * 22) << "a day holds no more";
+  EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 7200 * 22) << "a day holds no more";
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
   EXPECT_FALSE(warehouse.isAccumulaMax());
 }

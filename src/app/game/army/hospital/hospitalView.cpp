@@ -63,6 +63,14 @@ constexpr Color kWhite{255, 255, 255}, kDim{200, 200, 200}, kGold{255, 230, 100}
 
 int levelOf(int armyId) { return armyId % kKindDigits % kLevelDigits; }
 
+// By somebody who lies there: nobody pays what he can't see.
+bool isNeeded(int resid) {
+  for (const Table::Entry& e : module<armyCtrl>().getWoundedArmy())
+    for (const Value& cost : armyLogic::getArmyCureCostRes(e.key).values())
+      if (cost["resid"] == resid && e.value.num() > 0) return true;
+  return false;
+}
+
 }  // namespace
 
 void hospitalView::ctor(const Args&) {
@@ -228,7 +236,7 @@ void hospitalView::showRows() {
 void hospitalView::makeCells() {
   std::vector<int> open;
   for (int resid : kResources)
-    if (VornDResIsLock(resid)) open.push_back(resid);
+    if (VornDResIsLock(resid) || isNeeded(resid)) open.push_back(resid);
   const bool isOneLine = open.size() <= 2;
   for (std::size_t i = 0; i < open.size(); ++i) {
     auto cell = createView<hospitalResSingle>();
@@ -387,7 +395,7 @@ void hospitalView::send(int mode) {
 void hospitalView::heal() {
   Table missing;
   double gold = 0;
-  // Also what the city doesn't make yet, and has no cell.
+  // Also what the city doesn't make yet.
   for (const auto& [resid, need] : totals().need) {
     const double left = gGetResCount(resid) - need;
     if (isInWar_ || left >= 0) continue;

@@ -55,10 +55,9 @@ void costRow::clear() {
   isElitePointShort_ = false;
 }
 
-newBuildCreateResBuySingle* costRow::show(const TrainingCost& cost, bool isShort) {
+newBuildCreateResBuySingle& costRow::show(const TrainingCost& cost, bool isShort) {
   const std::size_t place = std::size_t(costs_++);
-  if (makesCells_ && place >= cells_.size()) addCell();
-  if (place >= cells_.size()) return nullptr;
+  if (place >= cells_.size()) addCell();
   newBuildCreateResBuySingle& cell = *cells_[place];
   cell.initData({{"resid", cost.resid},
                  {"rescount", cost.rescount},
@@ -76,15 +75,12 @@ newBuildCreateResBuySingle* costRow::show(const TrainingCost& cost, bool isShort
       return Value();
     });
   cell.node().setVisible(true);
-  return &cell;
+  return cell;
 }
 
 void costRow::add(const TrainingCost& cost, bool isLucky) {
-  double price = cost.rescount;
-  if (auto* cell = show(cost, cost.curcount < cost.rescount)) {
-    const double lucky = cell->luckOpen(isLucky, cost.curcount);
-    if (isLucky) price = lucky;
-  }
+  const double lucky = show(cost, cost.curcount < cost.rescount).luckOpen(isLucky, cost.curcount);
+  const double price = isLucky ? lucky : cost.rescount;
   const double missing = std::max(0.0, price - cost.curcount);
   gold_ += serviceFunctions::resConvertToGold(cost.resid, missing);
   if (missing > 0)
@@ -96,7 +92,7 @@ void costRow::add(const TrainingCost& cost, bool isLucky) {
 
 void costRow::addElitePoint(const TrainingCost& cost) {
   isElitePointShort_ = cost.curcount < cost.rescount;
-  if (auto* cell = show(cost, isElitePointShort_)) cell->luckOpen(false);
+  show(cost, isElitePointShort_).luckOpen(false);
 }
 
 void costRow::closeLuck() const {

@@ -17,10 +17,9 @@ struct TrainingCost {
 
 class costRow {
  public:
-  // A cell for each of the resources of soldiers that the player has unlocked.
+  // A cell for each of the resources of soldiers that the player has unlocked. Other costs get one
+  // when they are asked for: nobody pays what he can't see.
   void create(Node& parent);
-  // Costs without a cell get one; otherwise they only count.
-  void setMakesCells(bool makes) { makesCells_ = makes; }
   void setColors(Color tooFew, Color plain);
 
   // Begins anew, for another count.
@@ -41,14 +40,13 @@ class costRow {
   const Table& missing() const { return missing_; }    // [{resid, rescount, isreach = false}]
 
  private:
-  newBuildCreateResBuySingle* show(const TrainingCost& cost, bool isShort);
+  newBuildCreateResBuySingle& show(const TrainingCost& cost, bool isShort);
   void addCell();
   void dress(newBuildCreateResBuySingle& cell) const;
 
   Ref<Node> parent_;
   std::vector<Handle<newBuildCreateResBuySingle>> cells_;
   std::optional<std::pair<Color, Color>> colors_;
-  bool makesCells_ = false;
   Table needs_, missing_;
   double gold_ = 0;
   int costs_ = 0;  // so far

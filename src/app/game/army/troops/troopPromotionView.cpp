@@ -46,7 +46,6 @@ void troopPromotionView::ctor(const Args&) {
   bindBtnClose();
   Node& costs = node().at("Node_res");
   costs.setZ(10);
-  costs_.setMakesCells(true);
   costs_.create(costs);
   if (gzym()) costs_.setColors({190, 20, 0}, {60, 20, 0});
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_promotion");

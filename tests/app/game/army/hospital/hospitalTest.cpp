@@ -166,6 +166,7 @@ TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   open("hospitalView");
   tap("btnAllSelect");
   if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
+  EXPECT_TRUE(reads("/1.2K")) << "he sees that it takes iron";
   tap("btnHeal");
   step(0.5);
   ASSERT_EQ(opened("buildCreateResBuy").size(), 1u);

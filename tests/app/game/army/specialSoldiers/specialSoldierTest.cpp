@@ -219,12 +219,18 @@ TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
   EXPECT_EQ(playerCity().getResCount(1002), food - 48000);
 }
 
+// As soon as the college could evolve the first of them.
 TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
-  open("specialSoldierInfo", {505});
-  tap("Button_go");
-  step(1);
-  EXPECT_TRUE(reads("Special Soldiers"));
-  EXPECT_FALSE(isShown("Text_attr_1"));
+  for (int castleLv : {16, 8, 7}) {
+    begin();
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castleLv);
+    open("specialSoldierInfo", {505});
+    tap("Button_go");
+    step(1);
+    EXPECT_EQ(reads("Special Soldiers"), castleLv >= 8);
+    EXPECT_EQ(isShown("Text_attr_1"), castleLv < 8);
+    EXPECT_EQ(reads("This opens at Castle level 8."), castleLv < 8);
+  }
 }
 
 }  // namespace

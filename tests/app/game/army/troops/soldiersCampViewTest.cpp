@@ -75,6 +75,23 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
+// A Light Rider takes iron, of which a castle of that level has no mine.
+TEST_F(SoldiersCampViewTest, WhatTheCityDoesNotMakeYetIsAskedForInSight) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    for (int bid : {BUILDID::CASTLE, BUILDID::STABLES})
+      playerCity().getBuildCell(bid, 0)->info().lv(9);
+    openCamp(BUILDID::STABLES);
+    step(1);
+    chooseCount(13);
+    const double iron = playerGoods::count(gIDDef::IRON);
+    EXPECT_TRUE(reads("156")) << edition;
+    tap("Button_train");
+    step(1);
+    EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 156);
+  }
+}
+
 TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
