@@ -106,6 +106,11 @@ Table lackingFor(const Building& building) {
   return lacking;
 }
 
+bool isCastleShort() {
+  const auto goal = castleOrWhatItNeeds();
+  return goal && !lackingFor(*goal).isEmpty();
+}
+
 // One more farm, sawmill or mine, or a higher one. The other plots are left for what opens later.
 cityBase::ProperBuild source(ResourceId resId) {
   constexpr int kEnough = 4;
@@ -224,8 +229,7 @@ std::optional<Step> build() {
 
 // What brings the castle no further has time until all else is done.
 std::optional<Step> improve() {
-  const auto goal = castleOrWhatItNeeds();
-  if (!goal || !lackingFor(*goal).isEmpty()) return {};
+  if (isCastleShort()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
@@ -409,7 +413,10 @@ std::optional<Step> questLine::next() {
   if (hasBuilder) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
-    if (auto step = firstOf({&fetch, &gather, &build})) return step;
+    if (auto step = firstOf({&fetch, &gather})) return step;
+    if (isCastleShort())
+      if (auto step = firstInTurn({&chest})) return step;
+    if (auto step = build()) return step;
   }
   if (auto step = firstInTurn({&chest, &hunt, &heal, &train, &join, &research, &help})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});
