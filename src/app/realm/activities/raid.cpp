@@ -157,7 +157,10 @@ const FeatureEntry<Clockwork> attacks({[](double, double now) {
   marches::advance(now);
   const bool isRunning = module<romeActivityCtrl>().isOpenAllianceRomeActivity(),
              isMember = module<realmWorld>().own().minfo().aid();
-  if (!isRunning && isMember && records("romeActivity")["begins"].num() <= now)
+  Table raid = records("romeActivity");
+  // Who has just joined his first alliance would only lose against them.
+  if (isMember && !raid.has("begins")) raid.set("begins", now + kPause);
+  if (!isRunning && isMember && raid["begins"].num() <= now)
     return setRaid(gAllianceRomeActivityState::RUNNING, now);
   attackUntil(now);
 }});
