@@ -920,6 +920,7 @@ TEST_F(WorldMapInGameTest, OnALowScreenTheButtonsAtTheTopCoverNoCardOfWhatIsHigh
   shown()->onShow(jumpTo(75, 75));
   step(1);
   ASSERT_EQ(text("Text_name"), "Great Pyramid");
+  EXPECT_TRUE(reads("Your army takes buildings by itself")) << "no button tells what to do";
   EXPECT_LE(node("Image_card").worldBox().top(), node("Image_learn").worldBox().y);
 }
 
