@@ -74,7 +74,7 @@ void reinforce(const MapThing& thing) {
 }
 
 void sendResources(const MapThing& thing) {
-  if (!gHasBuiltBuilding(BUILDID::MARKET)) return void(VornDShowMsgTip(i18n("common_text_498")));
+  if (!gHasMarket()) return void(VornDShowMsgTip(i18n("common_text_498")));
   if (!VornDEnoughTroops()) return;
   Handle<basePanel> market = VornDCreatePanel("marketView");
   if (market) market->call("initView", {Table{{"uid", thing.object.uid()}}});

@@ -11,7 +11,6 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
@@ -97,7 +96,7 @@ void allianceSettingIcon::tapped() {
       if (module<permissionCtrl>().checkPermission(pID)) confirm(i18n("common_text_673"));
       return;
     case gAPermission::HELP_RESOURCE:
-      if (!gHasBuiltBuilding(BUILDID::MARKET)) {
+      if (!gHasMarket()) {
         VornDShowMsgTip(i18n("common_text_498"), {}, button_.get());
       } else if (VornDEnoughTroops()) {
         openPanel("marketView", {Table{{"uid", uid}}});
