@@ -13,6 +13,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
+#include "app/facade/progress/taskDetailRead.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
@@ -347,6 +348,10 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
     VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
     ASSERT_EQ(text("Button_quest"), "Hunt monsters");
     tap("Button_quest");
+    step(3);
+    EXPECT_EQ(!reads("Level 1"), isHigher);
+    constexpr int kHuntForAlliance = 503;
+    taskDetailRead::doTaskJump(kHuntForAlliance);
     step(3);
     EXPECT_EQ(!reads("Level 1"), isHigher);
     VornDRemoveAllPanelFromManager();
