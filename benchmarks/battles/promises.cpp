@@ -104,7 +104,8 @@ std::vector<Promise> promises() {
     all.push_back(ofScience(id));
   all.push_back(ofScience(33014, Home));
   all.push_back(ofBuilding(BUILDID::WALLS, "buildDes_des_102"));
-  all.push_back(ofBuilding(BUILDID::TURRET, "buildDes_des_103"));
+  if (playerCity().find(BUILDID::TURRET, {}))  // the second edition has none
+    all.push_back(ofBuilding(BUILDID::TURRET, "buildDes_des_103"));
   for (int id : {801, 802, 803, 804, 805, 806}) all.push_back(ofTraps(id));
   all.push_back(owning("Gems in the palace", "warGems", "panel"));
   all.push_back(owning("Heroes in the gems' halls", "warGems", "seats"));

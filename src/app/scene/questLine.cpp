@@ -1,7 +1,6 @@
 #include "app/scene/questLine.h"
 
 #include <algorithm>
-#include <cmath>
 #include <initializer_list>
 #include <map>
 
@@ -15,12 +14,10 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/lordDef.h"
-#include "app/constdef/world/mapDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/world/navigation.h"
-#include "app/facade/world/nearestTile.h"
+#include "app/facade/world/prey.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -28,7 +25,6 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
-#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
@@ -39,7 +35,6 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
@@ -104,6 +99,11 @@ Table lackingFor(const Building& building) {
   for (const Value& cost : costs.values())
     if (!cost["isreach"].isTrue()) lacking.push(cost);
   return lacking;
+}
+
+bool isCastleShort() {
+  const auto goal = castleOrWhatItNeeds();
+  return goal && !lackingFor(*goal).isEmpty();
 }
 
 // One more farm, sawmill or mine, or a higher one. The other plots are left for what opens later.
@@ -224,8 +224,7 @@ std::optional<Step> build() {
 
 // What brings the castle no further has time until all else is done.
 std::optional<Step> improve() {
-  const auto goal = castleOrWhatItNeeds();
-  if (!goal || !lackingFor(*goal).isEmpty()) return {};
+  if (isCastleShort()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
@@ -305,50 +304,12 @@ std::optional<Step> heal() {
               }};
 }
 
-double powerOf(const Value& armyId) { return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num(); }
-
-// The highest of the monsters that the soldiers at home beat without great losses.
-int highestPrey() {
-  constexpr int kHighest = 30;
-  constexpr double kSafe = 1.5;
-  const armyCtrl& army = module<armyCtrl>();
-  double own = 0;
-  for (const Value& id : army.getArmyIDList().values())
-    own += powerOf(id) * army.getArmyCount(id, gArmyOpType::normal);
-  const auto isBeaten = [own](int level) {
-    double its = 0;
-    for (const Value& troop : guards::ofMonster(level, false).values())
-      its += powerOf(troop["id"]) * troop["num"].num();
-    return its * kSafe <= own;
-  };
-  int level = 0;
-  while (level < kHighest && isBeaten(level + 1)) ++level;
-  return level;
-}
-
-// The highest that isn't far: it brings the most.
-Table preyUpTo(int level) {
-  constexpr double kNear = 15;
-  const CityTile home = playerCity().getCurCityPos();
-  int highest = 0;
-  std::vector<MapObject> prey = module<realmMap>().objects();
-  std::erase_if(prey, [&](const MapObject& thing) {
-    return thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level;
-  });
-  for (const MapObject& thing : prey)
-    if (std::hypot(thing.x() - home.x, thing.y() - home.y) <= kNear)
-      highest = std::max(highest, int(thing.lv()));
-  Table tiles;
-  for (const MapObject& thing : prey)
-    if (!highest || thing.lv() == highest) tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
-  return nearestTile(tiles);
-}
-
 std::optional<Step> hunt() {
   const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
-  const int level = highestPrey();
+  const int level = prey::highestLevel();
   if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
-  return Step{i18n("task_name_503"), [level] { VornDGotoWorldMapPoint(preyUpTo(level), true); }};
+  return Step{i18n("task_name_503"),
+              [level] { VornDGotoWorldMapPoint(prey::placeUpTo(level), true); }};
 }
 
 // What a rested lord recovers is lost, and a newcomer sees the world early.
@@ -409,7 +370,10 @@ std::optional<Step> questLine::next() {
   if (hasBuilder) {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
-    if (auto step = firstOf({&fetch, &gather, &build})) return step;
+    if (auto step = firstOf({&fetch, &gather})) return step;
+    if (isCastleShort())
+      if (auto step = firstInTurn({&chest})) return step;
+    if (auto step = build()) return step;
   }
   if (auto step = firstInTurn({&chest, &hunt, &heal, &train, &join, &research, &help})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});

@@ -1,8 +1,10 @@
 // Nobody buys, wins or makes a thing that he can do nothing with.
+#include <algorithm>
 #include <map>
 #include <set>
 
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
@@ -13,6 +15,8 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/items/resDesRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "realmTest.h"
 
@@ -93,6 +97,8 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   const std::pair<int, int> levels[] = {{kCoin, opens(BUILDID::WISHING_WELL)},
                                         {501601, opens(BUILDID::IRON_MINE)},
                                         {501701, opens(BUILDID::STEEL)},
+                                        {100202, opens(BUILDID::IRON_MINE)},
+                                        {100302, opens(BUILDID::STEEL)},
                                         {708001, opens(BUILDID::MIRACLE)},
                                         {500611, beautyltCtrl::getUnlockLevel(kCompanion)},
                                         {502001, horn}};
@@ -105,4 +111,30 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   setEdition("zym");  // where the well stands from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
+}
+
+// Else he could train or study it only for gold, or not at all.
+TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
+  static const ConfigTable soldiers("army"), technologies("technology");
+  const auto check = [](const Table::Entry& work, int castleLv) {
+    const Table costs = work.value["costRes"].table();
+    for (int i = 1; i < costs.size(); i += 2)
+      EXPECT_LE(resDesRead::getUnLockLevel(costs[i]), castleLv)
+          << work.key.text() << " needs " << resDesRead::getName(costs[i]);
+  };
+  for (const Table::Entry& soldier : soldiers.rows()) {
+    const int opens =
+        cityltCtrl::buildLvInfo(soldier.value["barrackID"], 1, BUILD_LVINFO::PRECOND)[2].integer();
+    check(soldier, std::max(opens, soldier.value["barrackLevel"].integer()));
+  }
+  for (const Table::Entry& technology : technologies.rows()) {
+    int level = 0;  // of the college; its first studies lead to the later ones
+    for (Value next(technology.key); !next.isNothing();
+         next = technologies.value(next, "needTech")[1])
+      level = std::max(level, technologies.value(next, "collegeLv").integer());
+    check(technology, level);
+  }
+  Member own = module<realmWorld>().own();
+  own.uinfo().cityLevel(9);
+  for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
 }

@@ -13,13 +13,17 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
+#include "app/facade/progress/taskDetailRead.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
+#include "app/state/arena/arenaCtrl.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -309,6 +313,44 @@ TEST_F(NewLordTest, HelpsHisAlliesWhileHisBuilderIsBusy) {
     step(2);
   }
   EXPECT_TRUE(std::ranges::count(tasks, "Help your allies"));
+  EXPECT_FALSE(module<romeActivityCtrl>().isOpenAllianceRomeActivity()) << "he would only lose";
+}
+
+// Whenever he joins, and as long as his city is small.
+TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
+  for (const int castleLv : {5, 6}) {
+    beginAnew("kest");
+    {
+      const RealmActs acts;
+      playerCity().find(BUILDID::CASTLE, {})->lv(castleLv);
+    }
+    const auto isRaidedAfter = [&](double seconds) {
+      clock_.step(seconds);
+      step(2);
+      return module<romeActivityCtrl>().isOpenAllianceRomeActivity();
+    };
+    isRaidedAfter(3600);
+    module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+    EXPECT_FALSE(isRaidedAfter(3600));
+    EXPECT_EQ(isRaidedAfter(86400), castleLv > 5);
+  }
+}
+
+TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
+  beginAnew("zym");
+  {
+    const RealmActs acts;
+    playerCity().find(BUILDID::CASTLE, {})->lv(8);
+  }
+  const Value hero = module<heroCtrl>().getAllHeros()[1].id();
+  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};  // who he begins with
+  module<arenaCtrl>().reqFight(Table{
+      {"rank", arenaRead::lastRank()},
+      {"uid", 0},
+      {"teams",
+       Table{{"1", Table{{"index", "1"}, {"armies", soldiers}, {"heros", Table{{"1", hero}}}}}}}});
+  step(1);
+  EXPECT_EQ(module<arenaCtrl>().getCurRank(), arenaRead::lastRank());
 }
 
 TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
@@ -326,6 +368,10 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
     VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
     ASSERT_EQ(text("Button_quest"), "Hunt monsters");
     tap("Button_quest");
+    step(3);
+    EXPECT_EQ(!reads("Level 1"), isHigher);
+    constexpr int kHuntForAlliance = 503;
+    taskDetailRead::doTaskJump(kHuntForAlliance);
     step(3);
     EXPECT_EQ(!reads("Level 1"), isHigher);
     VornDRemoveAllPanelFromManager();

@@ -415,13 +415,19 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
   EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
 }
 
+// One that is still locked carries nothing.
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
-  playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
-  openMap(jumpTo(400, 396));
-  step(0.1);
-  tap("Button_resources");
-  EXPECT_TRUE(reads("You need a market"));
-  EXPECT_TRUE(opened("marketView").empty());
+  for (const char* edition : {"kest", "zym"})
+    for (const Table& lack :
+         {Table{{"bid", BUILDID::FARM}}, Table{{"lv", 0}, {"state", BUILD_STATE::LOCK}}}) {
+      begin({.edition = edition});
+      playerCity().findMeant(BUILDID::MARKET, {}, {})->table.merge(lack);
+      openMap(jumpTo(400, 396));
+      step(0.1);
+      tap("Button_resources");
+      EXPECT_TRUE(reads("You need a market")) << edition;
+      EXPECT_TRUE(opened("marketView").empty()) << edition;
+    }
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {
@@ -920,6 +926,7 @@ TEST_F(WorldMapInGameTest, OnALowScreenTheButtonsAtTheTopCoverNoCardOfWhatIsHigh
   shown()->onShow(jumpTo(75, 75));
   step(1);
   ASSERT_EQ(text("Text_name"), "Great Pyramid");
+  EXPECT_TRUE(reads("Your army takes buildings by itself")) << "no button tells what to do";
   EXPECT_LE(node("Image_card").worldBox().top(), node("Image_learn").worldBox().y);
 }
 

@@ -59,11 +59,14 @@ class commonSpeedUpByItemBox : public itemUseView {
     });
   }
 
+  // Those that serve only such work come first: the others are of use elsewhere, too.
   Table items() override {
-    Table ids;
+    Table own, general;
     for (const Value& id : backpackltCtrl::ids().values())
-      if (backpackltCtrl::isSpeedUpFor(id, qtype_)) ids.push(id);
-    return ids;
+      if (backpackltCtrl::isSpeedUpFor(id, qtype_))
+        (backpackltCtrl::getSpeedUpType(id) == 0 ? general : own).push(id);
+    for (const Value& id : general.values()) own.push(id);
+    return own;
   }
   std::string title() const override { return i18n("common_text_speed_up"); }
   bool hasHeader() const override { return true; }

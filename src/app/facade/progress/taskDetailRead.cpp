@@ -1,13 +1,16 @@
 #include "app/facade/progress/taskDetailRead.h"
 
+#include <algorithm>
 #include <set>
 
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/world/mapDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
+#include "app/facade/world/prey.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -35,9 +38,11 @@ JumpType typeOf(const Table& jump) {
 }
 
 // A place, or the nearest thing of a kind to which no army of the player is under way: {objType,
-// objId}, where objId may be left out.
+// objId}, where objId may be left out. Of monsters it is one that he can beat.
 Value placeOf(const Table& jump) {
   if (!jump.has("objType")) return jump["point"];
+  if (jump["objType"] == gMapObjTypeDef::mapObjTypeNpc)
+    return prey::placeUpTo(std::max(1, prey::highestLevel()));
   std::set<std::string> taken;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     taken.insert(march.getToId().text());

@@ -62,6 +62,7 @@ struct WatchedWork : Record {
   FIELD(Table, data)
   FIELD(double, endedBefore)  // works of that queue
   FIELD(double, givenUpBefore)
+  FIELD(bool, isDone)  // and the player hasn't read of it
   bool isOver() const { return module<queueCtrl>().countEnded(qtype()) > endedBefore(); }
   bool isGivenUp() const { return givenUpWorks::count(qtype()) > givenUpBefore(); }
 };
@@ -106,9 +107,13 @@ bool isWaiting() { return !module<DoneWorks>().waiting.empty(); }
 void keep() {
   const DoneWorks& works = module<DoneWorks>();
   Table all;
-  if (works.shown && works.shown->work) all.push(*works.shown->work);
-  for (const DoneWork& done : works.waiting)
-    if (done.work) all.push(*done.work);
+  const auto addUnread = [&all](const DoneWork& done) {
+    if (!done.work) return;
+    WatchedWork(*done.work).isDone(true);
+    all.push(*done.work);
+  };
+  if (works.shown) addUnread(*works.shown);
+  for (const DoneWork& done : works.waiting) addUnread(done);
   for (const WatchedWork& work : works.running) all.push(work);
   VornDConfigSet(kKept, all, {.byUID = true});
 }
@@ -315,7 +320,6 @@ std::optional<WatchedWork> endBuilder(const Table& place) {
 
 // It has ended while nobody was logged in, or before the player could read of it.
 void tellMissed(const WatchedWork& work) {
-  if (work.isGivenUp()) return;
   const bool isRefining = work.qtype() == gQueueTypeDef::stuff_workshop;
   if (isRefining && module<queueCtrl>().queryQueue(work.qtype())) return;  // the next material
   if (!isBuilder(work.qtype())) return tellEnd(work);
@@ -331,7 +335,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   for (int qtype : kQueues) watch(qtype);
   for (int qtype : kBuilders) watch(qtype);
   for (const WatchedWork work : kept.values())
-    if (work.isOver()) tellMissed(work);
+    if (work.isOver() && (work.isDone() || !work.isGivenUp())) tellMissed(work);
   hasNeededBuilder();
   module<DoneWorks>().vipLv = module<vipCtrl>().getCurrentVipLv();
   // The workshop begins with the next material before it tells of the last: so only the end of all

@@ -87,11 +87,12 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
 // As many reports stay; those of the arena as long as its records lead to them.
 int keptReports(int mailType) {
   if (mailType == gMailType::BATTLE_REPORT) return 60;
+  if (mailType == gMailType::RESOURCE_GATHER_REPORT) return 20;
   if (mailType == gMailType::ARENA_BATTLE) return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
   return 0;
 }
 
-// Nobody has to clear away reports of battles: the oldest go, with their replays.
+// Nobody has to clear away reports: the oldest go, with their replays.
 const FeatureEntry<Clockwork> clearing({[](double before, double now) {
   constexpr double kHour = 3600;
   if (!timesBetween(before, now, kHour)) return;

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -30,6 +31,7 @@ constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
 // of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 constexpr double kRoomForButtons = 310;  // below its ground
+constexpr double kUnderChosen = 245;     // between that and the bar
 constexpr double kBattleButtons = 80;    // a battlefield's, at the top
 // Where the buttons at the top of the screen end, and those of a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
@@ -120,6 +122,9 @@ void worldMapView::select(const MapThing& thing) {
   selection_ = Selection{thing.middle, 0, thing.x, thing.y, thing.size};
   tip_->showThing(thing);
   showSelection();
+  // Nobody can send his army there: where its buttons would be he reads why.
+  if (mapClassType() == gKingdomClassType::pyramid && !thing.isCity())
+    VornDShowMsgTip(i18n("new_battlefield_des_53"), {}, nullptr, {.customY = kUnderChosen});
 }
 
 void worldMapView::select(int tileX, int tileY) {

@@ -19,7 +19,7 @@ namespace {
 
 const ConfigTable arena("arena");
 
-constexpr double kLastShare = 0.12;  // what is left at the last rank of a team's power at the first
+constexpr double kLastShare = 0.12;  // what is left towards the end of a team's power at the first
 constexpr int kTroopKinds = 3, kTroopTypes = 4;  // of which a team has three
 constexpr int kHeroes = 2;
 constexpr double kDay = 24 * 3600;
@@ -89,10 +89,13 @@ int arenaRead::lastRank() { return arena.rows()["ranks"].integer(); }
 
 int arenaRead::getUnLockRank(int team) { return arena.rows()["unlockRank"][team].integer(); }
 
-// Halfway down the ranking, half of the loss is behind.
+// Halfway down the ranking, half of the loss is behind. The last ones have just begun, as has who
+// comes to the arena for the first time.
 double arenaRead::strengthAt(int rank) {
-  const double fallen = double(std::clamp(rank, 1, lastRank()) - 1) / std::max(1, lastRank() - 1);
-  return 1 - (1 - kLastShare) * fallen;
+  constexpr double kBeginners = 40;
+  const int place = std::clamp(rank, 1, lastRank());
+  const double fallen = double(place - 1) / std::max(1, lastRank() - 1);
+  return (1 - (1 - kLastShare) * fallen) * std::min(1.0, (lastRank() + 1 - place) / kBeginners);
 }
 
 arenaTeamBoard arenaRead::defenceAt(int rank, long long seed) {

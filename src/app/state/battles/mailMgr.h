@@ -34,9 +34,7 @@ class mailMgr : public PlayerModule {
 
   std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
-  // Letters and prizes; reports of battles, of which there may be many, only when nothing else is
-  // new.
-  int getUnreadCount() const;
+  int getUnreadCount() const;   // as the mailbox marks them
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.
   std::optional<Mail> create(const Table& content) const;

@@ -98,13 +98,14 @@ Value cityltCtrl::getOpenGoundInfo(int areaId, std::string_view column) {
 }
 
 Table cityltCtrl::getFreeTimeSourceData() {
+  const int vipLv = module<vipCtrl>().getCurrentVipLv();
+  int next = vipLv + 1;  // that brings more of it
+  while (next < VIP_MAX_LV && vipLocalData::getFreeTime(next) <= vipLocalData::getFreeTime(vipLv))
+    ++next;
   Table sources;
   for (const Table::Entry& e : freeTimeSources.rows()) {
     Table source = e.value.table().copy();
-    // Each further VIP level brings a minute more.
-    if (!source.has("originIcon"))
-      source.set("originIcon",
-                 vipLocalData::getVipChatSprite(module<vipCtrl>().getCurrentVipLv() + 1));
+    if (!source.has("originIcon")) source.set("originIcon", vipLocalData::getVipChatSprite(next));
     sources.push(source);
   }
   return sources;

@@ -31,6 +31,9 @@ constexpr double kTroopsOfOthers = 2.5;
 
 Table competition() { return records("competition"); }
 
+// A damaged saved game may tell any.
+int seasonOf(const CompetitionStatus& status) { return std::clamp(status.season(), 0, 100000); }
+
 const FeatureEntry<GmCommand> nextState({"/lmzbs zt next", [](const std::vector<std::string>&) {
                                            auto& league = module<allianceCompetitionCtrl>();
                                            league.setState(league.stateAfter());
@@ -125,7 +128,7 @@ int allianceCompetitionCtrl::getHistoryRank() const {
 int allianceCompetitionCtrl::getRound() const {
   const CompetitionStatus status = getACStatusData();
   const bool isOver = getStatusType() == gAllianceCompetitionViewState::warmUp;
-  return isOver ? (status.season() + 1) * 10 : status.season() * 10 + status.round();
+  return isOver ? (seasonOf(status) + 1) * 10 : seasonOf(status) * 10 + status.round();
 }
 
 int allianceCompetitionCtrl::getStatusType() const {
@@ -146,7 +149,7 @@ void allianceCompetitionCtrl::setState(int state, std::optional<double> beginTim
   CompetitionStatus status = getACStatusData();
   keepFoughtLanes();
   if (state == gAllianceCompetitionState::APPLY) {
-    status.season(status.season() + 1);
+    status.season(seasonOf(status) + 1);
     status.round(0);
     competition().set("fought", Table());
     competition().set("members", {});

@@ -38,8 +38,11 @@ Kind kindOf(ThingId id) {
 int levelOfUse(ItemId id) {
   const Table item = items.row(id);
   const bool isOwnLevel = gzym() && item.has("zym_useFrom");
-  return std::max(item[isOwnLevel ? "zym_useFrom" : "useFrom"].integer(),
-                  backpackltCtrl::getCastleLevelCond(id));
+  const bool isPack = backpackltCtrl::getResultType(id) == gItemEffectDef::ITEM;
+  return std::max(
+      {item[isOwnLevel ? "zym_useFrom" : "useFrom"].integer(),
+       backpackltCtrl::getCastleLevelCond(id),
+       isPack ? resDesRead::getUnLockLevel(backpackltCtrl::getResult(id)[1]["id"]) : 0});
 }
 
 Ref<Node> shine(const char* prefix, ThingId id) {

@@ -20,10 +20,10 @@
 using ItemUseTest = ClientTest;
 
 TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
-  constexpr int kOneMinute = 200101;
+  constexpr int kHealing = 200201;  // before those that shorten any work
   int qtype = gQueueTypeDef::hostpital_queue, uses = 0;
   queues::start(qtype, 3600);
-  double owned = module<backpackCtrl>().getItemCount(kOneMinute);
+  double owned = module<backpackCtrl>().getItemCount(kHealing);
   Handle<basePanel> box = VornDCreatePanel("commonSpeedUpByItemBox");
   box->initData({qtype, [&](const Args& args) {
                    uses += args[0] == MSGBOX_CALLBACK_SPEEDUP;
@@ -33,8 +33,8 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   tap("Button_use");
   step(0.1);
   EXPECT_EQ(uses, 1);
-  EXPECT_EQ(module<backpackCtrl>().getItemCount(kOneMinute), owned - 1);
-  EXPECT_EQ(text("Text_progress"), "00:59:00");
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kHealing), owned - 1);
+  EXPECT_EQ(text("Text_progress"), "00:55:00");
   lordInfoCtrl& lord = module<lordInfoCtrl>();
   const double gold = lord.currency(gIDDef::GOLD);
   playerGoods::gain(gIDDef::GOLD, -gold);
@@ -72,7 +72,7 @@ TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
 }
 
 TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
-  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  constexpr int kQueue = gQueueTypeDef::frotress_queue;
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {
     begin();
     queues::start(kQueue, 36000);
@@ -87,7 +87,7 @@ TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
 }
 
 TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
-  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  constexpr int kQueue = gQueueTypeDef::frotress_queue;
   for (auto [seconds, isAsked] : {std::pair{1800, true}, {3500, false}}) {
     queues::start(kQueue, seconds);
     open("commonSpeedUpByItemBox", {kQueue});
@@ -104,7 +104,7 @@ TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
 }
 
 TEST_F(ItemUseTest, WhatIsOnItsWayShortensTheWorkToo) {
-  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  constexpr int kQueue = gQueueTypeDef::frotress_queue;
   queues::start(kQueue, 3600 + 120);
   open("commonSpeedUpByItemBox", {kQueue});
   step(0.5);
@@ -121,7 +121,7 @@ TEST_F(ItemUseTest, WhatIsOnItsWayShortensTheWorkToo) {
 }
 
 TEST_F(ItemUseTest, WhatHasShortenedTheWorkCountsOnce) {
-  constexpr int kQueue = gQueueTypeDef::hostpital_queue;
+  constexpr int kQueue = gQueueTypeDef::frotress_queue;
   queues::start(kQueue, 3600 + 3000);
   open("commonSpeedUpByItemBox", {kQueue});
   step(0.5);

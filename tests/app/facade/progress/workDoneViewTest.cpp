@@ -241,6 +241,7 @@ TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
     step(0.1);
   };
   auto finish = [=] { queues::shorten(kind, 60); };
+  auto giveUp = [=] { queues::cancel(*module<queueCtrl>().queryQueue(kind)); };
   train(30);
   logInAnew();
   EXPECT_FALSE(isShown("Text_gained")) << "it still runs";
@@ -251,13 +252,15 @@ TEST_F(WorkDoneViewTest, ALoginInBetweenLosesNothingAndTellsNothingTwice) {
   openPanel("bagView");
   finish();
   step(1);
+  train(50);
+  giveUp();
   logInAnew();
   EXPECT_EQ(text("Text_size"), "+40");
   step(2);
   logInAnew();
   EXPECT_FALSE(isShown("Text_gained"));
   train(50);
-  logInAnew([=] { queues::cancel(*module<queueCtrl>().queryQueue(kind)); });
+  logInAnew(giveUp);
   EXPECT_FALSE(isShown("Text_gained")) << "they were never trained";
 
   Building walls = *playerCity().findMeant(BUILDID::WALLS, {}, {});

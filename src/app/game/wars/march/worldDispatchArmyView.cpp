@@ -135,6 +135,9 @@ bool isLoadEndless(int mapObjType) {
          mapObjType == gMapObjTypeDef::mapObjTypeTreasure;
 }
 
+// A few soldiers would dig for hours and carry home not even one piece of gold.
+bool isInVain(const Table& harvest) { return !harvest.isEmpty() && harvest["num"].num() < 1; }
+
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
 // The player's army that was last sent there, or 0.
@@ -264,22 +267,26 @@ void worldDispatchArmyView::showTotals() {
 void worldDispatchArmyView::showLoad(bool isScout) {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
-  load_->setTextColor(needed > left ? kTooLittle : kUsual);
+  const Table dug = harvest();
+  load_->setTextColor(needed > left || isInVain(dug) ? kTooLittle : kUsual);
   if (needed > 0)
     load_->setText(captionText(i18n("res_name_1007")) + " " +
                    (needed > left ? thousandsText(left) + "/" + thousandsText(needed)
                                   : changeText(thousandsText(left), thousandsText(left - needed))));
-  else if (const std::string dug = harvest(); !dug.empty())
-    load_->setText(dug);
+  else if (!dug.isEmpty())
+    load_->setText(i18n("march_harvest",
+                        {{"goods", publicRead::getName(dug["id"])},
+                         {"num", thousandsText(dug["num"].num())},
+                         {"time", leftToRight(VornDConvertSecondToString(dug["seconds"].num()))}}));
   else
     load_->setText(isScout || target_.isACMode() || isLoadEndless(target_.instanceType())
                        ? ""
                        : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
 }
 
-std::string worldDispatchArmyView::harvest() const {
+Table worldDispatchArmyView::harvest() const {
   const auto field = module<realmMap>().object(target_.instanceID());
-  if (!field || target_.dispatchType() != worldMapTipButtonType_caiji) return "";
+  if (!field || target_.dispatchType() != worldMapTipButtonType_caiji) return {};
   Table heroes;
   for (const Value& id : troops_->heroIds().values()) heroes.push(Table{{"id", id}});
   const MarchQueue army =
@@ -288,12 +295,10 @@ std::string worldDispatchArmyView::harvest() const {
             {"to", field->table},
             {"from", Table{{"heros", Table{{std::to_string(ownUid()), heroes}}}}},
             {"data", Table{{"load", troops_->getCurWeight()}}}};
-  const Value dug = fieldDigging::wholeOf(army)[1];
+  const Table dug = fieldDigging::wholeOf(army)[1].table();
   const double seconds = fieldDigging::secondsOf(army);
-  if (dug.isNothing() || seconds <= 0) return "";
-  return i18n("march_harvest", {{"goods", publicRead::getName(dug["id"])},
-                                {"num", thousandsText(dug["num"].num())},
-                                {"time", leftToRight(VornDConvertSecondToString(seconds))}});
+  if (dug.isEmpty() || seconds <= 0) return {};
+  return {{"id", dug["id"]}, {"num", dug["num"]}, {"seconds", seconds}};
 }
 
 double worldDispatchArmyView::stamina() const {
@@ -367,6 +372,7 @@ void worldDispatchArmyView::march() {
       !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
     return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
+  if (isInVain(harvest())) return void(VornDShowMsgTip(i18n("march_in_vain")));
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   auto go = own([this] { send(army(), troops_->heroIds()); });

@@ -52,7 +52,7 @@ class worldDispatchArmyView : public basePanel {
   double stamina() const;    // that a hunt takes
   void showTotals();
   void showLoad(bool isScout);
-  std::string harvest() const;    // what the army brings from a field; empty elsewhere
+  Table harvest() const;          // from a field, {id, num, seconds}; empty elsewhere
   bool comesAfterTheWar() const;  // for the place that it attacks
   // Goes at once, or tells first what that may cost.
   void warn(Fn<void()> go);

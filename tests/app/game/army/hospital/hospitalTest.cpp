@@ -162,6 +162,7 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
 TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(9);
   playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
+  module<armyCtrl>().getWoundedArmy().setById(405, 160);  // won somewhere
   open("hospitalView");
   tap("btnAllSelect");
   if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
@@ -172,7 +173,7 @@ TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   tap("Button_now");
   step(0.5);
   ASSERT_TRUE(healing());
-  EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 160);
+  EXPECT_EQ(healing()->data()["army"].table().byId(405).num(), 160);
 }
 
 TEST_F(HospitalTest, WholeUnitsArePaid) {

@@ -20,7 +20,9 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/mainCityFunctions.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
+#include "engine/pictures/sprite.h"
 #include "gameTest.h"
 
 namespace {
@@ -78,6 +80,18 @@ TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
   EXPECT_NE(brings.find("every other building"), brings.npos) << brings;
   EXPECT_NE(brings.find("+26,300"), brings.npos) << brings;
   EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
+}
+
+// The first VIP levels bring no more free minutes.
+TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
+  for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
+    records("vip").set("point", vipLocalData::pointsOfLevel(vipLv));
+    openPanel("freeTimeSourceView");
+    step(0.5);
+    const std::string badge = static_cast<Image&>(node("img_source")).frameName();
+    EXPECT_EQ(badge, "icon_vip_" + std::to_string(next) + ".png") << vipLv;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 // Each edition's city has buildings that the other's never gets.

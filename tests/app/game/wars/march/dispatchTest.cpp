@@ -72,8 +72,16 @@ TEST_F(DispatchTest, TheArmyTellsWhatItWillBringFromAField) {
   const MapObject vein = *module<realmMap>().at(444, 336);
   Table field = target(worldMapDefine::worldMapTipButtonType_caiji);
   field.merge({{"toPoint", Table{{"x", vein.x()}, {"y", vein.y()}}}, {"instanceID", vein.id()}});
-  open("worldDispatchArmyView", {field});
+  const Handle<View> view = open("worldDispatchArmyView", {field});
   const std::string told = text("Text_load");
+  // Some soldiers would dig there for hours, and come home with nothing.
+  const int out = marches();
+  view->call("setInitArmyList", {Table::list({Table{{"armyId", 404}, {"num", 10}}})});
+  EXPECT_TRUE(text("Text_load").starts_with("Gold: 0 in "));
+  tap("Button_march");
+  EXPECT_TRUE(reads("Too few soldiers"));
+  EXPECT_EQ(marches(), out);
+  open("worldDispatchArmyView", {field});
   tap("Button_march");
   step(1);
   const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();

@@ -1,0 +1,55 @@
+#include "app/facade/world/prey.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/facade/world/nearestTile.h"
+#include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/world/guards.h"
+#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/world/realmMap.h"
+
+static double powerOf(const Value& armyId) {
+  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
+}
+
+int prey::highestLevel() {
+  constexpr int kHighest = 30;
+  constexpr double kSafe = 1.5;
+  const armyCtrl& army = module<armyCtrl>();
+  double own = 0;
+  for (const Value& id : army.getArmyIDList().values())
+    own += powerOf(id) * army.getArmyCount(id, gArmyOpType::normal);
+  const auto isBeaten = [own](int level) {
+    double its = 0;
+    for (const Value& troop : guards::ofMonster(level, false).values())
+      its += powerOf(troop["id"]) * troop["num"].num();
+    return its * kSafe <= own;
+  };
+  int level = 0;
+  while (level < kHighest && isBeaten(level + 1)) ++level;
+  return level;
+}
+
+Table prey::placeUpTo(int level) {
+  constexpr double kNear = 15;
+  const CityTile home = playerCity().getCurCityPos();
+  int highest = 0;
+  std::vector<MapObject> prey = module<realmMap>().objects();
+  std::erase_if(prey, [&](const MapObject& thing) {
+    return thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level ||
+           module<kingdomMapCtrl>().hasQueue2MapObj(thing.id());
+  });
+  for (const MapObject& thing : prey)
+    if (std::hypot(thing.x() - home.x, thing.y() - home.y) <= kNear)
+      highest = std::max(highest, int(thing.lv()));
+  Table tiles;
+  for (const MapObject& thing : prey)
+    if (!highest || thing.lv() == highest) tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
+  return nearestTile(tiles);
+}
