@@ -428,8 +428,8 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
       EXPECT_FALSE(reads("Harbour Lights"));
       const bool isTooLow =
           castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
-      EXPECT_TRUE(
-          reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
+      EXPECT_EQ(reads("Your castle must reach level 15"), isTooLow);
+      EXPECT_TRUE(reads("You weren't in an alliance")) << "a larger castle won't let him in now";
       step(3);
     }
 }
