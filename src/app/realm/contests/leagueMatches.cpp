@@ -10,6 +10,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/others/formerAlliances.h"
@@ -262,6 +263,15 @@ ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker)
   return Table{{"uinfo", uinfo}, {"detailInfo", items}};
 }
 
+// When the battle of a round that has been fought began. There is one a day.
+double beginOf(int round) {
+  using namespace allianceCompetitionRead;
+  const bool isFought = league().getStatusType() == gAllianceCompetitionViewState::battle;
+  const double last =
+      league().getACStatusData().stateBeginTime() - (isFought ? 0 : getBattleTime());
+  return last - (league().foughtRounds() - round) * (getPeriodTime() + getBattleTime());
+}
+
 const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
   double battle = std::floor(warRecordId / kOfBattle);
   int round = std::max(1, int(battle / kOfRound));
@@ -274,7 +284,7 @@ const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecord
       if (fought.warRecordId() != warRecordId) continue;
       Table duel = fought.table.copy();
       duel.merge(
-          {{"time", league().getACStatusData().stateBeginTime()},
+          {{"time", beginOf(round)},
            {"battleInfo", Table{{"attackArmyInfo", Table::list({armyIn(found, fought, true)})},
                                 {"defenceArmyInfo", Table::list({armyIn(found, fought, false)})}}},
            {"playerInfo1", Table()},

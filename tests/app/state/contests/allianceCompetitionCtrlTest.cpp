@@ -65,6 +65,21 @@ TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
   EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqWarReport, {7})["err"].isNothing());
 }
 
+TEST_F(AllianceCompetition, ADuelTellsWhenItWasFoughtHoweverLateItIsRead) {
+  league().setState(gAllianceCompetitionState::FIGHT_1);
+  const double begin = league().getACStatusData().stateBeginTime();
+  const Value duel = askModule("leagueMatches", "own", {1})["memberWarReport"][1][1];
+  const auto told = [&] {
+    return ask(&allianceCompetitionCtrl::reqWarReport,
+               {duel["warRecordId"]})["retdata"]["warReportData"]["time"]
+        .num();
+  };
+  for (double days : {0.0, 0.5, 1.5, 4.5}) {
+    tick(begin + days * 86400 + 60 - serviceFunctions::systemTime());
+    EXPECT_NEAR(told(), begin, 1) << days;
+  }
+}
+
 TEST_F(AllianceCompetition, ANewOrderLeavesFoughtBattlesAlone) {
   const auto match = [](int round) { return askModule("leagueMatches", "own", {round}).table(); };
   const Table before = match(1).deepCopy();
