@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
@@ -15,6 +16,7 @@
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "realmTest.h"
 
@@ -132,4 +134,7 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
       level = std::max(level, technologies.value(next, "collegeLv").integer());
     check(technology, level);
   }
+  Member own = module<realmWorld>().own();
+  own.uinfo().cityLevel(9);
+  for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
 }

@@ -316,6 +316,26 @@ TEST_F(NewLordTest, HelpsHisAlliesWhileHisBuilderIsBusy) {
   EXPECT_FALSE(module<romeActivityCtrl>().isOpenAllianceRomeActivity()) << "he would only lose";
 }
 
+// Whenever he joins, and as long as his city is small.
+TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
+  for (const int castleLv : {5, 6}) {
+    beginAnew("kest");
+    {
+      const RealmActs acts;
+      playerCity().find(BUILDID::CASTLE, {})->lv(castleLv);
+    }
+    const auto isRaidedAfter = [&](double seconds) {
+      clock_.step(seconds);
+      step(2);
+      return module<romeActivityCtrl>().isOpenAllianceRomeActivity();
+    };
+    isRaidedAfter(3600);
+    module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+    EXPECT_FALSE(isRaidedAfter(3600));
+    EXPECT_EQ(isRaidedAfter(86400), castleLv > 5);
+  }
+}
+
 TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
   beginAnew("zym");
   {
@@ -408,8 +428,8 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
       EXPECT_FALSE(reads("Harbour Lights"));
       const bool isTooLow =
           castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
-      EXPECT_TRUE(
-          reads(isTooLow ? "Your castle must reach level 15" : "You weren't in an alliance"));
+      EXPECT_EQ(reads("Your castle must reach level 15"), isTooLow);
+      EXPECT_TRUE(reads("You weren't in an alliance")) << "a larger castle won't let him in now";
       step(3);
     }
 }

@@ -415,13 +415,19 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
   EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
 }
 
+// One that is still locked carries nothing.
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
-  playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
-  openMap(jumpTo(400, 396));
-  step(0.1);
-  tap("Button_resources");
-  EXPECT_TRUE(reads("You need a market"));
-  EXPECT_TRUE(opened("marketView").empty());
+  for (const char* edition : {"kest", "zym"})
+    for (const Table& lack :
+         {Table{{"bid", BUILDID::FARM}}, Table{{"lv", 0}, {"state", BUILD_STATE::LOCK}}}) {
+      begin({.edition = edition});
+      playerCity().findMeant(BUILDID::MARKET, {}, {})->table.merge(lack);
+      openMap(jumpTo(400, 396));
+      step(0.1);
+      tap("Button_resources");
+      EXPECT_TRUE(reads("You need a market")) << edition;
+      EXPECT_TRUE(opened("marketView").empty()) << edition;
+    }
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {

@@ -94,7 +94,8 @@ bool gHasIdleBuilding(BuildingId bid) {
 bool gHasCollege() { return gHasBuilding(BUILDID::COLLEGE); }
 bool gHasMiracle() { return gHasBuilding(BUILDID::MIRACLE); }
 bool gHasHospital() { return gHasBuilding(BUILDID::HOSTPITAL); }
-bool gHasMarket() { return gHasBuilding(BUILDID::MARKET); }
+// One that is locked, or still being built, carries nothing.
+bool gHasMarket() { return gHasBuiltBuilding(BUILDID::MARKET); }
 bool gHasFortress() { return gHasBuilding(BUILDID::FORTRESS); }
 bool gHasHallOfWar() { return gHasBuilding(BUILDID::HALL_OF_WAR); }
 bool gHasBlackSmith() { return gHasBuilding(BUILDID::BLACK_SMITH); }

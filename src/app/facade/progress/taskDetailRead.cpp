@@ -41,8 +41,10 @@ JumpType typeOf(const Table& jump) {
 // objId}, where objId may be left out. Of monsters it is one that he can beat.
 Value placeOf(const Table& jump) {
   if (!jump.has("objType")) return jump["point"];
-  if (jump["objType"] == gMapObjTypeDef::mapObjTypeNpc)
-    return prey::placeUpTo(std::max(1, prey::highestLevel()));
+  if (jump["objType"] == gMapObjTypeDef::mapObjTypeNpc) {
+    const int atHome = prey::highestLevel();
+    return prey::placeUpTo(atHome ? atHome : std::max(1, prey::highestLevel(gArmyOpType::all)));
+  }
   std::set<std::string> taken;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     taken.insert(march.getToId().text());

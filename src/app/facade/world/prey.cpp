@@ -4,7 +4,6 @@
 #include <cmath>
 #include <vector>
 
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/world/nearestTile.h"
 #include "app/state/city/armyCtrl.h"
@@ -18,13 +17,13 @@ static double powerOf(const Value& armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
 }
 
-int prey::highestLevel() {
+int prey::highestLevel(int armyOpType) {
   constexpr int kHighest = 30;
   constexpr double kSafe = 1.5;
   const armyCtrl& army = module<armyCtrl>();
   double own = 0;
   for (const Value& id : army.getArmyIDList().values())
-    own += powerOf(id) * army.getArmyCount(id, gArmyOpType::normal);
+    own += powerOf(id) * army.getArmyCount(id, armyOpType);
   const auto isBeaten = [own](int level) {
     double its = 0;
     for (const Value& troop : guards::ofMonster(level, false).values())

@@ -3,6 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -18,6 +19,7 @@
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/base/cheatGMCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -158,11 +160,18 @@ const FeatureEntry<Clockwork> attacks({[](double, double now) {
   const bool isRunning = module<romeActivityCtrl>().isOpenAllianceRomeActivity(),
              isMember = module<realmWorld>().own().minfo().aid();
   Table raid = records("romeActivity");
-  // Who has just joined his first alliance would only lose against them.
-  if (isMember && !raid.has("begins")) raid.set("begins", now + kPause);
-  if (!isRunning && isMember && raid["begins"].num() <= now)
-    return setRaid(gAllianceRomeActivityState::RUNNING, now);
-  attackUntil(now);
+  const double begins = raid["begins"].num();
+  const bool isBeginner = playerCity().getCastleLv() <= CASTLE_LV5_LIMITED;
+  if (isRunning) {
+    attackUntil(now);
+  } else if (!isMember) {
+    if (begins) raid.set("begins", 0);
+  } else if (!begins || (isBeginner && begins <= now)) {
+    // Who has just joined an alliance, or has a small city, would only lose against them.
+    raid.set("begins", now + kPause);
+  } else if (begins <= now) {
+    setRaid(gAllianceRomeActivityState::RUNNING, now);
+  }
 }});
 
 }  // namespace

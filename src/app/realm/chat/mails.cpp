@@ -3,18 +3,14 @@
 #include "app/realm/shared/mails.h"
 
 #include <map>
-#include <optional>
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/chat/ownLines.h"
-#include "app/realm/world/marchEnd.h"
 #include "app/state/arena/arenaRecords.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailLogic.h"
@@ -52,24 +48,11 @@ const Rule page(
           {{"chatChannel", gChatChannel::MAIL}, {"key", key}, {"data", page}, {"more", hasMore}}};
     });
 
-Table toConversation(const Mail& letter) {
-  return {{"chatChannel", gChatChannel::MAIL},
-          {"key", mailLogic::conversationOf(letter)},
-          {"data", Table::list({letter})}};
-}
-
 Answer copyOf(const Mail& letter) {
-  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE", toConversation(letter)};
-}
-
-Table writerOf(const Member& member, int vipLv) {
-  const PlayerInfo player = member.uinfo();
-  return {{"iconID", player.iconID()},
-          {"avatar", player.avatar()},
-          {"allianceAbbr", player.allianceAbbr()},
-          {"aid", member.minfo().aid()},
-          {"nickName", player.nickName()},
-          {"vipLv", vipLv}};
+  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+          {{"chatChannel", gChatChannel::MAIL},
+           {"key", mailLogic::conversationOf(letter)},
+           {"data", Table::list({letter})}}};
 }
 
 // To a player, or to the whole own alliance.
@@ -80,11 +63,17 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   const long long aid = own.minfo().aid();
   const bool isToAll = aid && target.num() == double(aid);
   if (!isToAll && !module<realmWorld>().lord(target)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
+  const PlayerInfo player = own.uinfo();
   Table data = content.copy();
   data.merge(module<dressCtrl>().getChatDress());
-  data.set("playerInfo", writerOf(own, module<lordInfoCtrl>().getVip().vipLv));
+  data.set("playerInfo", Table{{"iconID", player.iconID()},
+                               {"avatar", player.avatar()},
+                               {"allianceAbbr", player.allianceAbbr()},
+                               {"aid", aid},
+                               {"nickName", player.nickName()},
+                               {"vipLv", module<lordInfoCtrl>().getVip().vipLv}});
   const Mail mail = Table{
-      {"property", Table{{"sender", own.minfo().uid()},
+      {"property", Table{{"sender", player.uid()},
                          {"target", target},
                          {"time", serviceFunctions::systemTime()},
                          {"mailType", isToAll ? gMailType::ALLIANCE_GROUP_MAIL : gMailType::CHAT},
@@ -95,43 +84,15 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   return copyOf(mail);
 });
 
-// An ally to whom the player writes is glad of what he sends, and says so once until one of them
-// writes again.
-const FeatureEntry<MarchEnd> thanks(
-    {gMapMoveLineServerType::moveLineTypeResourceHelp, [](MarchQueue march) {
-       const auto ally = module<realmWorld>().lord(march.to()["uid"]);
-       if (march.uid() != ownUid() || !ally) return;
-       const long long uid = ally->minfo().uid();
-       std::optional<Mail> last;
-       for (const Mail& mail : module<mailMgr>().getMails())
-         if (mail.property().mailType() == gMailType::CHAT && mailLogic::partnerOf(mail) == uid)
-           last = mail;
-       const auto isThanks = [uid](const Mail::Property& letter) {
-         return letter.sender() == uid &&
-                letter.data()["contentType"] == gChatMailContentType::content_emo;
-       };
-       if (!last || isThanks(last->property())) return;
-       constexpr const char* kHappy = "6";
-       const Mail letter = Table{
-           {"property", Table{{"sender", uid},
-                              {"mailType", gMailType::CHAT},
-                              {"isRead", false},
-                              {"data", Table{{"contentType", gChatMailContentType::content_emo},
-                                             {"content", kHappy},
-                                             {"chatIndex", 0},
-                                             {"playerInfo", writerOf(*ally, 0)}}}}}};
-       mails::add(letter);
-       push("MESSAGE_CHAT_SERVER_NEW_MESSAGE", toConversation(letter));
-     }});
-
 // As many reports stay; those of the arena as long as its records lead to them.
 int keptReports(int mailType) {
   if (mailType == gMailType::BATTLE_REPORT) return 60;
+  if (mailType == gMailType::RESOURCE_GATHER_REPORT) return 20;
   if (mailType == gMailType::ARENA_BATTLE) return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
   return 0;
 }
 
-// Nobody has to clear away reports of battles: the oldest go, with their replays.
+// Nobody has to clear away reports: the oldest go, with their replays.
 const FeatureEntry<Clockwork> clearing({[](double before, double now) {
   constexpr double kHour = 3600;
   if (!timesBetween(before, now, kHour)) return;

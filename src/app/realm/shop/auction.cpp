@@ -12,6 +12,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/shared/newestFirst.h"
 #include "app/state/base/passedEnds.h"
 #include "app/state/base/realmFile.h"
@@ -264,6 +265,9 @@ const FeatureEntry<Clockwork> course({[](double before, double now) {
   const bool comesBack = !module<activityShowCtrl>().isActivityOpen(kActivity) &&
                          module<salesRoomAgCtrl>().getNotReceiveGold() > 0;
   if (comesBack) {
+    mails::tell(Table{{"key", "common_text_2768"}}, Table{{"key", "auction_gold_back"}},
+                Table::list({Table{{"id", gIDDef::GOLD},
+                                   {"num", module<salesRoomAgCtrl>().getNotReceiveGold()}}}));
     collectEverything();
     push(kReturn);
   }

@@ -50,6 +50,18 @@ const FeatureEntry<MarchEnd> delivery(
 
 }  // namespace
 
+void tellHarvest(const Value& field, const Table& goods) {
+  const std::string name = "map_resource_name_" + std::to_string(field.integer());
+  mails::add(
+      Table{{"property", Table{{"sender", 0},
+                               {"mailType", gMailType::RESOURCE_GATHER_REPORT},
+                               {"source", gMailSource::RESOURCE_GATHER_REPORT},
+                               {"isRead", false},
+                               {"data", Table{{"title", Table{{"key", name}}},
+                                              {"content", Table{{"key", "mail_goods_came_text"}}},
+                                              {"goods", goods}}}}}});
+}
+
 void tellHelpArrived(const MarchQueue& march) {
   if (march.uid() != ownUid() || march.queueType() != gMapMoveLineServerType::moveLineTypeArmyHelp)
     return;

@@ -1,7 +1,9 @@
-// Goods and soldiers that friends send each other.
+// What comes home, and what friends send each other: the player reads of it.
 #pragma once
 
 #include "app/state/world/marchQueue.h"
 
-// The player reads that his soldiers have come to a friend's city.
+// What his soldiers brought from such a field while he was away.
+void tellHarvest(const Value& field, const Table& goods);
+// His soldiers have come to a friend's city.
 void tellHelpArrived(const MarchQueue& march);

@@ -261,9 +261,13 @@ void comeHome(const MarchQueue& march) {
     playerGoods::gain(res["id"], res["num"].num());
     if (res["num"].num() > 0) brought.push(res);
   }
+  if (brought.isEmpty()) return;
   constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
-  if (!brought.isEmpty() && ItIsStill::ago() < kJustNow)
+  if (ItIsStill::ago() < kJustNow)
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
+  else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeResource &&
+           !march.data().has("report"))
+    tellHarvest(march.to()["objId"], brought);  // of a fight its report tells
 }
 
 // Only one army digs at a field.

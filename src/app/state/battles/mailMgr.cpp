@@ -32,9 +32,12 @@ std::optional<Mail> mailMgr::query(MailId mid) const {
 }
 
 int mailMgr::getUnreadCount() const {
-  int unread = 0;
-  for (const Mail& mail : getMails()) unread += mail.isInMailbox() && !mail.property().isRead();
-  return unread;
+  int letters = 0, reports = 0;
+  for (const Mail& mail : getMails()) {
+    if (!mail.isInMailbox() || mail.property().isRead()) continue;
+    ++(mail.property().mailType() == gMailType::BATTLE_REPORT ? reports : letters);
+  }
+  return letters ? letters : reports;
 }
 
 std::optional<Mail> mailMgr::create(const Table& content) const {

@@ -44,6 +44,7 @@ constexpr Column kColumns[] = {
     {.name = "trained", .title = "buff_title_119", .isAdded = true},
     {.name = "traps", .title = "buildOp_OpBuild", .isAdded = true},
     {"promoted", "soldier_promotion_1"},
+    {.name = "forgeSpeed", .title = "buff_title_72", .isShare = true, .isAdded = true},
     {"reinforcements", "buff_title_63"},
     {"rally", "buff_title_62"},
     {"load", "march_weight"},

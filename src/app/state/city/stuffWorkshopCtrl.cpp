@@ -1,14 +1,26 @@
 #include "app/state/city/stuffWorkshopCtrl.h"
 
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(stuffWorkshopCtrl);
 
+// How much faster materials are made there, in per cent.
+static double forgeSpeedOf(BuildingId bid) {
+  return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid), "forgeSpeed").num();
+}
+
+// The smiths lend a hand.
 double stuffWorkshopCtrl::getDiscount() const {
   constexpr double kFestivalShare = 0.5;
   const int festival = gActivityTimeActivityID::STUFF_WORKSHOP_ACTIVITY;
-  return module<activityShowCtrl>().isActivityOpen(festival) ? kFestivalShare : 1;
+  const double faster =
+      forgeSpeedOf(BUILDID::MATERIAL_WORKSHOP) + forgeSpeedOf(BUILDID::BLACK_SMITH);
+  return (module<activityShowCtrl>().isActivityOpen(festival) ? kFestivalShare : 1) /
+         (1 + faster / 100);
 }
 
 Request stuffWorkshopCtrl::sendRefresh() { return ask("stuffWorkshopCtrl.sendRefresh"); }

@@ -2,6 +2,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/base/configTable.h"
 
 int placeOfId(const Table& ids, const Value& id) {
   for (int i = 1; i <= ids.size(); ++i)
@@ -27,6 +28,9 @@ Value Member::getProperty(Key name) const {
 }
 
 int Member::getDonateData(ScienceId scienceId, int lv, int tier) const {
+  static const ConfigTable resources("resource");
+  const bool hasIron = uinfo().cityLevel() >= resources.value(gIDDef::IRON, "unlockLv").integer();
   constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON};
-  return kResources[(scienceId.integer() + lv + tier) % std::size(kResources)];
+  const int kinds = int(std::size(kResources)) - !hasIron;
+  return kResources[(scienceId.integer() + lv + tier) % kinds];
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/mailDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -10,6 +11,8 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -264,6 +267,11 @@ TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
   tick(10 * 86400);  // out, at work and home at once
   EXPECT_FALSE(cell().localQueueMgr.getQueue(id));
   for (const MarchQueue& march : map().getMapEventList()) EXPECT_TRUE(march.isWorking());
+  std::vector<std::string> told;
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().mailType() == gMailType::RESOURCE_GATHER_REPORT)
+      told.push_back(mailFunctions::getTold(mail.property().data()["title"]));
+  EXPECT_TRUE(std::ranges::count(told, worldMapDefine::getResourceName(field.objId())));
 }
 
 TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {

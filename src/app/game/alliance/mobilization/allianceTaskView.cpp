@@ -172,7 +172,9 @@ void allianceTaskView::showPreparation() {
 std::string allianceTaskView::userTip() const {
   switch (mobilization().getUserMobiAliStatus()) {
     case STATUS_NOT_CASTLE_NOTENOUGH:
-      return i18n("common_text_3587");
+      // For a newcomer a larger castle alone would change nothing before the next round.
+      return i18n("common_text_3587") +
+             (mobilization().getOriginAlliance().isEmpty() ? " " + i18n("common_text_3557") : "");
     case STATUS_ALLIANCE_UNORGANIZED:
       return i18n("common_text_3558", {{"num", kLeastMembers}});
     case STATUS_NOT_ORIGIN_ALLIANCE:

@@ -113,6 +113,7 @@ void tell(const Mail& mail) {
       if (mailTexts::hasFought(mail)) tellFight(mail);
       break;
     case gMailType::SCOUT_REPORT:
+    case gMailType::RESOURCE_GATHER_REPORT:
     case gMailType::RESOURCE_HELP_REPORT:
     case gMailType::SYSTEM_NOTICE:
       if (!mail.property().isRead()) note(mail);

@@ -11,6 +11,8 @@
 #include "app/facade/payment/catalogue.h"
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/game/items/store/rechargeGiftSingle.h"
+#include "app/state/items/backpackltCtrl.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -32,8 +34,20 @@ bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
+// Nobody is offered things for money that are all for a higher castle.
+bool isOfUse(PackId rid) {
+  const Table goods = rechargeRead::getGoods(rid);
+  bool hasThings = false;
+  for (int i = 1; i < goods.size(); i += 2) {
+    if (!backpackltCtrl::isItem(goods[i])) continue;
+    if (!publicRead::checkLevelCondition(goods[i])) return true;
+    hasThings = true;
+  }
+  return !hasThings;
+}
+
 bool isOnSale(PackId rid) {
-  if (!rechargeGiftV3Ctrl::isGiftExists(rid)) return false;
+  if (!rechargeGiftV3Ctrl::isGiftExists(rid) || !isOfUse(rid)) return false;
   if (paymentManager::getPaymentBullets(rid).isNothing()) return true;  // costs no money
   const bool isCastleGift = paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT;
   return paymentManager::judgeGiftExclusive(rid) &&

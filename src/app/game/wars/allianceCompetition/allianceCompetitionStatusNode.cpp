@@ -166,8 +166,9 @@ void allianceCompetitionStatusNode::initSignUp() {
 
 void allianceCompetitionStatusNode::onSignUp() {
   if (isWarmUp()) return;
-  if (gGetCastleLv() < allianceCompetitionRead::getSignUpCastleLevel())
-    return (void)VornDShowMsgTip(i18n("showdown_tips_036"));
+  const int needed = allianceCompetitionRead::getSignUpCastleLevel();
+  if (gGetCastleLv() < needed)
+    return (void)VornDShowMsgTip(i18n("showdown_tips_036", {{"num", needed}}));
   VornDCreatePanel("allianceCompetitionSignUpView")->show();
 }
 

@@ -8,6 +8,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/edition.h"
 #include "app/game/wars/kingdomWar/kingdomBattleHonourBoard.h"
@@ -130,7 +131,7 @@ Ref<Node> kingdomBattleHistoryView::createRow(const Table& war) {
   row->setVisible(true);
   const Value own = war["sk"], enemy = war["tk"];
   const bool isWon = own["result"].num() < enemy["result"].num();
-  auto points = [](const Value& side) { return Value(std::ceil(side["score"].num())).text(); };
+  auto points = [](const Value& side) { return thousandsText(std::ceil(side["score"].num())); };
   setChildText(*row, "Text_dateTime", formatTime("%x", war["time"].num()));
   setChildText(*row, "Text_lName", own["kname"].text());
   setChildText(*row, "Text_lPoint", points(own));

@@ -11,6 +11,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/conquestWarDef.h"
@@ -76,7 +77,7 @@ void kingdomBattlePriceView::ctor(const Args&) {
   const Table chests = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
   setChildText(node().at("Node_Tip"), "Text_Tip",
                i18n_html("kings_order_tip_2", {{"num", 100}}, highlighted({"num"})) + "<br/>" +
-                   i18n_html("common_text_3199", {{"score", chests[1]["needscore"]}},
+                   i18n_html("common_text_3199", {{"score", thousandsText(chests[1]["needscore"])}},
                              highlighted({"score"})));
   for (const char* sample : {"Node_PersonSingle", "Node_Personal_Reaward"})
     node().at(sample).setVisible(false);

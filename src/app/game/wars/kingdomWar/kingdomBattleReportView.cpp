@@ -9,6 +9,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/ascii.h"
+#include "app/common/strings/numberText.h"
 #include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -141,7 +142,7 @@ Ref<Node> kingdomBattleReportView::createRow(const Table& player) {
   row->at("Text_reported").setVisible(isReported || isBetrayer);
   setChildText(*row, "Text_reported",
                i18n(isBetrayer && !isReported ? "common_text_4184" : "common_text_4150"));
-  setChildText(*row, "Text_int", player["diffScore"].text());
+  setChildText(*row, "Text_int", thousandsText(player["diffScore"]));
   const std::string name = player["nickName"].text(), abbr = player["abbr"].text();
   setChildText(*row, "Text_name",
                abbr.empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));

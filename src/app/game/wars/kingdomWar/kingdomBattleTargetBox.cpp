@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/conquestWarDef.h"
 
@@ -42,7 +43,7 @@ void kingdomBattleTargetBox::setIsShowEffect(bool isShown) {
 void kingdomBattleTargetBox::initWithData(const StageChest& chest) {
   chest_ = chest;
   const bool isReached = !chest.curGoal() || *chest.curGoal() >= chest.goal();
-  score_->setText(Value(chest.goal()).text());
+  score_->setText(thousandsText(chest.goal()));
   if (!gzym()) score_->setTextColor(isReached && !isForOthers(chest) ? kReached : kGray);
   node().at("icon_yes").setVisible(isReached);
   node().at("img_box").showFrame(chestPicture(chest.index(), isReached));

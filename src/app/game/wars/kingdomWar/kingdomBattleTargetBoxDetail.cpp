@@ -30,7 +30,8 @@ class kingdomBattleTargetBoxDetail : public touchBaseView {
     node().at("Image_box").showFrame(chestPicture(chest.index(), true));
     showTitle(*this, i18n(chest.alliance() ? "common_text_3147" : "common_text_3146",
                           {{"num", chest.index()}}));
-    setChildText(node(), "Text_info", i18n("common_text_3199", {{"score", chest.goal()}}));
+    setChildText(node(), "Text_info",
+                 i18n("common_text_3199", {{"score", thousandsText(chest.goal())}}));
     const Table rewards =
         serviceFunctions::tableFormat(chest.data()["reward"].table(), {"itemid", "count"});
     for (int i = 1; i <= rewards.size(); ++i) addRow(i, rewards[i]["itemid"], rewards[i]["count"]);

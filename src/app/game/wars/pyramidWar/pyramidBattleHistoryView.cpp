@@ -8,6 +8,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/strings/numberText.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/keepAsking.h"
@@ -36,7 +37,7 @@ void showSide(Node& cell, const SideNodes& nodes, const PyramidBattleLog::Side& 
   const Value members = side.memberCount() ? Value(*side.memberCount()) : Value("???");
   setChildText(cell, nodes.members,
                i18n("common_text_1641", {{"cur", members}, {"total", APPOINT_MAX}}));
-  setChildText(cell, nodes.score, numberText(side.ascore()));
+  setChildText(cell, nodes.score, thousandsText(side.ascore()));
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "app/common/panels/backKey.h"
 #include "app/constdef/chat/mailDef.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/realm/shared/mails.h"
@@ -13,7 +12,6 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/realmMap.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 
@@ -142,33 +140,6 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
-}
-
-TEST_F(MailViewTest, TheBadgeCountsReportsOfBattlesToo) {
-  const int unread = module<mailMgr>().getUnreadCount();
-  open("mailView");
-  step(0.1);
-  tap("[IRM] Camille Roux defeated you");
-  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread - 1);
-}
-
-TEST_F(MailViewTest, AnAllyIsGladOfWhatHeAskedForAndSaysSoOnce) {
-  constexpr long long kHaruka = 1200273;
-  const auto city = module<realmMap>().city(kHaruka);
-  for (const int thanks : {1, 0}) {
-    SCOPED_TRACE(thanks);
-    const int letters = module<mailCtrl>().getMails(gMailType::CHAT).size();
-    module<kingdomMapCtrl>().dispatch(
-        {.queueType = gMapMoveLineServerType::moveLineTypeResourceHelp,
-         .toPoint = {city->x(), city->y()},
-         .resourceList = Table::list({Table{{"id", gIDDef::WOOD}, {"num", 1000}}})});
-    clock_.setTime(clock_.time() + 600);
-    step(1.1);
-    EXPECT_EQ(module<mailCtrl>().getMails(gMailType::CHAT).size(), letters + thanks);
-  }
-  open("mailView");
-  step(0.1);
-  EXPECT_TRUE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
 
 // Also after a letter that he wrote while he had another name.

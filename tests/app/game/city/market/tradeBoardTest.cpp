@@ -197,6 +197,11 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_GE(gold(), before + back) << "he couldn't collect it for days";
   EXPECT_EQ(module<salesRoomAgCtrl>().getNotReceiveGold(), 0);
   EXPECT_FALSE(reads("Claim")) << "he has it";
+  open("mailView");
+  step(0.5);
+  tap("Auction");
+  step(0.5);
+  EXPECT_TRUE(reads("Your gold has come back.")) << "nothing else tells where it comes from";
 }
 
 // A row that counts on would promise time for bids that nobody can make.

@@ -1,8 +1,10 @@
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -261,6 +263,21 @@ TEST_F(MaterialFactoryViewTest, FinerMaterialsAreCalledSo) {
   EXPECT_TRUE(reads("The workshop now refines Fine materials."));
   pull(1, {232, -138});
   EXPECT_EQ(itemDesRead::getName(places()[2]), "Iron Ore (Fine)");
+}
+
+TEST_F(MaterialFactoryViewTest, AHigherWorkshopAndBetterSmithsWorkFaster) {
+  for (int bid : {BUILDID::MATERIAL_WORKSHOP, BUILDID::BLACK_SMITH}) {
+    const double share = module<stuffWorkshopCtrl>().getDiscount();
+    Building building = playerCity().getBuildCell(bid, 0)->info();
+    building.lv(building.lv() + 5);
+    EXPECT_LT(module<stuffWorkshopCtrl>().getDiscount(), share) << bid;
+    open("buildInfoPanel", {Table{{"bid", bid},
+                                  {"iid", 0},
+                                  {"btype", BUILD_TYPE::INNER},
+                                  {"bstate", BUILD_STATE::NORMAL}}});
+    step(0.5);
+    EXPECT_TRUE(reads("Speed of making materials")) << bid;
+  }
 }
 
 // The workshop's places cost gold and time, so its materials have to be worth something.

@@ -44,6 +44,18 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
   EXPECT_FALSE(reads(name));
 }
 
+TEST_F(StoreTest, NobodyPaysMoneyForWhatHisCastleIsTooLowFor) {
+  constexpr int kLifeWater = 70529;
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  for (int level : {15, 16}) {
+    castle.lv(level);
+    VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", kLifeWater}});
+    step(1);
+    EXPECT_EQ(reads(rechargeRead::getGiftName(kLifeWater)), level == 16) << level;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 TEST_F(StoreTest, APackShowsAllThatIsInIt) {
   for (const char* language : {"en", "ar"}) {
     play({.edition = "zym", .language = language});

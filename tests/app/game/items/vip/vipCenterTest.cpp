@@ -1,11 +1,14 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/queueCtrl.h"
+#include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -39,6 +42,20 @@ TEST_F(VipCenterTest, AHigherLevelLeavesMoreOfAWorkFree) {
   queues::start(gQueueTypeDef::free_build_queue, free + 30);
   module<queueCtrl>().speedUpQueueReq(gQueueTypeDef::free_build_queue, SPEEDUP_TYPE::FREE);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue));
+}
+
+// What he gets for good, or a look in the level's gift.
+TEST_F(VipCenterTest, EveryLevelBringsMoreThanTheLast) {
+  using namespace vipLocalData;
+  for (int lv = 2; lv <= VIP_MAX_LV; ++lv) {
+    bool hasLook = false;
+    for (const Value& id : getExclusiveGift(lv).values())
+      hasLook |= backpackltCtrl::getResultType(id) == gItemEffectDef::DRESS;
+    EXPECT_TRUE(hasLook || getFreeTime(lv) > getFreeTime(lv - 1) ||
+                getMarchCount(lv) > getMarchCount(lv - 1) ||
+                getArmyCompileCount(lv) > getArmyCompileCount(lv - 1))
+        << lv;
+  }
 }
 
 TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {

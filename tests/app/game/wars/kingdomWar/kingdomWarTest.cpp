@@ -163,7 +163,9 @@ TEST_F(KingdomWarTest, TraitorsAreReportedWhileTheirBetrayalCounts) {
     EXPECT_FALSE(isShown("Button_report")) << "neither himself nor one of the enemy's players";
   }
   searchTraitor("  BigRig ");
-  EXPECT_LT(std::stod(text(beside("[HBL] BigRigDale", "Text_int"))), 88581) << "those he has won";
+  std::string lost = text(beside("[HBL] BigRigDale", "Text_int"));
+  std::erase(lost, ',');
+  EXPECT_LT(std::stod(lost), 88581) << "those he has won";
   tap(beside("[HBL] BigRigDale", "Button_report"));
   step(0.3);
   EXPECT_TRUE(reads("Reports left: 2"));
@@ -259,12 +261,12 @@ TEST_F(KingdomWarTest, AWarThatWasFoughtIsInTheHistory) {
   EXPECT_FALSE(war().getIsLastBattleWin()) << "it had fewer points";
   open("kingdomBattleHistoryView");
   step(0.5);
-  EXPECT_TRUE(reads("1200300"));
+  EXPECT_TRUE(reads("1,200,300"));
 }
 
 TEST_F(KingdomWarTest, AChestTellsWhatItHolds) {
   openHub(gConquestWarState::OPENING);
-  tap(beside("300000", "btn_box"));
+  tap(beside("300,000", "btn_box"));
   EXPECT_TRUE(reads("Alliance stage 2"));
   EXPECT_TRUE(reads("Gold"));
 }
