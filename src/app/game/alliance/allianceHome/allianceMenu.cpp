@@ -124,10 +124,17 @@ double secondsToDonations() {
          serviceFunctions::systemTime();
 }
 
-// Else nothing would call a leader whose alliance has given all that it can.
+static int donationsAtHand() {
+  const allianceScience& science = module<allianceScience>();
+  const std::optional<DonateInfo> info = science.getDonateInfo();
+  const bool canDonate = info && science.takesDonations() && secondsToDonations() <= 0;
+  return canDonate ? std::min(info->donateCount(), DonateInfo::kMost) : 0;
+}
+
+// Else nothing would call a leader who has given all that he can.
 bool isResearchWaiting() {
   const allianceScience& science = module<allianceScience>();
-  return !science.takesDonations() && science.getReadyResearchItemList().size() > 0 &&
+  return !donationsAtHand() && science.getReadyResearchItemList().size() > 0 &&
          !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
          module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH);
 }
@@ -150,14 +157,8 @@ int allianceMenuCount(int menuType) {
       return isFarAway ? 0
                        : module<allianceTreasureCtrl>().getDigRewardCount() +
                              module<allianceTreasureCtrl>().getHelpRewardCount();
-    case Menu::SCIENCE: {
-      if (isFarAway) return 0;
-      const allianceScience& science = module<allianceScience>();
-      if (!science.takesDonations()) return isResearchWaiting();
-      std::optional<DonateInfo> info = science.getDonateInfo();
-      return info && secondsToDonations() <= 0 ? std::min(info->donateCount(), DonateInfo::kMost)
-                                               : 0;
-    }
+    case Menu::SCIENCE:
+      return isFarAway ? 0 : isResearchWaiting() ? 1 : donationsAtHand();
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;
     default:

@@ -427,7 +427,8 @@ void allianceScienceInfoView::initRecommend() {
 }
 
 void allianceScienceInfoView::setRecommend() {
-  if (allianceDesRead::checkRank()) recommendation::toggle(*this, tableScienceData.id());
+  if (allianceDesRead::checkRank(gAllianceRank::R4, true))
+    recommendation::toggle(*this, tableScienceData.id());
 }
 
 // ---- what the rewards are

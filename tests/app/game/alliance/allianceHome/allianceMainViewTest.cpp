@@ -263,6 +263,15 @@ TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
       EXPECT_EQ(isShown("Image_badge"), mayBegin) << edition;
       EXPECT_EQ(reads("Research can begin"), mayBegin) << edition;
     }
+    // Other technologies still take donations, but he has none left.
+    own().minfo().rank(gAllianceRank::R5);
+    AllianceTechnology(technologies.byId(31002)).lv(0);
+    for (int left : {3, 0}) {
+      DonateInfo(records("allianceScience")["donation"]).donateCount(left);
+      step(1.1);
+      EXPECT_EQ(reads("Research can begin"), !left) << edition;
+      EXPECT_TRUE(isShown("Image_badge")) << edition;
+    }
   }
 }
 
