@@ -159,12 +159,12 @@ void tellAll(const std::vector<Mail>& mails) {
 // They would lie over the login, and lead into the game from there: also that of a fight whose end
 // the login has cut short.
 const Tab& notesTab() {
-  static const Tab tab{{"event", g_t::empty_event},
-                       {"final", [](Context&) {
-                          MailNews& news = module<MailNews>();
-                          news.isInGame = false;
-                          if (View* note = news.shown.get()) note->node().removeFromParent();
-                        }}};
+  static const Tab tab{{"event", g_t::empty_event}, {"final", [](Context&) {
+                                                       MailNews& news = module<MailNews>();
+                                                       news.isInGame = false;
+                                                       if (View* note = news.shown.get())
+                                                         note->node().removeFromParent();
+                                                     }}};
   return tab;
 }
 

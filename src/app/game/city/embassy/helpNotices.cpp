@@ -28,7 +28,8 @@ void tellReinforcements(const std::string& words) {
 const FeatureEntry<AtLogin> notices({[](Context&) {
   static const Ref<Object> owner = make<Object>();
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    if (const MarchQueue march = e.value; march.isWorking()) module<KnownHelpers>().marches.insert(march.id());
+    if (const MarchQueue march = e.value; march.isWorking())
+      module<KnownHelpers>().marches.insert(march.id());
   VornDAddMessage(
       owner.get(), "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS", [](const Table& m) {
         const std::string helper = m["helper"].text();
