@@ -67,7 +67,7 @@ TEST_F(WorkDoneViewTest, TellsOneAfterAnotherAndThenTheOfferComes) {
 
 TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
   for (const auto& [level, told] :
-       {std::pair{23, "A new hero joins you"}, {24, "Your heroes win a star"}}) {
+       {std::pair{23, "A new hero joins you"}, {24, "Your heroes gain a star"}}) {
     build(BUILDID::CASTLE, level);
     step(1);
     EXPECT_EQ(text("Text_size"), "Level " + std::to_string(level));

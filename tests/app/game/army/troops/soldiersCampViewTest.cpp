@@ -79,16 +79,15 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
 TEST_F(SoldiersCampViewTest, WhatTheCityDoesNotMakeYetIsAskedForInSight) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
-    for (int bid : {BUILDID::CASTLE, BUILDID::STABLES})
-      playerCity().getBuildCell(bid, 0)->info().lv(9);
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(9);
     openCamp(BUILDID::STABLES);
     step(1);
     chooseCount(13);
     const double iron = playerGoods::count(gIDDef::IRON);
-    EXPECT_TRUE(reads("156")) << edition;
+    EXPECT_TRUE(reads("208")) << edition;
     tap("Button_train");
     step(1);
-    EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 156);
+    EXPECT_EQ(playerGoods::count(gIDDef::IRON), iron - 208);
   }
 }
 

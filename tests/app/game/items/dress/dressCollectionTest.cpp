@@ -30,8 +30,7 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
                "eventUIShowView(9001034).jumpToActivity(9001034) kingdomBattleReadyView", "",
                false},
            Way{8051010, "Conquest War", "", "This event isn't open.", false},
-           Way{8051012, "In a pack of the VIP centre",
-               "vipCenterViewV2.setDefaultShowVipLevel(14)"},
+           Way{8051012, "In a VIP Centre pack", "vipCenterViewV2.setDefaultShowVipLevel(14)"},
        }) {
     SCOPED_TRACE(way.source);
     begin();
