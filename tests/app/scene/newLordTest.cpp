@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/common/panels/gamePanelManager.h"
@@ -333,6 +334,31 @@ TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
     module<allianceMgr>().reqJoinAlliance(kIronMeadow);
     EXPECT_FALSE(isRaidedAfter(3600));
     EXPECT_EQ(isRaidedAfter(86400), castleLv > 5);
+  }
+}
+
+// Peace is for newcomers, not for who is back within the day.
+TEST_F(NewLordTest, EscapesNoRaidersByLeavingHisAllianceForAMoment) {
+  for (const auto& [hoursOutside, isRaided] : {std::pair{2, true}, {26, false}}) {
+    beginAnew("kest");
+    {
+      const RealmActs acts;
+      playerCity().find(BUILDID::CASTLE, {})->lv(6);
+    }
+    const auto passHours = [&](int hours) {
+      step(2);
+      clock_.step(hours * 3600);
+      step(2);
+    };
+    module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+    passHours(23);
+    module<allianceMgr>().reqQuitAlliance();
+    passHours(hoursOutside);
+    EXPECT_FALSE(module<allianceMgr>().hasJoinAlliance());
+    module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+    step(4);
+    EXPECT_TRUE(module<allianceMgr>().hasJoinAlliance());
+    EXPECT_EQ(module<romeActivityCtrl>().isOpenAllianceRomeActivity(), isRaided) << hoursOutside;
   }
 }
 

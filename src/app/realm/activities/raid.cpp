@@ -165,7 +165,8 @@ const FeatureEntry<Clockwork> attacks({[](double, double now) {
   if (isRunning) {
     attackUntil(now);
   } else if (!isMember) {
-    if (begins) raid.set("begins", 0);
+    // Nobody escapes them by leaving his alliance for a moment: he is no newcomer when he is back.
+    if (begins && begins + kPause <= now) raid.set("begins", 0);
   } else if (!begins || (isBeginner && begins <= now)) {
     // Who has just joined an alliance, or has a small city, would only lose against them.
     raid.set("begins", now + kPause);
