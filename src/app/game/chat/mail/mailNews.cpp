@@ -156,15 +156,16 @@ void tellAll(const std::vector<Mail>& mails) {
     if (mail.property().time() > serviceFunctions::systemTime() - kNews) tell(mail);
 }
 
-// They would lie over the login, and lead into the game from there: also that of a fight whose end
+// Notes would lie over the login, and lead into the game from there: also that of a fight whose end
 // the login has cut short.
+void leaveGame(Context&) {
+  MailNews& news = module<MailNews>();
+  news.isInGame = false;
+  if (View* note = news.shown.get()) note->node().removeFromParent();
+}
+
 const Tab& notesTab() {
-  static const Tab tab{{"event", g_t::empty_event}, {"final", [](Context&) {
-                                                       MailNews& news = module<MailNews>();
-                                                       news.isInGame = false;
-                                                       if (View* note = news.shown.get())
-                                                         note->node().removeFromParent();
-                                                     }}};
+  static const Tab tab{{"event", g_t::empty_event}, {"final", &leaveGame}};
   return tab;
 }
 

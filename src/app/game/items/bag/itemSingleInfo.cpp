@@ -235,7 +235,7 @@ void itemSingleInfo::showUse() {
   const Size room = canUse       ? time_->isVisible() ? look().usableWithTime : look().usable
                     : isFindable ? look().findable
                                  : look().plain;
-  description_->setTextArea(room);
+  description_->setFit(room);
 }
 
 // What has to wait can be used as soon as that is over.
