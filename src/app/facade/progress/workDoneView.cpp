@@ -352,6 +352,7 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
       if (const auto building = playerCity().find(m["bid"], m["iid"]))
         tellBuilt(*building, work, isPaid);
     } else {
+      if (how == BUILD_OPERATE_TYPE::DEMOLISH) module<DoneWorks>().lastBuilt = {};
       endWatched();
     }
   });

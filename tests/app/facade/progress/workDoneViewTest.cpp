@@ -215,6 +215,13 @@ TEST_F(WorkDoneViewTest, WhatAServerTellsTwiceIsToldOnce) {
       {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::UPGRADE}});
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
+
+  VornDSendMessage(
+      "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+      {{"bid", BUILDID::COLLEGE}, {"iid", iid}, {"optype", BUILD_OPERATE_TYPE::DEMOLISH}});
+  build(BUILDID::COLLEGE, 12);
+  step(1);
+  EXPECT_TRUE(isShown("Text_gained")) << "it was torn down and built anew";
 }
 
 TEST_F(WorkDoneViewTest, WhatAScreenCoversAtOnceIsToldAfterIt) {

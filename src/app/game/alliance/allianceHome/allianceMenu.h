@@ -25,7 +25,7 @@ AllianceMenuEntry allianceMenuEntry(int menuType);
 int allianceMenuCount(int menuType);
 // New members of a further alliance wait before they may donate; 0 or less when that is over.
 double secondsToDonations();
-// Whether the alliance's research waits for him, while nothing takes donations before.
+// Whether the alliance waits for him to begin a research, and he has nothing left to donate.
 bool isResearchWaiting();
 // How many alliances want to be allies; for officers only.
 int allyInviteCount();

@@ -34,7 +34,7 @@ struct MailNews : PlayerModule {
   Weak<View> shown;
   TimerId later = 0;
   double blowsEnd = 0;  // nothing tells before that how the fight ends
-  bool isInBattle = false;
+  bool isInGame = false, isInBattle = false;
 };
 
 // For the next login, which may come at any time on a bad network.
@@ -58,7 +58,8 @@ void noteTold(const Mail& mail) {
 
 void showNotes() {
   MailNews& news = module<MailNews>();
-  if (news.shown || news.isInBattle || news.waiting.empty() || !alertLayer()) return;
+  const bool isFree = news.isInGame && !news.isInBattle && !news.shown;
+  if (!isFree || news.waiting.empty() || !alertLayer()) return;
   if (momentView::isTold() || Scheduler::main().time() < news.blowsEnd) {
     if (!Scheduler::main().isRunning(news.later))
       news.later = Scheduler::main().after(kAgain, &showNotes);
@@ -155,18 +156,21 @@ void tellAll(const std::vector<Mail>& mails) {
     if (mail.property().time() > serviceFunctions::systemTime() - kNews) tell(mail);
 }
 
-// It would lie over the login, and lead into the game from there.
+// They would lie over the login, and lead into the game from there: also that of a fight whose end
+// the login has cut short.
 const Tab& notesTab() {
-  static const Tab tab{{"event", g_t::empty_event},
-                       {"final", [](Context&) {
-                          if (View* note = module<MailNews>().shown.get())
-                            note->node().removeFromParent();
-                        }}};
+  static const Tab tab{{"event", g_t::empty_event}, {"final", [](Context&) {
+                                                       MailNews& news = module<MailNews>();
+                                                       news.isInGame = false;
+                                                       if (View* note = news.shown.get())
+                                                         note->node().removeFromParent();
+                                                     }}};
   return tab;
 }
 
 const FeatureEntry<AtLogin> news({[](Context& flow) {
   flow.call(notesTab(), "notes");
+  module<MailNews>().isInGame = true;
   tellAll(missedMails());
   keep();
   flow.registerMsg("MESSAGE_GREEN_POINT_UPDATE", [](Context&, const Table& m) {

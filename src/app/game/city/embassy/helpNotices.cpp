@@ -1,7 +1,6 @@
 // A word rises over the screen when an ally has helped the player, or his soldiers have come to
 // defend the city.
-#include <algorithm>
-#include <vector>
+#include <set>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -17,12 +16,7 @@ namespace {
 
 // A garrison that has fought is told anew, too.
 struct KnownHelpers : PlayerModule {
-  std::vector<long long> marches;
-  bool isNew(const MarchQueue& march) {
-    if (std::ranges::count(marches, march.id())) return false;
-    marches.push_back(march.id());
-    return true;
-  }
+  std::set<long long> marches;
 };
 
 // It may not cover what a call to a rally asks.
@@ -34,7 +28,8 @@ void tellReinforcements(const std::string& words) {
 const FeatureEntry<AtLogin> notices({[](Context&) {
   static const Ref<Object> owner = make<Object>();
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    if (const MarchQueue march = e.value; march.isWorking()) module<KnownHelpers>().isNew(march);
+    if (const MarchQueue march = e.value; march.isWorking())
+      module<KnownHelpers>().marches.insert(march.id());
   VornDAddMessage(
       owner.get(), "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS", [](const Table& m) {
         const std::string helper = m["helper"].text();
@@ -47,7 +42,7 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
   VornDAddMessage(owner.get(), "MESSAGE_REINFORCEMENTS_ADD", [](const Table& m) {
     for (const Value& row : m["data"].table().values()) {
       const MarchQueue march = row["data"];
-      if (module<KnownHelpers>().isNew(march))
+      if (module<KnownHelpers>().marches.insert(march.id()).second)
         tellReinforcements(
             i18n("help_came", {{"name", VornDHtmlEscape(march.from()["name"].text())},
                                {"num", thousandsText(march.totalNum())}}));

@@ -159,13 +159,18 @@ TEST_F(MailNewsTest, WhatWasCutShortIsToldByANoteOnce) {
   VornDShowLoginView();  // the connection is gone
   waitForGame();
   EXPECT_FALSE(isShown("Image_note"));
-  fight("Image_note");
-  VornDShowLoginView();
-  EXPECT_FALSE(isShown("Image_note")) << "it would lead into the game";
-  waitForGame();
-  EXPECT_TRUE(isShown("Image_note"));
-  step(3);
-  EXPECT_FALSE(isShown("Image_note"));
+  for (const char* until : {"Image_note", "Image_result"}) {
+    SCOPED_TRACE(until);
+    if (until == std::string_view("Image_result")) look(monster());
+    fight(until);
+    step(0.5);
+    VornDShowLoginView();
+    EXPECT_FALSE(isShown("Image_note")) << "it would lead into the game";
+    waitForGame();
+    EXPECT_TRUE(isShown("Image_note"));
+    step(5);
+    EXPECT_FALSE(isShown("Image_note"));
+  }
 }
 
 TEST_F(MailNewsTest, WhatHappensWhileThePhoneSleepsIsToldByANote) {
