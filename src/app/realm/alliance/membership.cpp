@@ -293,13 +293,13 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
 // ---- taking others in
 
 constexpr std::string_view kForOfficers = "common_text_203";
-bool mayInvite() { return ownMember().minfo().rank() >= gAllianceRank::R4; }
+bool isOfficer() { return ownMember().minfo().rank() >= gAllianceRank::R4; }
 
 const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   const auto lord = module<realmWorld>().lord(uid);
   const auto alliance = ownAlliance();
   if (!lord || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-  if (!mayInvite()) return refusal(kForOfficers);
+  if (!isOfficer() && !mayOwn(gAPermission::RECRUIT)) return refusal(kForOfficers);
   if (lord->minfo().aid()) return refusal("alliance_joined");
   if (alliance->hasInvitation(uid)) return {};
   if (isFull(*alliance)) return refusal(kFull);
@@ -327,7 +327,7 @@ std::vector<long long> readersOfCall(const Alliance& alliance) {
 const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
   const auto alliance = ownAlliance();
   if (!alliance) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
-  if (!mayInvite()) return refusal(kForOfficers);
+  if (!isOfficer()) return refusal(kForOfficers);
   if (isFull(*alliance)) return refusal(kFull);
   const std::vector<long long> readers = readersOfCall(*alliance);
   if (readers.empty()) return refusal("alliance_nobody_to_call");  // nobody pays for silence

@@ -81,10 +81,12 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
-// A boss costs more stamina, and pays for it.
-Table spoilsOf(int level, int objType) {
-  const double times = (playerGoods::useFind() ? 2 : 1) * huntStamina(objType) /
-                       huntStamina(gMapObjTypeDef::mapObjTypeNpc);
+// A boss costs more stamina, and pays for it; but not whoever joins a rally, which costs none.
+Table spoilsOf(int level, double stamina) {
+  constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
+                   kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
+  const double times =
+      (playerGoods::useFind() ? 2 : 1) * std::clamp(stamina, kUsual, kMost) / kUsual;
   const double worth = monsters::spoilsOf(level) * times;
   Table spoils;
   for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
@@ -116,13 +118,14 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   // Somebody else may have been faster.
   if (!module<realmMap>().object(target["id"])) return;
   const bool isWon = fight(hunters, beast(target)).isAttackWin();
+  const double stamina = own.data()["stamina"].num();
   MarchQueue(hunters[1]).data().set("stamina", {});  // it is spent
   const bool isBoss = target["objType"] == gMapObjTypeDef::mapObjTypeBoss;
   const bool isRewarded =
       !isBoss || monsters::countBossFight((long long)target["objId"].num(), isWon);
   const int level = target["lv"].integer(1);
   if (!isWon) return;
-  if (isRewarded) own.data().set("gathered", spoilsOf(level, target["objType"].integer()));
+  if (isRewarded) own.data().set("gathered", spoilsOf(level, stamina));
   if (isBoss)  // in the name of who led them
     allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
                                level);

@@ -34,7 +34,7 @@ class mailMgr : public PlayerModule {
 
   std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
-  int getUnreadCount() const;   // as the mailbox marks them
+  int getUnreadCount() const;   // letters and prizes; only without any, reports of battles
   // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
   // It belongs to nobody yet. Nothing when the content tells nothing.
   std::optional<Mail> create(const Table& content) const;

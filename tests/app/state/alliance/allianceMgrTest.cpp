@@ -152,6 +152,22 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
       << "since it has decided, also if he was away";
 }
 
+// From the chat he invites without being an officer.
+TEST_F(AllianceMgrTest, WhomTheLeaderLetsRecruitInvites) {
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const auto guest = std::ranges::find_if(
+      lords, [](const Member& lord) { return !lord.minfo().aid() && !lord.curApplyList().size(); });
+  ASSERT_NE(guest, lords.end());
+  own().minfo().rank(gAllianceRank::R3);
+  for (const bool mayRecruit : {false, true}) {
+    Table rights;
+    rights.setById(gAPermission::RECRUIT, Table{{std::to_string(gAllianceRank::R3), mayRecruit}});
+    mgr().getAlliance()->table.set("rights", rights);
+    mgr().reqInviteJoin(guest->minfo().uid());
+    EXPECT_EQ(mgr().getAlliance()->hasInvitation(guest->minfo().uid()), mayRecruit);
+  }
+}
+
 TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   allianceSetting& setting = module<allianceSetting>();
   const int members = mgr().getAlliance()->getMemberCount(),

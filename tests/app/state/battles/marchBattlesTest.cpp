@@ -1100,14 +1100,29 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
   EXPECT_EQ(sent["bossType"], boss.objId());
 }
 
-// Else nobody would ever choose one.
+// Else nobody would ever choose one. Whoever joins a rally has paid nothing.
 TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
   records("backpack").set("finds", Table());  // which would double them
   records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});
+  const auto expectSpoils = [](const MapObject& boss, int times) {
+    EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],
+              std::floor(times * monsters::spoilsOf(boss.lv()) * 0.7));
+  };
   const MapObject boss = weakBoss();
   pass(send(moveLineTypeKillNpc, {boss.x(), boss.y()}));
-  EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],
-            std::floor(4 * monsters::spoilsOf(boss.lv()) * 0.7));
+  expectSpoils(boss, 4);
+
+  const Member leader = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const MapObject next = weakBoss();
+  MarchQueue rally = sendFrom(leader, moveLineTypeMassBoss, {next.x(), next.y()}, 900);
+  rally.table.merge({{"status", gMapMoveLineStatusType::moveLineStatusTypeRally},
+                     {"statusEndTime", rally.statusEndTime() + 3600}});
+  const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 100, rally.id());
+  pass(own);
+  pass(rally);  // it sets out
+  pass(rally);
+  EXPECT_TRUE(own.isReturning());
+  expectSpoils(next, 1);
 }
 
 TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {
