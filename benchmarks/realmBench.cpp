@@ -3,14 +3,14 @@
 
 #include "app/start/clientRun.h"
 #include "app/start/seclusion.h"
-#include "engine/scene/stage.h"
+#include "engine/base/scheduler.h"
 
 namespace {
 
 void passSecond(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
-  for (auto _ : state) Stage::get().frame(1);
+  for (auto _ : state) Scheduler::main().step(1);
   endRun();
 }
 BENCHMARK(passSecond)->Name("realm: a second that passes")->Unit(benchmark::kMicrosecond);
