@@ -7,10 +7,10 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/alliance/members.h"
-#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/warehouse.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/realm/world/callToPlace.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
@@ -30,23 +30,12 @@ void takeDown(const AllianceMine& mine, double at) {
        {{"data", Table{{"bid", mine.bid()}, {"iid", mine.iid()}}}});
 }
 
-// Its leader calls the alliance to a mine that can be dug in from now on.
-void callDiggers(const AllianceMine& mine) {
-  const auto alliance = ownAlliance();
-  if (!alliance) return;
-  const CityTile tile = mine.getPos();
-  tellAllies(alliance->property().leader(),
-             {{"chatSysMsgType", gChatSysMsgType::res_complete},
-              {"text", "chat_mine_ready"},
-              {"values", Table{{"superRes", mine.bid()}, {"x", tile.x}, {"y", tile.y}}}});
-}
-
 void complete(AllianceMine mine, double at) {
   const double now = serviceFunctions::systemTime();
   module<allianceBuild>().setBuildingStatus(mine.bid(), COMPLETE);
   mine.finishTime(at);
   mine.lifeEndTime(mine.lifeEndTime() - (now - at));
-  callDiggers(mine);
+  callToPlace(gChatSysMsgType::res_complete, {{"superRes", mine.bid()}}, mine.getPos());
 }
 
 // Those who are there have built until that server time.

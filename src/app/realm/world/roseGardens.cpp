@@ -9,11 +9,11 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/realm/alliance/members.h"
-#include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/world/callToPlace.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
@@ -72,17 +72,6 @@ void forget(const RoseGarden& garden) {
   tell(garden, "destroy");
 }
 
-// The alliance's leader calls all to a garden that is in bloom.
-void callPickers(const RoseGarden& garden) {
-  const auto alliance = ownAlliance();
-  if (!alliance) return;
-  const CityTile tile = garden.getPos();
-  tellAllies(alliance->property().leader(),
-             {{"chatSysMsgType", gChatSysMsgType::rose_garden_build_complete},
-              {"text", "chat_mine_ready"},
-              {"values", Table{{"level", garden.getLevel()}, {"x", tile.x}, {"y", tile.y}}}});
-}
-
 // Who has built stays, and picks from then on.
 void complete(RoseGarden garden, double at) {
   const int buildClass = garden.rules().buildClass();
@@ -92,7 +81,8 @@ void complete(RoseGarden garden, double at) {
                                     std::max(ctrl().getEarnedLevel(buildClass), garden.getLevel()));
   for (MarchQueue march : garden.workers()) march.statusStartTime(at);
   tell(garden, "complete");
-  callPickers(garden);
+  callToPlace(gChatSysMsgType::rose_garden_build_complete, {{"level", garden.getLevel()}},
+              garden.getPos());
 }
 
 // Those who are there have raised it until that server time.
