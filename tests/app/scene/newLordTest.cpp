@@ -274,6 +274,27 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 
+// What he taps in the first minutes on a bad network leaves nothing behind that stops him.
+TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
+  for (const char* edition : {"kest", "zym"})
+    for (const ReplyWay way :
+         {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}, ReplyWay{.seconds = 8}}) {
+      SCOPED_TRACE(std::string(edition) + (way.isLost         ? " lost"
+                                           : way.isAnswerLost ? " unheard"
+                                                              : " late"));
+      beginAnew(edition);
+      tap("Button_skip");
+      step(3);
+      replies(way);
+      follow(2);
+      replies({});
+      pass(35);
+      follow(5);
+      EXPECT_GE(playerCity().getCastleLv(), 6);
+      EXPECT_GE(module<heroCtrl>().getAllHeros().size(), 4u);
+    }
+}
+
 // A second builder never runs out of buildings that the castle doesn't need.
 TEST_F(NewLordTest, TrainsAndLearnsBeforeHisSecondBuilderDoesTheRest) {
   beginAnew("zym");
