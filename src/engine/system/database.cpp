@@ -48,7 +48,6 @@ int database::open(const std::string& path, const char* tables, sqlite3*& databa
   int error = sqlite3_open(path.c_str(), &database);
   if (error) return error;
   sqlite3_busy_handler(database, waitForOther, nullptr);
-  // Before the first look: of two who have looked, each would wait for the other to let go.
   if (use == Use::Alone)
     sqlite3_exec(database, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
   bool isSound = false;

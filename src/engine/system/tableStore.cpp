@@ -1,6 +1,9 @@
 #include "engine/system/tableStore.h"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <cstring>
@@ -143,6 +146,8 @@ std::string fieldsOf(const Table& table) {
   return lines;
 }
 
+constexpr int kTries = 100;  // while another client has the file, for about a second
+
 }  // namespace
 
 TableStore::TableStore(std::string path, std::string version, double now, Beginning beginning)
@@ -152,8 +157,9 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
       now_(now),
       before_(numbersGiven) {
   files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
+  int error = lock();
   const bool hasFile = files::exists(path_);
-  int error = open(now);
+  if (!error) error = open(now);
   if (!error && hasFile && isNew_) {
     logNote(path_ + " was empty; a new one begins");
     hasLostFile_ = true;
@@ -188,6 +194,7 @@ TableStore::~TableStore() {
   }
   numbersGiven = before_ + next_;
   close();
+  if (lock_ >= 0) ::close(lock_);
 }
 
 TableStore::Id TableStore::idOf(const Table& table) const {
@@ -198,8 +205,19 @@ void TableStore::keep(const Table& table, Id id) const { keptTables::keep(table,
 
 // ---- reading
 
+// Two clients can't write one story. The database's own lock doesn't do: of two who begin at the
+// same moment each may wait for the other to let go, until both give up.
+int TableStore::lock() {
+  lock_ = ::open((path_ + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (lock_ < 0) return SQLITE_CANTOPEN;
+  for (int i = 0; i < kTries; ++i) {
+    if (::flock(lock_, LOCK_EX | LOCK_NB) == 0) return SQLITE_OK;
+    ::usleep(10'000);
+  }
+  return SQLITE_BUSY;
+}
+
 int TableStore::open(double now) {
-  // Two clients can't write one story.
   int error = database::open(path_, kTables, database_, database::Use::Alone);
   if (!error) error = readAbout(now);
   if (!error) error = readRows();

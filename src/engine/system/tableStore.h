@@ -57,6 +57,7 @@ class TableStore {
   // A table's number in the file; 0 for one that isn't of this store.
   Id idOf(const Table& table) const;
   void keep(const Table& table, Id id) const;
+  int lock();
   int open(double now);
   int readAbout(double now);
   int readRows();
@@ -70,6 +71,7 @@ class TableStore {
 
   std::string path_, version_;
   Beginning beginning_;
+  int lock_ = -1;  // a file that one client can hold at a time
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;

@@ -133,7 +133,8 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
     EXPECT_TRUE(store_->save());
     store_.reset();
   }
-  EXPECT_EQ(files::list(folder_.path("deep")).size(), 4u);  // the last, an older and two damaged
+  EXPECT_EQ(files::list(folder_.path("deep")).size(),
+            5u);  // the last and its lock, an older and two damaged
 }
 
 // As when the power fails, and the disk has kept the one but not the other.
