@@ -41,14 +41,18 @@ const FeatureEntry<MarchEnd> delivery(
     {gMapMoveLineServerType::moveLineTypeResourceHelp, [](MarchQueue march) {
        const Table goods = goodsOf(march);
        if (march.to()["uid"] == ownUid()) {
-         for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
-         tellDelivery("mail_goods_came", march.uid(), nameOf(march.from()), goods);
+         bringGifts(march.from(), goods);
        } else if (march.uid() == ownUid()) {
          tellDelivery("mail_goods_brought", march.uid(), nameOf(march.to()), goods);
        }
      }});
 
 }  // namespace
+
+void bringGifts(const Table& friendsCity, const Table& goods) {
+  for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
+  tellDelivery("mail_goods_came", (long long)friendsCity["uid"].num(), nameOf(friendsCity), goods);
+}
 
 void tellHarvest(const Value& field, const Table& goods) {
   const std::string name = "map_resource_name_" + std::to_string(field.integer());
