@@ -37,15 +37,16 @@ void tellDelivery(const std::string& text, long long sender, const std::string& 
                                         {"goods", goods}}}}}});
 }
 
-const FeatureEntry<MarchEnd> delivery(
-    {gMapMoveLineServerType::moveLineTypeResourceHelp, [](MarchQueue march) {
-       const Table goods = goodsOf(march);
-       if (march.to()["uid"] == ownUid()) {
-         bringGifts(march.from(), goods);
-       } else if (march.uid() == ownUid()) {
-         tellDelivery("mail_goods_brought", march.uid(), nameOf(march.to()), goods);
-       }
-     }});
+const FeatureEntry<MarchEnd> delivery({gMapMoveLineServerType::moveLineTypeResourceHelp,
+                                       [](MarchQueue march) {
+                                         const Table goods = goodsOf(march);
+                                         if (march.to()["uid"] == ownUid()) {
+                                           bringGifts(march.from(), goods);
+                                         } else if (march.uid() == ownUid()) {
+                                           tellDelivery("mail_goods_brought", march.uid(),
+                                                        nameOf(march.to()), goods);
+                                         }
+                                       }});
 
 }  // namespace
 

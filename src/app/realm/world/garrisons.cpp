@@ -17,7 +17,8 @@ namespace {
 constexpr double kRecovery = 86400;  // until a beaten city has everything again
 constexpr const char *kFought = "fought", *kPlundered = "plundered";
 
-// The part of his soldiers, or of his stores, that the last battle has left, and what has come since.
+// The part of his soldiers, or of his stores, that the last battle has left, and what has come
+// since.
 double partLeft(const char* after, const Member& lord) {
   const Table battle = records("kingdomMap")[after].table().byId(lord.minfo().uid()).table();
   // The phone's clock may have been set back.
@@ -40,8 +41,8 @@ Table garrisons::of(const Member& lord) {
   const auto& [first, second] = kKinds[std::size_t(lord.minfo().uid() % std::ssize(kKinds))];
   const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
   const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
-  return guards::soldiers(rank, lord.uinfo().totalFc() * kAtHome * partLeft(kFought, lord) / power, first,
-                          second);
+  return guards::soldiers(rank, lord.uinfo().totalFc() * kAtHome * partLeft(kFought, lord) / power,
+                          first, second);
 }
 
 Table garrisons::forRaid(const Member& lord, int friends) {

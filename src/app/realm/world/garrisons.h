@@ -16,8 +16,8 @@ Table forRaid(const Member& lord, int friends);
 // That part of them is left after a battle.
 void weaken(const Member& lord, double left);
 
-// What can be taken from him of food, and as much of wood. Whoever was plundered has all of it again
-// after a day.
+// What can be taken from him of food, and as much of wood. Whoever was plundered has all of it
+// again after a day.
 double storesOf(const Member& lord);
 void plunder(const Member& lord, double taken);
 

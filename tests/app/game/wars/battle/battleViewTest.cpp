@@ -7,6 +7,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/world/mapPictures.h"
 #include "clientTest.h"
+#include "engine/system/files.h"
 
 class BattleViewTest : public ClientTest {
  protected:
@@ -183,6 +184,21 @@ TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
   play(2);
   for (const char* head : {"Image_Head_Atk", "Image_head"})  // above, and as it begins
     EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
+}
+
+// Who is met in the open has no walls around him.
+TEST_F(BattleViewTest, ItsGroundFitsThePlaceAndTheEdition) {
+  for (const char* edition : {"kest", "zym"})
+    for (const bool isCity : {true, false}) {
+      begin({.edition = edition});
+      Args battle = ViewSample::find("battleView")->args();
+      if (!isCity) battle[0]["camp"]["def"].table().set("def_10", nullptr);
+      open("battleView", battle);
+      const std::string ground = dynamic_cast<Image&>(node("Image_ground")).frameName();
+      EXPECT_EQ(ground.starts_with("zym_"), edition == std::string("zym")) << ground;
+      EXPECT_EQ(ground.ends_with("_city.png"), isCity) << ground;
+      EXPECT_FALSE(files::fullPath("art/pictures/" + ground).empty()) << ground;
+    }
 }
 
 TEST_F(BattleViewTest, AFilmMovesTheBarsAndEnds) {
