@@ -317,7 +317,8 @@ class mailView : public basePanel {
   // The battle, then its result, from which it can be watched again.
   void run(const char* step) {
     const Ref<Context> flow = c();
-    if (!flow || flow->hasSub("battle")) return;
+    if (!flow) return;
+    flow->abort("battle");  // that he wanted to watch, and that hasn't come yet
     flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
                    {"battle1",
                     [this](Context& c) {
