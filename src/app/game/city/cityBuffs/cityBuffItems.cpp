@@ -38,7 +38,8 @@ void order(const ItemBarControl& control) {
   tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
 }
 
-// Other windows put what is bought into the bag. Here it begins, and a shield may be meant for later.
+// Other windows put what is bought into the bag. Here it begins, and a shield may be meant for
+// later.
 void orderIfMeant(View& screen, const ItemBarControl& control) {
   payDearPrice(screen, control.needGold(),
                i18n("buff_buy_now") + "\n" + itemDesRead::getName(control.itemID()),
