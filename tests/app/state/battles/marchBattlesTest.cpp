@@ -591,6 +591,52 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   }
 }
 
+// Not only the numbers that both buildings show.
+TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
+  const auto setLevel = [](int bid, int level) {
+    for (Building building : playerCity().getBuildList().values())
+      if (building.bid() == bid) building.lv(level);
+  };
+  const auto soldiersOfAllies = [](int queueType) {
+    double soldiers = 0;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.queueType() == queueType &&
+                                            march.uid() != ownUid() &&
+                                            march.isFromAlliance(ownAid()))
+        soldiers += march.totalNum();
+    return soldiers;
+  };
+  const auto inRally = [&] {
+    clearMap();
+    map().dispatch({.queueType = moveLineTypeOccupyMass,
+                    .toPoint = {379, 378},
+                    .army = Table::list({Table{{"id", 404}, {"num", 100}}}),
+                    .rallyTime = 900});
+    for (int i = 0; i < 6; ++i) tick(60);
+    return soldiersOfAllies(moveLineTypeMassSlave);
+  };
+  const auto inCity = [&] {
+    clearMap();
+    sendFrom(someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); }),
+             moveLineTypeAttackLord, playerCity().getCurCityPos(), 1)
+        .statusEndTime(serviceFunctions::systemTime() + 3600);
+    for (int i = 0; i < 6; ++i) tick(60);
+    return soldiersOfAllies(moveLineTypeArmyHelp);
+  };
+  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().cityLevel(25);
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
+  Table levels = records("technology")["levels"].table();
+  for (int level : {12, 24}) {
+    setLevel(BUILDID::HALL_OF_WAR, level);
+    setLevel(BUILDID::EMBASSY, level);
+    levels.set("26103", 0);
+    EXPECT_NEAR(inRally(), level * 10000 * 3 / 4, 10) << "one place is for whom he calls";
+    levels.set("26103", 10);
+    EXPECT_NEAR(inRally(), level * 15000 * 3 / 4, 10) << "with the war council's research";
+    EXPECT_NEAR(inCity(), level * 5000, 10);
+  }
+}
+
 TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
   realmWorld& world = module<realmWorld>();
   world.setLeader(*world.alliance(ownAid()), world.own());
