@@ -70,9 +70,8 @@ std::string obstacleOf(ItemId id) {
   if (backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD &&
       module<buffCtrl>().getShieldCd() > 0)
     return cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
-  const double love = backpackltCtrl::getResultType(id) == gItemEffectDef::BEAUTY_GIFT
-                          ? loveForPresents()
-                          : 0;
+  const double love =
+      backpackltCtrl::getResultType(id) == gItemEffectDef::BEAUTY_GIFT ? loveForPresents() : 0;
   return love > 0 ? i18n("beauty_presents_later", {{"favor", love}}) : "";
 }
 
