@@ -162,16 +162,19 @@ DoneWork built(BuildingId bid, int level) {
                 .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
-  const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
-  if (next && next->level == level)
-    if (const auto thing = unlockedThing(bid, next->id))
-      // A building has still to be built or paid for.
-      work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
-                                           : i18n("mainUI_opened", {{"name", thing->name}});
-  if (bid == BUILDID::CASTLE)
+  const auto open = [&work](const char* text, const char* word, const std::string& name) {
+    work.opened += (work.opened.empty() ? "" : "\n") + i18n(text, {{word, name}});
+  };
+  if (bid == BUILDID::CASTLE) {
+    // They have still to be built or paid for.
+    for (int building : buildMoreInfoRead::getBuildingsOpenedAt(level))
+      open("mainUI_quest_build", "build", buildDescribeRead::getName(building));
     for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
-      for (const std::string& name : opened->names(level))
-        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
+      for (const std::string& name : opened->names(level)) open("mainUI_opened", "name", name);
+  } else if (const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
+             next && next->level == level) {
+    if (const auto thing = unlockedThing(bid, next->id)) open("mainUI_opened", "name", thing->name);
+  }
   return work;
 }
 

@@ -79,9 +79,13 @@ TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
 
 TEST_F(WorkDoneViewTest, NamesWhatACastleOpensInThatEdition) {
   play({.edition = "zym"});
-  for (const auto& [level, opened] : {std::pair{6, "New building: Market\nUnlocked: Calendar"},
-                                      {8, "New building: Siege Workshop\nUnlocked: Arena"},
-                                      {15, "New building: Mithril Mine\nUnlocked: Companions"}}) {
+  for (const auto& [level, opened] :
+       {std::pair{6,
+                  "New building: Market\n"
+                  "New building: Archery Range\n"
+                  "New building: Hall of War\nUnlocked: Calendar"},
+        {8, "New building: Siege Workshop\nUnlocked: Arena"},
+        {15, "New building: Mithril Mine\nNew building: Pyramid Gate\nUnlocked: Companions"}}) {
     build(BUILDID::CASTLE, level);
     step(1);
     EXPECT_EQ(text("Text_opened"), opened);
