@@ -113,6 +113,21 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
 
+// Weeks would pass until it brings him anything.
+TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
+  static const ConfigTable technologies("technology");
+  const auto opens = [](int bid) {
+    return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  constexpr std::pair<int, int> kOfBuilding[] = {
+      {21003, BUILDID::IRON_MINE}, {21008, BUILDID::IRON_MINE},  {21004, BUILDID::STEEL},
+      {23003, BUILDID::STABLES},   {23004, BUILDID::RANGE},      {23005, BUILDID::CHARIOT_PLANT},
+      {24002, BUILDID::FORTRESS},  {26103, BUILDID::HALL_OF_WAR}};
+  for (const auto& [tid, bid] : kOfBuilding)
+    EXPECT_GE(technologies.value(tid, "collegeLv").integer(), opens(bid)) << tid;
+  EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
+}
+
 // Else he could train or study it only for gold, or not at all.
 TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   static const ConfigTable soldiers("army"), technologies("technology");
