@@ -116,6 +116,21 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
 
+// Weeks would pass until it brings him anything.
+TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
+  static const ConfigTable technologies("technology");
+  const auto opens = [](int bid) {
+    return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  constexpr std::pair<int, int> kOfBuilding[] = {
+      {21003, BUILDID::IRON_MINE}, {21008, BUILDID::IRON_MINE},  {21004, BUILDID::STEEL},
+      {23003, BUILDID::STABLES},   {23004, BUILDID::RANGE},      {23005, BUILDID::CHARIOT_PLANT},
+      {24002, BUILDID::FORTRESS},  {26103, BUILDID::HALL_OF_WAR}};
+  for (const auto& [tid, bid] : kOfBuilding)
+    EXPECT_GE(technologies.value(tid, "collegeLv").integer(), opens(bid)) << tid;
+  EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
+}
+
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
 TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
