@@ -68,16 +68,22 @@ double awaySince(double time) { return std::max(0.0, time - records("clock")["be
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
-// The stronger a lord is, the more he sends, as far as there is room for them.
-Table armyOf(const Member& lord, double room = kAnyNumber) {
-  const double soldiers = std::min(std::floor(std::sqrt(lord.uinfo().totalFc()) * 8), room);
+// The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
+// player's side fills his share of the room: a higher hall of war and embassy bring more soldiers.
+Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
+  constexpr double kMostByCastleLv = 4000;  // that he can lead
+  const double usual = std::sqrt(lord.uinfo().totalFc()) * 8;
+  const double filling = std::min(share, kMostByCastleLv * lord.uinfo().cityLevel());
+  const double soldiers = std::min(std::floor(std::max(usual, filling)), room);
   return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
                                 Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
 // Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
+  constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
+  const double share = rally.uid() == ownUid() ? room / kAllies : 0;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
   if (room < kFewest) return;
@@ -87,7 +93,7 @@ void join(const MarchQueue& rally, const Member& ally, double way, double now) {
                      {"statusEndTime", isThere ? 0 : now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
-                     {"from", armyOf(ally, room)}},
+                     {"from", armyOf(ally, room, share)}},
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
@@ -222,6 +228,7 @@ void defendPlayer(long long aid, double now) {
   constexpr double kTheirTime = 4 * 3600;
   if (!isPlayerAttacked(now) || isOutOfReach()) return;
   double room = buildLogic::getEmbassyReinforcements().total;
+  const double share = room / kDefenders;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
@@ -234,7 +241,7 @@ void defendPlayer(long long aid, double now) {
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
                      {"moveTime", kWayOfDefenders},
-                     {"from", armyOf(ally, room)},
+                     {"from", armyOf(ally, room, share)},
                      {"data", Table{{"workTime", kTheirTime}}}},
                ally.minfo().uid(), playerCity().getCurCityPos());
 }
