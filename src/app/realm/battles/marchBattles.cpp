@@ -429,6 +429,10 @@ void scout(MarchQueue march) {
   const Table told{{"name", lord->uinfo().nickName()},
                    {"abbr", lord->uinfo().allianceAbbr()},
                    {"content", content},
+                   {"place", Table{{"mapType", march.to()["objType"]},
+                                   {"x", march.to()["x"]},
+                                   {"y", march.to()["y"]},
+                                   {"kingdomId", march.to()["kingdomId"]}}},
                    {"goods", troops}};
   mails::add(Table{{"property", Table{{"sender", 0},
                                       {"mailType", gMailType::SCOUT_REPORT},

@@ -916,9 +916,16 @@ TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
   const auto army = [](double num) {
     return Table::list({Table{{"id", 404}, {"num", num}}, Table{{"id", kCatapult}, {"num", num}}});
   };
+  // Others hold one with an army of their own.
+  constexpr CityTile kHeld{387, 386};
+  const Member holder = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  pass(sendFrom(holder, moveLineTypeOccupy, kHeld, 20000));
+  ASSERT_EQ(module<realmMap>().at(kHeld.x, kHeld.y)->aid(), holder.minfo().aid());
   for (auto [place, order] : {std::pair{monster(28), moveLineTypeKillNpc},
-                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy}}) {
-    double beaten = 1, least = 15000;  // that wins
+                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy},
+                              {*module<realmMap>().at(kHeld.x, kHeld.y), moveLineTypeOccupy}}) {
+    double beaten = 1, least = 25000;  // that wins
     while (least - beaten > 1) {
       const double num = std::floor((beaten + least) / 2);
       (guardBattle::isWon(army(num), {}, place) ? least : beaten) = num;

@@ -249,6 +249,7 @@ class mailView : public basePanel {
     setChildText(node(), "Text_mailTitle", mailTexts::title(shown_));
     node().at("Node_report").setVisible(hasBattle);
     node().at("Node_letter").setVisible(!hasBattle);
+    showPlace(shown_.property().data()["place"]);
     if (!hasBattle) {
       node().at("Button_reply").setVisible(isLetter(shown_) && !isOwnLetter(shown_));
       node().at("Button_alliance").setVisible(isInvitation(shown_));
@@ -266,10 +267,9 @@ class mailView : public basePanel {
     showResult("Def", !isTold, !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
-    showPlace(data["place"]);
   }
 
-  // The city, or an army of his out on the map. A tap goes there.
+  // The city, or an army of his out on the map, or what his scouts have seen. A tap goes there.
   void showPlace(const Value& place) {
     Text& link = node().at<Text>("Text_place");
     link.setVisible(place.isTable());
@@ -278,7 +278,8 @@ class mailView : public basePanel {
     const std::string at = i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}});
     link.setText(name.empty() ? at : i18n("common_text_1000", {{"name", name}, {"msg", at}}));
     bindClick(link, [place] {
-      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true))
+      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true,
+                                 place["kingdomId"]))
         VornDRemoveAllPanelFromManager();
     });
   }
