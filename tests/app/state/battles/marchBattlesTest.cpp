@@ -35,6 +35,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -556,6 +557,27 @@ TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   }
 }
 
+TEST_F(MarchBattles, WhoIsCalledFillsTheRallyThatAHigherHallAllows) {
+  const Table called = Table::list({1200173, 1200199, 1200273, 1200647});
+  for (int hall : {4, 9}) {
+    clearMap();
+    playerCity().getBuildCell(BUILDID::HALL_OF_WAR, 0)->info().lv(hall);
+    map().dispatch({.queueType = moveLineTypeOccupyMass,
+                    .toPoint = {379, 378},
+                    .army = Table::list({Table{{"id", 404}, {"num", 700}}}),
+                    .rallyTime = 900});
+    const MarchQueue rally = map().getMapEventList()[map().getDispatchQueueCount()];
+    map().reqInviteJoinMass(rally.id(), called);
+    for (int i = 0; i < 10; ++i) tick(60);
+    double joined = 0;
+    for (const MarchQueue& member : map().kingdomMapCell.getMassQueuesAttackQueues(rally))
+      if (member.uid() != ownUid()) joined += member.totalNum();
+    const double room = buildLogic::getHallofwarCapacity().total;
+    EXPECT_NEAR(joined, room, room / 100) << hall;
+    map().reqBackQueueById(rally.id());
+  }
+}
+
 TEST_F(MarchBattles, WhoIsSentHomeFromARallyComesAgainOnlyWhenCalled) {
   clearMap();
   constexpr long long kAlly = 1200173;
@@ -594,6 +616,11 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   for (int i = 0; i < 8; ++i) tick(60);
   EXPECT_EQ(defenders(), 3);
+  double soldiers = 0;
+  const CityTile home = playerCity().getCurCityPos();
+  for (const MarchQueue& march : map().garrison(home.x, home.y)) soldiers += march.totalNum();
+  const double room = buildLogic::getEmbassyReinforcements().total;
+  EXPECT_NEAR(soldiers, room, room / 100) << "as many as his embassy takes in";
   for (int i = 0; i < 6; ++i) tick(3600);
   EXPECT_EQ(defenders(), 0) << "they go home again";
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
