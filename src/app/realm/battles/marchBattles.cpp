@@ -81,13 +81,20 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
+// Young cities grow faster than their farms, and have little time to gather.
+double helpForYoung() {
+  constexpr int kGrown = 16, kLevels = 8;  // of the castle
+  constexpr double kPerLevel = 0.2;
+  return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
+}
+
 // A boss costs more stamina, and pays for it; but not whoever joins a rally, which costs none.
 Table spoilsOf(int level, double stamina) {
   constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
                    kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
   const double times =
       (playerGoods::useFind() ? 2 : 1) * std::clamp(stamina, kUsual, kMost) / kUsual;
-  const double worth = monsters::spoilsOf(level) * times;
+  const double worth = monsters::spoilsOf(level) * times * helpForYoung();
   Table spoils;
   for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
     if (playerCity().getCastleLv() >= resDesRead::getUnLockLevel(id))
