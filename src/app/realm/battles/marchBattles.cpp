@@ -392,7 +392,7 @@ void meetGuardians(MarchQueue march) {
 
 // How many of the same soldiers would take the city: behind walls few hold out against many.
 double strengthOf(const Fighter& city, double soldiers) {
-  constexpr double kMost = 64, kExact = 0.01, kRound = 10;
+  constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
   const auto isTakenBy = [&city](double times) {
     Table army;
     for (const Table::Entry& troop : city.armies())
@@ -402,7 +402,7 @@ double strengthOf(const Fighter& city, double soldiers) {
   };
   double held = 0, taken = 1;
   while (taken < kMost && !isTakenBy(taken)) held = std::exchange(taken, taken * 2);
-  while (taken - held > kExact) {
+  while (taken - held > taken * kExact) {
     const double times = (held + taken) / 2;
     (isTakenBy(times) ? taken : held) = times;
   }
