@@ -623,7 +623,7 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
     for (int i = 0; i < 6; ++i) tick(60);
     return soldiersOfAllies(moveLineTypeArmyHelp);
   };
-  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().cityLevel(25);
+  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().totalFc(1e7);
   records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
   Table levels = records("technology")["levels"].table();
   for (int level : {12, 24}) {
