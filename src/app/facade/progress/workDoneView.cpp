@@ -204,10 +204,14 @@ DoneWork raised(int before, int vipLv) {
   return work;
 }
 
+std::string soldiersName(ArmyId id) {
+  return armyDesRead::getName(id, module<armyCtrl>().getArmySpecialInfo(id).has_value());
+}
+
 DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
-  return {.name = armyDesRead::getName(id),
+  return {.name = soldiersName(id),
           .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
@@ -225,7 +229,7 @@ DoneWork healed(const Table& countsById) {
     if (count <= most) continue;
     most = count;
     work.icon = armyDesRead::getPortrait(e.key);
-    if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
+    if (countsById.count() == 1) work.name = soldiersName(e.key);
   }
   work.size = moreText(all);
   return work;

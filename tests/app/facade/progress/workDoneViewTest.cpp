@@ -122,7 +122,7 @@ TEST_F(WorkDoneViewTest, TheLastOnesWaitUntilNoPanelIsOpen) {
 }
 
 TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
-  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  const Value soldiers = 405;
   const Table data{
       {"bid", BUILDID::BARRACKS}, {"iid", 0}, {"armyid", soldiers}, {"armycount", 1200}};
   for (bool isCancelled : {true, false}) {
@@ -132,7 +132,7 @@ TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
     step(1);
     ASSERT_EQ(isShown("Text_gained"), !isCancelled);
   }
-  EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers));
+  EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers, true));
   EXPECT_TRUE(reads("+1,200"));
 }
 

@@ -576,6 +576,25 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
+TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    beginRealmAnew();
+    startRealm();
+    MarchQueue own, rally;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.uid() == ownUid() && march.massId()) own = march;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.id() == own.massId()) rally = march;
+    ASSERT_TRUE(rally.id()) << edition;
+    pass(rally);  // it sets out
+    pass(rally);
+    const auto report = module<mailMgr>().query(own.data()["report"]);
+    ASSERT_TRUE(report) << edition;
+    EXPECT_TRUE(mailFunctions::isOwnSuccess(*report)) << edition;
+  }
+}
+
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   for (auto [room, least] : {std::pair{1, 0}, {2000, 1900}, {100000, 2001}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
@@ -625,7 +644,7 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
     for (int i = 0; i < 6; ++i) tick(60);
     return soldiersOfAllies(moveLineTypeArmyHelp);
   };
-  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().cityLevel(25);
+  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().totalFc(1e7);
   records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
   Table levels = records("technology")["levels"].table();
   for (int level : {12, 24}) {

@@ -46,7 +46,7 @@ using mailTexts::hasFought, mailTexts::isInvitation, mailTexts::isOwnAttack, mai
 namespace {
 
 constexpr Size kRow{600, 104};
-constexpr double kSpoil = 180, kSpoils = 560;  // from one to the next, and for all
+constexpr double kSpoils = 560, kSpoilGap = 56, kLeastGap = 18;
 
 // Of one side in a battle, without its heroes, walls and traps.
 struct Soldiers {
@@ -289,12 +289,17 @@ class mailView : public basePanel {
     node().at("Image_spoils").setVisible(!spoils.isEmpty());
     Node& row = node().at("Node_spoils");
     row.removeAllChildren();
-    const double step = std::min(kSpoil, kSpoils / std::max(1, spoils.size()));
-    for (int i = 0; i < spoils.size(); ++i) {
-      Ref<Node> cell = makeSpoilCell(spoils[i + 1]);
-      const double x = step * (i - (spoils.size() - 1) / 2.0);
-      cell->setPosition(VornDFIsRA() ? -x : x, 0);
-      row.addChild(cell);
+    double widths = 0;
+    for (const Value& goods : spoils.values()) widths += spoilWidth(*row.add(makeSpoilCell(goods)));
+    const int gaps = std::max(1, spoils.size() - 1);
+    const double gap = std::clamp((kSpoils - widths) / gaps, kLeastGap, kSpoilGap);
+    const double all = widths + gap * (spoils.size() - 1);
+    row.setScale(std::min(1.0, kSpoils / std::max(1.0, all)));
+    double x = -all / 2;
+    for (const Ref<Node>& cell : row.children()) {
+      const double half = spoilWidth(*cell) / 2;
+      cell->setX(VornDFIsRA() ? -x - half : x + half);
+      x += 2 * half + gap;
     }
   }
 
