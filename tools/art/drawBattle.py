@@ -3,7 +3,8 @@
 res/art/pictures/.
 
     tools/art/drawBattle.py             everything
-    tools/art/drawBattle.py soldiers    only them; `grounds` only the fields and towers
+    tools/art/drawBattle.py soldiers    only them; `grounds` only the fields and towers, `lanes` only
+                                        where alliances compete
 
 Every type of troop is drawn as it walks, strikes and falls, from behind to the front. Soldiers who
 look to the right are the same ones mirrored. Needs clang++, rsvg-convert and pngquant.
@@ -16,6 +17,7 @@ import sys
 from battleGround import PLACES, battle_ground, standing
 from buildings import LOOKS, PROPS
 from isometric import Drawing
+from laneGround import clearing, road
 from sheet import DENSITY, listed, pack, render
 
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parent / "sculptures"))
@@ -71,6 +73,14 @@ def grounds():
         render(standing(PROPS["wall_tower"], look, 60, 166, 1.4), 120, 200, ART / "pictures" / f"{start}battle_tower.png")
 
 
+def lanes():
+    """Both editions meet on the same land."""
+    look = LOOKS["kest"]
+    render(*clearing(look), ART / "pictures" / "competition_field.png", 96)
+    render(*road(look, 640, 128, False), ART / "pictures" / "competition_lane.png", 96)
+    render(*road(look, 520, 184, True), ART / "pictures" / "competition_road.png", 96)
+
+
 def effects():
     flame = ('<path d="M30 78q-26 -6 -20 -34q4 -10 10 -14q-1 9 4 11q-3 -22 12 -38q0 14 9 23q9 10 8 25q-2 22 -23 27Z" fill="#f2681c"/>'
              '<path d="M31 76q-17 -5 -13 -24q3 -7 7 -9q1 8 5 8q-1 -13 7 -22q1 10 6 16q5 8 4 14q-2 13 -16 17Z" fill="#ffb52e"/>'
@@ -85,5 +95,5 @@ def effects():
 
 
 if __name__ == "__main__":
-    for part in sys.argv[1:] or ("soldiers", "grounds", "effects"):
+    for part in sys.argv[1:] or ("soldiers", "grounds", "lanes", "effects"):
         globals()[part]()

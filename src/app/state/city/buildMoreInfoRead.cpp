@@ -45,6 +45,7 @@ constexpr Column kColumns[] = {
     {.name = "traps", .title = "buildOp_OpBuild", .isAdded = true},
     {"promoted", "soldier_promotion_1"},
     {.name = "forgeSpeed", .title = "buff_title_72", .isShare = true, .isAdded = true},
+    {.name = "revived", .title = "build_value_revived", .isAdded = true},
     {"reinforcements", "buff_title_63"},
     {"rally", "buff_title_62"},
     {"load", "march_weight"},

@@ -90,8 +90,7 @@ void mailNoticeView::showMail(const Mail& mail) {
     Node* cell = row.add(makeSpoilCell(goods[i], isOthers));
     cell->setScale(kScale);
     writeOnPaper(cell->at<Text>("Text_amount"), isOthers ? 0 : goods[i]["num"].num());
-    double width = 0;  // the cell's own is for columns
-    for (const Ref<Node>& part : cell->children()) width += part->width() * kScale;
+    const double width = spoilWidth(*cell) * kScale;
     cell->setX(VornDFIsRA() ? -x - width / 2 : x + width / 2);
     x += width + kGap;
   }
