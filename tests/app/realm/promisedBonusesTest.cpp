@@ -31,6 +31,7 @@
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -199,7 +200,8 @@ TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
                   armyLogic::getMaxTrainCount(BUILDID::FORTRESS).total,
                   armyLogic::getMaxTrainCount(BUILDID::ELITE_PALACE).total,
                   armyLogic::getPromotionCount(), buildLogic::getMarketWeight().total,
-                  buildLogic::getTurretAttack().total, module<stuffWorkshopCtrl>().getDiscount()});
+                  buildLogic::getTurretAttack().total, module<stuffWorkshopCtrl>().getDiscount(),
+                  module<resurrectionCtrl>().getResurrectionArmyBaseCount()});
       return all;
     };
     const Numbers usual = counts();

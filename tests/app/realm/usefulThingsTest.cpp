@@ -6,11 +6,14 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/items/buffs.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
@@ -111,6 +114,35 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   setEdition("zym");  // where the well stands from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
+}
+
+// Weeks would pass until it brings him anything.
+TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
+  static const ConfigTable technologies("technology");
+  const auto opens = [](int bid) {
+    return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  constexpr std::pair<int, int> kOfBuilding[] = {
+      {21003, BUILDID::IRON_MINE}, {21008, BUILDID::IRON_MINE},  {21004, BUILDID::STEEL},
+      {23003, BUILDID::STABLES},   {23004, BUILDID::RANGE},      {23005, BUILDID::CHARIOT_PLANT},
+      {24002, BUILDID::FORTRESS},  {26103, BUILDID::HALL_OF_WAR}};
+  for (const auto& [tid, bid] : kOfBuilding)
+    EXPECT_GE(technologies.value(tid, "collegeLv").integer(), opens(bid)) << tid;
+  EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
+}
+
+// Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
+TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
+  constexpr int kShield = 300201, kRose = 500606;
+  const auto about = [](int item) { return publicRead::getDes(item); };
+  EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);
+  EXPECT_NE(about(kShield).find("No new peace shield can be raised yet."), std::string::npos);
+
+  EXPECT_EQ(about(kRose), itemDesRead::getDes(kRose));
+  Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
+  best.love(best.getStage1Love() - 1);
+  EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
 }
 
 // Else he could train or study it only for gold, or not at all.

@@ -79,7 +79,7 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
       return gErrDef::Err_None;
     case gItemEffectDef::BUFF:
       if (result[1] == gBuffEffect::PEACE_SHIELD && module<buffCtrl>().getShieldCd() > 0)
-        return gErrDef::Err_CONDITION_NOT_REACH;
+        return "city_effect_des_219";  // no new one yet
       cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
     case gItemEffectDef::ABBR_SPEED_UP: {

@@ -70,34 +70,34 @@ double awaySince(double time) { return std::max(0.0, time - records("clock")["be
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
-// The stronger a lord is, the more he sends, as far as there is room for them. Where he is to fill
-// a part of it, he brings up to all that he has.
-Table armyOf(const Member& lord, double room = kAnyNumber, double part = 0) {
+// The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
+// player's side fills his share of the room if he has so many: a higher hall of war and embassy
+// bring more soldiers.
+Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
   constexpr int kInfantry = 405, kArchers = 602;
-  constexpr double kInSoldiers = 0.25;  // of his power
-  const double power = lord.uinfo().totalFc(), usual = std::floor(std::sqrt(power) * 8);
+  constexpr double kInSoldiers = 0.25;  // of a lord's power
+  const double power = lord.uinfo().totalFc(), usual = std::sqrt(power) * 8;
   const double all = power * kInSoldiers / armyltCtrl::armyAttr(kInfantry, ARMY_ATTR::POWER).num(1);
-  const double soldiers = std::min(std::max(usual, std::min(part, all)), room);
+  const double soldiers = std::min(std::floor(std::max(usual, std::min(share, all))), room);
   return {{"army", Table::list({Table{{"id", kInfantry}, {"num", std::floor(soldiers * 0.7)}},
                                 Table{{"id", kArchers}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
 // Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
-// Those whom the leader has called share the room.
-void join(const MarchQueue& rally, const Member& ally, double way, double now,
-          bool isCalled = false) {
+void join(const MarchQueue& rally, const Member& ally, double way, double now) {
+  constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
+  const double share = rally.uid() == ownUid() ? room / kAllies : 0;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
   if (room < kFewest) return;
-  const int places = std::max(1, gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - members.size());
   const bool isThere = now + way <= serviceFunctions::systemTime();
   marches::add(Table{{"queueType", moveLineTypeMassSlave},
                      {"status", isThere ? moveLineStatusTypeWorking : moveLineStatusTypeMoving},
                      {"statusEndTime", isThere ? 0 : now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
-                     {"from", armyOf(ally, room, isCalled ? room / places : 0)}},
+                     {"from", armyOf(ally, room, share)}},
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
@@ -175,26 +175,20 @@ std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& me
   return found;
 }
 
-Member strongest(const std::vector<Member>& lords) {
-  return *std::ranges::max_element(lords, {},
-                                   [](const Member& lord) { return lord.uinfo().totalFc(); });
-}
-
 // Those whom the player has called to his rally come first, and fill it.
 void sendCompanion(const MarchQueue& rally, long long aid, double now) {
   if (rally.statusEndTime() - now < kWayOfAllies / 2) return;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   std::vector<Member> allies = calledTo(rally, members);
-  const bool isCalled = !allies.empty();
-  const int places = isCalled ? gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT : 1 + kJoining;
+  const int places = allies.empty() ? 1 + kJoining : gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT;
   const Table sentHome = rally.data()["sentHome"].table();
-  if (!isCalled)
+  if (allies.empty())
     allies = idle([&](const Member& lord) {
       return lord.minfo().aid() == aid && !placeOfId(sentHome, lord.minfo().uid());
     });
   if (members.size() >= places || allies.empty()) return;
-  join(rally, isCalled ? strongest(allies) : take(allies),
-       std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)), now, isCalled);
+  join(rally, take(allies), std::min(kWayOfAllies, std::floor((rally.statusEndTime() - now) / 2)),
+       now);
 }
 
 // Allies come to the player's rallies, one a minute while there is room.
@@ -232,13 +226,13 @@ bool isPlayerAttacked(double now) {
   });
 }
 
-// One a minute, while his embassy has room for them. The first hurries with those whom he has at
-// hand; the others fill it.
+// One a minute, while his embassy has room for them.
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
   if (!isPlayerAttacked(now) || isOutOfReach()) return;
   double room = buildLogic::getEmbassyReinforcements().total;
+  const double share = room / kDefenders;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
@@ -246,12 +240,12 @@ void defendPlayer(long long aid, double now) {
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
-  const Member ally = helpers ? strongest(allies) : take(allies);
+  const Member ally = take(allies);
   marches::add(Table{{"queueType", moveLineTypeArmyHelp},
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
                      {"moveTime", kWayOfDefenders},
-                     {"from", armyOf(ally, room, helpers ? room / (kDefenders - helpers) : 0)},
+                     {"from", armyOf(ally, room, share)},
                      {"data", Table{{"workTime", kTheirTime}}}},
                ally.minfo().uid(), playerCity().getCurCityPos());
 }

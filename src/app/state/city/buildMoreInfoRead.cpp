@@ -50,6 +50,7 @@ constexpr Column kColumns[] = {
     {"promoted", "soldier_promotion_1"},
     {.name = "forgeSpeed", .title = "buff_title_72", .isShare = true, .isAdded = true},
     {.name = buildingBonus::kColumn, .title = nullptr, .isShare = true, .isAdded = true},
+    {.name = "revived", .title = "build_value_revived", .isAdded = true},
     {"reinforcements", "buff_title_63"},
     {"rally", "buff_title_62"},
     {"load", "march_weight"},
@@ -62,6 +63,12 @@ bool isExplained(BuildingId bid, const Column& column) {
   constexpr int kExplained[] = {BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT, BUILDID::MARKET,
                                 BUILDID::ELITE_PALACE};
   return column.name != BUILD_LVINFO::POWER && std::ranges::count(kExplained, bid.num()) > 0;
+}
+
+// Which castle opens the building; 0 for one without a place: one edition has no wishing well.
+int castleLvOf(const Value& row) {
+  const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
+  return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
 }
 
 // The entry of the lowest level above the given one.
@@ -125,15 +132,18 @@ Table textCell(const std::string& text) { return {{"text", text}, {"kind", "stri
 
 }  // namespace
 
+std::vector<int> buildMoreInfoRead::getBuildingsOpenedAt(int castleLv) {
+  std::vector<int> opened;
+  for (const Table::Entry& e : builds.rows())
+    if (castleLvOf(e.value) == castleLv) opened.push_back(Value(e.key).integer());
+  return opened;
+}
+
 std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInfo(BuildingId bid,
                                                                                   int level) {
   switch (bid.integer()) {
     case BUILDID::CASTLE:
-      return nextOf(builds, level, [](const Value& row) {
-        // One edition has no wishing well.
-        const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
-        return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
-      });
+      return nextOf(builds, level, &castleLvOf);
     case BUILDID::COLLEGE:
       return nextOf(technologies, level,
                     [](const Value& row) { return row["collegeLv"].integer(); });

@@ -13,7 +13,7 @@ struct Source {
   PlayerBonus bonus;
   const char* title;
 };
-// Most of them stand in the second edition only.
+// All of them stand in the second edition only.
 constexpr Source kSources[] = {
     {ZYM_BUILDID::DESIGN, PlayerBonus::Research, "buff_title_13"},
     {ZYM_BUILDID::QINGBAO_STATION, PlayerBonus::MarchOnMonster, "buff_title_31"},
@@ -21,7 +21,6 @@ constexpr Source kSources[] = {
     {ZYM_BUILDID::FARM_BASE, PlayerBonus::FoodOutput, "buff_title_33"},
     {ZYM_BUILDID::SAWMILL_BASE, PlayerBonus::WoodOutput, "buff_title_34"},
     {ZYM_BUILDID::BAR, PlayerBonus::MarchSize, "buff_title_19"},
-    {ZYM_BUILDID::RESURECTION_HALL, PlayerBonus::Healing, "buff_title_102"},
     {ZYM_BUILDID::TROOPS_TRAIN, PlayerBonus::Training, "buff_title_11"},
     {ZYM_BUILDID::GROCERY, PlayerBonus::ArmyFood, "buff_title_16"},
     {ZYM_BUILDID::SALON, PlayerBonus::RallySize, "buff_title_62"},

@@ -301,6 +301,11 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   step(3);
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
   EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
+  clock_.step(120);
+  step(2);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  EXPECT_EQ(mails[mails.size()].property().data()["title"]["name"], "[HBL] Haruka")
+      << "else he has escorted her for nothing";
 }
 
 TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {
