@@ -236,7 +236,7 @@ void defendPlayer(long long aid, double now) {
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
-    return isHelp;
+    return isHelp && march.data()["workTime"].num() > 0;  // others stay for good
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
