@@ -9,6 +9,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/items/buffs.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
@@ -169,4 +170,14 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   Member own = module<realmWorld>().own();
   own.uinfo().cityLevel(9);
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
+}
+
+TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
+  for (int castle : {14, 15}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    const Table rewards = arenaRead::getFightReward(true);
+    EXPECT_EQ(rewards.size(), 2);
+    for (const Value& reward : rewards.values())
+      EXPECT_FALSE(publicRead::checkLevelCondition(reward["itemID"])) << castle;
+  }
 }
