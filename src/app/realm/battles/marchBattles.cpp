@@ -83,13 +83,20 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
+// Young cities grow faster than their farms, and have little time to gather.
+double helpForYoung() {
+  constexpr int kGrown = 16, kLevels = 8;  // of the castle
+  constexpr double kPerLevel = 0.2;
+  return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
+}
+
 // A boss costs more stamina, and pays for it; but not whoever joins a rally, which costs none.
 Table spoilsOf(int level, double stamina) {
   constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
                    kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
   const double times =
       (playerGoods::useFind() ? 2 : 1) * std::clamp(stamina, kUsual, kMost) / kUsual;
-  const double worth = monsters::spoilsOf(level) * times;
+  const double worth = monsters::spoilsOf(level) * times * helpForYoung();
   Table spoils;
   for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
     if (playerCity().getCastleLv() >= resDesRead::getUnLockLevel(id))
@@ -392,7 +399,7 @@ void meetGuardians(MarchQueue march) {
 
 // How many of the same soldiers would take the city: behind walls few hold out against many.
 double strengthOf(const Fighter& city, double soldiers) {
-  constexpr double kMost = 64, kExact = 0.01, kRound = 10;
+  constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
   const auto isTakenBy = [&city](double times) {
     Table army;
     for (const Table::Entry& troop : city.armies())
@@ -402,7 +409,7 @@ double strengthOf(const Fighter& city, double soldiers) {
   };
   double held = 0, taken = 1;
   while (taken < kMost && !isTakenBy(taken)) held = std::exchange(taken, taken * 2);
-  while (taken - held > kExact) {
+  while (taken - held > taken * kExact) {
     const double times = (held + taken) / 2;
     (isTakenBy(times) ? taken : held) = times;
   }

@@ -14,6 +14,7 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/alliance/members.h"
@@ -26,6 +27,7 @@
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
@@ -69,14 +71,16 @@ constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
 // The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
-// player's side fills his share of the room: a higher hall of war and embassy bring more soldiers.
+// player's side fills his share of the room if he has so many: a higher hall of war and embassy
+// bring more soldiers.
 Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
-  constexpr double kMostByCastleLv = 4000;  // that he can lead
-  const double usual = std::sqrt(lord.uinfo().totalFc()) * 8;
-  const double filling = std::min(share, kMostByCastleLv * lord.uinfo().cityLevel());
-  const double soldiers = std::min(std::floor(std::max(usual, filling)), room);
-  return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
-                                Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
+  constexpr int kInfantry = 405, kArchers = 602;
+  constexpr double kInSoldiers = 0.25;  // of a lord's power
+  const double power = lord.uinfo().totalFc(), usual = std::sqrt(power) * 8;
+  const double all = power * kInSoldiers / armyltCtrl::armyAttr(kInfantry, ARMY_ATTR::POWER).num(1);
+  const double soldiers = std::min(std::floor(std::max(usual, std::min(share, all))), room);
+  return {{"army", Table::list({Table{{"id", kInfantry}, {"num", std::floor(soldiers * 0.7)}},
+                                Table{{"id", kArchers}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
 // Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
@@ -231,7 +235,7 @@ void defendPlayer(long long aid, double now) {
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
-    return isHelp;
+    return isHelp && march.data()["workTime"].num() > 0;  // others stay for good
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;

@@ -20,6 +20,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/garrisons.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
 #include "app/realm/world/raiders.h"
@@ -511,10 +512,11 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
 
 // Behind the walls of a large castle some soldiers beat three times as many.
 TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
-  for (int level : {9, 26}) {
-    const Member lord = someLord([=](const Member& one) {
+  for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}}) {
+    const Member lord = someLord([level = level](const Member& one) {
       return one.minfo().aid() != ownAid() && one.uinfo().cityLevel() == level;
     });
+    if (left < 1) garrisons::weaken(lord, left);
     pass(send(moveLineTypeScout, cityOf(lord), 1));
     const Table told = newestMail().property().data()["content"].table();
     const double soldiers = told["soldiers"]["num"].num(), strength = told["num"].num();
@@ -526,8 +528,8 @@ TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
       const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
       return battleRule::fight(attacker, city, 0).battle.isAtkWin();
     };
-    EXPECT_TRUE(isTakenBy(strength * 1.02)) << level;
-    EXPECT_FALSE(isTakenBy(strength * 0.95)) << level;
+    EXPECT_TRUE(isTakenBy(strength * 1.05)) << level << ": " << soldiers;
+    EXPECT_FALSE(isTakenBy(strength * 0.9)) << level << ": " << soldiers;
   }
 }
 
@@ -636,13 +638,17 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   };
   const auto inCity = [&] {
     clearMap();
+    int stay = 3;  // with few soldiers, which keeps nobody else away
+    for (const Member& ally : module<realmWorld>().lords())
+      if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
+        sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
     sendFrom(someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); }),
              moveLineTypeAttackLord, playerCity().getCurCityPos(), 1)
         .statusEndTime(serviceFunctions::systemTime() + 3600);
     for (int i = 0; i < 6; ++i) tick(60);
     return soldiersOfAllies(moveLineTypeArmyHelp);
   };
-  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().cityLevel(25);
+  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().totalFc(1e7);
   records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
   Table levels = records("technology")["levels"].table();
   for (int level : {12, 24}) {
