@@ -41,7 +41,7 @@ VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
 namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
-constexpr double kMarkFromEnd = 9;
+constexpr double kMarkFromEnd = 18;
 constexpr Size kAroundTitle{44, 14};  // of a tab: the marks stand there
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
