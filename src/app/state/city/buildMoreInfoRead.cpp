@@ -8,7 +8,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerBonus.h"
@@ -37,6 +37,9 @@ struct Column {
     return isAdded ? leftToRight("+" + amount(value)) : amount(value);
   }
   std::string titleOf(BuildingId bid) const {
+    // Nothing is kept in a well: it tells what a wish brings.
+    if (name == "capacity" && (bid == BUILDID::WISHING_WELL || bid == ZYM_BUILDID::WISH_FOUNTAIN))
+      return i18n("buff_title_118");
     return i18n(title ? title : buildingBonus::getTitle(bid));
   }
 };
