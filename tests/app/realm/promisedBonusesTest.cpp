@@ -185,8 +185,7 @@ TEST_F(PromisedBonuses, WhatTablesNameCounts) {
 // shows more.
 TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
   const std::set<int> kOpeningOthers{BUILDID::COLLEGE,       BUILDID::STABLES,  BUILDID::RANGE,
-                                     BUILDID::CHARIOT_PLANT, BUILDID::BARRACKS, BUILDID::MIRACLE,
-                                     BUILDID::WATCH_TOWER};
+                                     BUILDID::CHARIOT_PLANT, BUILDID::BARRACKS, BUILDID::MIRACLE};
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);
     beginRealmAnew();

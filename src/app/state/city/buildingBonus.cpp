@@ -13,8 +13,9 @@ struct Source {
   PlayerBonus bonus;
   const char* title;
 };
-// All of them stand in the second edition only.
+// Who sees raiders early hides his stores in time. The others stand in the second edition only.
 constexpr Source kSources[] = {
+    {BUILDID::WATCH_TOWER, PlayerBonus::SafeStores, "buff_title_9"},
     {ZYM_BUILDID::DESIGN, PlayerBonus::Research, "buff_title_13"},
     {ZYM_BUILDID::QINGBAO_STATION, PlayerBonus::MarchOnMonster, "buff_title_31"},
     {ZYM_BUILDID::RESCUE_STATION, PlayerBonus::Beds, "buff_title_27"},

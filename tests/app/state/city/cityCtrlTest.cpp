@@ -54,7 +54,7 @@ TEST_F(CityCtrlTest, TheDepotKeepsAsMuchAsItsLevelSays) {
   for (int lv : {depot.lv(), depot.lv() + 1}) {
     depot.lv(lv);
     const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num();
-    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.05) << "with what was researched";
+    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.18) << "with what was researched";
     EXPECT_LT(city().getSafeRes(gIDDef::IRON), room / 2);
   }
 }
