@@ -1,9 +1,10 @@
 #!/usr/bin/env python3
-"""Draws battles: their soldiers into res/art/battle/, the field and its towers into
+"""Draws battles: their soldiers into res/art/battle/, the fields and their towers into
 res/art/pictures/.
 
     tools/art/drawBattle.py             everything
-    tools/art/drawBattle.py soldiers    only them
+    tools/art/drawBattle.py soldiers    only them; `grounds` only the fields and towers, `lanes` only
+                                        where alliances compete
 
 Every type of troop is drawn as it walks, strikes and falls, from behind to the front. Soldiers who
 look to the right are the same ones mirrored. Needs clang++, rsvg-convert and pngquant.
@@ -11,11 +12,12 @@ look to the right are the same ones mirrored. Needs clang++, rsvg-convert and pn
 import base64
 import math
 import pathlib
-import random
 import sys
 
+from battleGround import PLACES, battle_ground, standing
 from buildings import LOOKS, PROPS
-from isometric import Drawing, mix
+from isometric import Drawing
+from laneGround import clearing, road
 from sheet import DENSITY, listed, pack, render
 
 sys.path.insert(0, str(pathlib.Path(__file__).resolve().parent / "sculptures"))
@@ -23,7 +25,6 @@ from sculptor import Sculpture  # noqa: E402
 from soldiers import soldier  # noqa: E402
 
 ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
-FIELD = (900, 1400)
 LINE, STEEL = "#2a1810", "#c9d0d6"
 TROOPS = {1: (6, "Shieldbearer"), 2: (5, "Swordsman"), 3: (6, "Lancer"), 4: (5, "Steppe Archer"), 5: (8, "Marksman"), 6: (5, "Arbalester"), 7: (6, "Armoured Cart"), 8: (3, "Catapult")}  # of each type: rank, name
 ANGLES = (0, 45, 90, 135, 180)  # from behind to the front
@@ -63,50 +64,21 @@ def soldiers():
     out.write_text(f'{{"frames": {{\n{listed(pack(drawings, out))}\n}}}}\n')
 
 
-def blot(x, y, rx, ry, color, rand, opacity=1.0):
-    """A ragged patch of ground."""
-    points = []
-    for i in range(14):
-        a, r = math.tau * i / 14, rand.uniform(0.82, 1.15)
-        points.append((x + math.cos(a) * rx * r, y + math.sin(a) * ry * r))
-    return f'<path d="{Drawing.smooth(points)}" fill="{color}" opacity="{opacity}"/>'
+def grounds():
+    """The fields of both editions, and the towers of the walls there."""
+    for edition, look in LOOKS.items():
+        start = "" if edition == "kest" else edition + "_"
+        for place in PLACES:
+            render(*battle_ground(look, place), ART / "pictures" / f"{start}battle_ground{place}.png", 128)
+        render(standing(PROPS["wall_tower"], look, 60, 166, 1.4), 120, 200, ART / "pictures" / f"{start}battle_tower.png")
 
 
-def placed(name, x, y, scale=1.0):
-    d = Drawing(int(x * 7 + y))
-    PROPS[name](d, LOOKS["kest"])
-    return f'<g transform="translate({x:.0f} {y:.0f}) scale({scale})">{d.svg()}</g>'
-
-
-def field():
-    """A meadow, trodden down in the middle, with woods on both sides."""
-    rand, (width, height) = random.Random(11), FIELD
-    grass, light, dark, soil, _ = LOOKS["kest"].ground
-    out = [f'<rect width="{width}" height="{height}" fill="{grass}"/>']
-    for _ in range(70):
-        out.append(blot(rand.uniform(0, width), rand.uniform(0, height), rand.uniform(30, 90), rand.uniform(14, 40),
-                        rand.choice((light, dark)), rand, 0.28))
-    edges = [[(width / 2 + side * (170 + rand.uniform(-26, 26)), y) for y in range(-60, height + 120, 60)] for side in (-1, 1)]
-    out.append(f'<path d="{Drawing.smooth(edges[0] + edges[1][::-1])}" fill="{soil}" opacity=".62" filter="url(#soft)"/>')
-    out.append(blot(width / 2, height / 2, 300, 110, mix(soil, "#7a5a38", 0.3), rand, 0.45))
-    for _ in range(40):
-        out.append(blot(width / 2 + rand.uniform(-150, 150), rand.uniform(0, height), rand.uniform(8, 26), rand.uniform(4, 10),
-                        mix(soil, "#7a5a38", 0.35), rand, 0.35))
-    for _ in range(260):
-        x, y = rand.uniform(0, width), rand.uniform(0, height)
-        out.append(f'<path d="M{x:.0f} {y:.0f}l-3 -6m3 6l0 -8m0 8l3 -6" stroke="{dark}" stroke-width="1.4" fill="none" opacity=".55"/>')
-    trees = []
-    for y in range(20, height + 40, 46):
-        for side in (0, 1):
-            for x in (rand.uniform(296, 350), rand.uniform(370, 440)):
-                trees.append((y + rand.uniform(-14, 14), width / 2 + (x if side else -x),
-                              rand.choice(("pine1", "pine2", "tree1", "tree2", "rocks", "bushes"))))
-    out += [placed(name, x, y, 1.15) for y, x, name in sorted(trees)]
-    render("".join(out), width, height, ART / "pictures" / "battle_ground.png", 64)
-
-
-def tower():
-    render(placed("wall_tower", 60, 166, 1.4), 120, 200, ART / "pictures" / "battle_tower.png")
+def lanes():
+    """Both editions meet on the same land."""
+    look = LOOKS["kest"]
+    render(*clearing(look), ART / "pictures" / "competition_field.png", 96)
+    render(*road(look, 640, 128, False), ART / "pictures" / "competition_lane.png", 96)
+    render(*road(look, 520, 184, True), ART / "pictures" / "competition_road.png", 96)
 
 
 def effects():
@@ -123,8 +95,5 @@ def effects():
 
 
 if __name__ == "__main__":
-    soldiers()
-    if sys.argv[1:] != ["soldiers"]:
-        field()
-        tower()
-        effects()
+    for part in sys.argv[1:] or ("soldiers", "grounds", "lanes", "effects"):
+        globals()[part]()

@@ -145,6 +145,15 @@ void cityView::hearMarks() {
     if (m["isResReturnBack"].isTrue()) return floatGoods(*building, m["returned"].table());
     floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
+  // Who trains has come to the barracks. To heal, a badge at the edge of the city is enough, and
+  // the player wouldn't see what begins.
+  VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table& m) {
+    if (m["qtype"].num() != gQueueTypeDef::hostpital_queue) return;
+    for (const Ref<cityBuilding>& building : buildings_) {
+      const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building->building());
+      if (isHealing(*entity) && !isToldElsewhere(*entity)) return lookAt(*building, {});
+    }
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE)
       for (const Ref<cityBuilding>& building : buildings_)

@@ -3,14 +3,21 @@
 #include <map>
 #include <set>
 
+#include "app/common/language/language.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/items/buffs.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
@@ -113,6 +120,36 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
 
+// Weeks would pass until it brings him anything.
+TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
+  static const ConfigTable technologies("technology");
+  const auto opens = [](int bid) {
+    return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
+  };
+  constexpr std::pair<int, int> kOfBuilding[] = {
+      {21003, BUILDID::IRON_MINE}, {21008, BUILDID::IRON_MINE},  {21004, BUILDID::STEEL},
+      {23003, BUILDID::STABLES},   {23004, BUILDID::RANGE},      {23005, BUILDID::CHARIOT_PLANT},
+      {24002, BUILDID::FORTRESS},  {26103, BUILDID::HALL_OF_WAR}};
+  for (const auto& [tid, bid] : kOfBuilding)
+    EXPECT_GE(technologies.value(tid, "collegeLv").integer(), opens(bid)) << tid;
+  EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
+}
+
+// Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
+TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
+  constexpr int kShield = 300201, kRose = 500606;
+  VornDSetGameLanguage("en");
+  const auto about = [](int item) { return publicRead::getDes(item); };
+  EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
+  cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);
+  EXPECT_NE(about(kShield).find("No new peace shield can be raised yet."), std::string::npos);
+
+  EXPECT_EQ(about(kRose), itemDesRead::getDes(kRose));
+  Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
+  best.love(best.getStage1Love() - 1);
+  EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
+}
+
 // Else he could train or study it only for gold, or not at all.
 TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   static const ConfigTable soldiers("army"), technologies("technology");
@@ -137,4 +174,29 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   Member own = module<realmWorld>().own();
   own.uinfo().cityLevel(9);
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
+}
+
+TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
+  for (int castle : {14, 15}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    const Table rewards = arenaRead::getFightReward(true);
+    EXPECT_EQ(rewards.size(), 2);
+    for (const Value& reward : rewards.values())
+      EXPECT_FALSE(publicRead::checkLevelCondition(reward["itemID"])) << castle;
+  }
+}
+
+TEST_F(UsefulThings, TheDaysTreasuresAreWhatTheCastleCanUse) {
+  constexpr int kWishingCoin = 500301;
+  playerGoods::gain(gIDDef::GOLD, 1e4);
+  newDailyQuestCtrl& day = module<newDailyQuestCtrl>();
+  for (int castle : {7, 8}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    int coins = 0;
+    for (int i = 0; i < 40; ++i) {
+      day.requestRefreshTreasure(1);
+      coins += day.getTreasureInfo(1).item() == kWishingCoin;
+    }
+    EXPECT_EQ(coins > 0, castle == 8) << castle;
+  }
 }

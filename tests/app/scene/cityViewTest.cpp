@@ -516,6 +516,18 @@ TEST_F(CityViewTest, TheHospitalTellsThatSoldiersWaitForIt) {
   EXPECT_FALSE(badge.isVisible());
 }
 
+// Its badge can be tapped at the edge of the screen, behind whose buttons the work would begin.
+TEST_F(CityViewTest, WhoBeginsToHealSeesTheHospital) {
+  const cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
+  city().lookAt(*city().getBuildingByBuildId(BUILDID::CASTLE), {.seconds = 0});
+  step(1);
+  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy(), OPERATE_MODE::NORMAL);
+  step(2);
+  const Point there = hospital.toWorld({0, 0});
+  EXPECT_NEAR(there.x, 320, 100);
+  EXPECT_NEAR(there.y, 568, 150);
+}
+
 // Behind one badge lies the ground, behind the other the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   for (const auto& [bid, qtype] :

@@ -7,6 +7,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/strings/textSplitting.h"
@@ -115,6 +116,21 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
   };
 }
 
+// Takes no touches: nothing hangs on the answer, which may never come. Who goes on to another
+// screen meanwhile doesn't see the battle.
+void showWait() {
+  const Handle<commonLoading> mark = VornDCreatrNewLoading();
+  if (!mark) return;
+  mark->setBackground(0);
+  mark->node().setTouchEnabled(false);
+}
+
+// Where the player is; "" under the call to a rally, which comes by itself.
+std::string topPanel() {
+  const basePanel* top = VornDCurrentTopPanelFromManager();
+  return top && !top->notBlockQueue ? top->className() : "";
+}
+
 }  // namespace
 
 // ---- fetching
@@ -192,8 +208,9 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
            c.output({Value(), true});
            return c.thenStop();
          }
-         VornDCreatrNewLoading();
+         showWait();
          c.v.set("isLoading", true);
+         c.v.set("askedOn", topPanel());
          c.call(tabReplayInfo(key), "s2", {"record"});
        }},
       {"s3",
@@ -202,6 +219,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
          VornDCloseLoading();
          const Value record = c.v["record"];
          if (!record.isTable()) return c.thenStop();  // the player knows that no answer came
+         const std::string place = topPanel();
+         if (!place.empty() && place != c.v["askedOn"].text()) return c.thenStop();
          c.upwardNotify(Table{{"name", "replay_info_gotton"}});
          if (!isShowable(record)) {
            VornDShowMsgTip(i18n("Alliance_gift_010"));

@@ -21,6 +21,12 @@ Ref<Node> makeSpoilCell(const Value& goods, bool isOthers) {
   return cell;
 }
 
+double spoilWidth(const Node& cell) {
+  double width = 0;
+  for (const Ref<Node>& part : cell.children()) width += part->width();
+  return width;
+}
+
 void playFightOutcome(bool isWon) {
   VornDPlaySound(isWon ? "fight_victory" : "event_battle_failed");
 }

@@ -8,4 +8,7 @@
 // in plain letters. {id, num}; below 0 they are lost.
 Ref<Node> makeSpoilCell(const Value& goods, bool isOthers = false);
 
+// What its picture and amount take; the cell itself is as wide as a column.
+double spoilWidth(const Node& cell);
+
 void playFightOutcome(bool isWon);

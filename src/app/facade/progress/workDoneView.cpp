@@ -162,16 +162,19 @@ DoneWork built(BuildingId bid, int level) {
                 .icon = pictureOf(bid, level),
                 .size = buildingLevelText(level),
                 .power = powerOf(bid, level) - powerOf(bid, level - 1)};
-  const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
-  if (next && next->level == level)
-    if (const auto thing = unlockedThing(bid, next->id))
-      // A building has still to be built or paid for.
-      work.opened = bid == BUILDID::CASTLE ? i18n("mainUI_quest_build", {{"build", thing->name}})
-                                           : i18n("mainUI_opened", {{"name", thing->name}});
-  if (bid == BUILDID::CASTLE)
+  const auto open = [&work](const char* text, const char* word, const std::string& name) {
+    work.opened += (work.opened.empty() ? "" : "\n") + i18n(text, {{word, name}});
+  };
+  if (bid == BUILDID::CASTLE) {
+    // They have still to be built or paid for.
+    for (int building : buildMoreInfoRead::getBuildingsOpenedAt(level))
+      open("mainUI_quest_build", "build", buildDescribeRead::getName(building));
     for (const OpenedByCastle* opened : FeatureEntry<OpenedByCastle>::all())
-      for (const std::string& name : opened->names(level))
-        work.opened += (work.opened.empty() ? "" : "\n") + i18n("mainUI_opened", {{"name", name}});
+      for (const std::string& name : opened->names(level)) open("mainUI_opened", "name", name);
+  } else if (const auto next = buildMoreInfoRead::getNextUnlockedInfo(bid, level - 1);
+             next && next->level == level) {
+    if (const auto thing = unlockedThing(bid, next->id)) open("mainUI_opened", "name", thing->name);
+  }
   return work;
 }
 
@@ -182,26 +185,33 @@ bool hasNeededBuilder() {
   return std::exchange(module<DoneWorks>().builtBefore, built) != built;
 }
 
-DoneWork raised(int vipLv) {
+// Points from a pack may bring several levels at once.
+DoneWork raised(int before, int vipLv) {
   DoneWork work{.name = i18n("vip_name_vip", {{"lv", vipLv}}),
                 .icon = publicRead::getIcon(gIDDef::VIP_POINT)};
   auto add = [&work](const char* text, const std::string& value) {
     work.about += (work.about.empty() ? "" : "\n") + captionText(i18n(text)) + " " + value;
   };
   using namespace vipLocalData;
-  if (getMarchCount(vipLv) > getMarchCount(vipLv - 1))
+  if (getMarchCount(vipLv) > getMarchCount(before))
     add("vip_marches", moreText(getMarchCount(vipLv)));
-  if (getFreeTime(vipLv) > getFreeTime(vipLv - 1))
+  if (getArmyCompileCount(vipLv) > getArmyCompileCount(before))
+    add("vip_formations", thousandsText(getArmyCompileCount(vipLv)));
+  if (getFreeTime(vipLv) > getFreeTime(before))
     add("free_time_tips_01", durationText(getFreeTime(vipLv)));
-  if (hasSecondBuilder(vipLv) && !hasSecondBuilder(vipLv - 1))
+  if (hasSecondBuilder(vipLv) && !hasSecondBuilder(before))
     work.opened = i18n("vip_second_builder");
   return work;
+}
+
+std::string soldiersName(ArmyId id) {
+  return armyDesRead::getName(id, module<armyCtrl>().getArmySpecialInfo(id).has_value());
 }
 
 DoneWork trained(const Table& data) {
   const Value id = data["armyid"], source = data["sourceid"];
   const double count = data["armycount"].num();
-  return {.name = armyDesRead::getName(id),
+  return {.name = soldiersName(id),
           .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
@@ -219,7 +229,7 @@ DoneWork healed(const Table& countsById) {
     if (count <= most) continue;
     most = count;
     work.icon = armyDesRead::getPortrait(e.key);
-    if (countsById.count() == 1) work.name = armyDesRead::getName(e.key);
+    if (countsById.count() == 1) work.name = soldiersName(e.key);
   }
   work.size = moreText(all);
   return work;
@@ -363,7 +373,8 @@ const FeatureEntry<AtLogin> works({[](Context& flow) {
   });
   flow.registerMsg("MESSAGE_LORDVALUE_VIP", [](Context&, const Table&) {
     const int now = module<vipCtrl>().getCurrentVipLv();
-    if (now > std::exchange(module<DoneWorks>().vipLv, now)) tell(raised(now));
+    const int before = std::exchange(module<DoneWorks>().vipLv, now);
+    if (now > before) tell(raised(before, now));
   });
   // What was paid to be done at once has had no queue.
   flow.registerMsg("MESSAGE_UPDATE_TECHNOLOGY_BACK", [](Context&, const Table& m) {
@@ -392,7 +403,7 @@ VIEW_PHASE(workDoneView, research, [] {
   return Args{};
 });
 VIEW_PHASE(workDoneView, vip, [] {
-  module<DoneWorks>().waiting = {raised(7)};
+  module<DoneWorks>().waiting = {raised(6, 7)};
   return Args{};
 });
 VIEW_PHASE(workDoneView, starred, [] {

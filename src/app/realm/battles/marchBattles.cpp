@@ -3,6 +3,7 @@
 // brings home what he took.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -31,6 +32,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
+#include "app/state/battles/battleRule.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -81,13 +83,20 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
+// Young cities grow faster than their farms, and have little time to gather.
+double helpForYoung() {
+  constexpr int kGrown = 16, kLevels = 8;  // of the castle
+  constexpr double kPerLevel = 0.2;
+  return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
+}
+
 // A boss costs more stamina, and pays for it; but not whoever joins a rally, which costs none.
 Table spoilsOf(int level, double stamina) {
   constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
                    kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
   const double times =
       (playerGoods::useFind() ? 2 : 1) * std::clamp(stamina, kUsual, kMost) / kUsual;
-  const double worth = monsters::spoilsOf(level) * times;
+  const double worth = monsters::spoilsOf(level) * times * helpForYoung();
   Table spoils;
   for (auto [id, share] : {std::pair{gIDDef::FOOD, 0.7}, {gIDDef::WOOD, 0.5}, {gIDDef::IRON, 0.1}})
     if (playerCity().getCastleLv() >= resDesRead::getUnLockLevel(id))
@@ -263,9 +272,10 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
   Table spoils;
-  if (isWon) {  // whoever is left carries what he can
-    const double each = load * own->totalNum() / 2;
+  if (isWon) {  // whoever is left carries what he can, as long as there is something
+    const double each = std::min(load * own->totalNum() / 2, garrisons::storesOf(lord));
     spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
+    garrisons::plunder(lord, each);
   }
   if (gold > 0) spoils.push(goods(gIDDef::GOLD, gold));
   own->data().set("gathered", spoils);
@@ -387,6 +397,25 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
+// How many of the same soldiers would take the city: behind walls few hold out against many.
+double strengthOf(const Fighter& city, double soldiers) {
+  constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
+  const auto isTakenBy = [&city](double times) {
+    Table army;
+    for (const Table::Entry& troop : city.armies())
+      army.set(troop.key, std::floor(troop.value.num() * times));
+    const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
+    return battleRule::fight(attacker, city, 0).battle.isAtkWin();
+  };
+  double held = 0, taken = 1;
+  while (taken < kMost && !isTakenBy(taken)) held = std::exchange(taken, taken * 2);
+  while (taken - held > taken * kExact) {
+    const double times = (held + taken) / 2;
+    (isTakenBy(times) ? taken : held) = times;
+  }
+  return std::max(soldiers, std::ceil(soldiers * taken / kRound) * kRound);
+}
+
 void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid()) return;
@@ -397,9 +426,20 @@ void scout(MarchQueue march) {
     if (troop["num"].num() > 0) troops.push(troop);
     count += troop["num"].num();
   }
+  Table content{{"key", "mail_scout_text"}, {"num", count}};
+  if (count > 0)
+    content = {{"key", "mail_scout_walls"},
+               {"soldiers", content},
+               {"num", strengthOf(defenceOf(*lord, {}).fighter, count)}};
+  if (const double stores = garrisons::storesOf(*lord); stores > 0)
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD}) troops.push(goods(id, stores));
   const Table told{{"name", lord->uinfo().nickName()},
                    {"abbr", lord->uinfo().allianceAbbr()},
-                   {"content", Table{{"key", "mail_scout_text"}, {"num", count}}},
+                   {"content", content},
+                   {"place", Table{{"mapType", march.to()["objType"]},
+                                   {"x", march.to()["x"]},
+                                   {"y", march.to()["y"]},
+                                   {"kingdomId", march.to()["kingdomId"]}}},
                    {"goods", troops}};
   mails::add(Table{{"property", Table{{"sender", 0},
                                       {"mailType", gMailType::SCOUT_REPORT},

@@ -37,18 +37,23 @@ void tellDelivery(const std::string& text, long long sender, const std::string& 
                                         {"goods", goods}}}}}});
 }
 
-const FeatureEntry<MarchEnd> delivery(
-    {gMapMoveLineServerType::moveLineTypeResourceHelp, [](MarchQueue march) {
-       const Table goods = goodsOf(march);
-       if (march.to()["uid"] == ownUid()) {
-         for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
-         tellDelivery("mail_goods_came", march.uid(), nameOf(march.from()), goods);
-       } else if (march.uid() == ownUid()) {
-         tellDelivery("mail_goods_brought", march.uid(), nameOf(march.to()), goods);
-       }
-     }});
+const FeatureEntry<MarchEnd> delivery({gMapMoveLineServerType::moveLineTypeResourceHelp,
+                                       [](MarchQueue march) {
+                                         const Table goods = goodsOf(march);
+                                         if (march.to()["uid"] == ownUid()) {
+                                           bringGifts(march.from(), goods);
+                                         } else if (march.uid() == ownUid()) {
+                                           tellDelivery("mail_goods_brought", march.uid(),
+                                                        nameOf(march.to()), goods);
+                                         }
+                                       }});
 
 }  // namespace
+
+void bringGifts(const Table& friendsCity, const Table& goods) {
+  for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
+  tellDelivery("mail_goods_came", (long long)friendsCity["uid"].num(), nameOf(friendsCity), goods);
+}
 
 void tellHarvest(const Value& field, const Table& goods) {
   const std::string name = "map_resource_name_" + std::to_string(field.integer());

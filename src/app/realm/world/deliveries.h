@@ -3,6 +3,8 @@
 
 #include "app/state/world/marchQueue.h"
 
+// What the lord of that city gives the player, {id, num} each.
+void bringGifts(const Table& friendsCity, const Table& goods);
 // What his soldiers brought from such a field while he was away.
 void tellHarvest(const Value& field, const Table& goods);
 // His soldiers have come to a friend's city.

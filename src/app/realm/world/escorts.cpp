@@ -1,11 +1,22 @@
 // Players who ask the player to escort their carts with them.
 
+#include <optional>
+#include <vector>
+
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/hasChanged.h"
+#include "app/realm/world/deliveries.h"
+#include "app/realm/world/marchEnd.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -69,25 +80,65 @@ const Rule reject("escortAssistCtrl.reqRejectAssist", [](PlayerId uid) {
   return Answer();
 });
 
-bool hasSetOut(const MarchQueue& invitation) {
-  if (!invitation.data()["isAccepted"].isTrue()) return false;
+std::optional<MarchQueue> escortOf(const MarchQueue& invitation) {
+  if (!invitation.data()["isAccepted"].isTrue()) return {};
   const Table city = invitation.from();
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
     if (march.queueType() == gMapMoveLineServerType::moveLineTypeEscortAssist &&
         march.isHeadingFor(city["x"].integer(), city["y"].integer()) &&
         march.statusStartTime() >= invitation.statusStartTime())
-      return true;
-  return false;
+      return march;
+  return {};
 }
+
+// Whoever was escorted shares what his cart brings: the better it is, the more.
+const FeatureEntry<MarchEnd> thanks(
+    {gMapMoveLineServerType::moveLineTypeEscortAssist, [](MarchQueue march) {
+       constexpr double kOfFirstCart = 10000;
+       const double cart = march.data()["cartLv"].num();
+       if (march.uid() != ownUid() || cart <= 0) return;
+       Table goods;
+       for (int id : {gIDDef::FOOD, gIDDef::WOOD})
+         goods.push(Table{{"id", id}, {"num", kOfFirstCart * cart}});
+       bringGifts(march.to(), goods);
+     }});
+
+// As often as the player may escort in a day, an ally has a cart to send. Newcomers are spared.
+const FeatureEntry<Clockwork> others({[](double before, double now) {
+  constexpr double kPause = 86400.0 / ESCORT_ASSIST_DAY_MAX, kPatience = 2 * 3600;
+  constexpr int kLevelsOfCart = 6;  // of the castle
+  const auto alliance = ownAlliance();
+  if (!timesBetween(before, now, kPause) || !alliance || !invitations().isEmpty() ||
+      playerCity().getCastleLv() < ESCORT_CITYLEVEL_MIN)
+    return;
+  std::vector<Member> allies = module<realmWorld>().members(*alliance);
+  std::erase_if(allies, [](const Member& ally) {
+    return ally.minfo().uid() == ownUid() || ally.uinfo().cityLevel() < ESCORT_CITYLEVEL_MIN;
+  });
+  if (allies.empty()) return;
+  const Member& ally = allies[std::size_t(now / kPause) % allies.size()];
+  const long long uid = ally.minfo().uid();
+  const auto city = module<realmMap>().city(uid);
+  if (!city) return;  // in a damaged saved game he may have lost his
+  const Table asked{{"uid", uid},
+                    {"cartLv", ally.uinfo().cityLevel() / kLevelsOfCart},
+                    {"startTime", now},
+                    {"endTime", now + kPatience}};
+  invitations().setById(uid, invitationOf(asked, ally, *city));
+  push("MESSAGE_SERVER_WATCHTOWER_ADDINFO", {{"indexID", uid}, {"data", invitations().byId(uid)}});
+}});
 
 const FeatureEntry<Clockwork> time({[](double before, double now) {
   Table state = records("escort");
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) state.set("assists", 0);
   for (const Table::Entry& e : invitations()) {
     const MarchQueue invitation = e.value;
-    const bool isEscorted = hasSetOut(invitation);
-    if (isEscorted) state.set("assists", state["assists"].num() + 1);
-    if (isEscorted || invitation.statusEndTime() <= now) remove(invitation.id());
+    const auto escort = escortOf(invitation);
+    if (escort) {
+      state.set("assists", state["assists"].num() + 1);
+      escort->data().set("cartLv", invitation.data()["cartLv"]);
+    }
+    if (escort || invitation.statusEndTime() <= now) remove(invitation.id());
   }
 }});
 

@@ -14,13 +14,24 @@
 
 namespace {
 
-constexpr double kRecovery = 86400;  // until a beaten city has all of them again
+constexpr double kRecovery = 86400;  // until a beaten city has everything again
+constexpr const char *kFought = "fought", *kPlundered = "plundered";
 
-double partAtHome(const Member& lord) {
-  const Table fought = records("kingdomMap")["fought"].table().byId(lord.minfo().uid()).table();
+// The part of his soldiers, or of his stores, that the last battle has left, and what has come
+// since.
+double partLeft(const char* after, const Member& lord) {
+  const Table battle = records("kingdomMap")[after].table().byId(lord.minfo().uid()).table();
   // The phone's clock may have been set back.
-  const double since = std::max(0.0, serviceFunctions::systemTime() - fought["time"].num());
-  return std::min(1.0, fought["left"].num() + since / kRecovery);
+  const double since = std::max(0.0, serviceFunctions::systemTime() - battle["time"].num());
+  return std::min(1.0, battle["left"].num() + since / kRecovery);
+}
+
+void leave(const char* after, const Member& lord, double part) {
+  Table kingdom = records("kingdomMap");
+  Table battles = kingdom[after].table();
+  battles.setById(lord.minfo().uid(), Table{{"left", partLeft(after, lord) * part},
+                                            {"time", serviceFunctions::systemTime()}});
+  kingdom.set(after, battles);
 }
 
 }  // namespace
@@ -30,8 +41,8 @@ Table garrisons::of(const Member& lord) {
   const auto& [first, second] = kKinds[std::size_t(lord.minfo().uid() % std::ssize(kKinds))];
   const int rank = std::clamp(1 + lord.uinfo().cityLevel() / 4, 1, 7);
   const double power = armyltCtrl::armyAttr(400 + rank, ARMY_ATTR::POWER).num(1);
-  return guards::soldiers(rank, lord.uinfo().totalFc() * kAtHome * partAtHome(lord) / power, first,
-                          second);
+  return guards::soldiers(rank, lord.uinfo().totalFc() * kAtHome * partLeft(kFought, lord) / power,
+                          first, second);
 }
 
 Table garrisons::forRaid(const Member& lord, int friends) {
@@ -57,10 +68,15 @@ Table garrisons::forRaid(const Member& lord, int friends) {
   return army;
 }
 
-void garrisons::weaken(const Member& lord, double left) {
-  Table kingdom = records("kingdomMap");
-  Table fought = kingdom["fought"].table();
-  fought.setById(lord.minfo().uid(), Table{{"left", partAtHome(lord) * left},
-                                           {"time", serviceFunctions::systemTime()}});
-  kingdom.set("fought", fought);
+void garrisons::weaken(const Member& lord, double left) { leave(kFought, lord, left); }
+
+double garrisons::storesOf(const Member& lord) {
+  constexpr double kOfFirstLevel = 1000;
+  const int level = std::max(1, lord.uinfo().cityLevel());
+  return std::floor(kOfFirstLevel * level * level * partLeft(kPlundered, lord));
+}
+
+void garrisons::plunder(const Member& lord, double taken) {
+  if (const double stores = storesOf(lord); stores > 0)
+    leave(kPlundered, lord, std::max(0.0, 1 - taken / stores));
 }

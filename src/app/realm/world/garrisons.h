@@ -1,4 +1,4 @@
-// The soldiers whom other lords have at home.
+// The soldiers whom other lords have at home, and the stores that they guard.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"
@@ -15,5 +15,10 @@ Table of(const Member& lord);
 Table forRaid(const Member& lord, int friends);
 // That part of them is left after a battle.
 void weaken(const Member& lord, double left);
+
+// What can be taken from him of food, and as much of wood. Whoever was plundered has all of it
+// again after a day.
+double storesOf(const Member& lord);
+void plunder(const Member& lord, double taken);
 
 }  // namespace garrisons

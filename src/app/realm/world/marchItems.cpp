@@ -48,6 +48,7 @@ bool concernsPlayer(const MarchQueue& march) {
 
 std::string_view hurry(ItemId, double count, const Value& extra) {
   auto march = meantMarch(extra, false);
+  if (!march && extra["troopsID"].isNothing()) return "march_nobody_out";
   // Nobody arrives before his rally.
   if (march && march->massId())
     if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march->massId());

@@ -14,8 +14,10 @@
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
@@ -24,8 +26,8 @@
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/buffCtrl.h"
@@ -68,16 +70,24 @@ double awaySince(double time) { return std::max(0.0, time - records("clock")["be
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
-// The stronger a lord is, the more he sends, as far as there is room for them.
-Table armyOf(const Member& lord, double room = kAnyNumber) {
-  const double soldiers = std::min(std::floor(std::sqrt(lord.uinfo().totalFc()) * 8), room);
-  return {{"army", Table::list({Table{{"id", 405}, {"num", std::floor(soldiers * 0.7)}},
-                                Table{{"id", 602}, {"num", std::floor(soldiers * 0.3)}}})}};
+// The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
+// player's side fills his share of the room if he has so many: a higher hall of war and embassy
+// bring more soldiers.
+Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
+  constexpr int kInfantry = 405, kArchers = 602;
+  constexpr double kInSoldiers = 0.25;  // of a lord's power
+  const double power = lord.uinfo().totalFc(), usual = std::sqrt(power) * 8;
+  const double all = power * kInSoldiers / armyltCtrl::armyAttr(kInfantry, ARMY_ATTR::POWER).num(1);
+  const double soldiers = std::min(std::floor(std::max(usual, std::min(share, all))), room);
+  return {{"army", Table::list({Table{{"id", kInfantry}, {"num", std::floor(soldiers * 0.7)}},
+                                Table{{"id", kArchers}, {"num", std::floor(soldiers * 0.3)}}})}};
 }
 
 // Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
+  constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
+  const double share = rally.uid() == ownUid() ? room / kAllies : 0;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
   if (room < kFewest) return;
@@ -87,7 +97,7 @@ void join(const MarchQueue& rally, const Member& ally, double way, double now) {
                      {"statusEndTime", isThere ? 0 : now + way},
                      {"moveTime", way},
                      {"massId", rally.id()},
-                     {"from", armyOf(ally, room)}},
+                     {"from", armyOf(ally, room, share)}},
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
@@ -121,9 +131,8 @@ std::vector<MapObject> freeBosses() {
 
 // Those whose rank may begin rallies.
 std::vector<Member> leadersAmong(std::vector<Member> allies) {
-  const Table ranks = module<permissionCtrl>().getPermissionCfg(gAPermission::LAUNCH_WAR).data();
-  std::erase_if(allies, [&](const Member& ally) {
-    return !ranks.byId(ally.minfo().rank())["status"].isTrue();
+  std::erase_if(allies, [](const Member& ally) {
+    return !mayRank(ally.minfo().rank(), gAPermission::LAUNCH_WAR);
   });
   return allies;
 }
@@ -222,10 +231,11 @@ void defendPlayer(long long aid, double now) {
   constexpr double kTheirTime = 4 * 3600;
   if (!isPlayerAttacked(now) || isOutOfReach()) return;
   double room = buildLogic::getEmbassyReinforcements().total;
+  const double share = room / kDefenders;
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
-    return isHelp;
+    return isHelp && march.data()["workTime"].num() > 0;  // others stay for good
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;
@@ -234,7 +244,7 @@ void defendPlayer(long long aid, double now) {
                      {"status", moveLineStatusTypeMoving},
                      {"statusEndTime", now + kWayOfDefenders},
                      {"moveTime", kWayOfDefenders},
-                     {"from", armyOf(ally, room)},
+                     {"from", armyOf(ally, room, share)},
                      {"data", Table{{"workTime", kTheirTime}}}},
                ally.minfo().uid(), playerCity().getCurCityPos());
 }

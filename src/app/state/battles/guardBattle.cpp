@@ -29,7 +29,7 @@ bool guardBattle::isWon(const Table& army, const Table& heroIds, const MapObject
   Fighter own = Table{{"info", Table{{"uid", ownUid()}}}, {"armies", soldiers}, {"heros", heroes}};
   own.additions(armyAdditions::ofArmy(soldiers, heroIds));
   own.dread(module<dressCtrl>().getDread());
-  Fighter guards = Table{{"info", Table()}, {"armies", guards::ofPlace(place)}};
+  Fighter guards = Table{{"info", Table()}, {"armies", guards::allAt(place)}};
   guards.isInCity(isFortress(place.objType()));
   return battleRule::fight(own, guards, 0).battle.isAtkWin();
 }

@@ -10,12 +10,14 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -150,6 +152,14 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
   build.push(Table{{"bid", BUILDID::COLLEGE},
                    {"consumeLevel", collegeLv},
                    {"isContentmented", playerCity().getBuildMaxLv(BUILDID::COLLEGE) >= collegeLv}});
+  // Nobody evolves soldiers whom he can't train yet.
+  if (const Value army = row["army"]; !army.isNothing()) {
+    const Value bid = armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_ID),
+                lv = armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_LEVEL);
+    build.push(Table{{"bid", bid},
+                     {"consumeLevel", lv},
+                     {"isContentmented", playerCity().getBuildMaxLv(bid) >= lv.integer()}});
+  }
   Table needed = row["needTech"].table();
   for (int i = 1; i < needed.size(); i += 2)
     tech.push(Table{{"tid", needed[i]},

@@ -7,14 +7,19 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/backpackDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
+#include "app/state/overall/cityEffectInfoRead.h"
 #include "app/state/warGems/warGemltCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/pictures/sprite.h"
@@ -43,6 +48,31 @@ int levelOfUse(ItemId id) {
       {item[isOwnLevel ? "zym_useFrom" : "useFrom"].integer(),
        backpackltCtrl::getCastleLevelCond(id),
        isPack ? resDesRead::getUnLockLevel(backpackltCtrl::getResult(id)[1]["id"]) : 0});
+}
+
+// Companions take presents only from those whom they know well; until then they show none.
+double loveForPresents() {
+  double least = 0;
+  const BeautyMgr companions = module<beautyCtrl>().getBeautyMgr();
+  for (const Value& id : companions.getAllbeautyId().values()) {
+    const Beauty companion = companions.getBeauty(id);
+    const double needed = companion.getStage1Love();
+    if (companion.getLove() >= needed) return 0;
+    least = least > 0 ? std::min(least, needed) : needed;
+  }
+  return least;
+}
+
+// Why the player can't use it now; empty when he can.
+std::string obstacleOf(ItemId id) {
+  if (publicRead::checkLevelCondition(id))
+    return i18n("build_newadd_04", {{"num", levelOfUse(id)}});
+  if (backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD &&
+      module<buffCtrl>().getShieldCd() > 0)
+    return cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
+  const double love =
+      backpackltCtrl::getResultType(id) == gItemEffectDef::BEAUTY_GIFT ? loveForPresents() : 0;
+  return love > 0 ? i18n("beauty_presents_later", {{"favor", love}}) : "";
 }
 
 Ref<Node> shine(const char* prefix, ThingId id) {
@@ -83,9 +113,8 @@ std::string publicRead::getDes(ThingId id) {
     case Kind::Item:
       break;
   }
-  const std::string about = itemDesRead::getDes(ItemId(id));
-  if (!checkLevelCondition(id)) return about;
-  return about + "\n" + i18n("build_newadd_04", {{"num", levelOfUse(ItemId(id))}});
+  const std::string about = itemDesRead::getDes(ItemId(id)), obstacle = obstacleOf(ItemId(id));
+  return obstacle.empty() ? about : about + "\n" + obstacle;
 }
 
 std::string publicRead::getIcon(ThingId id) {

@@ -7,7 +7,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 
 int reviveCtrl::getResurrectionState() const {
   return getOpenLefttime() > 0 ? gResurrectionActivityState::OPEN
@@ -51,6 +54,12 @@ double reviveCtrl::getResurrectionArmyCount() const {
 double reviveCtrl::getResurrectionMaxCanLive() const {
   const double perMille = constantRead::getValueByKey("RESURRECTION_PROPORTION").num();
   return std::floor(getTotalArmy() * perMille / 1000);
+}
+
+double reviveCtrl::getResurrectionArmyBaseCount() const {
+  const int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
+  return revival()["base"].num() +
+         cityltCtrl::buildLvInfo(hall, playerCity().getBuildMaxLv(hall), "revived").num();
 }
 
 double reviveCtrl::getNextResurrectionArmyCount() const {

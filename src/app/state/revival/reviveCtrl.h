@@ -27,8 +27,8 @@ class reviveCtrl : public PlayerModule {
   double getResurrectionArmyCount() const;  // revived so far
   double getResurrectionMaxCanLive() const;
   double getUnResurrectionArmyCount() const;
-  // Each step revives this many, and more by the rate.
-  double getResurrectionArmyBaseCount() const { return revival()["base"].num(); }
+  // Each step revives this many, and more by the rate. A higher hall of return adds to them.
+  double getResurrectionArmyBaseCount() const;
   double getNextResurrectionArmyCount() const;
   double getResurrectionRate() const { return revival()["rate"].num(); }
   double getStepCount() const;            // that the next step revives in all

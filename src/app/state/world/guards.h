@@ -13,6 +13,8 @@ Table soldiers(int rank, double num, int first = 400, int second = 600);
 Table ofMonster(int level, bool isBoss);
 // Those of a monster or boss, too; nobody in a lord's city.
 Table ofPlace(const MapObject& place);
+// All whom an attacker meets: those, and the armies with which its holders guard the place.
+Table allAt(const MapObject& place);
 double countOf(const MapObject& place);
 
 }  // namespace guards

@@ -79,9 +79,13 @@ TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
 
 TEST_F(WorkDoneViewTest, NamesWhatACastleOpensInThatEdition) {
   play({.edition = "zym"});
-  for (const auto& [level, opened] : {std::pair{6, "New building: Market\nUnlocked: Calendar"},
-                                      {8, "New building: Siege Workshop\nUnlocked: Arena"},
-                                      {15, "New building: Mithril Mine\nUnlocked: Companions"}}) {
+  for (const auto& [level, opened] :
+       {std::pair{6,
+                  "New building: Market\n"
+                  "New building: Archery Range\n"
+                  "New building: Hall of War\nUnlocked: Calendar"},
+        {8, "New building: Siege Workshop\nUnlocked: Arena"},
+        {15, "New building: Mithril Mine\nNew building: Pyramid Gate\nUnlocked: Companions"}}) {
     build(BUILDID::CASTLE, level);
     step(1);
     EXPECT_EQ(text("Text_opened"), opened);
@@ -118,7 +122,7 @@ TEST_F(WorkDoneViewTest, TheLastOnesWaitUntilNoPanelIsOpen) {
 }
 
 TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
-  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
+  const Value soldiers = 405;
   const Table data{
       {"bid", BUILDID::BARRACKS}, {"iid", 0}, {"armyid", soldiers}, {"armycount", 1200}};
   for (bool isCancelled : {true, false}) {
@@ -128,7 +132,7 @@ TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
     step(1);
     ASSERT_EQ(isShown("Text_gained"), !isCancelled);
   }
-  EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers));
+  EXPECT_EQ(text("Text_name"), armyDesRead::getName(soldiers, true));
   EXPECT_TRUE(reads("+1,200"));
 }
 
@@ -167,10 +171,10 @@ TEST_F(WorkDoneViewTest, TellsOfWhatIsUnlockedAndOfAHigherVipLevel) {
   playerGoods::gain(gIDDef::VIP_POINT, 1);
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
-  playerGoods::gain(gIDDef::VIP_POINT, 3800);
+  playerGoods::gain(gIDDef::VIP_POINT, 11100);
   step(1);
-  EXPECT_EQ(text("Text_name"), "VIP 8");
-  EXPECT_EQ(text("Text_about"), "Free time: 9m");
+  EXPECT_EQ(text("Text_name"), "VIP 10");
+  EXPECT_EQ(text("Text_about"), "Saved formations: 4\nFree time: 11m") << "of all levels since 6";
 }
 
 TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {

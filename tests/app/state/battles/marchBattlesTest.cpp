@@ -15,10 +15,12 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/romeActivityDef.h"
+#include "app/realm/battles/cityDefence.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/garrisons.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/monsters.h"
 #include "app/realm/world/raiders.h"
@@ -31,6 +33,7 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/battleRule.h"
 #include "app/state/battles/guardBattle.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
@@ -408,6 +411,32 @@ TEST_F(MarchBattles, AFamousCityIsTakenInItsWarAndRewardsOnce) {
   EXPECT_EQ(playerGoods::count(kReward), owned + 1);
 }
 
+// Else his soldiers have died for nothing.
+TEST_F(MarchBattles, ThePalaceAndItsBatteriesRewardWhoTakesThemOnceAWeek) {
+  constexpr int kReward = 300402;
+  const auto rewards = [this](int place) {
+    CityTile tile;
+    for (const MapObject& object : module<realmMap>().objects())
+      if (object.objType() == place) tile = {object.x(), object.y()};
+    playerGoods::gain(404, 200000);
+    const double owned = playerGoods::count(kReward);
+    const MarchQueue march = send(moveLineTypeOccupy, tile, 200000);
+    pass(march);
+    map().reqBackQueueById(march.id());
+    for (const Value& row : records("mapObjects")["objects"].table().values())
+      if (row["x"] == tile.x && row["y"] == tile.y) row.table().set("aid", 0);
+    module<realmMap>().load();
+    return playerGoods::count(kReward) - owned;
+  };
+  for (int place : {gMapObjTypeDef::mapObjTypeCastale, gMapObjTypeDef::mapObjTypeBattery}) {
+    EXPECT_GT(rewards(place), 0);
+    EXPECT_EQ(rewards(place), 0);
+    tick(7 * 86400);
+    clearMap();
+    EXPECT_GT(rewards(place), 0);
+  }
+}
+
 TEST_F(MarchBattles, StrikingBackPays) {
   const Member weak = someLord([](const Member& lord) {
     return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
@@ -464,7 +493,10 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
     pass(march);
     return told;
   };
-  const auto found = [&] { return come(moveLineTypeScout)["content"]["num"].num(); };
+  const auto found = [&] {
+    const Table content = come(moveLineTypeScout)["content"].table();
+    return content.has("soldiers") ? content["soldiers"]["num"].num() : content["num"].num();
+  };
   const double all = found();
   EXPECT_GT(all, 100);
   for (int i = 0; i < 2; ++i) {  // also where nobody is left to fight
@@ -476,6 +508,49 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   tick(2 * 86400);
   playerGoods::gain(404, 1e5);  // raiders may have been there
   EXPECT_GE(found(), all) << "he may have grown since";
+}
+
+// Behind the walls of a large castle some soldiers beat three times as many.
+TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
+  for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}}) {
+    const Member lord = someLord([level = level](const Member& one) {
+      return one.minfo().aid() != ownAid() && one.uinfo().cityLevel() == level;
+    });
+    if (left < 1) garrisons::weaken(lord, left);
+    pass(send(moveLineTypeScout, cityOf(lord), 1));
+    const Table told = newestMail().property().data()["content"].table();
+    const double soldiers = told["soldiers"]["num"].num(), strength = told["num"].num();
+    const Fighter city = defenceOf(lord, {}).fighter;
+    const auto isTakenBy = [&](double attackers) {
+      Table army;
+      for (const Table::Entry& troop : city.armies())
+        army.set(troop.key, troop.value.num() * attackers / soldiers);
+      const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
+      return battleRule::fight(attacker, city, 0).battle.isAtkWin();
+    };
+    EXPECT_TRUE(isTakenBy(strength * 1.05)) << level << ": " << soldiers;
+    EXPECT_FALSE(isTakenBy(strength * 0.9)) << level << ": " << soldiers;
+  }
+}
+
+// Else who finds one weak city lives on it.
+TEST_F(MarchBattles, APlunderedCityHasNothingLeftForADay) {
+  const CityTile city = cityOf(someLord([](const Member& lord) {
+    return lord.minfo().aid() != ownAid() && lord.uinfo().cityLevel() == 5;
+  }));
+  const auto plunder = [&] {
+    playerGoods::gain(404, 20000);
+    const MarchQueue march = send(moveLineTypeAttackLord, city, 20000);
+    pass(march);
+    const double food = march.data()["gathered"][1]["num"].num();
+    pass(march);
+    return food;
+  };
+  const double all = plunder();
+  EXPECT_GT(all, 10000);
+  EXPECT_LT(plunder(), all / 20);
+  tick(86400);
+  EXPECT_GE(plunder(), all) << "he may have grown since";
 }
 
 TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
@@ -501,6 +576,25 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
+TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    beginRealmAnew();
+    startRealm();
+    MarchQueue own, rally;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.uid() == ownUid() && march.massId()) own = march;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.id() == own.massId()) rally = march;
+    ASSERT_TRUE(rally.id()) << edition;
+    pass(rally);  // it sets out
+    pass(rally);
+    const auto report = module<mailMgr>().query(own.data()["report"]);
+    ASSERT_TRUE(report) << edition;
+    EXPECT_TRUE(mailFunctions::isOwnSuccess(*report)) << edition;
+  }
+}
+
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   for (auto [room, least] : {std::pair{1, 0}, {2000, 1900}, {100000, 2001}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
@@ -515,6 +609,56 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
       if (member.isWorking()) soldiers += member.totalNum();
     EXPECT_GE(soldiers, least);
     EXPECT_LE(soldiers, room);
+  }
+}
+
+// Not only the numbers that both buildings show.
+TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
+  const auto setLevel = [](int bid, int level) {
+    for (Building building : playerCity().getBuildList().values())
+      if (building.bid() == bid) building.lv(level);
+  };
+  const auto soldiersOfAllies = [](int queueType) {
+    double soldiers = 0;
+    for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
+      if (const MarchQueue march = e.value; march.queueType() == queueType &&
+                                            march.uid() != ownUid() &&
+                                            march.isFromAlliance(ownAid()))
+        soldiers += march.totalNum();
+    return soldiers;
+  };
+  const auto inRally = [&] {
+    clearMap();
+    map().dispatch({.queueType = moveLineTypeOccupyMass,
+                    .toPoint = {379, 378},
+                    .army = Table::list({Table{{"id", 404}, {"num", 100}}}),
+                    .rallyTime = 900});
+    for (int i = 0; i < 6; ++i) tick(60);
+    return soldiersOfAllies(moveLineTypeMassSlave);
+  };
+  const auto inCity = [&] {
+    clearMap();
+    int stay = 3;  // with few soldiers, which keeps nobody else away
+    for (const Member& ally : module<realmWorld>().lords())
+      if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
+        sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
+    sendFrom(someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); }),
+             moveLineTypeAttackLord, playerCity().getCurCityPos(), 1)
+        .statusEndTime(serviceFunctions::systemTime() + 3600);
+    for (int i = 0; i < 6; ++i) tick(60);
+    return soldiersOfAllies(moveLineTypeArmyHelp);
+  };
+  for (const Member& lord : module<realmWorld>().lords()) lord.uinfo().totalFc(1e7);
+  records("marches").set("nextSpy", serviceFunctions::systemTime() + 86400);
+  Table levels = records("technology")["levels"].table();
+  for (int level : {12, 24}) {
+    setLevel(BUILDID::HALL_OF_WAR, level);
+    setLevel(BUILDID::EMBASSY, level);
+    levels.set("26103", 0);
+    EXPECT_NEAR(inRally(), level * 10000 * 3 / 4, 10) << "one place is for whom he calls";
+    levels.set("26103", 10);
+    EXPECT_NEAR(inRally(), level * 15000 * 3 / 4, 10) << "with the war council's research";
+    EXPECT_NEAR(inCity(), level * 5000, 10);
   }
 }
 
@@ -797,9 +941,16 @@ TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
   const auto army = [](double num) {
     return Table::list({Table{{"id", 404}, {"num", num}}, Table{{"id", kCatapult}, {"num", num}}});
   };
+  // Others hold one with an army of their own.
+  constexpr CityTile kHeld{387, 386};
+  const Member holder = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  pass(sendFrom(holder, moveLineTypeOccupy, kHeld, 20000));
+  ASSERT_EQ(module<realmMap>().at(kHeld.x, kHeld.y)->aid(), holder.minfo().aid());
   for (auto [place, order] : {std::pair{monster(28), moveLineTypeKillNpc},
-                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy}}) {
-    double beaten = 1, least = 15000;  // that wins
+                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy},
+                              {*module<realmMap>().at(kHeld.x, kHeld.y), moveLineTypeOccupy}}) {
+    double beaten = 1, least = 25000;  // that wins
     while (least - beaten > 1) {
       const double num = std::floor((beaten + least) / 2);
       (guardBattle::isWon(army(num), {}, place) ? least : beaten) = num;

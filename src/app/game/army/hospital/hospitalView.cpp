@@ -5,20 +5,25 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/panels/sceneViews.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/buildDef.h"
@@ -33,6 +38,7 @@
 #include "app/facade/costs/livePrice.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/base/soundFileRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -384,12 +390,23 @@ void hospitalView::send(int mode) {
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
   const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
   VornDCreatrNewLoading(this);
-  healing.then(own(
-      [this](const Answer& answer) { answer.isDone() ? closePanel() : VornDCloseLoading(this); }));
+  healing.then(own([this, mode](const Answer& answer) {
+    if (!answer.isDone()) return VornDCloseLoading(this);
+    closePanel();
+    if (mode != OPERATE_MODE::IMMEDIATELY) tellBegun();
+  }));
   // They may lie in treatment all the same.
   showArrived(tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
               "MESSAGE_ARMY_TOOL_UPDATE",
               {{"healed", mode == OPERATE_MODE::IMMEDIATELY ? Value(chosen) : Value()}});
+}
+
+// In the city a bar begins over the hospital; elsewhere a word tells the same.
+void hospitalView::tellBegun() {
+  VornDPlaySound(soundFileRead::getInnerBuildSound(BUILDID::HOSTPITAL));
+  if (VornDCurrentSceneShowView("mainCityView") && !VornDCurrentTopPanelFromManager()) return;
+  VornDShowMsgTip(captionText(i18n("common_text_064")) + " " +
+                  thousandsText(module<armyCtrl>().getCuringArmyCount().value_or(0)));
 }
 
 void hospitalView::heal() {

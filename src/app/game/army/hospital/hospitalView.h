@@ -78,6 +78,7 @@ class hospitalView : public basePanel {
   void judgeIsPyramidWar();
   void curTreatableCasualty();
   void selectedAll();
+  void tellBegun();
   void heal();
   void healNow();
   void send(int mode);

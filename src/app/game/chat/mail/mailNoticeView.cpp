@@ -40,10 +40,16 @@ namespace {
 
 // From the top of the screen: in the title of a panel, or below what the main screen has there, or
 // the call to a rally.
-constexpr double kOnPanel = 42, kOnMainScreen = 222, kBelowCall = 336;
+constexpr double kOnPanel = 42, kOnMainScreen = 222, kBelowCall = 350;
 constexpr int kSound = 2;
-constexpr double kStay = 4.5, kSlide = 0.35;
+constexpr double kStay = 4.5, kSlide = 0.35, kMakeWay = 0.2;
 constexpr double kUnheard = 0.5;  // a tap that was meant for what lay there
+
+// From the top of the screen. A call lies above whatever else is open, and opens at any time.
+double placeNow() {
+  const basePanel* top = VornDCurrentTopPanelFromManager();
+  return !top ? kOnMainScreen : top->notBlockQueue ? kBelowCall : kOnPanel;
+}
 
 // Amounts are coloured for dark plates.
 void writeOnPaper(Text& amount, double change) {
@@ -84,8 +90,7 @@ void mailNoticeView::showMail(const Mail& mail) {
     Node* cell = row.add(makeSpoilCell(goods[i], isOthers));
     cell->setScale(kScale);
     writeOnPaper(cell->at<Text>("Text_amount"), isOthers ? 0 : goods[i]["num"].num());
-    double width = 0;  // the cell's own is for columns
-    for (const Ref<Node>& part : cell->children()) width += part->width() * kScale;
+    const double width = spoilWidth(*cell) * kScale;
     cell->setX(VornDFIsRA() ? -x - width / 2 : x + width / 2);
     x += width + kGap;
   }
@@ -94,9 +99,7 @@ void mailNoticeView::showMail(const Mail& mail) {
 void mailNoticeView::show(Fn<void()> gone) {
   gone_ = std::move(gone);
   const Display& display = Stage::get().display();
-  const double from = !momentView::isMainScreenSeen()     ? kOnPanel
-                      : VornDCurrentTopPanelFromManager() ? kBelowCall
-                                                          : kOnMainScreen;
+  const double from = placeNow();
   node().setPosition(display.width / 2, display.height - from);
   node().setName(Key(momentView::kNote));
   alertLayer()->addChild(Ref<Node>(&node()), 1);
@@ -108,6 +111,10 @@ void mailNoticeView::show(Fn<void()> gone) {
   note_->run(sequence(
       {parallel({moveBy(kSlide, {0, -from}).eased(curve::easeOutBack), fadeIn(kSlide / 2)}),
        delay(kStay), [this] { leave(); }}));
+  node().every(kMakeWay / 2, [this, way = from - kBelowCall](double) mutable {
+    if (way == 0 || placeNow() != kBelowCall) return;
+    node().run(moveBy(kMakeWay, {0, std::exchange(way, 0)}));
+  });
   node().after(kUnheard, [this] {
     bindClick(node().at("Image_note"), [this] {
       leave();

@@ -46,7 +46,7 @@ using mailTexts::hasFought, mailTexts::isInvitation, mailTexts::isOwnAttack, mai
 namespace {
 
 constexpr Size kRow{600, 104};
-constexpr double kSpoil = 180, kSpoils = 560;  // from one to the next, and for all
+constexpr double kSpoils = 560, kSpoilGap = 56, kLeastGap = 18;
 
 // Of one side in a battle, without its heroes, walls and traps.
 struct Soldiers {
@@ -249,6 +249,7 @@ class mailView : public basePanel {
     setChildText(node(), "Text_mailTitle", mailTexts::title(shown_));
     node().at("Node_report").setVisible(hasBattle);
     node().at("Node_letter").setVisible(!hasBattle);
+    showPlace(shown_.property().data()["place"]);
     if (!hasBattle) {
       node().at("Button_reply").setVisible(isLetter(shown_) && !isOwnLetter(shown_));
       node().at("Button_alliance").setVisible(isInvitation(shown_));
@@ -266,10 +267,9 @@ class mailView : public basePanel {
     showResult("Def", !isTold, !isAtkWin);
     node().at("Button_watch").setVisible(!data["recordKey"].text().empty());
     showSpoils(data["spoils"].table());
-    showPlace(data["place"]);
   }
 
-  // The city, or an army of his out on the map. A tap goes there.
+  // The city, or an army of his out on the map, or what his scouts have seen. A tap goes there.
   void showPlace(const Value& place) {
     Text& link = node().at<Text>("Text_place");
     link.setVisible(place.isTable());
@@ -278,7 +278,8 @@ class mailView : public basePanel {
     const std::string at = i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}});
     link.setText(name.empty() ? at : i18n("common_text_1000", {{"name", name}, {"msg", at}}));
     bindClick(link, [place] {
-      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true))
+      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true,
+                                 place["kingdomId"]))
         VornDRemoveAllPanelFromManager();
     });
   }
@@ -288,12 +289,17 @@ class mailView : public basePanel {
     node().at("Image_spoils").setVisible(!spoils.isEmpty());
     Node& row = node().at("Node_spoils");
     row.removeAllChildren();
-    const double step = std::min(kSpoil, kSpoils / std::max(1, spoils.size()));
-    for (int i = 0; i < spoils.size(); ++i) {
-      Ref<Node> cell = makeSpoilCell(spoils[i + 1]);
-      const double x = step * (i - (spoils.size() - 1) / 2.0);
-      cell->setPosition(VornDFIsRA() ? -x : x, 0);
-      row.addChild(cell);
+    double widths = 0;
+    for (const Value& goods : spoils.values()) widths += spoilWidth(*row.add(makeSpoilCell(goods)));
+    const int gaps = std::max(1, spoils.size() - 1);
+    const double gap = std::clamp((kSpoils - widths) / gaps, kLeastGap, kSpoilGap);
+    const double all = widths + gap * (spoils.size() - 1);
+    row.setScale(std::min(1.0, kSpoils / std::max(1.0, all)));
+    double x = -all / 2;
+    for (const Ref<Node>& cell : row.children()) {
+      const double half = spoilWidth(*cell) / 2;
+      cell->setX(VornDFIsRA() ? -x - half : x + half);
+      x += 2 * half + gap;
     }
   }
 
@@ -317,7 +323,8 @@ class mailView : public basePanel {
   // The battle, then its result, from which it can be watched again.
   void run(const char* step) {
     const Ref<Context> flow = c();
-    if (!flow || flow->hasSub("battle")) return;
+    if (!flow) return;
+    flow->abort("battle");  // that he wanted to watch, and that hasn't come yet
     flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
                    {"battle1",
                     [this](Context& c) {

@@ -38,9 +38,11 @@ void order(const ItemBarControl& control) {
   tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
 }
 
+// Other windows put what is bought into the bag. Here it begins, and a shield may be meant for
+// later.
 void orderIfMeant(View& screen, const ItemBarControl& control) {
   payDearPrice(screen, control.needGold(),
-               i18n("common_text_313") + "\n" + itemDesRead::getName(control.itemID()),
+               i18n("buff_buy_now") + "\n" + itemDesRead::getName(control.itemID()),
                [control] { order(control); });
 }
 

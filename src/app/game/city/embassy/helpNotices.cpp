@@ -42,7 +42,8 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
   VornDAddMessage(owner.get(), "MESSAGE_REINFORCEMENTS_ADD", [](const Table& m) {
     for (const Value& row : m["data"].table().values()) {
       const MarchQueue march = row["data"];
-      if (module<KnownHelpers>().marches.insert(march.id()).second)
+      const bool isNew = module<KnownHelpers>().marches.insert(march.id()).second;
+      if (isNew && march.totalNum() > 0)  // who slept hears of nobody who has fallen since
         tellReinforcements(
             i18n("help_came", {{"name", VornDHtmlEscape(march.from()["name"].text())},
                                {"num", thousandsText(march.totalNum())}}));

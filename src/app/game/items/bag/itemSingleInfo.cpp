@@ -35,7 +35,6 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/itemDesRead.h"
-#include "app/state/overall/cityEffectInfoRead.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
@@ -215,10 +214,8 @@ void itemSingleInfo::refreshName() {
 
 void itemSingleInfo::refreshDes() {
   const Value id = item_.id();
-  std::string about =
-      isDiscount(id) ? i18n("luckygift_text_06", discountOf(id)) : publicRead::getDes(id);
-  if (isShieldCooling(id)) about += "\n" + cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
-  description_->setText(about);
+  description_->setText(isDiscount(id) ? i18n("luckygift_text_06", discountOf(id))
+                                       : publicRead::getDes(id));
 }
 
 // ---- what can be done

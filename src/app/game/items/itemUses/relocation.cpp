@@ -1,4 +1,6 @@
 // Items that move the player's city. For some he chooses the place on the map.
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelInUse.h"
@@ -8,6 +10,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
@@ -31,6 +34,9 @@ void moveAtOnce(ItemId itemId, double, const Table&) {
 void choosePlace(ItemId itemId, double count, const Table& options) {
   if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
   if (worldMapDefine::isInWarForbid(true)) return;
+  // He would look for a place in vain.
+  if (module<kingdomMapCtrl>().getDispatchQueueCount())
+    return void(VornDShowMsgTip(i18n("train_promote_recall")));
   if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
                               .layInstanceData = Table{{"itemID", itemId}}}))
     VornDRemoveAllPanelFromManager();

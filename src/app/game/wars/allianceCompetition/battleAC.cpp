@@ -23,7 +23,7 @@ constexpr double kRound = 3.4, kMarch = 1, kStrike = 0.55, kFall = 2.2, kReturn 
 constexpr double kRight = 90, kLeft = 270;  // where soldiers look
 constexpr double kScale = 0.85, kNameY = -46, kNameWidth = 155, kNameSize = 23;
 constexpr double kFallenName = 90;
-constexpr Color kNames[] = {{130, 198, 241}, {250, 140, 120}};
+constexpr Color kNames[] = {{150, 212, 255}, {255, 160, 140}}, kNameEdge{34, 20, 10};
 
 // Of all with whom a fighter came. While he has any power left, somebody stands.
 int standingOf(double left, double power) {
@@ -135,6 +135,7 @@ void battleAC::setFighter(Lane& lane, int side, const Duel& duel) {
     Ref<Text> name = VornDCreateLabel(
         {.text = own.name, .size = kNameSize, .color = kNames[side], .x = 0, .y = kNameY});
     name->setAnchor(0.5, 0.5);
+    name->setOutline(kNameEdge, 2);
     VornDAutoScaleLabel(name.get(), kNameWidth);
     fighter.figures->addChild(name);
     fighter.name = name;

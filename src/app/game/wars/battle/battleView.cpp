@@ -15,6 +15,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/chat/battleReportDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/battle/battle.h"
 #include "app/facade/battle/battleGuide.h"
@@ -158,6 +159,20 @@ void battleView::initBattleData(const Value& info) {
   battleInfoHelper::setTestBattleInfo(info);
   battleInfo = info.table();
   pveType = battleInfo["extra"]["pveType"];
+  showGround();
+}
+
+// Before the walls of a city, or where nobody has built any. A film shows its own.
+void battleView::showGround() {
+  Node* ground = node().find("Image_ground");
+  if (!ground) return;
+  const Value defenders = battleInfo["camp"]["def"];
+  const bool isCity = !defenders["def_10"].isNothing() || !defenders["def_10-1"].isNothing() ||
+                      !defenders["def_10-2"].isNothing();
+  const std::string edition = gzym() ? "zym_" : "";
+  ground->showFrame(edition + (isCity ? "battle_ground_city.png" : "battle_ground.png"));
+  for (const char* tower : {"battle_tower_left", "battle_tower_right"})
+    node().at(tower).showFrame(edition + "battle_tower.png");
 }
 
 void battleView::initBattleMailData(const Value& mailData) {

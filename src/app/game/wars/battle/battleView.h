@@ -104,6 +104,7 @@ class battleView : public basePanel, public battleStage {
 
   void makeSoldierPlaces();
   void placeField();
+  void showGround();
   void groupLayers();
   void showSide(const char* side, const Value& lord, double hp, double total);
 

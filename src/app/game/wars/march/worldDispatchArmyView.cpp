@@ -128,11 +128,22 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-// Whatever the soldiers dig or pick there comes home with them.
-bool isLoadEndless(int mapObjType) {
-  return mapObjType == gMapObjTypeDef::mapObjTypeSuperResource ||
-         mapObjType == gMapObjTypeDef::mapTypeRoseGarden ||
-         mapObjType == gMapObjTypeDef::mapObjTypeTreasure;
+// Whether it matters how much the soldiers can carry. Whatever they dig in an alliance's mine or
+// pick comes home with them, and from strongholds or friends they bring nothing.
+bool isLoaded(const DispatchTarget& target) {
+  using namespace gMapObjTypeDef;
+  switch (target.dispatchType()) {
+    case worldMapTipButtonType_gongji:
+    case worldMapTipButtonType_jijie:
+      return target.instanceType() == mapObjTypePlayer;
+    case worldMapTipButtonType_xuanZhan:
+      return target.otherData()["mainInstanceType"] == mapObjTypePlayer;
+    case worldMapTipButtonType_caiji:
+      return target.instanceType() != mapObjTypeSuperResource &&
+             target.instanceType() != mapObjTypeTreasure;
+    default:
+      return false;
+  }
 }
 
 // A few soldiers would dig for hours and carry home not even one piece of gold.
@@ -255,7 +266,7 @@ void worldDispatchArmyView::showTotals() {
   count_->setText(isScout ? ""
                           : i18n("march_count",
                                  {{"count", thousandsText(chosen)}, {"max", thousandsText(most)}}));
-  showLoad(isScout);
+  showLoad();
   most_->setTitle(i18n(chosen > 0 ? "march_none" : "march_most"));
   most_->setVisible(!isScout);
   march_->setEnabled(isScout || chosen > 0);
@@ -264,7 +275,7 @@ void worldDispatchArmyView::showTotals() {
 
 // Monsters leave the same to everybody, whatever he can carry: there his stamina counts, and
 // what is left of it.
-void worldDispatchArmyView::showLoad(bool isScout) {
+void worldDispatchArmyView::showLoad() {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
   const Table dug = harvest();
@@ -279,9 +290,9 @@ void worldDispatchArmyView::showLoad(bool isScout) {
                          {"num", thousandsText(dug["num"].num())},
                          {"time", leftToRight(VornDConvertSecondToString(dug["seconds"].num()))}}));
   else
-    load_->setText(isScout || target_.isACMode() || isLoadEndless(target_.instanceType())
-                       ? ""
-                       : i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}}));
+    load_->setText(isLoaded(target_) && !target_.isACMode()
+                       ? i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}})
+                       : "");
 }
 
 Table worldDispatchArmyView::harvest() const {

@@ -51,7 +51,7 @@ class worldDispatchArmyView : public basePanel {
   double rallyTime() const;  // in which allies gather before that
   double stamina() const;    // that a hunt takes
   void showTotals();
-  void showLoad(bool isScout);
+  void showLoad();
   Table harvest() const;          // from a field, {id, num, seconds}; empty elsewhere
   bool comesAfterTheWar() const;  // for the place that it attacks
   // Goes at once, or tells first what that may cost.

@@ -78,6 +78,21 @@ TEST_F(SpecialSoldierTest, EvolvesASoldier) {
   EXPECT_FALSE(isShown("Size_Image_mask"));
 }
 
+TEST_F(SpecialSoldierTest, NobodyEvolvesSoldiersWhomHeCantTrainYet) {
+  playerCity().getBuildCell(BUILDID::STABLES, 0)->info().lv(11);
+  openKind(2);
+  tap(row(505).at("Button_special"));
+  step(1);
+  EXPECT_TRUE(reads("Stables"));
+  module<technologyCtrl>().research(27310, OPERATE_MODE::NORMAL);
+  step(1);
+  EXPECT_EQ(rankOf(505), "none");
+  playerCity().getBuildCell(BUILDID::STABLES, 0)->info().lv(12);
+  module<technologyCtrl>().research(27310, OPERATE_MODE::NORMAL);
+  step(1);
+  EXPECT_EQ(rankOf(505), "1.0");
+}
+
 TEST_F(SpecialSoldierTest, LearnsASkill) {
   openKind(1);
   tap(row(405).at("Node_skill_1").at("Image_bg"));
@@ -196,7 +211,7 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
 
 TEST_F(SpecialSoldierTest, AHigherCollegeOpensMoreWhileTheSkillsAreRead) {
   Building college = playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info();
-  college.lv(7);
+  college.lv(11);
   openKind(2);
   Button& evolve = static_cast<Button&>(row(505).at("Button_special"));
   EXPECT_FALSE(evolve.isBright());
@@ -221,15 +236,15 @@ TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
 
 // As soon as the college could evolve the first of them.
 TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
-  for (int castleLv : {16, 8, 7}) {
+  for (int castleLv : {16, 12, 11}) {
     begin();
     playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castleLv);
     open("specialSoldierInfo", {505});
     tap("Button_go");
     step(1);
-    EXPECT_EQ(reads("Special Soldiers"), castleLv >= 8);
-    EXPECT_EQ(isShown("Text_attr_1"), castleLv < 8);
-    EXPECT_EQ(reads("This opens at Castle level 8."), castleLv < 8);
+    EXPECT_EQ(reads("Special Soldiers"), castleLv >= 12);
+    EXPECT_EQ(isShown("Text_attr_1"), castleLv < 12);
+    EXPECT_EQ(reads("This opens at Castle level 12."), castleLv < 12);
   }
 }
 

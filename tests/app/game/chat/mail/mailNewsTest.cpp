@@ -195,6 +195,27 @@ TEST_F(MailNewsTest, ANoteLeadsToItsMail) {
   EXPECT_FALSE(isShown("Image_note"));
 }
 
+// It has buttons, and leaves soon.
+TEST_F(MailNewsTest, ANoteNeverCoversTheCallToARally) {
+  for (const bool isCallFirst : {true, false})
+    for (const bool isPanelOpen : {true, false}) {
+      play();
+      if (isPanelOpen) openPanel("bagView");
+      const auto call = [] {
+        openPanel("allianceWarJijieTip", ViewSample::find("allianceWarJijieTip")->args());
+      };
+      send(ownUid(), moveLineTypeKillNpc, monster(), 200000);
+      step(kWay - 1);
+      if (isCallFirst) call();
+      step(3.5);
+      if (!isCallFirst) call();
+      step(0.5);
+      const Node &note = node("Image_note"), &paper = node("Image_bg");
+      EXPECT_LT(note.toWorld({0, note.height()}).y, paper.toWorld({0, 0}).y)
+          << isCallFirst << isPanelOpen;
+    }
+}
+
 TEST_F(MailNewsTest, OthersFightsAreTheirOwnAffair) {
   look(monster());
   send(lord(true).minfo().uid(), moveLineTypeKillNpc, monster(), 200000);

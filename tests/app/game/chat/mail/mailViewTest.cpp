@@ -123,6 +123,23 @@ TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
   EXPECT_TRUE(reads("Salt Tower: X 448, Y 446"));
 }
 
+// Several lords bear the same name.
+TEST_F(MailViewTest, WhatScoutsTellLeadsToTheCity) {
+  constexpr CityTile kCity{404, 381};
+  module<kingdomMapCtrl>().dispatch(
+      {.queueType = gMapMoveLineServerType::moveLineTypeScout, .toPoint = kCity});
+  step(1);
+  clock_.step(300);
+  step(1);
+  open("mailView");
+  tap("Scouts report: Lola");
+  tap("Text_place");
+  step(0.5);
+  const Table there = sent("MESSAGE_MAINSCEN_ONSHOW").back()["otherData"]["tilePoint"].table();
+  EXPECT_EQ(there["x"], kCity.x);
+  EXPECT_EQ(there["y"], kCity.y);
+}
+
 TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   startChat();
   module<mailCtrl>().sendChatMail(1200142, Table{{"content", "Hello!"}});

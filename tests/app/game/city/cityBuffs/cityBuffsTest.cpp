@@ -50,6 +50,22 @@ TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
   }
 }
 
+// The same button of other windows puts it into the bag.
+TEST_F(CityBuffsTest, WhoBuysAShieldReadsWhetherItBeginsAtOnce) {
+  constexpr int kShield = 300202;
+  for (auto [screen, isUsed] : {std::pair{"citybuffItemView", true}, {"propBuyView", false}}) {
+    begin();
+    playerGoods::pay(kShield, playerGoods::count(kShield));
+    open(screen);
+    step(1);
+    tap(beside("24-Hour Peace Shield", "Button_buy"));
+    EXPECT_EQ(reads("use it at once"), isUsed) << screen;
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_EQ(playerGoods::count(kShield), isUsed ? 0 : 1) << screen;
+  }
+}
+
 TEST_F(CityBuffsTest, WhatHoldsTheShieldBackTakesItsPlace) {
   cityBuffs::add(gBuffEffect::SHIELD_CD, 600, 0);
   open("citybuffAndinfoView");

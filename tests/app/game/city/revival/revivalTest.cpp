@@ -1,6 +1,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/conquestWarDef.h"
@@ -13,6 +15,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
@@ -138,6 +141,25 @@ TEST_F(RevivalTest, WhoHelpsOrAsksAndGetsNoAnswerIsTold) {
     tap(c.button);
     step(31);
     EXPECT_TRUE(reads("No answer came.")) << c.screen;
+  }
+}
+
+TEST_F(RevivalTest, AHigherHallOfReturnRevivesMoreAtATime) {
+  const int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
+  for (int level : {3, 7}) {
+    begin();
+    playerCity().getBuildCell(hall, 0)->info().lv(level);
+    playerGoods::gain(kTreeWater, 100);
+    const double before = tree().getResurrectionArmyCount(),
+                 rate = tree().getNextResurrectionArmyCount();
+    tree().reqResurrection();
+    EXPECT_EQ(tree().getResurrectionArmyCount() - before, 400 + level * 100 + rate) << level;
+    open("buildInfoPanel", {Table{{"bid", hall},
+                                  {"iid", 0},
+                                  {"btype", BUILD_TYPE::INNER},
+                                  {"bstate", BUILD_STATE::NORMAL}}});
+    step(0.5);
+    EXPECT_TRUE(reads("Revived at a time")) << level;
   }
 }
 

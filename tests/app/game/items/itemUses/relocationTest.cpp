@@ -179,7 +179,11 @@ TEST_F(RelocationTest, NobodyMovesOnABattlefield) {
 
 TEST_F(RelocationTest, WhoHasArmiesOutStays) {
   const CityTile before = home();
-  use(kRandom);
-  EXPECT_TRUE(reads("Call your troops home first."));
-  EXPECT_TRUE(home() == before);
+  for (int item : {kRandom, kChosen}) {
+    use(item);
+    EXPECT_TRUE(reads("Call your troops home first.")) << item;
+    EXPECT_TRUE(home() == before);
+    EXPECT_FALSE(VornDCurrentSceneShowView("worldMapView")) << "he would look for a place in vain";
+    step(4);
+  }
 }

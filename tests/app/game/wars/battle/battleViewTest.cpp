@@ -1,5 +1,6 @@
 // A battle watched from its mail, and what steers it.
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/chat/battleReportDef.h"
 #include "app/game/wars/battle/battleView.h"
@@ -7,6 +8,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/world/mapPictures.h"
 #include "clientTest.h"
+#include "engine/system/files.h"
 
 class BattleViewTest : public ClientTest {
  protected:
@@ -65,6 +67,37 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.battle3d"));
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
   tap("Watch");  // and may come back
+  step(1);
+  EXPECT_TRUE(isPlaying());
+}
+
+TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
+  open("mailView");
+  step(0.5);
+  const auto askFor = [this](ReplyWay way) {
+    tap("[IRM] Camille Roux defeated you");
+    replies(way);
+    tap("Watch");
+    step(1);
+  };
+  askFor({.isLost = true});
+  tap("Losses");
+  step(0.5);
+  EXPECT_TRUE(isShown("Button_Close"));
+  tap("Button_Close");
+  step(0.5);
+  tap("Watch");
+  step(1);
+  tap("All mails");
+  step(30);  // the first is lost
+  askFor({.seconds = 3});
+  openPanel("bagView");
+  step(4);
+  EXPECT_FALSE(isPlaying()) << "he is elsewhere by now";
+  tap("Button_close");
+  step(0.5);
+  replies({});
+  tap("Watch");
   step(1);
   EXPECT_TRUE(isPlaying());
 }
@@ -183,6 +216,21 @@ TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
   play(2);
   for (const char* head : {"Image_Head_Atk", "Image_head"})  // above, and as it begins
     EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
+}
+
+// Who is met in the open has no walls around him.
+TEST_F(BattleViewTest, ItsGroundFitsThePlaceAndTheEdition) {
+  for (const char* edition : {"kest", "zym"})
+    for (const bool isCity : {true, false}) {
+      begin({.edition = edition});
+      Args battle = ViewSample::find("battleView")->args();
+      if (!isCity) battle[0]["camp"]["def"].table().set("def_10", nullptr);
+      open("battleView", battle);
+      const std::string ground = dynamic_cast<Image&>(node("Image_ground")).frameName();
+      EXPECT_EQ(ground.starts_with("zym_"), edition == std::string("zym")) << ground;
+      EXPECT_EQ(ground.ends_with("_city.png"), isCity) << ground;
+      EXPECT_FALSE(files::fullPath("art/pictures/" + ground).empty()) << ground;
+    }
 }
 
 TEST_F(BattleViewTest, AFilmMovesTheBarsAndEnds) {

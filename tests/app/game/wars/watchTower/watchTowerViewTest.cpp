@@ -280,6 +280,18 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_EQ(records("escort")["assists"], 1) << "nobody set out";
 }
 
+TEST_F(WatchTower, AlliesAskForEscortsEachDay) {
+  open("watchTowerView");
+  step(0.5);
+  clock_.step(86400);
+  step(3);
+  const Table asked = module<escortAssistCtrl>().getInvitations();
+  ASSERT_EQ(asked.count(), 1);
+  const MarchQueue cart = (*asked.begin()).value;
+  EXPECT_EQ(cart.getFromAid().num(), double(module<realmWorld>().own().minfo().aid()));
+  EXPECT_TRUE(isShown("btnAgree"));
+}
+
 TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   records("escort").set("assists", ESCORT_ASSIST_DAY_MAX - 1);
   open("watchTowerView");
@@ -301,6 +313,11 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   step(3);
   EXPECT_FALSE(reads(invitation)) << "his army is under way";
   EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
+  clock_.step(120);
+  step(2);
+  const List<Mail> mails = module<mailMgr>().getMails();
+  EXPECT_EQ(mails[mails.size()].property().data()["title"]["name"], "[HBL] Haruka")
+      << "else he has escorted her for nothing";
 }
 
 TEST_F(WatchTower, AnEscortGoesOnThoughOnlyItsAnswerGotLost) {

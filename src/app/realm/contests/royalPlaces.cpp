@@ -1,0 +1,44 @@
+// What the kingdom's palace and its batteries bring who takes one for his alliance, once a week.
+
+#include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapDef.h"
+#include "app/realm/allianceWorks/pace.h"
+#include "app/realm/battles/ownBattles.h"
+#include "app/realm/contests/prizes.h"
+#include "app/state/base/records.h"
+#include "app/state/chat/mailFunctions.h"
+#include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
+
+namespace {
+
+constexpr int kSpeedUp = 200105, kStamina = 300402;
+
+std::vector<Prize> prizesOfPlace(const Value& objType) {
+  if (objType == gMapObjTypeDef::mapObjTypeCastale)
+    return {{gIDDef::GOLD, 200}, {kSpeedUp, 6}, {kStamina, 4}};
+  if (objType == gMapObjTypeDef::mapObjTypeBattery) return {{kSpeedUp, 1}, {kStamina, 1}};
+  return {};
+}
+
+// The enemy's in a war between kingdoms bring points there.
+const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report) {
+  const std::vector<Prize> prizes = prizesOfPlace(target["objType"]);
+  const Table data = report.property().data();
+  const bool isTaken = data["result"] == 0 && !target.has("kingdomId") &&
+                       mailFunctions::getIsPlayerAttack(ownUid(), data["battleInfo"]);
+  if (prizes.empty() || !isTaken || !module<realmWorld>().own().minfo().aid()) return;
+  Table kingdom = records("kingdomMap");
+  Table times = kingdom["royalPrizes"].table();  // the last ones, by the place
+  const double now = serviceFunctions::systemTime(), last = times[target["id"].text()].num();
+  if (last > 0 && last <= now && !isNewWeek(last, now)) return;
+  times.set(target["id"].text(), now);
+  kingdom.set("royalPrizes", times);
+  givePrizes(Table{{"key", "common_text_1000"},
+                   {"name", Table{{"mapType", target["objType"]}, {"objId", target["objId"]}}},
+                   {"msg", Table{{"key", "AllianceArea_text_39"}}}},
+             prizes);
+}});
+
+}  // namespace
