@@ -27,7 +27,6 @@
 namespace {
 
 constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
-constexpr int kMostTalents = 2;  // that a player chooses himself
 constexpr int kCheerTalent = 1;  // the kind that nobody chooses
 
 constexpr double kHonour = 50;  // that the winner of a battle takes from the other in the ranking
@@ -161,9 +160,10 @@ const Rule scores(
 const Rule talent("battleGroundAttrCtrl.reqSetBattleGroundAttribute", [](int place) -> Answer {
   const Table talents = pyramidWarltCtrl::getPyramidWarTalentData();
   Table active = module<battleGroundAttrCtrl>().getPyramidBattleAttr();
-  const bool isAllowed = worldMapDefine::isInPyramid() && place >= 1 && place <= talents.size() &&
+  const bool isAllowed = module<battleGroundAttrCtrl>().getChoicesLeft() > 0 && place >= 1 &&
+                         place <= talents.size() &&
                          talents[place]["type"].integer() != kCheerTalent &&
-                         active.size() < kMostTalents && !placeOfId(active, place);
+                         !placeOfId(active, place);
   if (!isAllowed) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   active.push(place);
   fields().set("talents",

@@ -440,6 +440,20 @@ TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
   EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), before + 1);
 }
 
+TEST_F(AllianceMgrTest, ALeaderWhoKeepsResearchToHimselfFindsNoneBegun) {
+  constexpr double kLong = 2 * 86400;
+  module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+  const Table nobody{{"4", false}, {"5", false}};
+  module<permissionCtrl>().reqModifyPermission(
+      {{std::to_string(gAPermission::RESEARCH_TECH), nobody}});
+  tick(1);
+  tick(kLong);  // what ran has ended
+  const double levels = module<allianceScience>().getCurSciTotalLv();
+  tick(kLong);
+  EXPECT_GT(module<allianceScience>().getReadyResearchItemList().size(), 0);
+  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), levels);
+}
+
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   const allianceRank& ranking = module<allianceRank>();
   allianceHelp& help = module<allianceHelp>();

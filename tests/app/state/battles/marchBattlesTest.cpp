@@ -638,6 +638,10 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   };
   const auto inCity = [&] {
     clearMap();
+    int stay = 3;  // with few soldiers, which keeps nobody else away
+    for (const Member& ally : module<realmWorld>().lords())
+      if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
+        sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
     sendFrom(someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); }),
              moveLineTypeAttackLord, playerCity().getCurCityPos(), 1)
         .statusEndTime(serviceFunctions::systemTime() + 3600);

@@ -54,7 +54,7 @@ TEST_F(CityCtrlTest, TheDepotKeepsAsMuchAsItsLevelSays) {
   for (int lv : {depot.lv(), depot.lv() + 1}) {
     depot.lv(lv);
     const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num();
-    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.05) << "with what was researched";
+    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.18) << "with what was researched";
     EXPECT_LT(city().getSafeRes(gIDDef::IRON), room / 2);
   }
 }
@@ -197,13 +197,14 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
 TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
   constexpr int kEmeraldCourt = 80510201;  // for a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  for (const bool isVip : {true, false})
+  for (const std::string source : {"VIP", "look", "won war"})
     for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
       const double end = serviceFunctions::systemTime() + 8 * 3600;
-      records("vip").set("activeUntil", isVip ? end : 0);
-      if (!isVip)
+      records("vip").set("activeUntil", source == "VIP" ? end : 0);
+      if (source == "look")
         records("dresses").merge({{"owned", Table{{std::to_string(kEmeraldCourt), end}}},
                                   {"worn", Table{{gDressType::CASTLE, kEmeraldCourt}}}});
+      records("conquestWar").set("winBuffEndTime", source == "won war" ? end : 0);
       city().harvestReq(farm);
       tick(60);
       const double before = hourly(farm);
@@ -211,7 +212,7 @@ TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
       tick(60);  // what he makes may be counted before his looks
       ASSERT_LT(hourly(farm), before);
       EXPECT_NEAR(city().harvestOf(farm), 8 * before + after * hourly(farm), before / 10)
-          << isVip << after;
+          << source << after;
     }
 }
 

@@ -119,9 +119,10 @@ TEST_F(PlayerBonusTest, VipTimeBringsItsBonusesAndTakesThemAlong) {
 }
 
 TEST_F(PlayerBonusTest, CellarsKeepMore) {
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 315000);  // 4 % by research, 1 % by a dress
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD),
+            354000);  // 4 % by research, 1 % by a dress, 13 % by the watch tower
   research(21006, 3);
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 321000);
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 360000);
 }
 
 TEST_F(PlayerBonusTest, AnItemHalvesWhatTheArmyEats) {

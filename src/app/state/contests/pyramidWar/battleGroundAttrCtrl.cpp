@@ -1,5 +1,7 @@
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 
+#include <algorithm>
+
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -35,6 +37,11 @@ Table battleGroundAttrCtrl::getPyramidBattleAttr() const {
   const Table talents = records("allianceWar")["talents"].table();
   const bool isThere = talents["kingdom"] == module<lordInfoCtrl>().getCurrentKid();
   return isThere ? talents["active"].table().copy() : Table();
+}
+
+int battleGroundAttrCtrl::getChoicesLeft() const {
+  constexpr int kMost = 2;
+  return worldMapDefine::isInPyramid() ? std::max(0, kMost - getPyramidBattleAttr().size()) : 0;
 }
 
 double battleGroundAttrCtrl::getBonus(int place, int value) const {

@@ -7,6 +7,8 @@ class battleGroundAttrCtrl : public PlayerModule {
  public:
   // Each a gPyramidTalent.
   Table getPyramidBattleAttr() const;
+  // How many he may still choose in this battle.
+  int getChoicesLeft() const;
   // MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE
   Request reqSetBattleGroundAttribute(int place);
 

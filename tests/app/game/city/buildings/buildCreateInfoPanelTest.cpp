@@ -82,6 +82,17 @@ TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
   EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
 }
 
+TEST_F(BuildCreateInfoPanelTest, TheWatchTowerShowsMoreOnlyWhereItSaysSo) {
+  for (const auto& [lv, showsMore] : {std::pair{12, true}, {13, false}, {25, true}}) {
+    record(BUILDID::WATCH_TOWER).lv(lv);
+    openUpgradeAtOnce(BUILDID::WATCH_TOWER);
+    step(0.5);
+    EXPECT_EQ(reads("Shows more of coming marches"), showsMore) << lv;
+    EXPECT_TRUE(reads("Protected resources")) << lv;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
 // The first VIP levels bring no more free minutes.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {

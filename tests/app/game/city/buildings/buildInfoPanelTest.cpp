@@ -219,8 +219,8 @@ TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
 TEST_F(BuildInfoPanelTest, TheDepotTellsWhatItKeepsOfEachResource) {
   openInfo(BUILDID::DEPOT, BUILD_TYPE::INNER);
   EXPECT_EQ(text(beside("Iron", "Text_value")), "39,000");
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 1950);
-  EXPECT_TRUE(reads("+1,950"));
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 7020);
+  EXPECT_TRUE(reads("+7,020"));
 }
 
 // The same numbers as where they count.
