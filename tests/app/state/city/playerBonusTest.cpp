@@ -151,7 +151,8 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
   EXPECT_EQ(stamina(), 152);
 }
 
-// An army of the player's that has just begun to dig at a field: for food, or gold at one of kind 1.
+// An army of the player's that has just begun to dig at a field: for food, or gold at one of
+// kind 1.
 MarchQueue PlayerBonusTest::armyAtField(int kind) {
   std::optional<MapObject> field;
   for (const MapObject& object : module<realmMap>().objects())

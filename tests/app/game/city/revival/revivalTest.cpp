@@ -170,8 +170,7 @@ TEST_F(RevivalTest, NobodyComesBackTwice) {
   const std::pair<int, double> fell[] = {{404, 1000}, {503, 2}, {604, 1}};
   for (const char* place : {"tree", "springs"}) {
     Table armies;
-    for (const auto& [id, dead] : fell)
-      armies.push(Table{{"id", id}, {"dead", dead}, {"wait", 0}});
+    for (const auto& [id, dead] : fell) armies.push(Table{{"id", id}, {"dead", dead}, {"wait", 0}});
     records("revival")[place].table().set("army", armies);
   }
   playerGoods::gain(kTreeWater, 100);
@@ -183,8 +182,7 @@ TEST_F(RevivalTest, NobodyComesBackTwice) {
   springs().reqSendHelpReliveArmy();
   springs().reqQuickResurrection();
   EXPECT_EQ(springs().getResurrectionArmyCount(), 300) << "the tree takes nothing from them";
-  for (const auto& [id, dead] : fell)
-    EXPECT_LE(playerGoods::count(id) - before[id], dead) << id;
+  for (const auto& [id, dead] : fell) EXPECT_LE(playerGoods::count(id) - before[id], dead) << id;
   open("lifeSpringsView");
   tap("Button_dead");
   EXPECT_TRUE(reads("1,003"));
