@@ -130,7 +130,8 @@ Table scoreOf(const Member& member, int camp, double passed) {
   const auto more = [isOwn](int talent) {
     return 1 + isOwn * module<battleGroundAttrCtrl>().getBonus(talent, 1);
   };
-  const double studied = module<technologyCtrl>().getTechnologyPower(gTechnologyType::PYRAMID_ATTACK_UP);
+  const double studied =
+      module<technologyCtrl>().getTechnologyPower(gTechnologyType::PYRAMID_ATTACK_UP);
   const double destroyed = player.totalFc() * kKilledShare * passed * more(gPyramidTalent::ATTACK) *
                            more(gPyramidTalent::CHEERS) * (1 + isOwn * studied);
   return {{"uid", player.uid()},
