@@ -60,6 +60,16 @@ TEST_F(BattleGroundAttrCtrlTest, EachTalentBringsItsAlliancePoints) {
   }
 }
 
+// No army leaves a city there: what is learnt for the pyramid shows in what the player holds.
+TEST_F(BattleGroundAttrCtrlTest, EachStudyForThePyramidBringsItsAlliancePoints) {
+  for (int study : {26008, 26009, 26010, 26011}) {
+    const Member player = module<realmWorld>().own();
+    const double before = module<allianceWarCtrl>().pointsOf(player);
+    records("technology")["levels"].table().setById(study, 10);
+    EXPECT_GT(module<allianceWarCtrl>().pointsOf(player), before * 1.05) << study;
+  }
+}
+
 TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
   constexpr int kInfantry = 402;
   auto attack = [] { return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][1].num(); };
