@@ -53,3 +53,19 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
         << itemDesRead::getName(item) << ": " << most->seller << " and " << least->seller;
   }
 }
+
+TEST_F(GoldPrices, WhatADaysTreasureIsSaidToCostElsewhereIsWhatTheShopAsks) {
+  static const ConfigTable treasures("dailyTreasure");
+  std::map<int, double> inShop;
+  for (const Value& id : shopltCtrl::ids().values())
+    if (const ShopItem good = *shopltCtrl::getShopItem(id); !good.originalPrice())
+      inShop[good.id()] = good.price() / good.number();
+  for (const Table::Entry& treasure : treasures.rows())
+    for (const Value& offer : treasure.value["offers"].table().values()) {
+      const int item = offer["item"].integer();
+      EXPECT_LT(offer["offPrice"].num(), offer["price"].num()) << itemDesRead::getName(item);
+      if (inShop.contains(item))
+        EXPECT_EQ(offer["price"].num(), inShop[item] * offer["num"].num())
+            << itemDesRead::getName(item);
+    }
+}

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "app/common/language/language.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -137,6 +138,7 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
 TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
+  VornDSetGameLanguage("en");
   const auto about = [](int item) { return publicRead::getDes(item); };
   EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
   cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);

@@ -7,7 +7,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/language/valueTexts.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -27,7 +26,7 @@ VIEW_CLASS(worldMapTip);
 namespace {
 
 constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
-constexpr double kButton = 72, kButtonStep = 96;
+constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
 // Those who wait in a stronghold or city that nobody holds.
@@ -102,11 +101,11 @@ void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) 
   button->setName("Button_" + std::string(name));
   button->setSize(kButton, kButton);
   Ref<Text> label = make<Text>(i18n("map_action_" + std::string(name)), 17);
-  label->setAnchor(0.5, 0.5);
-  label->setPosition(kButton / 2, -8);
+  label->setAnchor(0.5, 1);
+  label->setPosition(kButton / 2, 4);
   label->setTextColor({255, 243, 214});
   label->setOutline({43, 24, 12}, 2);
-  VornDAutoScaleLabel(label.get(), kButtonStep - 4);
+  label->setFit({kButtonStep - 4, kCaption});
   button->addChild(label);
   button->onClick(own([this, run] {
     VornDPlaySound();
