@@ -283,6 +283,24 @@ bool digsAtField(const MarchQueue& march) {
   return march.queueType() == moveLineTypeCollResource && !march.data()["workTime"].num();
 }
 
+Table rests() { return records("marches")["rests"].table(); }
+
+// It goes on where the player's last army has stopped.
+void beginDigging(MarchQueue march) {
+  march.data().set("haste", fieldDigging::hasteOf(march));
+  const int resource = fieldDigging::resourceAt(march.to()["objId"]);
+  if (march.uid() != ownUid()) return;
+  march.data().set("rest", rests().byId(resource));
+  rests().setById(resource, {});
+}
+
+void leaveRest(const MarchQueue& march) {
+  const int resource = fieldDigging::resourceAt(march.to()["objId"]);
+  if (march.uid() != ownUid() || !resource) return;
+  const double before = rests().byId(resource).num();  // of another that has come home meanwhile
+  rests().setById(resource, before + fieldDigging::restOf(march));
+}
+
 double workTimeOf(const MarchQueue& march) {
   if (march.queueType() == moveLineTypeDigTreasure) return kDiggingForTreasure;
   if (!digsAtField(march)) return march.data()["workTime"].num();
@@ -341,7 +359,7 @@ void arrive(MarchQueue march, double at) {
     tellEnd(march);
     if (march.isReturning()) return;
   }
-  if (digsAtField(march)) march.data().set("haste", fieldDigging::hasteOf(march));
+  if (digsAtField(march)) beginDigging(march);
   const double workTime = workTimeOf(march);
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
@@ -373,6 +391,7 @@ std::optional<Table> harvestOf(const MarchQueue& march, double at, bool isDone) 
     case moveLineTypeSuperResource:
       return module<allianceBuild>().dugBy(march);
     case moveLineTypeCollResource:
+      leaveRest(march);
       return fieldDigging::dugBy(march);
     case moveLineTypeDigTreasure:
       if (isDone) return digTreasure(tileOf(march));

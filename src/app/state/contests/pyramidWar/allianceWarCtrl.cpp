@@ -131,19 +131,20 @@ Table allianceWarCtrl::getAllianceWarCampData(KingdomId kingdomId) const {
 }
 
 // With the player's talents his buildings bring more, and he holds more of them: whoever comes
-// sooner, strikes harder, heals faster or stands longer. So does what he has learnt for it.
+// sooner, strikes harder, heals faster or stands longer. So does who has studied for these battles.
 double allianceWarCtrl::pointsOf(const Member& fighter) const {
   using namespace gPyramidTalent;
-  constexpr double kHeldMore = 0.5;  // of what such a talent adds
+  constexpr double kHeldMore = 0.5;  // of what such a talent or research adds
+  constexpr int kResearch[] = {gTechnologyType::PYRAMID_ATTACK_UP, gTechnologyType::PYRAMID_DEF_UP,
+                               gTechnologyType::PYRAMID_HP_UP,
+                               gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH};
   if (fighter.minfo().uid() != module<realmWorld>().own().minfo().uid())
     return WarTeam::pointsOf(fighter);
   const battleGroundAttrCtrl& talents = module<battleGroundAttrCtrl>();
   double more = talents.getBonus(BUILDINGS, 1);
   for (int talent : {CHEERS, MARCH, ATTACK, HEALING, WALLS})
     more += kHeldMore * talents.getBonus(talent, 1);
-  for (int effect :
-       {gTechnologyType::PYRAMID_ATTACK_UP, gTechnologyType::PYRAMID_DEF_UP,
-        gTechnologyType::PYRAMID_HP_UP, gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH})
+  for (int effect : kResearch)
     more += kHeldMore * module<technologyCtrl>().getTechnologyPower(effect);
   return WarTeam::pointsOf(fighter) * (1 + more);
 }

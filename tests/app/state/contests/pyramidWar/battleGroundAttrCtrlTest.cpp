@@ -60,13 +60,16 @@ TEST_F(BattleGroundAttrCtrlTest, EachTalentBringsItsAlliancePoints) {
   }
 }
 
-// No army leaves a city there: what is learnt for the pyramid shows in what the player holds.
-TEST_F(BattleGroundAttrCtrlTest, EachStudyForThePyramidBringsItsAlliancePoints) {
-  for (int study : {26008, 26009, 26010, 26011}) {
-    const Member player = module<realmWorld>().own();
-    const double before = module<allianceWarCtrl>().pointsOf(player);
-    records("technology")["levels"].table().setById(study, 10);
-    EXPECT_GT(module<allianceWarCtrl>().pointsOf(player), before * 1.05) << study;
+TEST_F(BattleGroundAttrCtrlTest, SoDoesEachResearchForThePyramid) {
+  const Table levels = records("technology")["levels"].table();
+  for (const char* research : {"26008", "26009", "26010", "26011"}) {
+    const auto pointsAt = [&](int level) {
+      Table(levels).set(research, level);
+      return module<allianceWarCtrl>().pointsOf(module<realmWorld>().own());
+    };
+    const double before = pointsAt(0);
+    EXPECT_GT(pointsAt(1), before * 1.005) << research;
+    EXPECT_GT(pointsAt(10), before * 1.05) << research;
   }
 }
 
