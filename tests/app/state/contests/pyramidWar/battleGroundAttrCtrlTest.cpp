@@ -60,6 +60,19 @@ TEST_F(BattleGroundAttrCtrlTest, EachTalentBringsItsAlliancePoints) {
   }
 }
 
+TEST_F(BattleGroundAttrCtrlTest, SoDoesEachResearchForThePyramid) {
+  const Table levels = records("technology")["levels"].table();
+  for (const char* research : {"26008", "26009", "26010", "26011"}) {
+    const auto pointsAt = [&](int level) {
+      Table(levels).set(research, level);
+      return module<allianceWarCtrl>().pointsOf(module<realmWorld>().own());
+    };
+    const double before = pointsAt(0);
+    EXPECT_GT(pointsAt(1), before * 1.005) << research;
+    EXPECT_GT(pointsAt(10), before * 1.05) << research;
+  }
+}
+
 TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
   constexpr int kInfantry = 402;
   auto attack = [] { return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][1].num(); };
