@@ -246,6 +246,12 @@ void tellDead(const MarchQueue& march, const Value& id, double dead) {
       }
 }
 
+bool isWorkplace(int objType) {
+  using namespace gMapObjTypeDef;
+  return objType == mapObjTypeResource || objType == mapObjTypeSuperResource ||
+         objType == mapTypeRoseGarden;
+}
+
 void comeHome(const MarchQueue& march) {
   allMarches().set(march.id(), {});
   if (march.uid() != ownUid()) return;
@@ -265,9 +271,8 @@ void comeHome(const MarchQueue& march) {
   constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
   if (ItIsStill::ago() < kJustNow)
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
-  else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeResource &&
-           !march.data().has("report"))
-    tellHarvest(march.to()["objId"], brought);  // of a fight its report tells
+  else if (isWorkplace(march.to()["objType"].integer()) && !march.data().has("report"))
+    tellHarvest(march.to(), brought);  // of a fight its report tells
 }
 
 // Only one army digs at a field.

@@ -10,6 +10,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/scene/captionedButton.h"
@@ -70,10 +71,17 @@ double soldiersOf(const MarchQueue& march) {
   return soldiers;
 }
 
+// Of those who march on the player it tells no more than his watch tower.
 std::string soldiersAndTime(const MarchQueue& march) {
-  const std::string time = leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
-  const double soldiers = soldiersOf(march);
-  if (soldiers == 0) return time;  // a scout
+  const bool isThreat =
+      !march.isReturning() && module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
+  const auto shown = isThreat ? march.getFilterDataByWatchTower() : MarchQueue::Shown(march.table);
+  const auto left = shown.getStatusRemainTime();
+  if (!left) return i18n("common_text_596", {{"level", WATCH_TOWER_VIEW_ARRIVETIME_LV}});
+  const std::string time = leftToRight(VornDConvertSecondToString(*left));
+  const bool isCounted = !isThreat || shown.from().has("totalCount");
+  const double soldiers = isCounted ? soldiersOf(march) : 0;
+  if (soldiers == 0) return time;  // a scout, too
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
 }
 
