@@ -4,6 +4,7 @@
 
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -31,6 +32,7 @@
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -181,11 +183,8 @@ TEST_F(PromisedBonuses, WhatTablesNameCounts) {
     }
 }
 
-// Power alone is nothing that a player would pay for. What is told in words opens something, or
-// shows more.
+// Power alone is nothing that a player would pay for.
 TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
-  const std::set<int> kOpeningOthers{BUILDID::COLLEGE,       BUILDID::STABLES,  BUILDID::RANGE,
-                                     BUILDID::CHARIOT_PLANT, BUILDID::BARRACKS, BUILDID::MIRACLE};
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);
     beginRealmAnew();
@@ -196,6 +195,9 @@ TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
             buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).total);
       all.insert(all.end(),
                  {armyLogic::getMaxTrainCount(BUILDID::BARRACKS).total,
+                  armyLogic::getMaxTrainCount(BUILDID::STABLES).total,
+                  armyLogic::getMaxTrainCount(BUILDID::RANGE).total,
+                  armyLogic::getMaxTrainCount(BUILDID::CHARIOT_PLANT).total,
                   armyLogic::getMaxTrainCount(BUILDID::FORTRESS).total,
                   armyLogic::getMaxTrainCount(BUILDID::ELITE_PALACE).total,
                   armyLogic::getPromotionCount(), buildLogic::getMarketWeight().total,
@@ -208,12 +210,22 @@ TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
       const int bid = building.bid(), lv = building.lv();
       const auto info = CBInfoGetBuildInfoByCfgId(bid);
       const bool canRise = info && info->NormalOperateList().has(BOP_NAME::BOP_UPGRADE);
-      if (!canRise || lv < 1 || kOpeningOthers.contains(bid)) continue;
+      // Each level of the college opens studies.
+      if (!canRise || lv < 1 || bid == BUILDID::COLLEGE) continue;
       building.lv(lv + 1);
       EXPECT_TRUE(counts() != usual) << edition << " " << bid;
       building.lv(lv);
     }
   }
+}
+
+TEST_F(PromisedBonuses, EveryVipLevelBringsMore) {
+  const auto brought = [](int lv) {
+    return Numbers{double(vipLocalData::getMarchCount(lv)),
+                   double(vipLocalData::getArmyCompileCount(lv)), vipLocalData::getFreeTime(lv),
+                   double(vipLocalData::hasSecondBuilder(lv))};
+  };
+  for (int lv = VIP_MIN_LV; lv < VIP_MAX_LV; ++lv) EXPECT_NE(brought(lv + 1), brought(lv)) << lv;
 }
 
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {

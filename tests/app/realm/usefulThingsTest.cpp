@@ -3,12 +3,15 @@
 #include <map>
 #include <set>
 
+#include "app/common/language/language.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/items/buffs.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
@@ -137,6 +140,7 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
 TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
+  VornDSetGameLanguage("en");
   const auto about = [](int item) { return publicRead::getDes(item); };
   EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
   cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);
@@ -193,5 +197,20 @@ TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
     EXPECT_EQ(rewards.size(), 2);
     for (const Value& reward : rewards.values())
       EXPECT_FALSE(publicRead::checkLevelCondition(reward["itemID"])) << castle;
+  }
+}
+
+TEST_F(UsefulThings, TheDaysTreasuresAreWhatTheCastleCanUse) {
+  constexpr int kWishingCoin = 500301;
+  playerGoods::gain(gIDDef::GOLD, 1e4);
+  newDailyQuestCtrl& day = module<newDailyQuestCtrl>();
+  for (int castle : {7, 8}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    int coins = 0;
+    for (int i = 0; i < 40; ++i) {
+      day.requestRefreshTreasure(1);
+      coins += day.getTreasureInfo(1).item() == kWishingCoin;
+    }
+    EXPECT_EQ(coins > 0, castle == 8) << castle;
   }
 }

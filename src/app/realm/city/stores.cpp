@@ -32,7 +32,9 @@ const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
   const double count = playerCity().harvestOf(*building);
   if (count <= 0) return {};
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
-  beginAt(*building, serviceFunctions::systemTime());
+  const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
+  beginAt(*building, now);
+  building->kept(made - count);  // less than one: a small mine makes few, and is emptied often
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};

@@ -13,9 +13,11 @@ struct Source {
   PlayerBonus bonus;
   const char* title;
 };
-// Who sees raiders early hides his stores in time. The others stand in the second edition only.
+// Who sees raiders early hides his stores in time, and in the pyramid's gate one learns for the
+// wars. The others stand in the second edition only.
 constexpr Source kSources[] = {
     {BUILDID::WATCH_TOWER, PlayerBonus::SafeStores, "buff_title_9"},
+    {BUILDID::MIRACLE, PlayerBonus::Research, "buff_title_13"},
     {ZYM_BUILDID::DESIGN, PlayerBonus::Research, "buff_title_13"},
     {ZYM_BUILDID::QINGBAO_STATION, PlayerBonus::MarchOnMonster, "buff_title_31"},
     {ZYM_BUILDID::RESCUE_STATION, PlayerBonus::Beds, "buff_title_27"},
@@ -40,8 +42,11 @@ const char* buildingBonus::getTitle(BuildingId bid) {
 }
 
 double buildingBonus::getShare(PlayerBonus bonus) {
-  const auto* found = std::ranges::find(kSources, bonus, &Source::bonus);
-  if (found == std::end(kSources)) return 0;
-  const int level = playerCity().getBuildMaxLv(found->bid);
-  return cityltCtrl::buildLvInfo(found->bid, level, kColumn).num() / 100;
+  double percent = 0;
+  for (const Source& source : kSources)
+    if (source.bonus == bonus)
+      percent +=
+          cityltCtrl::buildLvInfo(source.bid, playerCity().getBuildMaxLv(source.bid), kColumn)
+              .num();
+  return percent / 100;
 }

@@ -194,6 +194,20 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
   EXPECT_EQ(city().harvestOf(farm), 0);
 }
 
+TEST_F(CityCtrlTest, WhoEmptiesASmallMineOftenGetsAllThatItMakes) {
+  Building mine = city().getBuildCell(BUILDID::STEEL, 0)->info();
+  mine.lv(1);
+  city().harvestReq(mine);
+  tick(60);
+  const double hour = hourly(mine), before = playerGoods::count(gIDDef::MITHRIL);
+  constexpr int kPause = 250;
+  for (int time = 0; time < 2 * 3600; time += kPause) {
+    tick(kPause);
+    city().harvestReq(mine);
+  }
+  EXPECT_NEAR(playerGoods::count(gIDDef::MITHRIL) - before, 2 * hour, 2);
+}
+
 TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
   constexpr int kEmeraldCourt = 80510201;  // for a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();

@@ -12,6 +12,7 @@
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildMoreInfoRead.h"
+#include "app/state/city/cityltCtrl.h"
 
 namespace {
 
@@ -28,10 +29,20 @@ void buildCreateInfoPanel::initWarView() {
 
 // ---- what the next level brings, where little of it can be counted
 
-// Only some levels of the watch tower show more.
+// Only some levels of the watch tower show more, and few bring higher soldiers and traps.
 static bool isTrueOf(BuildingId bid, int lv) {
-  return bid != BUILDID::WATCH_TOWER ||
-         std::ranges::count(gWatchTowerSetting, lv, &WatchTowerSetting::lv);
+  switch (bid.integer()) {
+    case BUILDID::WATCH_TOWER:
+      return std::ranges::count(gWatchTowerSetting, lv, &WatchTowerSetting::lv);
+    case BUILDID::BARRACKS:
+    case BUILDID::STABLES:
+    case BUILDID::RANGE:
+    case BUILDID::CHARIOT_PLANT:
+    case BUILDID::FORTRESS:
+      return cityltCtrl::getUnlockArmy(bid, lv).has_value();
+    default:
+      return true;
+  }
 }
 
 void buildCreateInfoPanel::showWhatItBrings() {

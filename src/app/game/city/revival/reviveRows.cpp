@@ -81,6 +81,7 @@ Table fallenRecords(const reviveCtrl& fallen) {
   for (const FallenArmy& army : fallen.getResurrectionHistory()) {
     Table record = army.table.copy();
     record.set("allArmyCount", army.wait() + army.dead());
+    record.set("dead", army.dead() - fallen.getBackElsewhere(army));
     records.push(record);
   }
   return records;

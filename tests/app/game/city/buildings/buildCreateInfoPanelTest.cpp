@@ -93,6 +93,23 @@ TEST_F(BuildCreateInfoPanelTest, TheWatchTowerShowsMoreOnlyWhereItSaysSo) {
   }
 }
 
+TEST_F(BuildCreateInfoPanelTest, HigherSoldiersArePromisedOfTheLevelsThatBringThem) {
+  for (const auto& [lv, bringsThem] : {std::pair{14, true}, {15, false}}) {
+    record(BUILDID::BARRACKS).lv(lv);
+    openUpgradeAtOnce(BUILDID::BARRACKS);
+    step(0.5);
+    EXPECT_EQ(reads("Trains higher infantry"), bringsThem) << lv;
+    EXPECT_TRUE(reads("Soldiers in one training")) << lv;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
+TEST_F(BuildCreateInfoPanelTest, AWarLevelTellsWhatItBrings) {
+  openUpgradeAtOnce(BUILDID::MIRACLE);
+  step(0.5);
+  EXPECT_TRUE(reads("Research speed") && reads("+0.1%"));
+}
+
 // The first VIP levels bring no more free minutes.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
