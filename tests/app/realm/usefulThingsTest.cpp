@@ -25,11 +25,13 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
+#include "clientTest.h"
 #include "realmTest.h"
 
 namespace {
 
 using UsefulThings = RealmTest;
+using ToldUses = ClientTest;
 
 // The tables from which things come to a player.
 constexpr const char* kSources[] = {"allianceGift",
@@ -136,7 +138,7 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
 }
 
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
-TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
+TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
   VornDSetGameLanguage("en");
   const auto about = [](int item) { return publicRead::getDes(item); };
@@ -148,6 +150,18 @@ TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
   Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
   best.love(best.getStage1Love() - 1);
   EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
+}
+
+// Nobody attacks or scouts him yet: his first gold would go into what he has already.
+TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  for (const int item : {300201, 300301})
+    for (auto [level, isProtected] : {std::pair{5, true}, {6, false}}) {
+      castle.lv(level);
+      const std::string about = publicRead::getDes(item);
+      EXPECT_EQ(about.find("protection lasts until castle level 6.") != about.npos, isProtected)
+          << item << " at " << level;
+    }
 }
 
 // Else he could train or study it only for gold, or not at all.
