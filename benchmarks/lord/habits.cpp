@@ -12,6 +12,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -636,6 +637,7 @@ bool isOpen(const Value& resId) {
 
 void wish(Lord&) {
   constexpr int kCoin = 500301;
+  if (!gzym() && !playerCity().getBuildMaxLv(BUILDID::WISHING_WELL)) return;
   treviFountainCtrl& fountain = module<treviFountainCtrl>();
   if (count(kCoin) >= 1) done(module<backpackCtrl>().reqUseItem(kCoin, count(kCoin)));
   while (fountain.getToday().free > 0) {

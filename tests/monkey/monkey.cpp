@@ -349,8 +349,9 @@ void Monkey::logInAgain() {
   awaitLogin();
 }
 
+// During a login nobody could come there, and what it asks for would go to the game before.
 void Monkey::openSample() {
-  if (samples_.empty()) return tapOnce();
+  if (samples_.empty() || !g_gameFlow::getObject("gamePlay")) return tapOnce();
   std::string name = oneOf(samples_);
   tell("open the sample of " + name);
   isInSample_ = true;

@@ -197,7 +197,8 @@ class Looks {
 
   void checkWords(const Label& l) {
     static const std::regex key(R"((^|[\s>])[a-z][A-Za-z0-9]*(_[A-Za-z0-9]+)+($|[\s<]))");
-    static const std::regex hole(R"(\{\w*\}|%[sd]|\b(nil|nan|inf|null)\b)"), tag("<[^>]*>");
+    static const std::regex hole(R"(\{\w*\}|%[sd]|(^|[\s(:+/-])(nil|nan|inf|null)($|[\s).,%/]))");
+    static const std::regex tag("<[^>]*>");
     const bool isObeyed = l.node->isMarkup() && l.text.find(kWritten) != std::string::npos;
     const bool isGarbled = !l.node->isMarkup() && l.text.find("&lt;u ") != std::string::npos;
     if (isObeyed || isGarbled)

@@ -6,11 +6,15 @@
 
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/configTable.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/itemDesRead.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
 #include "app/state/shop/shopltCtrl.h"
+#include "engine/system/digest.h"
 #include "realmTest.h"
 
 namespace {
@@ -23,6 +27,28 @@ struct Price {
 };
 
 }  // namespace
+
+// Luck and all, at the lowest well.
+TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
+  constexpr int kWishes = 300, kFoodPack = 1000011;
+  constexpr double kPacked = 10000;
+  playerCity().findMeant(BUILDID::WISHING_WELL, {}, {})->lv(1);
+  const double price = module<treviFountainCtrl>()
+                           .getTreviFountainData()["multipleResource"]
+                           .table()
+                           .byId(gIDDef::FOOD_SAFE)["gold"]
+                           .num();
+  askModule("wishes", "addFree", {kWishes});
+  Random::seed(1);
+  const double before = playerGoods::count(gIDDef::FOOD_SAFE);
+  for (int i = 0; i < kWishes; ++i) {
+    module<treviFountainCtrl>().multiple(gIDDef::FOOD_SAFE, 0);
+    tick();
+  }
+  const double wished = (playerGoods::count(gIDDef::FOOD_SAFE) - before) / kWishes / price;
+  const double bought = kPacked / shopltCtrl::getShopItem(kFoodPack)->price();
+  EXPECT_GT(wished * 1.5, bought);
+}
 
 TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
   static const ConfigTable merchant("merchante"), tribute("beautyTribute");
@@ -52,4 +78,20 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
     EXPECT_LE(most->gold, 1.5 * least->gold)
         << itemDesRead::getName(item) << ": " << most->seller << " and " << least->seller;
   }
+}
+
+TEST_F(GoldPrices, WhatADaysTreasureIsSaidToCostElsewhereIsWhatTheShopAsks) {
+  static const ConfigTable treasures("dailyTreasure");
+  std::map<int, double> inShop;
+  for (const Value& id : shopltCtrl::ids().values())
+    if (const ShopItem good = *shopltCtrl::getShopItem(id); !good.originalPrice())
+      inShop[good.id()] = good.price() / good.number();
+  for (const Table::Entry& treasure : treasures.rows())
+    for (const Value& offer : treasure.value["offers"].table().values()) {
+      const int item = offer["item"].integer();
+      EXPECT_LT(offer["offPrice"].num(), offer["price"].num()) << itemDesRead::getName(item);
+      if (inShop.contains(item))
+        EXPECT_EQ(offer["price"].num(), inShop[item] * offer["num"].num())
+            << itemDesRead::getName(item);
+    }
 }

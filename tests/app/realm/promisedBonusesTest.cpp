@@ -3,6 +3,8 @@
 #include <set>
 
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -22,12 +24,16 @@
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildOperations.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/player/vipLocalData.h"
+#include "app/state/revival/resurrectionCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -175,6 +181,51 @@ TEST_F(PromisedBonuses, WhatTablesNameCounts) {
       EXPECT_TRUE(counted() != usual) << table << " " << e.key.text();
       row.set(column, told);
     }
+}
+
+// Power alone is nothing that a player would pay for.
+TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
+  for (const char* edition : {"kest", "zym"}) {
+    setEdition(edition);
+    beginRealmAnew();
+    const auto counts = [] {
+      Numbers all = counted();
+      for (const Building building : playerCity().getBuildList().values())
+        all.push_back(
+            buildLogic::getResOutputHour(building.bid(), building.lv(), building.iid()).total);
+      all.insert(all.end(),
+                 {armyLogic::getMaxTrainCount(BUILDID::BARRACKS).total,
+                  armyLogic::getMaxTrainCount(BUILDID::STABLES).total,
+                  armyLogic::getMaxTrainCount(BUILDID::RANGE).total,
+                  armyLogic::getMaxTrainCount(BUILDID::CHARIOT_PLANT).total,
+                  armyLogic::getMaxTrainCount(BUILDID::FORTRESS).total,
+                  armyLogic::getMaxTrainCount(BUILDID::ELITE_PALACE).total,
+                  armyLogic::getPromotionCount(), buildLogic::getMarketWeight().total,
+                  buildLogic::getTurretAttack().total, module<stuffWorkshopCtrl>().getDiscount(),
+                  module<resurrectionCtrl>().getResurrectionArmyBaseCount()});
+      return all;
+    };
+    const Numbers usual = counts();
+    for (Building building : playerCity().getBuildList().values()) {
+      const int bid = building.bid(), lv = building.lv();
+      const auto info = CBInfoGetBuildInfoByCfgId(bid);
+      const bool canRise = info && info->NormalOperateList().has(BOP_NAME::BOP_UPGRADE);
+      // Each level of the college opens studies.
+      if (!canRise || lv < 1 || bid == BUILDID::COLLEGE) continue;
+      building.lv(lv + 1);
+      EXPECT_TRUE(counts() != usual) << edition << " " << bid;
+      building.lv(lv);
+    }
+  }
+}
+
+TEST_F(PromisedBonuses, EveryVipLevelBringsMore) {
+  const auto brought = [](int lv) {
+    return Numbers{double(vipLocalData::getMarchCount(lv)),
+                   double(vipLocalData::getArmyCompileCount(lv)), vipLocalData::getFreeTime(lv),
+                   double(vipLocalData::hasSecondBuilder(lv))};
+  };
+  for (int lv = VIP_MIN_LV; lv < VIP_MAX_LV; ++lv) EXPECT_NE(brought(lv + 1), brought(lv)) << lv;
 }
 
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {

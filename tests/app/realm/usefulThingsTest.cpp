@@ -3,12 +3,16 @@
 #include <map>
 #include <set>
 
+#include "app/common/language/language.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/items/buffs.h"
+#include "app/realm/shared/goods.h"
+#include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/city/cityBase.h"
@@ -21,11 +25,13 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
+#include "clientTest.h"
 #include "realmTest.h"
 
 namespace {
 
 using UsefulThings = RealmTest;
+using ToldUses = ClientTest;
 
 // The tables from which things come to a player.
 constexpr const char* kSources[] = {"allianceGift",
@@ -132,8 +138,9 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
 }
 
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
-TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
+TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
+  VornDSetGameLanguage("en");
   const auto about = [](int item) { return publicRead::getDes(item); };
   EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
   cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);
@@ -143,6 +150,18 @@ TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
   Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
   best.love(best.getStage1Love() - 1);
   EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
+}
+
+// Nobody attacks or scouts him yet: his first gold would go into what he has already.
+TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  for (const int item : {300201, 300301})
+    for (auto [level, isProtected] : {std::pair{5, true}, {6, false}}) {
+      castle.lv(level);
+      const std::string about = publicRead::getDes(item);
+      EXPECT_EQ(about.find("protection lasts until castle level 6.") != about.npos, isProtected)
+          << item << " at " << level;
+    }
 }
 
 // Else he could train or study it only for gold, or not at all.
@@ -169,4 +188,29 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   Member own = module<realmWorld>().own();
   own.uinfo().cityLevel(9);
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
+}
+
+TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
+  for (int castle : {14, 15}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    const Table rewards = arenaRead::getFightReward(true);
+    EXPECT_EQ(rewards.size(), 2);
+    for (const Value& reward : rewards.values())
+      EXPECT_FALSE(publicRead::checkLevelCondition(reward["itemID"])) << castle;
+  }
+}
+
+TEST_F(UsefulThings, TheDaysTreasuresAreWhatTheCastleCanUse) {
+  constexpr int kWishingCoin = 500301;
+  playerGoods::gain(gIDDef::GOLD, 1e4);
+  newDailyQuestCtrl& day = module<newDailyQuestCtrl>();
+  for (int castle : {7, 8}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    int coins = 0;
+    for (int i = 0; i < 40; ++i) {
+      day.requestRefreshTreasure(1);
+      coins += day.getTreasureInfo(1).item() == kWishingCoin;
+    }
+    EXPECT_EQ(coins > 0, castle == 8) << castle;
+  }
 }

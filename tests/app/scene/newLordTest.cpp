@@ -448,7 +448,9 @@ TEST_F(NewLordTest, GetsTheDailyRewardAfterTheFirstSteps) {
 TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   beginAnew("zym");
   open("eventUIShowView");
-  EXPECT_TRUE(reads("Castle level 15"));
+  step(0.5);
+  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 3);  // the contests of alliances
+  EXPECT_TRUE(reads("Castle level 16"));
   EXPECT_TRUE(reads("Join an alliance first."));
   playerCity().find(BUILDID::CASTLE, {})->lv(15);
   open("eventUIShowView");

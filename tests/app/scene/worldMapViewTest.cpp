@@ -655,6 +655,26 @@ TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {
   EXPECT_TRUE(text("Text_place").starts_with("109K soldiers")) << text("Text_place");
 }
 
+TEST_F(WorldMapTest, OfAnAttackerTheMapTellsNoMoreThanTheWatchTower) {
+  constexpr int kAttack = 519, kReinforcements = 521;
+  struct Case {
+    int tower;
+    const char* told;
+  };
+  for (const Case& c : {Case{2, "Needs watch tower Lv. 5"}, {5, "00:"}, {7, "1.9K soldiers"}}) {
+    begin();
+    for (const Value& building : playerCity().getBuildList().values())
+      if (Building tower = building; tower.bid() == BUILDID::WATCH_TOWER) tower.lv(c.tower);
+    openMap();
+    VornDGotoWorldMoveLine(kAttack);
+    step(0.1);
+    EXPECT_TRUE(text("Text_place").starts_with(c.told)) << c.tower << text("Text_place");
+    VornDGotoWorldMoveLine(kReinforcements);
+    step(0.1);
+    EXPECT_TRUE(text("Text_place").starts_with("14K soldiers")) << "friends tell everything";
+  }
+}
+
 TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
   openMap();
   for (auto [x, y, tip] :

@@ -74,6 +74,11 @@ TEST_F(ClientTest, LooksFindEachFlaw) {
     EXPECT_TRUE(finds(check)) << check;
   }
   begin();
+  label("Alınan: 5", 300, 800);
+  EXPECT_FALSE(finds("unfilled")) << "the end of a word is no number";
+  label("5/nan", 300, 700);
+  EXPECT_TRUE(finds("unfilled"));
+  begin();
   label("Tiny type", 300, 800, 14).fields().set("allows", "small: it stands in a row of twelve");
   EXPECT_FALSE(finds("small"));
 }

@@ -13,6 +13,7 @@
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -22,12 +23,14 @@ const ConfigTable treasures("dailyTreasure");
 newDailyQuestCtrl& quests() { return module<newDailyQuestCtrl>(); }
 Table today(const char* part) { return records("dailyQuests")[part].table(); }
 
-// Another one than is offered now.
+// Another one than is offered now, and one that the player's castle can use: the price is all that
+// stands beside it.
 TreasureOffer draw(int index) {
   const Value present = quests().getTreasureInfo(index).item();
   Table offers;
   for (const Value& offer : treasures.value(index, "offers").table().values())
-    if (offer["item"] != present) offers.push(offer);
+    if (offer["item"] != present && !publicRead::checkLevelCondition(offer["item"]))
+      offers.push(offer);
   return offers[int(Random::whole(1, offers.size()))].table().copy();
 }
 

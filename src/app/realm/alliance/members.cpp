@@ -39,6 +39,10 @@ bool isGoodEnough(const Member& lord, const AllianceProperty& property) {
   return lord.uinfo().cityLevel() >= property.joinLevel() &&
          lord.uinfo().totalFc() >= property.joinPower();
 }
+bool mayRank(int rank, int permission) {
+  const PermissionRow rights = module<permissionCtrl>().getPermissionCfg(permission);
+  return rights.data().byId(rank)["status"].isTrue();
+}
 bool mayOwn(int permission) { return module<permissionCtrl>().hasPlayerPermission(permission); }
 
 void pushMemberUpdate() { push("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}); }

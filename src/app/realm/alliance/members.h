@@ -13,6 +13,8 @@ bool isOfOwnKingdom(const Alliance& alliance);
 bool isFull(const Alliance& alliance);
 // Whether the lord reaches what the alliance asks of newcomers.
 bool isGoodEnough(const Member& lord, const AllianceProperty& property);
+// Whether a member of that rank may, as the leader has switched it.
+bool mayRank(int rank, int permission);
 bool mayOwn(int permission);  // a gAPermission that the player's rank holds
 
 // Who has decided by that server time joins, or takes the player in, as of when he did.

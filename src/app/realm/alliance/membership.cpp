@@ -18,8 +18,10 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/realm/shared/mails.h"
+#include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
@@ -168,12 +170,25 @@ void apply(Member lord, long long aid) {
   if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
 }
 
+// Whether he has no alliance, or would leave his for that one. Nobody is taken from a friend's, nor
+// in from one on the black list.
+bool isToBeHad(const Member& lord, const Alliance& alliance) {
+  const long long aid = lord.minfo().aid();
+  const auto present = allianceOf(aid);
+  if (!present) return true;
+  return lord.minfo().rank() < gAllianceRank::R4 && isOfOwnKingdom(*present) &&
+         present->property().totalBattle() < alliance.property().totalBattle() &&
+         !module<allianceRelationCtrl>().isAlly(aid) && !module<allianceBWList>().isInBWList(aid);
+}
+
 // He joins at once where everybody can.
 void takeApplicant(const Coming& answer) {
   const auto lord = module<realmWorld>().lord(answer.uid());
   const auto alliance = allianceOf(answer.aid());
-  if (!lord || lord->minfo().aid() || !alliance || !isGoodEnough(*lord, alliance->property()))
+  if (!lord || !alliance || !isToBeHad(*lord, *alliance) ||
+      !isGoodEnough(*lord, alliance->property()))
     return;
+  if (lord->minfo().aid()) module<realmWorld>().leave(*lord);
   showUp(answer.uid());
   if (alliance->property().recruitType() != gARecruit::public_) {
     apply(*lord, answer.aid());
@@ -308,19 +323,20 @@ const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   return {};
 });
 
-// Who could answer a call: nobody who is already on his way.
+// Who could answer a call, those without an alliance first: nobody who is already on his way.
 std::vector<long long> readersOfCall(const Alliance& alliance) {
   constexpr std::size_t kMost = 5;
   const long long aid = alliance.property().aid();
   std::vector<long long> readers;
-  for (const Member& lord : module<realmWorld>().lords()) {
-    const long long uid = lord.minfo().uid();
-    if (readers.size() == kMost) break;
-    if (!lord.minfo().aid() && !alliance.hasInvitation(uid) &&
-        !placeOfId(lord.curApplyList(), aid) && !isAwaited(aid, uid) &&
-        isGoodEnough(lord, alliance.property()))
-      readers.push_back(uid);
-  }
+  for (const bool isFree : {true, false})
+    for (const Member& lord : module<realmWorld>().lords()) {
+      const long long uid = lord.minfo().uid();
+      if (readers.size() == kMost) return readers;
+      if (isFree == !lord.minfo().aid() && isToBeHad(lord, alliance) &&
+          !alliance.hasInvitation(uid) && !placeOfId(lord.curApplyList(), aid) &&
+          !isAwaited(aid, uid) && isGoodEnough(lord, alliance.property()))
+        readers.push_back(uid);
+    }
   return readers;
 }
 

@@ -11,6 +11,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
@@ -267,8 +268,9 @@ void beginReady(const std::vector<Member>& members) {
   const double idle =
       serviceFunctions::systemTime() - records("allianceScience")["researchEnd"].num();
   const List<AllianceTechnology> ready = science().getReadyResearchItemList();
-  const auto officer = std::ranges::find_if(
-      members, [](const Member& member) { return member.minfo().rank() >= gAllianceRank::R4; });
+  const auto officer = std::ranges::find_if(members, [](const Member& member) {
+    return mayRank(member.minfo().rank(), gAPermission::RESEARCH_TECH);
+  });
   if (ready.size() && officer != members.end() && !science().queryQueue(SCIENCE_RESEARCH_QUEUE) &&
       (idle > kPatience ||
        !module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH)))

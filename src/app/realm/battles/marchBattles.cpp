@@ -397,12 +397,18 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
-// How many of the same soldiers would take the city: behind walls few hold out against many.
-double strengthOf(const Fighter& city, double soldiers) {
+// How many of the same soldiers would take the city: behind walls few hold out against many, and
+// the walls alone against some.
+double strengthOf(const Fighter& city) {
   constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
-  const auto isTakenBy = [&city](double times) {
+  Table like = city.armies().copy();
+  double soldiers = 0;
+  for (const Table::Entry& troop : like) soldiers += troop.value.num();
+  if (soldiers == 0)
+    for (const Table::Entry& troop : city.armies()) like.set(troop.key, 1), ++soldiers;
+  const auto isTakenBy = [&](double times) {
     Table army;
-    for (const Table::Entry& troop : city.armies())
+    for (const Table::Entry& troop : like)
       army.set(troop.key, std::floor(troop.value.num() * times));
     const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
     return battleRule::fight(attacker, city, 0).battle.isAtkWin();
@@ -426,11 +432,9 @@ void scout(MarchQueue march) {
     if (troop["num"].num() > 0) troops.push(troop);
     count += troop["num"].num();
   }
-  Table content{{"key", "mail_scout_text"}, {"num", count}};
-  if (count > 0)
-    content = {{"key", "mail_scout_walls"},
-               {"soldiers", content},
-               {"num", strengthOf(defenceOf(*lord, {}).fighter, count)}};
+  const Table content{{"key", "mail_scout_walls"},
+                      {"soldiers", Table{{"key", "mail_scout_text"}, {"num", count}}},
+                      {"num", strengthOf(defenceOf(*lord, {}).fighter)}};
   if (const double stores = garrisons::storesOf(*lord); stores > 0)
     for (int id : {gIDDef::FOOD, gIDDef::WOOD}) troops.push(goods(id, stores));
   const Table told{{"name", lord->uinfo().nickName()},

@@ -55,6 +55,12 @@ Answer copyOf(const Mail& letter) {
            {"data", Table::list({letter})}}};
 }
 
+// The letters to an alliance stay with whoever leaves it, or dissolves it.
+bool isAlliance(const Value& id) {
+  return module<realmWorld>().alliance(id) ||
+         records("alliances")["dissolved"].table().byId(id).isTable();
+}
+
 // To a player, or to the whole own alliance.
 const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& content) -> Answer {
   if (const auto known = module<mailMgr>().query(ownLines::idOf(target, content)))
@@ -62,6 +68,7 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   const Member own = module<realmWorld>().own();
   const long long aid = own.minfo().aid();
   const bool isToAll = aid && target.num() == double(aid);
+  if (!isToAll && isAlliance(target)) return refusal("mail_left_alliance");
   if (!isToAll && !module<realmWorld>().lord(target)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   const PlayerInfo player = own.uinfo();
   Table data = content.copy();

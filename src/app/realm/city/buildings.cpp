@@ -19,6 +19,7 @@
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
+#include "app/state/city/buildingBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/workPrice.h"
@@ -256,6 +257,7 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
   const int operateType = data["optype"].integer();
   if (!isCancelled) {
     finish(*building, operateType);
+    if (buildingBonus::getTitle(building->bid())) push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
     return tellEnd(*building, operateType);
   }
   building->state(BUILD_STATE::NORMAL);

@@ -32,7 +32,9 @@ const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
   const double count = playerCity().harvestOf(*building);
   if (count <= 0) return {};
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
-  beginAt(*building, serviceFunctions::systemTime());
+  const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
+  beginAt(*building, now);
+  building->kept(made - count);  // less than one: a small mine makes few, and is emptied often
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
@@ -83,12 +85,13 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
 });
 
 // What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
-// left. VIP time and looks may end long before the player comes back.
+// left. VIP time, looks and a won war's glory may end long before the player comes back.
 const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
   double changed = before;
-  for (const Value& end : {records("vip")["activeUntil"], records("dresses")["lastEnd"]})
+  for (const Value& end : {records("vip")["activeUntil"], records("dresses")["lastEnd"],
+                           records("conquestWar")["winBuffEndTime"]})
     if (end.num() <= now) changed = std::max(changed, end.num());
   std::map<int, double> shares;  // by kind
   for (Building building : playerCity().getBuildList().values()) {

@@ -7,17 +7,21 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -97,7 +101,19 @@ void reward(const Battlefield& battle, bool isWin) {
       Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(goods)}});
 }
 
+// As with talents, it doesn't matter when during the battle he uses an item, nor when that ends.
+void noteBoosts() {
+  if (!worldMapDefine::isInPyramid()) return;
+  auto battle = wars().battlefield(module<lordInfoCtrl>().getCurrentKid());
+  if (!battle || !battle->hasBegun()) return;
+  double boost = 0;
+  for (int buff : {gBuffEffect::TROOP_ATTACK_BOOST, gBuffEffect::TROOP_DEFENSE_BOOST})
+    boost += module<buffCtrl>().getBuffEffect(buff, gBuffSource::CITY) / 1000;
+  if (boost > battle->boost()) battle->boost(boost);
+}
+
 const FeatureEntry<Clockwork> ends({[](double, double now) {
+  noteBoosts();
   if (const double home = fields()["homeTime"].num(); home > 0 && now >= home) leaveBattle();
   std::vector<int> ended;
   for (const Table::Entry& war : fields()["wars"].table())
@@ -119,15 +135,19 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 // ---- what is told of it
 
-// The player's talents let his soldiers reach more buildings and destroy more power.
+// The player's talents let his soldiers reach more buildings and destroy more power, and so does
+// what he has studied for it.
 Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
   const double points = wars().pointsOf(member) * passed;
-  const auto more = [isOwn = member.minfo().uid() == ownUid()](int talent) {
+  const bool isOwn = member.minfo().uid() == ownUid();
+  const auto more = [isOwn](int talent) {
     return 1 + isOwn * module<battleGroundAttrCtrl>().getBonus(talent, 1);
   };
+  const double studied =
+      module<technologyCtrl>().getTechnologyPower(gTechnologyType::PYRAMID_ATTACK_UP);
   const double destroyed = player.totalFc() * kKilledShare * passed * more(gPyramidTalent::ATTACK) *
-                           more(gPyramidTalent::CHEERS);
+                           more(gPyramidTalent::CHEERS) * (1 + isOwn * studied);
   return {{"uid", player.uid()},
           {"nickName", player.nickName()},
           {"abbr", player.allianceAbbr()},

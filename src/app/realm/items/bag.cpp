@@ -20,6 +20,7 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/hurriedThing.h"
+#include "app/state/overall/publicRead.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -42,7 +43,8 @@ std::string_view useByFeature(ItemId itemId, double count, const Value& extra, T
   return kNoUse;
 }
 
-// All that is fixed, and one thing of the random contents for each pack: [{id, count}].
+// All that is fixed, and one thing of the random contents for each pack: [{id, count}]. Luck brings
+// what the castle is high enough for, if there is any.
 Table gainContents(ItemId itemId, double count) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   Table gained;
@@ -53,6 +55,10 @@ Table gainContents(ItemId itemId, double count) {
   for (const Table::Entry& e : fixed) gain(e.value.table(), count);
   std::vector<Table> choices;
   for (const Table::Entry& e : random) choices.push_back(e.value.table());
+  const auto isTooEarly = [](const Table& content) {
+    return publicRead::checkLevelCondition(content["itemID"]);
+  };
+  if (!std::ranges::all_of(choices, isTooEarly)) std::erase_if(choices, isTooEarly);
   for (int i = 0; i < count && !choices.empty(); ++i)
     gain(choices[Random::whole(0, choices.size() - 1)], 1);
   return gained;

@@ -1,6 +1,13 @@
-// Dresses for the castle, one by one or as a cart.
+// Dresses for the castle, one by one or as a cart, and what some cost while a festival lasts.
 
+#include <cmath>
+#include <iterator>
+#include <map>
+#include <vector>
+
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/dress/wardrobe.h"
 #include "app/realm/shared/goods.h"
@@ -8,7 +15,9 @@
 #include "app/state/base/configTable.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
+#include "engine/system/digest.h"
 
 namespace {
 
@@ -73,5 +82,35 @@ const Rule buyCart("shopCtrl.buyInDressShoppingCart",
                      for (const Table::Entry& e : counts) bring(e.key, e.value.num(), false);
                      return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
                    });
+
+constexpr int kFestival = gACtivityCenterUIEnum::GORGEOUS_CASTLE_ACTIVITY, kLooksInFestival = 3;
+
+// Some looks that he could still want, in each length, until the festival ends.
+void reduce(double endTime) {
+  std::map<int, std::vector<ShopItemId>> looks;
+  for (const Table::Entry& e : dresses.rows()) {
+    const Value id = parseNumber(e.key.text()), dress = e.value["dressId"];
+    if (dressShopltCtrl::inSale(id) && dressltCtrl::getDressType(dress) == gDressType::CASTLE &&
+        !module<dressCtrl>().ownsForEver(dress))
+      looks[dressltCtrl::skinOf(dress)].push_back(id);
+  }
+  for (int i = 0; i < kLooksInFestival && !looks.empty(); ++i) {
+    const auto look = std::next(looks.begin(), long(Random::whole(0, double(looks.size() - 1))));
+    for (const ShopItemId& id : look->second)
+      records("shop")["dressSales"].table().setById(
+          id, Table{{"gold", std::floor(dresses.value(id, "price").num() * 0.7)},
+                    {"endTime", endTime}});
+    looks.erase(look);
+  }
+}
+
+const FeatureEntry<Clockwork> festivals({[](double, double) {
+  const activityShowCtrl& schedule = module<activityShowCtrl>();
+  const int opening = schedule.getOpenCountById(kFestival);
+  if (!schedule.isActivityOpen(kFestival) || records("shop")["festival"] == opening) return;
+  records("shop").set("festival", opening);
+  reduce(schedule.getTimeInfoByID(kFestival)->getFinishTime());
+  push("MESSAGE_ITEM_CASTLE_DRESS_CHANGE");
+}});
 
 }  // namespace

@@ -6,8 +6,10 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchEnd.h"
+#include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 
 namespace {
 
@@ -48,6 +50,21 @@ const FeatureEntry<MarchEnd> delivery({gMapMoveLineServerType::moveLineTypeResou
                                          }
                                        }});
 
+// The name of a place where soldiers work.
+Table toldSite(const Table& place) {
+  const Value id = place["objId"];
+  switch (place["objType"].integer()) {
+    case gMapObjTypeDef::mapObjTypeSuperResource:
+      return {{"key", "alliance_build_name_" + id.text()}};
+    case gMapObjTypeDef::mapTypeRoseGarden:
+      return {{"key", allianceRoseGardenltCtrl::getBuildingName(
+                          module<allianceRoseGardenCtrl>().getActityType(), id)},
+              {"lv", place["lv"]}};
+    default:
+      return {{"key", "map_resource_name_" + id.text()}};
+  }
+}
+
 }  // namespace
 
 void bringGifts(const Table& friendsCity, const Table& goods) {
@@ -55,14 +72,13 @@ void bringGifts(const Table& friendsCity, const Table& goods) {
   tellDelivery("mail_goods_came", (long long)friendsCity["uid"].num(), nameOf(friendsCity), goods);
 }
 
-void tellHarvest(const Value& field, const Table& goods) {
-  const std::string name = "map_resource_name_" + std::to_string(field.integer());
+void tellHarvest(const Table& place, const Table& goods) {
   mails::add(
       Table{{"property", Table{{"sender", 0},
                                {"mailType", gMailType::RESOURCE_GATHER_REPORT},
                                {"source", gMailSource::RESOURCE_GATHER_REPORT},
                                {"isRead", false},
-                               {"data", Table{{"title", Table{{"key", name}}},
+                               {"data", Table{{"title", toldSite(place)},
                                               {"content", Table{{"key", "mail_goods_came_text"}}},
                                               {"goods", goods}}}}}});
 }

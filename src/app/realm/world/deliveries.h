@@ -5,7 +5,7 @@
 
 // What the lord of that city gives the player, {id, num} each.
 void bringGifts(const Table& friendsCity, const Table& goods);
-// What his soldiers brought from such a field while he was away.
-void tellHarvest(const Value& field, const Table& goods);
+// What his soldiers brought from that field, mine or garden while he was away.
+void tellHarvest(const Table& place, const Table& goods);
 // His soldiers have come to a friend's city.
 void tellHelpArrived(const MarchQueue& march);

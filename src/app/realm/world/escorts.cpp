@@ -1,15 +1,20 @@
 // Players who ask the player to escort their carts with them.
 
 #include <optional>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/escortDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
+#include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/hasChanged.h"
 #include "app/realm/world/deliveries.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/escortAssistCtrl.h"
@@ -97,6 +102,31 @@ const FeatureEntry<MarchEnd> thanks(
          goods.push(Table{{"id", id}, {"num", kOfFirstCart * cart}});
        bringGifts(march.to(), goods);
      }});
+
+// As often as the player may escort in a day, an ally has a cart to send. Newcomers are spared.
+const FeatureEntry<Clockwork> others({[](double before, double now) {
+  constexpr double kPause = 86400.0 / ESCORT_ASSIST_DAY_MAX, kPatience = 2 * 3600;
+  constexpr int kLevelsOfCart = 6;  // of the castle
+  const auto alliance = ownAlliance();
+  if (!timesBetween(before, now, kPause) || !alliance || !invitations().isEmpty() ||
+      playerCity().getCastleLv() < ESCORT_CITYLEVEL_MIN)
+    return;
+  std::vector<Member> allies = module<realmWorld>().members(*alliance);
+  std::erase_if(allies, [](const Member& ally) {
+    return ally.minfo().uid() == ownUid() || ally.uinfo().cityLevel() < ESCORT_CITYLEVEL_MIN;
+  });
+  if (allies.empty()) return;
+  const Member& ally = allies[std::size_t(now / kPause) % allies.size()];
+  const long long uid = ally.minfo().uid();
+  const auto city = module<realmMap>().city(uid);
+  if (!city) return;  // in a damaged saved game he may have lost his
+  const Table asked{{"uid", uid},
+                    {"cartLv", ally.uinfo().cityLevel() / kLevelsOfCart},
+                    {"startTime", now},
+                    {"endTime", now + kPatience}};
+  invitations().setById(uid, invitationOf(asked, ally, *city));
+  push("MESSAGE_SERVER_WATCHTOWER_ADDINFO", {{"indexID", uid}, {"data", invitations().byId(uid)}});
+}});
 
 const FeatureEntry<Clockwork> time({[](double before, double now) {
   Table state = records("escort");

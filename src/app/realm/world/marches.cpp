@@ -246,6 +246,12 @@ void tellDead(const MarchQueue& march, const Value& id, double dead) {
       }
 }
 
+bool isWorkplace(int objType) {
+  using namespace gMapObjTypeDef;
+  return objType == mapObjTypeResource || objType == mapObjTypeSuperResource ||
+         objType == mapTypeRoseGarden;
+}
+
 void comeHome(const MarchQueue& march) {
   allMarches().set(march.id(), {});
   if (march.uid() != ownUid()) return;
@@ -265,9 +271,8 @@ void comeHome(const MarchQueue& march) {
   constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
   if (ItIsStill::ago() < kJustNow)
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
-  else if (march.to()["objType"] == gMapObjTypeDef::mapObjTypeResource &&
-           !march.data().has("report"))
-    tellHarvest(march.to()["objId"], brought);  // of a fight its report tells
+  else if (isWorkplace(march.to()["objType"].integer()) && !march.data().has("report"))
+    tellHarvest(march.to(), brought);  // of a fight its report tells
 }
 
 // Only one army digs at a field.
@@ -281,6 +286,24 @@ bool isFieldTaken(const MarchQueue& march) {
 
 bool digsAtField(const MarchQueue& march) {
   return march.queueType() == moveLineTypeCollResource && !march.data()["workTime"].num();
+}
+
+Table rests() { return records("marches")["rests"].table(); }
+
+// It goes on where the player's last army has stopped.
+void beginDigging(MarchQueue march) {
+  march.data().set("haste", fieldDigging::hasteOf(march));
+  const int resource = fieldDigging::resourceAt(march.to()["objId"]);
+  if (march.uid() != ownUid()) return;
+  march.data().set("rest", rests().byId(resource));
+  rests().setById(resource, {});
+}
+
+void leaveRest(const MarchQueue& march) {
+  const int resource = fieldDigging::resourceAt(march.to()["objId"]);
+  if (march.uid() != ownUid() || !resource) return;
+  const double before = rests().byId(resource).num();  // of another that has come home meanwhile
+  rests().setById(resource, before + fieldDigging::restOf(march));
 }
 
 double workTimeOf(const MarchQueue& march) {
@@ -341,7 +364,7 @@ void arrive(MarchQueue march, double at) {
     tellEnd(march);
     if (march.isReturning()) return;
   }
-  if (digsAtField(march)) march.data().set("haste", fieldDigging::hasteOf(march));
+  if (digsAtField(march)) beginDigging(march);
   const double workTime = workTimeOf(march);
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
@@ -373,6 +396,7 @@ std::optional<Table> harvestOf(const MarchQueue& march, double at, bool isDone) 
     case moveLineTypeSuperResource:
       return module<allianceBuild>().dugBy(march);
     case moveLineTypeCollResource:
+      leaveRest(march);
       return fieldDigging::dugBy(march);
     case moveLineTypeDigTreasure:
       if (isDone) return digTreasure(tileOf(march));

@@ -17,6 +17,7 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/realm/alliance/members.h"
 #include "app/realm/alliance/tellAllies.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/rule.h"
@@ -25,7 +26,6 @@
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -131,9 +131,8 @@ std::vector<MapObject> freeBosses() {
 
 // Those whose rank may begin rallies.
 std::vector<Member> leadersAmong(std::vector<Member> allies) {
-  const Table ranks = module<permissionCtrl>().getPermissionCfg(gAPermission::LAUNCH_WAR).data();
-  std::erase_if(allies, [&](const Member& ally) {
-    return !ranks.byId(ally.minfo().rank())["status"].isTrue();
+  std::erase_if(allies, [](const Member& ally) {
+    return !mayRank(ally.minfo().rank(), gAPermission::LAUNCH_WAR);
   });
   return allies;
 }
@@ -236,7 +235,7 @@ void defendPlayer(long long aid, double now) {
   const int helpers = countOf([&](const MarchQueue& march) {
     const bool isHelp = march.queueType() == moveLineTypeArmyHelp && march.to()["uid"] == ownUid();
     if (isHelp) room -= march.totalNum();
-    return isHelp;
+    return isHelp && march.data()["workTime"].num() > 0;  // others stay for good
   });
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (helpers >= kDefenders || room < kFewest || allies.empty()) return;

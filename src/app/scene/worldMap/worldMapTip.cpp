@@ -7,10 +7,10 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/language/valueTexts.h"
-#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/scene/captionedButton.h"
@@ -27,7 +27,7 @@ VIEW_CLASS(worldMapTip);
 namespace {
 
 constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middle of each
-constexpr double kButton = 72, kButtonStep = 96;
+constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
 // Those who wait in a stronghold or city that nobody holds.
@@ -71,10 +71,17 @@ double soldiersOf(const MarchQueue& march) {
   return soldiers;
 }
 
+// Of those who march on the player it tells no more than his watch tower.
 std::string soldiersAndTime(const MarchQueue& march) {
-  const std::string time = leftToRight(VornDConvertSecondToString(march.getStatusRemainTime()));
-  const double soldiers = soldiersOf(march);
-  if (soldiers == 0) return time;  // a scout
+  const bool isThreat =
+      !march.isReturning() && module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
+  const auto shown = isThreat ? march.getFilterDataByWatchTower() : MarchQueue::Shown(march.table);
+  const auto left = shown.getStatusRemainTime();
+  if (!left) return i18n("common_text_596", {{"level", WATCH_TOWER_VIEW_ARRIVETIME_LV}});
+  const std::string time = leftToRight(VornDConvertSecondToString(*left));
+  const bool isCounted = !isThreat || shown.from().has("totalCount");
+  const double soldiers = isCounted ? soldiersOf(march) : 0;
+  if (soldiers == 0) return time;  // a scout, too
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
 }
 
@@ -102,11 +109,11 @@ void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) 
   button->setName("Button_" + std::string(name));
   button->setSize(kButton, kButton);
   Ref<Text> label = make<Text>(i18n("map_action_" + std::string(name)), 17);
-  label->setAnchor(0.5, 0.5);
-  label->setPosition(kButton / 2, -8);
+  label->setAnchor(0.5, 1);
+  label->setPosition(kButton / 2, 4);
   label->setTextColor({255, 243, 214});
   label->setOutline({43, 24, 12}, 2);
-  VornDAutoScaleLabel(label.get(), kButtonStep - 4);
+  label->setFit({kButtonStep - 4, kCaption});
   button->addChild(label);
   button->onClick(own([this, run] {
     VornDPlaySound();

@@ -24,6 +24,12 @@
 
 VIEW_CLASS(worldMapView);
 VIEW_SAMPLE(worldMapView, [] { return Args{}; });
+VIEW_PHASE(worldMapView, rival, [] {
+  return Args{Table{{"tilePoint", Table{{"x", 537}, {"y", 471}}}, {"isSelected", true}}};
+});
+VIEW_PHASE(worldMapView, ally, [] {
+  return Args{Table{{"tilePoint", Table{{"x", 409}, {"y", 436}}}, {"isSelected", true}}};
+});
 VIEW_PHASE(worldMapView, battlefield, [] {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
                                     gRegularSeasonAllianceState::RUNNING);

@@ -6,7 +6,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
@@ -25,11 +26,12 @@ Table fountain() { return records("fountain"); }
 
 }  // namespace
 
-// What the well's level adds. The second edition's fountain has no levels.
+// What the level of the well adds, or that of the second edition's fountain.
 static double growthOfWell() {
   constexpr double kUsual = 12000;
-  const int level = playerCity().getBuildMaxLv(BUILDID::WISHING_WELL);
-  return cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, level, "capacity").num(kUsual) / kUsual;
+  const int bid = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
+  const int level = playerCity().getBuildMaxLv(bid);
+  return cityltCtrl::buildLvInfo(bid, level, "capacity").num(kUsual) / kUsual;
 }
 
 // Each day begins with free wishes, besides those that coins have left, and with low prices.

@@ -6,6 +6,8 @@
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -36,6 +38,10 @@ void removeClosed(const char* list, const List<Treasure>& treasures) {
 }
 
 }  // namespace
+
+bool allianceTreasureCtrl::isOpenWith(int depotLv) {
+  return gzym() || depotLv >= DEPOT_LV_ALLIANCE_TRRASURE;
+}
 
 void allianceTreasureCtrl::clear() {
   removeClosed("dug", getDigList());

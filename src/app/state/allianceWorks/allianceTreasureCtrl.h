@@ -26,6 +26,9 @@ struct Treasure : Record {
 
 class allianceTreasureCtrl : public PlayerModule {
  public:
+  // The first edition wants a good place for what is found, the second none.
+  static bool isOpenWith(int depotLv);
+
   // The player's alliance is another one now: what isn't open yet is lost.
   void clear();
 

@@ -10,6 +10,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/others/realmWorld.h"
@@ -228,8 +229,15 @@ std::optional<double> arenaRead::getFightPrice(int bought) {
   return price < 0 ? std::nullopt : std::optional(price);
 }
 
+// Nobody wins what only a higher castle can use.
 Table arenaRead::getFightReward(bool isWin) {
-  return arena.rows()[isWin ? "winReward" : "loseReward"].table().deepCopy();
+  const int castleLv = playerCity().getCastleLv();
+  Table rewards;
+  for (const Value& reward : arena.rows()[isWin ? "winReward" : "loseReward"].table().values())
+    if (castleLv >= reward["castleLv"].num() &&
+        castleLv < reward["belowCastleLv"].num(castleLv + 1))
+      rewards.push(Table{{"itemID", reward["itemID"]}, {"num", reward["num"]}});
+  return rewards;
 }
 
 // ---- rewards of the ranks

@@ -120,7 +120,8 @@ armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (bid == BUILDID::FORTRESS)
     return {wholeBelow((kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")) *
                        (1 + bonusOf(PlayerBonus::TrapBuilding)))};
-  return {wholeBelow((kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained")) *
+  return {wholeBelow((kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained") +
+                      sumOf(bid.integer(), "trained")) *
                      (1 + bonusOf(PlayerBonus::Training))) +
           module<armyCtrl>().getSingleAddInfo()["addCount"].num()};
 }

@@ -13,6 +13,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerBonus.h"
+#include "app/state/city/buildingBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -166,14 +167,14 @@ buildLogic::ResOutput buildLogic::getResOutputHour(BuildingId bid, int lv, PlotI
   made.wargem_count = from(gBuffSource::WAR_GEM);
   made.equipcount = from(gBuffSource::EQUIPMENT);
   const Producer& producer = producerOf(bid);
+  made.build_count = base * buildingBonus::getShare(producer.bonus);
   const technologyCtrl& research = module<technologyCtrl>();
   made.tech_count = made.equipcount +
                     base * (research.getTechnologyPower(producer.research) +
                             research.getTechnologyPower(gTechnologyType::RES_PRODUCTIVITY_BOOST));
   const std::optional<BuildCell> cell = playerCity().getBuildCell(bid, iid);
   if (cell && cell->info().boostUntil() > serviceFunctions::systemTime()) made.add_tool = 2;
-  made.total =
-      (base * (1 + bonusOf(producer.bonus)) + made.wargem_count + made.build_count) * made.add_tool;
+  made.total = (base * (1 + bonusOf(producer.bonus)) + made.wargem_count) * made.add_tool;
   made.totaladd = made.total - base;
   return made;
 }

@@ -8,11 +8,12 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/rules/wholeAmounts.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildingBonus.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 
@@ -26,7 +27,7 @@ const ConfigTable builds("build"), armies("army"), technologies("technology"),
 // The columns that mean something to a player, in the order in which he reads them.
 struct Column {
   std::string_view name;
-  const char* title;
+  const char* title;     // null for what differs from one building to another
   bool isShare = false;  // in percent
   bool isAdded = false;  // to what other buildings give
   std::string amount(double value) const {
@@ -34,6 +35,12 @@ struct Column {
   }
   std::string text(double value) const {
     return isAdded ? leftToRight("+" + amount(value)) : amount(value);
+  }
+  std::string titleOf(BuildingId bid) const {
+    // Nothing is kept in a well: it tells what a wish brings.
+    if (name == "capacity" && (bid == BUILDID::WISHING_WELL || bid == ZYM_BUILDID::WISH_FOUNTAIN))
+      return i18n("buff_title_118");
+    return i18n(title ? title : buildingBonus::getTitle(bid));
   }
 };
 constexpr Column kColumns[] = {
@@ -45,6 +52,7 @@ constexpr Column kColumns[] = {
     {.name = "traps", .title = "buildOp_OpBuild", .isAdded = true},
     {"promoted", "soldier_promotion_1"},
     {.name = "forgeSpeed", .title = "buff_title_72", .isShare = true, .isAdded = true},
+    {.name = buildingBonus::kColumn, .title = nullptr, .isShare = true, .isAdded = true},
     {.name = "revived", .title = "build_value_revived", .isAdded = true},
     {"reinforcements", "buff_title_63"},
     {"rally", "buff_title_62"},
@@ -113,6 +121,10 @@ double moreThanTold(std::string_view column, double value, const Building& build
       {BUILDID::WALLS, "trapRoom", PlayerBonus::TrapRoom},
       {BUILDID::HOSTPITAL, "capacity", PlayerBonus::Beds},
       {BUILDID::MILITARY_TENT, "trained", PlayerBonus::Training},
+      {BUILDID::BARRACKS, "trained", PlayerBonus::Training},
+      {BUILDID::STABLES, "trained", PlayerBonus::Training},
+      {BUILDID::RANGE, "trained", PlayerBonus::Training},
+      {BUILDID::CHARIOT_PLANT, "trained", PlayerBonus::Training},
       {BUILDID::FORTRESS, "traps", PlayerBonus::TrapBuilding},
       {BUILDID::EMBASSY, "reinforcements", PlayerBonus::Reinforcements},
       {BUILDID::HALL_OF_WAR, "rally", PlayerBonus::RallySize},
@@ -163,7 +175,7 @@ Table buildMoreInfoRead::getUpgradeInfoData(BuildingId bid, PlotId iid) {
     const double now = cityltCtrl::buildLvInfo(bid, lv, column.name).num(), more = next.num() - now;
     if (more == 0) continue;
     entries.push(
-        Table{{"title", i18n(column.title)},
+        Table{{"title", column.titleOf(bid)},
               {"value", column.text(now)},
               {"plusValue", " " + leftToRight((more > 0 ? "+" : "") + column.amount(more))}});
   }
@@ -178,7 +190,7 @@ Table buildMoreInfoRead::getInfoData(BuildingId bid, PlotId iid) {
   for (const Column& column : kColumns) {
     const Value now = cityltCtrl::buildLvInfo(bid, cell->info().lv(), column.name);
     if (!now.isNumber()) continue;
-    Table row{{"title", i18n(column.title)}, {"value", column.text(now.num())}};
+    Table row{{"title", column.titleOf(bid)}, {"value", column.text(now.num())}};
     if (isExplained(bid, column)) row.set("infoDesType", 1);
     const double more = moreThanTold(column.name, now.num(), cell->info());
     if (more > 0) row.set("plusValue", more);
@@ -192,7 +204,7 @@ Table buildMoreInfoRead::getMoreInfoData(BuildingId bid) {
   titles.push(textCell(i18n("build_value_level")));
   for (const Column& column : kColumns)
     if (cityltCtrl::buildLvInfo(bid, 1, column.name).isNumber())
-      titles.push(textCell(i18n(column.title)));
+      titles.push(textCell(column.titleOf(bid)));
   rows.push(titles);
   const int last = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
   // A building that rises to war levels is told by those.

@@ -28,9 +28,24 @@ Table reviveCtrl::getDeadArmy() const {
   return dead;
 }
 
+static double helpedAt(const Table& revival, int id) {
+  return revival["helped"].table()[std::to_string(id)].num();
+}
+
+double reviveCtrl::getBackElsewhere(const FallenArmy& army) const {
+  double back = 0;
+  for (const char* place : {"springs", "tree"}) {
+    const Table other = records("revival")[place].table();
+    if (other == revival()) continue;
+    back += helpedAt(other, army.id());
+    for (const FallenArmy& same : List<FallenArmy>(other["army"].table()))
+      if (same.id() == army.id()) back += same.wait();
+  }
+  return std::min(back, army.dead());
+}
+
 double reviveCtrl::getDeadCount(const FallenArmy& army) const {
-  const double helped = revival()["helped"].table()[std::to_string(army.id())].num();
-  return std::max(0.0, army.dead() - helped);
+  return std::max(0.0, army.dead() - getBackElsewhere(army) - helpedAt(revival(), army.id()));
 }
 
 double reviveCtrl::getUnResurrectionArmyCount() const {

@@ -20,6 +20,8 @@ class reviveCtrl : public PlayerModule {
   // One entry for each kind that fell, and only those of which some are dead still.
   List<FallenArmy> getResurrectionHistory() const { return revival()["army"].table(); }
   Table getDeadArmy() const;
+  // Who has come back at the other of the two, though he fell for both.
+  double getBackElsewhere(const FallenArmy& army) const;
   // How many of them are dead still: whom the alliance's help revived counts among the dead.
   double getDeadCount(const FallenArmy& army) const;
 

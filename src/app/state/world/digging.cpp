@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -59,6 +60,18 @@ double weightToDig(const MarchQueue& march) {
          (1 + haste);
 }
 
+// Of a share of its time there, with what an army before it couldn't bring home whole.
+double dugIn(const MarchQueue& march, double share) {
+  const Resource* resource = resourceOf(march);
+  return resource ? march.data()["rest"].num() + weightToDig(march) * share / resource->weight : 0;
+}
+
+double dugUntilNow(const MarchQueue& march) {
+  const double whole = march.getOrgStatusTotalTime();
+  const double passed = serviceFunctions::systemTime() - march.statusStartTime();
+  return whole > 0 ? dugIn(march, std::min(passed / whole, 1.0)) : march.data()["rest"].num();
+}
+
 }  // namespace
 
 double diggingSpeed(const MarchQueue& march, int resource) {
@@ -84,15 +97,16 @@ double fieldDigging::secondsOf(const MarchQueue& march) {
 Table fieldDigging::wholeOf(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   if (!resource) return {};
-  const double num = std::floor(weightToDig(march) / resource->weight);
-  return Table::list({Table{{"id", resource->id}, {"num", num}}});
+  return Table::list({Table{{"id", resource->id}, {"num", wholeBelow(dugIn(march, 1))}}});
 }
 
 Table fieldDigging::dugBy(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
-  const double whole = march.getOrgStatusTotalTime();
-  if (!resource || whole <= 0) return {};
-  const double passed = std::min(serviceFunctions::systemTime() - march.statusStartTime(), whole);
-  const double num = std::floor(weightToDig(march) * passed / whole / resource->weight);
+  const double num = resource ? wholeBelow(dugUntilNow(march)) : 0;
   return num > 0 ? Table::list({Table{{"id", resource->id}, {"num", num}}}) : Table();
+}
+
+double fieldDigging::restOf(const MarchQueue& march) {
+  const double dug = dugUntilNow(march);
+  return std::max(0.0, dug - wholeBelow(dug));
 }

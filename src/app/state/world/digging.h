@@ -19,5 +19,8 @@ double secondsOf(const MarchQueue& march);
 // What it brings home then, and what it has dug by now, at work: [{id, num}].
 Table wholeOf(const MarchQueue& march);
 Table dugBy(const MarchQueue& march);
+// The part of a unit that it leaves there. The next one begins with it, as its `rest`: gold comes
+// in so few pieces that a small bonus would bring nothing else.
+double restOf(const MarchQueue& march);
 
 }  // namespace fieldDigging

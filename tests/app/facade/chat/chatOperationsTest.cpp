@@ -169,6 +169,14 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
     }
 }
 
+TEST_F(ChatOperationsTest, AnAllysTreasureOpensInTheSecondEditionWithAnyDepot) {
+  begin({.edition = "zym"});
+  startChat();
+  setLevel(BUILDID::DEPOT, 1);
+  choose(OpCommonView, ChatRecord(Table{{"dataType", dataType_allianceTreasure}}));
+  EXPECT_EQ(opened(), "allianceStoreHouseView.gotoBtn(3)");
+}
+
 TEST_F(ChatOperationsTest, TheChatLeavesTheAllianceWithThePlayer) {
   auto shown = [&] { return store().getGChatChannel(); };
   module<chatCtrl>().setChatChannel(gChatChannel2Server(gChatChannel::ALLIANCE));

@@ -171,10 +171,10 @@ TEST_F(WorkDoneViewTest, TellsOfWhatIsUnlockedAndOfAHigherVipLevel) {
   playerGoods::gain(gIDDef::VIP_POINT, 1);
   step(1);
   EXPECT_FALSE(isShown("Text_gained"));
-  playerGoods::gain(gIDDef::VIP_POINT, 11100);
+  playerGoods::gain(gIDDef::VIP_POINT, 32100);
   step(1);
-  EXPECT_EQ(text("Text_name"), "VIP 10");
-  EXPECT_EQ(text("Text_about"), "Saved formations: 4\nFree time: 11m") << "of all levels since 6";
+  EXPECT_EQ(text("Text_name"), "VIP 12");
+  EXPECT_EQ(text("Text_about"), "Saved formations: 5\nFree time: 13m") << "of all levels since 6";
 }
 
 TEST_F(WorkDoneViewTest, WhatIsPaidForIsToldOverTheScreenWhereItWasOrdered) {

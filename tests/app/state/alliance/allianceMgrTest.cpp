@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <map>
 #include <set>
+#include <utility>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -189,6 +191,37 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
     EXPECT_GE(member.uinfo().cityLevel(), 8);
     EXPECT_LE(member.uinfo().online(), sinceJoined) << "he was online then";
   }
+}
+
+// Plain members of weaker alliances come, too.
+TEST_F(AllianceMgrTest, TheBlackListKeepsAnAlliancesMembersOut) {
+  module<allianceSetting>().reqModifyRecruitType(std::string(gARecruit::public_));
+  std::map<long long, long long> from;
+  for (const Member& lord : module<realmWorld>().lords()) {
+    if (!lord.minfo().aid()) lord.uinfo().cityLevel(1);
+    from[lord.minfo().uid()] = lord.minfo().aid();
+  }
+  std::set<long long> left;
+  const auto call = [&] {
+    mgr().reqNoticeInvite();
+    tick(3600);
+    int count = 0;
+    for (const Member& lord : module<realmWorld>().lords()) {
+      long long& before = from[lord.minfo().uid()];
+      if (lord.minfo().aid() != mgr().getOwnAid() || before == lord.minfo().aid()) continue;
+      left.insert(std::exchange(before, lord.minfo().aid()));
+      ++count;
+    }
+    return count;
+  };
+  EXPECT_GT(call(), 0);
+  mgr().getAlliance()->property().bonus(1e6);
+  const std::set<long long> listed = left;
+  for (long long aid : listed)
+    module<allianceBWList>().addAllianceBWList(aid, gAllianceBWListType::BLACK);
+  left.clear();
+  call();
+  for (long long aid : left) EXPECT_FALSE(listed.contains(aid)) << aid;
 }
 
 TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {
@@ -438,6 +471,20 @@ TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
   const double before = module<allianceScience>().getCurSciTotalLv();
   tick(7 * 86400);
   EXPECT_GT(module<allianceScience>().getCurSciTotalLv(), before + 1);
+}
+
+TEST_F(AllianceMgrTest, ALeaderWhoKeepsResearchToHimselfFindsNoneBegun) {
+  constexpr double kLong = 2 * 86400;
+  module<realmWorld>().setLeader(*mgr().getAlliance(), own());
+  const Table nobody{{"4", false}, {"5", false}};
+  module<permissionCtrl>().reqModifyPermission(
+      {{std::to_string(gAPermission::RESEARCH_TECH), nobody}});
+  tick(1);
+  tick(kLong);  // what ran has ended
+  const double levels = module<allianceScience>().getCurSciTotalLv();
+  tick(kLong);
+  EXPECT_GT(module<allianceScience>().getReadyResearchItemList().size(), 0);
+  EXPECT_EQ(module<allianceScience>().getCurSciTotalLv(), levels);
 }
 
 TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {

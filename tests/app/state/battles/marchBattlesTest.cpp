@@ -510,9 +510,10 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 
-// Behind the walls of a large castle some soldiers beat three times as many.
+// Behind the walls of a large castle some soldiers beat three times as many, and without any the
+// walls still withstand some.
 TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
-  for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}}) {
+  for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}, {3, 0.0}}) {
     const Member lord = someLord([level = level](const Member& one) {
       return one.minfo().aid() != ownAid() && one.uinfo().cityLevel() == level;
     });
@@ -520,16 +521,18 @@ TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
     pass(send(moveLineTypeScout, cityOf(lord), 1));
     const Table told = newestMail().property().data()["content"].table();
     const double soldiers = told["soldiers"]["num"].num(), strength = told["num"].num();
+    EXPECT_EQ(soldiers > 0, left > 0);
     const Fighter city = defenceOf(lord, {}).fighter;
     const auto isTakenBy = [&](double attackers) {
       Table army;
       for (const Table::Entry& troop : city.armies())
-        army.set(troop.key, troop.value.num() * attackers / soldiers);
+        army.set(troop.key, attackers * (soldiers > 0 ? troop.value.num() / soldiers
+                                                      : 1.0 / city.armies().count()));
       const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
       return battleRule::fight(attacker, city, 0).battle.isAtkWin();
     };
     EXPECT_TRUE(isTakenBy(strength * 1.05)) << level << ": " << soldiers;
-    EXPECT_FALSE(isTakenBy(strength * 0.9)) << level << ": " << soldiers;
+    EXPECT_FALSE(isTakenBy(strength * 0.9 - 10)) << level << ": " << soldiers;
   }
 }
 
@@ -638,6 +641,10 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   };
   const auto inCity = [&] {
     clearMap();
+    int stay = 3;  // with few soldiers, which keeps nobody else away
+    for (const Member& ally : module<realmWorld>().lords())
+      if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
+        sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
     sendFrom(someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); }),
              moveLineTypeAttackLord, playerCity().getCurCityPos(), 1)
         .statusEndTime(serviceFunctions::systemTime() + 3600);

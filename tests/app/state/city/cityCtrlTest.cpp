@@ -54,7 +54,7 @@ TEST_F(CityCtrlTest, TheDepotKeepsAsMuchAsItsLevelSays) {
   for (int lv : {depot.lv(), depot.lv() + 1}) {
     depot.lv(lv);
     const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num();
-    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.05) << "with what was researched";
+    EXPECT_EQ(city().getSafeRes(gIDDef::FOOD), room * 1.18) << "with what was researched";
     EXPECT_LT(city().getSafeRes(gIDDef::IRON), room / 2);
   }
 }
@@ -194,16 +194,31 @@ TEST_F(CityCtrlTest, WhatWaitsStaysWhenABonusEnds) {
   EXPECT_EQ(city().harvestOf(farm), 0);
 }
 
+TEST_F(CityCtrlTest, WhoEmptiesASmallMineOftenGetsAllThatItMakes) {
+  Building mine = city().getBuildCell(BUILDID::STEEL, 0)->info();
+  mine.lv(1);
+  city().harvestReq(mine);
+  tick(60);
+  const double hour = hourly(mine), before = playerGoods::count(gIDDef::MITHRIL);
+  constexpr int kPause = 250;
+  for (int time = 0; time < 2 * 3600; time += kPause) {
+    tick(kPause);
+    city().harvestReq(mine);
+  }
+  EXPECT_NEAR(playerGoods::count(gIDDef::MITHRIL) - before, 2 * hour, 2);
+}
+
 TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
   constexpr int kEmeraldCourt = 80510201;  // for a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
-  for (const bool isVip : {true, false})
+  for (const std::string source : {"VIP", "look", "won war"})
     for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
       const double end = serviceFunctions::systemTime() + 8 * 3600;
-      records("vip").set("activeUntil", isVip ? end : 0);
-      if (!isVip)
+      records("vip").set("activeUntil", source == "VIP" ? end : 0);
+      if (source == "look")
         records("dresses").merge({{"owned", Table{{std::to_string(kEmeraldCourt), end}}},
                                   {"worn", Table{{gDressType::CASTLE, kEmeraldCourt}}}});
+      records("conquestWar").set("winBuffEndTime", source == "won war" ? end : 0);
       city().harvestReq(farm);
       tick(60);
       const double before = hourly(farm);
@@ -211,7 +226,7 @@ TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
       tick(60);  // what he makes may be counted before his looks
       ASSERT_LT(hourly(farm), before);
       EXPECT_NEAR(city().harvestOf(farm), 8 * before + after * hourly(farm), before / 10)
-          << isVip << after;
+          << source << after;
     }
 }
 

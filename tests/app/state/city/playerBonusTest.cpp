@@ -47,7 +47,7 @@ class PlayerBonusTest : public RealmTest {
     EXPECT_GE(college.getTechnoDataByID(tid)->currentLevel(), level) << tid;
   }
 
-  MarchQueue armyAtField();
+  MarchQueue armyAtField(int kind = 2);
   // With what its speed adds.
   static double loadOf(const MarchQueue& march) {
     return march.data()["load"].num() * (1 + march.data()["haste"].num());
@@ -119,9 +119,10 @@ TEST_F(PlayerBonusTest, VipTimeBringsItsBonusesAndTakesThemAlong) {
 }
 
 TEST_F(PlayerBonusTest, CellarsKeepMore) {
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 315000);  // 4 % by research, 1 % by a dress
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD),
+            354000);  // 4 % by research, 1 % by a dress, 13 % by the watch tower
   research(21006, 3);
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 321000);
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::FOOD), 360000);
 }
 
 TEST_F(PlayerBonusTest, AnItemHalvesWhatTheArmyEats) {
@@ -150,11 +151,12 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
   EXPECT_EQ(stamina(), 152);
 }
 
-// An army of the player's that has just begun to dig for food at a field.
-MarchQueue PlayerBonusTest::armyAtField() {
+// An army of the player's that has just begun to dig at a field: for food, or gold at one of
+// kind 1.
+MarchQueue PlayerBonusTest::armyAtField(int kind) {
   std::optional<MapObject> field;
   for (const MapObject& object : module<realmMap>().objects())
-    if (object.objType() == gMapObjTypeDef::mapObjTypeResource && object.objId() == 2)
+    if (object.objType() == gMapObjTypeDef::mapObjTypeResource && object.objId() == kind)
       field = object;
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
@@ -181,6 +183,23 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const double food = playerGoods::count(gIDDef::FOOD);
   tick(7);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
+}
+
+// Of gold an army brings a few pieces: a little more of it each time is one more after some time.
+TEST_F(PlayerBonusTest, NoGrainOfGoldIsLost) {
+  constexpr int kArmies = 6;
+  double brought = 0, dug = 0;
+  for (int i = 0; i < kArmies; ++i) {
+    const MarchQueue march = armyAtField(1);
+    const Table work = march.data();
+    dug += std::min(work["load"].num(), march.to()["lv"].num() * 20000) *
+           (1 + work["haste"].num()) / 5000;
+    tick(march.getStatusRemainTime() + 1);
+    brought += work["gathered"][1]["num"].num();
+    tick(march.moveTime() + 5);
+  }
+  ASSERT_GT(dug / kArmies - std::floor(dug / kArmies), 0.2) << "else none could be lost";
+  EXPECT_EQ(brought, std::floor(dug + 1e-6));
 }
 
 // Who looks in once a day has nothing of a work that ends earlier in the night. So whatever is done

@@ -1,3 +1,4 @@
+#include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/realm/shared/goods.h"
@@ -6,6 +7,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/dress/skinCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "realmTest.h"
@@ -47,6 +49,20 @@ TEST_F(DressTest, SellsAtADiscountAndPutsOn) {
   EXPECT_EQ(dressShopltCtrl::getCurrentPrice(entry), 6720);
   shop().buyInDressShop(dressShopltCtrl::getShopId(80510370), 1, true);  // isn't sold
   EXPECT_FALSE(dresses().ownDress(80510370));
+}
+
+// The calendar says so, also of those that come weeks later.
+TEST_F(DressTest, SomeCastlesCostLessWhileTheirFestivalIsOn) {
+  for (const auto& [days, isOn] : {std::pair{0, true}, {8, true}, {4, false}, {9, true}}) {
+    tick(days * kDay);
+    ASSERT_EQ(
+        module<activityShowCtrl>().isActivityOpen(gACtivityCenterUIEnum::GORGEOUS_CASTLE_ACTIVITY),
+        isOn);
+    int reduced = 0;
+    for (const Value& good : shop().getDressShopList().lists[1].table().values())
+      reduced += dressShopltCtrl::inDiscount(good["shopItemID"]);
+    EXPECT_EQ(reduced >= 3, isOn) << reduced;
+  }
 }
 
 TEST_F(DressTest, TakesOffWhatHasRunOut) {

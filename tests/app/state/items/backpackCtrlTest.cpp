@@ -1,9 +1,11 @@
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -75,6 +77,18 @@ TEST_F(BackpackCtrlTest, UsesItems) {
 }
 
 // Whatever class their ids belong to.
+TEST_F(BackpackCtrlTest, LuckBringsWhatTheCastleCanUse) {
+  constexpr int kSupplies = 705602, kBadge = 301101, kSpeedUp = 200301;
+  for (int castle : {16, 8}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    playerGoods::gain(kSupplies, 40);
+    const double badges = bag().getItemCount(kBadge), speedUps = bag().getItemCount(kSpeedUp);
+    bag().reqUseItem(kSupplies, 40);
+    EXPECT_EQ(bag().getItemCount(kBadge) > badges, castle == 16);
+    EXPECT_GT(bag().getItemCount(kSpeedUp), speedUps);
+  }
+}
+
 TEST_F(BackpackCtrlTest, KeepsAllThatIsDescribedAsAnItem) {
   for (const Value& id : backpackltCtrl::ids().values()) {
     const double before = bag().getItemCount(id);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/constValue.h"
@@ -255,6 +256,14 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   }
 }
 
+static bool isHarvestTold(const std::string& place) {
+  for (const Mail& mail : module<mailMgr>().getMails())
+    if (mail.property().mailType() == gMailType::RESOURCE_GATHER_REPORT &&
+        mailFunctions::getTold(mail.property().data()["title"]) == place)
+      return true;
+  return false;
+}
+
 TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
@@ -267,11 +276,18 @@ TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
   tick(10 * 86400);  // out, at work and home at once
   EXPECT_FALSE(cell().localQueueMgr.getQueue(id));
   for (const MarchQueue& march : map().getMapEventList()) EXPECT_TRUE(march.isWorking());
-  std::vector<std::string> told;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    if (mail.property().mailType() == gMailType::RESOURCE_GATHER_REPORT)
-      told.push_back(mailFunctions::getTold(mail.property().data()["title"]));
-  EXPECT_TRUE(std::ranges::count(told, worldMapDefine::getResourceName(field.objId())));
+  EXPECT_TRUE(isHarvestTold(worldMapDefine::getResourceName(field.objId())));
+}
+
+TEST_F(KingdomMap, WhoWasAwayReadsWhatCameFromGardensAndMines) {
+  for (const auto& [kind, place] : {std::pair{moveLineTypeRoseGarden, CityTile{392, 420}},
+                                    {moveLineTypeSuperResource, {404, 411}}})
+    map().dispatch({.queueType = kind,
+                    .toPoint = place,
+                    .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
+  tick(5 * 86400);
+  EXPECT_TRUE(isHarvestTold(i18n("RoseGarden_name_1")));
+  EXPECT_TRUE(isHarvestTold(i18n("alliance_build_name_3722")));
 }
 
 TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {

@@ -16,6 +16,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
@@ -37,7 +38,7 @@ std::string treasure(const Notice& n) {
 void onMenuCommonView_allianceTreasure(const SharedCard&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_3302");
-  if (gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) return tip("allitreas_text_03");
+  if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) return tip("allitreas_text_03");
   auto store = VornDCreatePanel("allianceStoreHouseView");
   store->show();
   store->call("gotoBtn", {ALLIANCE_TREASURE_HELP_LIST});

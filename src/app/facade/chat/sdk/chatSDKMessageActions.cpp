@@ -19,6 +19,7 @@
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/hegemonRead.h"
@@ -128,7 +129,7 @@ void openAllianceTreasure(const Tapped&) {
   Dismiss();
   if (worldMapDefine::isInWarForbid(true)) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_4264");
-  if (gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) return tip("allitreas_text_03");
+  if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) return tip("allitreas_text_03");
   Handle<basePanel> store = VornDCreatePanel("allianceStoreHouseView");
   store->call("gotoBtn", {ALLIANCE_TREASURE_HELP_LIST});
   store->show();

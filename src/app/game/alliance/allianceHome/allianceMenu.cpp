@@ -82,7 +82,7 @@ void openStrongholds() {
 }
 
 void openStoreHouse() {
-  if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) {
+  if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) {
     VornDRemoveAllPanelFromManager();
     return mildGuideManager::starMildByNewPlayerQuestID(
         gNewPLayerTaskType::BUILD_UPGRADE,

@@ -58,7 +58,9 @@ class heroDetailView : public touchBaseView {
       addFact("hero_level", std::to_string(own->lv()));
       addFact("hero_power", thousandsText(std::floor(own->getCombat())));
     } else {
-      addFact("hero_not_own", heroWay(id));
+      addFact("hero_not_own", "");
+      if (const std::string way = heroWay(id); !way.empty())
+        addInfoRow(*rows_, way, "", kRowWidth);  // with a text beside it neither has room
       const int fragment = heroRead::getItemIdByHeroId(id);
       if (fragment)
         addFact("hero_fragments", thousandsText(module<backpackCtrl>().getItemCount(fragment)));
@@ -158,6 +160,7 @@ class heroDetailView : public touchBaseView {
 VIEW_CLASS(heroDetailView);
 VIEW_OPERATION(heroDetailView, setHeroIdList);
 VIEW_SAMPLE(heroDetailView, [] { return Args{1404}; });
+VIEW_PHASE(heroDetailView, notOwned, [] { return Args{1403}; });
 
 // A hero whom somebody else has shown: {heroID, quality, level}.
 class heroShowHeroView : public heroDetailView {

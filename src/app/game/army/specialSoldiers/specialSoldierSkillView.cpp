@@ -25,7 +25,7 @@ VIEW_PHASE(specialSoldierSkillView, topRank, [] { return Args{gSpecialSoldierTyp
 namespace {
 
 constexpr double kBegin = 20, kEnd = 5, kRow = 370, kLastRow = 350;
-constexpr Size kLockedText{267, 53}, kEvolvedText{293, 53}, kRankName{82, 30}, kSkillName{145, 30};
+constexpr Size kLockedText{267, 53}, kEvolvedText{293, 53}, kRankName{96, 30}, kSkillName{145, 30};
 constexpr Color kCurrentRank{162, 43, 1}, kOtherRank{35, 35, 35};
 constexpr Color kSkillOpen{75, 25, 5}, kSkillLocked{65, 65, 65}, kUnmet{255, 25, 25};
 constexpr Color kTopLevel{88, 255, 22}, kBelow{255, 255, 255}, kLockedLevel{164, 164, 164};

@@ -354,6 +354,7 @@ void buildCreateInfoPanel::showUpgradeView() {
     warCurPro_ = war.progress;
     warToLv_ = buildLogic::transformBuildLvToWarLv(lv + 10);
     unlocked_->setVisible(false);
+    initUpgradeDes(false);
     return initWarView();
   }
   nextLv_->setVisible(true);

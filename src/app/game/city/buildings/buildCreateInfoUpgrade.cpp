@@ -7,10 +7,12 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/world/watchTowerDef.h"
 #include "app/facade/city/unlockedThing.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildMoreInfoRead.h"
+#include "app/state/city/cityltCtrl.h"
 
 namespace {
 
@@ -27,12 +29,32 @@ void buildCreateInfoPanel::initWarView() {
 
 // ---- what the next level brings, where little of it can be counted
 
+// Only some levels of the watch tower show more, and few bring higher soldiers and traps.
+static bool isTrueOf(BuildingId bid, int lv) {
+  switch (bid.integer()) {
+    case BUILDID::WATCH_TOWER:
+      return std::ranges::count(gWatchTowerSetting, lv, &WatchTowerSetting::lv);
+    case BUILDID::BARRACKS:
+    case BUILDID::STABLES:
+    case BUILDID::RANGE:
+    case BUILDID::CHARIOT_PLANT:
+    case BUILDID::FORTRESS:
+      return cityltCtrl::getUnlockArmy(bid, lv).has_value();
+    default:
+      return true;
+  }
+}
+
 void buildCreateInfoPanel::showWhatItBrings() {
-  std::string lines = VornDHtmlEscape(*buildDescribeRead::getUpgradeDes(tableBuildInfo_.bid));
+  const int bid = tableBuildInfo_.bid.integer();
+  std::string lines = isTrueOf(bid, levelNow() + 1)
+                          ? VornDHtmlEscape(*buildDescribeRead::getUpgradeDes(bid)) + "\n"
+                          : "";
   for (const Value& entry :
        buildMoreInfoRead::getUpgradeInfoData(tableBuildInfo_.bid, tableBuildInfo_.iid).values())
-    lines += "\n" + captionText(entry["title"].text()) + " " + entry["value"].text() +
-             VornDWrapHtmlTagByStyle(entry["plusValue"].text(), Table{{"color", "#00be1e"}});
+    lines += captionText(entry["title"].text()) + " " + entry["value"].text() +
+             VornDWrapHtmlTagByStyle(entry["plusValue"].text(), Table{{"color", "#00be1e"}}) + "\n";
+  if (!lines.empty()) lines.pop_back();
   brings_->setVisible(true);
   brings_->setText(lines);
 }

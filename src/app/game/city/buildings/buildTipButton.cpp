@@ -31,6 +31,7 @@
 #include "app/game/city/buildings/operationTests.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/scene/action.h"
@@ -93,7 +94,7 @@ constexpr Availability kAvailabilities[] = {
      [] { return levelOf(BUILDID::CASTLE) >= 0 && hasTroopsToPromote(); }},
     {BOP_NAME::BOP_ALLIANCE_TREASURE,
      [] {
-       return levelOf(BUILDID::DEPOT) >= DEPOT_LV_ALLIANCE_TRRASURE &&
+       return allianceTreasureCtrl::isOpenWith(levelOf(BUILDID::DEPOT)) &&
               module<allianceMgr>().hasJoinAlliance();
      }},
     {BOP_NAME::BOP_ARENA, [] { return levelOf(BUILDID::CASTLE) >= CASTLE_LV8_LIMITED; }},

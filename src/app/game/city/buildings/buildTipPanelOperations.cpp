@@ -30,6 +30,7 @@
 #include "app/game/city/buildings/operationTests.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
@@ -287,7 +288,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
          VornDShowMsgTip(i18n("common_text_2166"));
        } else if (!module<allianceMgr>().hasJoinAlliance()) {
          VornDShowMsgTip(i18n("common_text_067"));
-       } else if (!gzym() && gGetDepotLv() < DEPOT_LV_ALLIANCE_TRRASURE) {
+       } else if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) {
          VornDShowMsgTip(
              i18n("allitreas_text_03"));  // the alliance's home has sent him here for it
        } else {

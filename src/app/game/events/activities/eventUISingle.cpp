@@ -6,24 +6,34 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 
 VIEW_CLASS(eventUISingle);
 
 namespace {
 
+// The level that his castle needs before he can take part.
+int castleFor(int eventId) {
+  using namespace gACtivityCenterUIEnum;
+  if (eventId == ALLIANCE_MOBILIZATION_ACTIVITY) return MOBILIZATION_CASTLE_NEED;
+  if (eventId == ALLIANCE_COMPETITION) return allianceCompetitionRead::getSignUpCastleLevel();
+  if (eventId == PYRAMID_BATTLE) return APPOINT_MEM_CITYLV_MIN;
+  return eventId == KINGDOM_BATTLE ? CASTLE_LV16_LIMITED : 0;
+}
+
 // What keeps him out of it, so that he needn't go there to learn it.
 std::string obstacleTo(int eventId) {
   using namespace gACtivityCenterUIEnum;
-  const bool isMobilization = eventId == ALLIANCE_MOBILIZATION_ACTIVITY;
-  if (isMobilization && playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED)
-    return i18n("common_text_1155", {{"value", MOBILIZATION_CASTLE_NEED}});
-  const bool isForAllies = isMobilization || eventId == ALLIANCE_COMPETITION ||
-                           eventId == PYRAMID_BATTLE || eventId == BATTLE_HUB;
+  const int castle = castleFor(eventId);
+  if (playerCity().getCastleLv() < castle) return i18n("common_text_1155", {{"value", castle}});
+  const bool isForAllies = (castle > 0 && eventId != KINGDOM_BATTLE) || eventId == BATTLE_HUB;
   return isForAllies && !module<allianceMgr>().hasJoinAlliance() ? i18n("common_text_067") : "";
 }
 

@@ -18,6 +18,7 @@
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
+#include "engine/scene/secondTap.h"
 
 VIEW_CLASS(dailyRewardItem);
 
@@ -150,8 +151,8 @@ void dailyRewardItem::getReward() const {
       });
       return;
     }
-    case hadReceive:
-      VornDShowMsgTip(i18n("common_text_3181"));
+    case hadReceive:  // by the first of two quick taps, maybe
+      if (!isSecondTap()) VornDShowMsgTip(i18n("common_text_3181"));
       return;
     case notReceive:
       if (!isRecharge) VornDShowMsgTip(i18n("common_text_2566"));

@@ -41,7 +41,7 @@ VIEW_OPERATION(pyramidBattleManager, initDefaultSelectedBtn);
 namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
-constexpr double kMarkFromEnd = 9;
+constexpr double kLockFromEnd = 9, kMarkFromEnd = 18;
 constexpr Size kAroundTitle{44, 14};  // of a tab: the marks stand there
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
@@ -247,7 +247,7 @@ void pyramidBattleManager::updateButtonStateByTag() {
     const bool isLocked = ifNotSignedUp(tab);
     Node& lock = button.at("commom_lock");
     lock.setVisible(isLocked);
-    lock.setX(VornDFPosXForRight(kMarkFromEnd, width));
+    lock.setX(VornDFPosXForRight(kLockFromEnd, width));
     button.at("Commom_Team_Joined").setX(VornDFPosXForRight(kMarkFromEnd, width));
     button.setTouchEnabled(isLocked || tab != selected_);
     markTab(button);

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/city/technologyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -13,6 +14,7 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
+#include "app/state/city/technologyCtrl.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -129,16 +131,23 @@ Table allianceWarCtrl::getAllianceWarCampData(KingdomId kingdomId) const {
 }
 
 // With the player's talents his buildings bring more, and he holds more of them: whoever comes
-// sooner, strikes harder, heals faster or stands longer.
+// sooner, strikes harder, heals faster or stands longer. So does who has studied for these battles.
 double allianceWarCtrl::pointsOf(const Member& fighter) const {
   using namespace gPyramidTalent;
-  constexpr double kHeldMore = 0.5;  // of what such a talent adds
+  constexpr double kHeldMore = 0.5;  // of what such a talent or research adds
+  constexpr int kResearch[] = {gTechnologyType::PYRAMID_ATTACK_UP, gTechnologyType::PYRAMID_DEF_UP,
+                               gTechnologyType::PYRAMID_HP_UP,
+                               gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH};
   if (fighter.minfo().uid() != module<realmWorld>().own().minfo().uid())
     return WarTeam::pointsOf(fighter);
   const battleGroundAttrCtrl& talents = module<battleGroundAttrCtrl>();
   double more = talents.getBonus(BUILDINGS, 1);
   for (int talent : {CHEERS, MARCH, ATTACK, HEALING, WALLS})
     more += kHeldMore * talents.getBonus(talent, 1);
+  for (int effect : kResearch)
+    more += kHeldMore * module<technologyCtrl>().getTechnologyPower(effect);
+  if (const auto battle = battlefield(module<lordInfoCtrl>().getCurrentKid()))
+    more += kHeldMore * battle->boost();
   return WarTeam::pointsOf(fighter) * (1 + more);
 }
 

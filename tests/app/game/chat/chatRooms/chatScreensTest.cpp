@@ -143,6 +143,17 @@ TEST_F(ChatScreensTest, WhatIsWrittenStaysUntilItIsSent) {
   EXPECT_EQ(written(), "Dear");
 }
 
+TEST_F(ChatScreensTest, WhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {
+  startChat();
+  const long long former = module<allianceMgr>().getOwnAid();
+  module<allianceMgr>().reqQuitAlliance();
+  step(1);
+  open("mailChatView", {Table{{"targetType", gMailType::ALLIANCE_GROUP_MAIL}, {"target", former}}});
+  step(0.5);
+  say("Is anybody there?");
+  EXPECT_TRUE(reads("You are no longer in this alliance."));
+}
+
 TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {
   realmWorld& world = module<realmWorld>();
   const Alliance own = *world.alliance(world.own().minfo().aid());

@@ -82,6 +82,34 @@ TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
   EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
 }
 
+TEST_F(BuildCreateInfoPanelTest, TheWatchTowerShowsMoreOnlyWhereItSaysSo) {
+  for (const auto& [lv, showsMore] : {std::pair{12, true}, {13, false}, {25, true}}) {
+    record(BUILDID::WATCH_TOWER).lv(lv);
+    openUpgradeAtOnce(BUILDID::WATCH_TOWER);
+    step(0.5);
+    EXPECT_EQ(reads("Shows more of coming marches"), showsMore) << lv;
+    EXPECT_TRUE(reads("Protected resources")) << lv;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
+TEST_F(BuildCreateInfoPanelTest, HigherSoldiersArePromisedOfTheLevelsThatBringThem) {
+  for (const auto& [lv, bringsThem] : {std::pair{14, true}, {15, false}}) {
+    record(BUILDID::BARRACKS).lv(lv);
+    openUpgradeAtOnce(BUILDID::BARRACKS);
+    step(0.5);
+    EXPECT_EQ(reads("Trains higher infantry"), bringsThem) << lv;
+    EXPECT_TRUE(reads("Soldiers in one training")) << lv;
+    VornDRemoveAllPanelFromManager();
+  }
+}
+
+TEST_F(BuildCreateInfoPanelTest, AWarLevelTellsWhatItBrings) {
+  openUpgradeAtOnce(BUILDID::MIRACLE);
+  step(0.5);
+  EXPECT_TRUE(reads("Research speed") && reads("+0.1%"));
+}
+
 // The first VIP levels bring no more free minutes.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {

@@ -1,3 +1,4 @@
+#include "app/common/language/valueTexts.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -219,8 +220,8 @@ TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
 TEST_F(BuildInfoPanelTest, TheDepotTellsWhatItKeepsOfEachResource) {
   openInfo(BUILDID::DEPOT, BUILD_TYPE::INNER);
   EXPECT_EQ(text(beside("Iron", "Text_value")), "39,000");
-  EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 1950);
-  EXPECT_TRUE(reads("+1,950"));
+  EXPECT_EQ(playerCity().getSafeRes(gIDDef::IRON), 39000 + 7020);
+  EXPECT_TRUE(reads("+7,020"));
 }
 
 // The same numbers as where they count.
@@ -255,5 +256,6 @@ TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
   const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);
   EXPECT_EQ(rows.size(), 11) << "the titles and ten levels";
   EXPECT_EQ(rows[2][1]["text"], "1");
-  EXPECT_EQ(rows[2][2]["text"], "805") << "the power of its fortieth level";
+  EXPECT_EQ(rows[2][2]["text"].text(), leftToRight("+4%")) << "what its fortieth level brings";
+  EXPECT_EQ(rows[2][3]["text"], "805") << "its power";
 }

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -161,6 +163,30 @@ TEST_F(RevivalTest, AHigherHallOfReturnRevivesMoreAtATime) {
     step(0.5);
     EXPECT_TRUE(reads("Revived at a time")) << level;
   }
+}
+
+// Both places know of the same war, and each brings back its share of each kind.
+TEST_F(RevivalTest, NobodyComesBackTwice) {
+  const std::pair<int, double> fell[] = {{404, 1000}, {503, 2}, {604, 1}};
+  for (const char* place : {"tree", "springs"}) {
+    Table armies;
+    for (const auto& [id, dead] : fell) armies.push(Table{{"id", id}, {"dead", dead}, {"wait", 0}});
+    records("revival")[place].table().set("army", armies);
+  }
+  playerGoods::gain(kTreeWater, 100);
+  playerGoods::gain(kLifeWater, 100);
+  std::map<int, double> before;
+  for (const auto& [id, dead] : fell) before[id] = playerGoods::count(id);
+  tree().reqQuickResurrection();
+  EXPECT_EQ(tree().getResurrectionArmyCount(), 300);
+  springs().reqSendHelpReliveArmy();
+  springs().reqQuickResurrection();
+  EXPECT_EQ(springs().getResurrectionArmyCount(), 300) << "the tree takes nothing from them";
+  for (const auto& [id, dead] : fell) EXPECT_LE(playerGoods::count(id) - before[id], dead) << id;
+  open("lifeSpringsView");
+  tap("Button_dead");
+  EXPECT_TRUE(reads("1,003"));
+  EXPECT_TRUE(reads("599")) << "whom both have brought back";
 }
 
 TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {

@@ -28,7 +28,7 @@ TEST_F(EventUIShowViewTest, ATapLeadsToWhatRuns) {
        {std::pair{"Conquest War", "kingdomBattleReadyView"},
         {"Alliance Competition",
          "allianceCompetitionActivityMainView allianceCompetitionWelcomeView"},
-        {"Daily Sign-In", "dailyLoginView"},
+        {"Daily Reward", "dailyLoginView"},
         {"Alliance Mobilization", "allianceTaskView"}}) {
     open("eventUIShowView");
     forget();

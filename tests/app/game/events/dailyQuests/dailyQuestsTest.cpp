@@ -16,6 +16,7 @@
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 #include "app/state/shop/shopCtrl.h"
 #include "clientTest.h"
+#include "engine/scene/secondTap.h"
 #include "engine/widgets/button.h"
 
 namespace {
@@ -304,6 +305,21 @@ TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   EXPECT_FALSE(reads("Claim "));
   clock_.step(86400);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);
+}
+
+TEST_F(DailyQuestsTest, WhoTapsTheSignInTwiceHearsOnlyThatItIsHis) {
+  begin({.edition = "zym"});
+  open("dailyLoginView");
+  tap("Claim");
+  step(0.2);
+  const Point button = *lastTap();
+  tapAt(button);
+  step(0.2);
+  EXPECT_FALSE(reads("You have claimed this already."));
+  step(3);
+  tapAt(button);
+  step(0.2);
+  EXPECT_TRUE(reads("You have claimed this already."));
 }
 
 TEST_F(DailyQuestsTest, AMissedDayEndsTheDaysInARow) {

@@ -1,8 +1,8 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/scene/worldMap/mapThing.h"
@@ -27,8 +27,13 @@ class TreasureHuntViewTest : public ClientTest {
     tap("Button_wish");  // food
     step(1);
   }
-  void freeThenGold(const std::string& edition) {
+  // The second edition's fountain brings as much at level 1 as the first one's well at level 10.
+  void beginAlike(const std::string& edition) {
     begin({.edition = edition});
+    if (auto fountain = playerCity().find(ZYM_BUILDID::WISH_FOUNTAIN, 0)) fountain->lv(1);
+  }
+  void freeThenGold(const std::string& edition) {
+    beginAlike(edition);
     open("treasureHuntView");
     step(0.2);
     const double food = playerGoods::count(1002), gold = playerGoods::count(1001);
@@ -99,6 +104,7 @@ TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
 TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition, .height = 853});
+    if (auto fountain = playerCity().find(ZYM_BUILDID::WISH_FOUNTAIN, 0)) fountain->lv(1);
     open("treasureHuntView");
     step(0.2);
     EXPECT_GE(beside("900", "Button_wish").worldBox().y, node("Image_bar").worldBox().top());
@@ -107,14 +113,19 @@ TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
 }
 
 TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
-  begin({.edition = "kest"});
-  const Building well = *playerCity().find(BUILDID::WISHING_WELL, 0);
-  open("treasureHuntView");
-  playerCity().upgradeBuildReq(well.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::WISHING_WELL);
-  step(0.2);
-  EXPECT_TRUE(
-      reads(thousandsText(cityltCtrl::buildLvInfo(BUILDID::WISHING_WELL, well.lv(), "capacity"))));
-  EXPECT_FALSE(reads("12,000"));
+  for (const auto& [edition, bid] :
+       {std::pair{"kest", BUILDID::WISHING_WELL}, {"zym", ZYM_BUILDID::WISH_FOUNTAIN}}) {
+    beginAlike(edition);
+    const Building well = *playerCity().find(bid, 0);
+    open("treasureHuntView");
+    step(0.2);
+    EXPECT_TRUE(reads("12,000")) << edition;
+    playerCity().upgradeBuildReq(well.index(), OPERATE_MODE::IMMEDIATELY, bid);
+    step(0.2);
+    EXPECT_TRUE(reads(thousandsText(cityltCtrl::buildLvInfo(bid, well.lv(), "capacity"))))
+        << edition;
+    EXPECT_FALSE(reads("12,000")) << edition;
+  }
 }
 
 TEST_F(TreasureHuntViewTest, CoinsGiveFreeWishes) {
@@ -207,7 +218,7 @@ TEST_F(TreasureHuntViewTest, WhoHadNoAnswerToTheLastFreeWishAndWishesAgainPaysFo
 TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) {
   for (const char* edition : {"kest", "zym"})
     for (const bool wishesAgain : {false, true}) {
-      begin({.edition = edition});
+      beginAlike(edition);
       replies({.seconds = 3});
       open("treasureHuntView");
       step(0.5);
@@ -241,7 +252,7 @@ TEST_F(TreasureHuntViewTest, WhoHasLeftOrHadNoAnswerSeesWhatHisWishBrought) {
 }
 
 TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSealed) {
-  begin({.edition = "zym"});
+  beginAlike("zym");
   open("treasureHuntView");
   step(0.5);
   tap(beside("12,000", "Button_wish"));

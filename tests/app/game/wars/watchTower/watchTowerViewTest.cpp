@@ -280,6 +280,18 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_EQ(records("escort")["assists"], 1) << "nobody set out";
 }
 
+TEST_F(WatchTower, AlliesAskForEscortsEachDay) {
+  open("watchTowerView");
+  step(0.5);
+  clock_.step(86400);
+  step(3);
+  const Table asked = module<escortAssistCtrl>().getInvitations();
+  ASSERT_EQ(asked.count(), 1);
+  const MarchQueue cart = (*asked.begin()).value;
+  EXPECT_EQ(cart.getFromAid().num(), double(module<realmWorld>().own().minfo().aid()));
+  EXPECT_TRUE(isShown("btnAgree"));
+}
+
 TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   records("escort").set("assists", ESCORT_ASSIST_DAY_MAX - 1);
   open("watchTowerView");
