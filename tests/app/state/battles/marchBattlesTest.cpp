@@ -910,6 +910,21 @@ TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
   }
 }
 
+TEST_F(MarchBattles, ARaisedTurretHelpsASmallCityToo) {
+  constexpr int kCastle = 10;
+  records("army").merge({{"troops", Table{{"402", 1500}, {"602", 1500}}}, {"traps", Table()}});
+  const Fighter raiders = Table{{"info", Table{{"uid", 7}}}, {"armies", Table{{"404", 7000}}}};
+  const auto killedAt = [&](int level) {
+    for (Building building : playerCity().getBuildList().values()) {
+      if (building.bid() == BUILDID::WALLS) building.lv(kCastle);
+      if (building.bid() == BUILDID::TURRET) building.lv(level);
+    }
+    const Fighter city = defenceOf(module<realmWorld>().own(), {}).fighter;
+    return battleRule::fight(raiders, city, 0).defenceKills;
+  };
+  EXPECT_GT(killedAt(kCastle), killedAt(1) * 1.1);
+}
+
 TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
@@ -917,7 +932,7 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   constexpr int kOwn = 406;  // whom no ally has sent
   constexpr int kArchers = 604;
   ASSERT_FALSE(map().reqIsSafe());
-  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000, kArchers));
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 25000, kArchers));
   EXPECT_LT(healthy(), soldiers);
   EXPECT_GE(wounded(), hurt);
   EXPECT_GT(toldWounded("defenceArmyInfo", kOwn), 0);
