@@ -1252,6 +1252,27 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
   EXPECT_TRUE(second.isReturning());
 }
 
+// A small army fills what it carries, a large one empties the field before.
+TEST_F(MarchBattles, WhoCarriesMoreBringsMoreHome) {
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  Table levels = records("technology")["levels"].table();
+  for (int soldiers : {500, 50000}) {
+    double before = 0;
+    for (int level : {0, 10}) {
+      clearMap();
+      records("army")["troops"].table().set("404", 100000);
+      levels.set("23011", level);
+      const double dug = fieldDigging::wholeOf(send(moveLineTypeCollResource,
+                                                    {field.x(), field.y()}, soldiers))[1]["num"]
+                             .num();
+      EXPECT_GT(dug, before * 1.1) << soldiers;
+      before = dug;
+    }
+  }
+}
+
 TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   for (int i = 0; i < 5; ++i) EXPECT_TRUE(monsters::countBossFight(6, true));
   EXPECT_FALSE(monsters::countBossFight(6, true));
