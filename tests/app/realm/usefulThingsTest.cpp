@@ -15,6 +15,7 @@
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -25,6 +26,8 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/shop/merchanteRead.h"
+#include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
 #include "realmTest.h"
 
@@ -162,6 +165,20 @@ TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
       EXPECT_EQ(about.find("protection lasts until castle level 6.") != about.npos, isProtected)
           << item << " at " << level;
     }
+}
+
+// One tap would turn all his food into iron.
+TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
+  for (int visit = 0; visit < 5; ++visit) {
+    askModule("merchant", "setOpen", {true});
+    const Table goods = module<smugglerCtrl>().getShopItemArray();
+    EXPECT_EQ(goods.size(), 12);
+    for (const Value& id : goods.values()) {
+      const Value item = merchanteRead::getItemInfo(id)["itemId"];
+      EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+    }
+  }
 }
 
 // Else he could train or study it only for gold, or not at all.

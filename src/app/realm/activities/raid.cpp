@@ -52,8 +52,9 @@ void sendWave(int wave, double now) {
   if (!home || worldMapDefine::isInWar()) return;
   const double share = shareForYoung();
   const int rank = 1 + int(wave / 2 * share);
-  const Table army = Table::list({Table{{"id", 400 + rank}, {"num", std::ceil(150 * wave * share)}},
-                                  Table{{"id", 600 + rank}, {"num", std::ceil(100 * wave * share)}}});
+  const Table army =
+      Table::list({Table{{"id", 400 + rank}, {"num", std::ceil(150 * wave * share)}},
+                   Table{{"id", 600 + rank}, {"num", std::ceil(100 * wave * share)}}});
   const Table from{{"x", kCamp.x},
                    {"y", kCamp.y},
                    {"lv", wave},
