@@ -8,6 +8,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/technologyDef.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/base/rule.h"
@@ -20,6 +21,7 @@
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -99,7 +101,19 @@ void reward(const Battlefield& battle, bool isWin) {
       Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(goods)}});
 }
 
+// As with talents, it doesn't matter when during the battle he uses an item, nor when that ends.
+void noteBoosts() {
+  if (!worldMapDefine::isInPyramid()) return;
+  auto battle = wars().battlefield(module<lordInfoCtrl>().getCurrentKid());
+  if (!battle || !battle->hasBegun()) return;
+  double boost = 0;
+  for (int buff : {gBuffEffect::TROOP_ATTACK_BOOST, gBuffEffect::TROOP_DEFENSE_BOOST})
+    boost += module<buffCtrl>().getBuffEffect(buff, gBuffSource::CITY) / 1000;
+  if (boost > battle->boost()) battle->boost(boost);
+}
+
 const FeatureEntry<Clockwork> ends({[](double, double now) {
+  noteBoosts();
   if (const double home = fields()["homeTime"].num(); home > 0 && now >= home) leaveBattle();
   std::vector<int> ended;
   for (const Table::Entry& war : fields()["wars"].table())

@@ -146,6 +146,8 @@ double allianceWarCtrl::pointsOf(const Member& fighter) const {
     more += kHeldMore * talents.getBonus(talent, 1);
   for (int effect : kResearch)
     more += kHeldMore * module<technologyCtrl>().getTechnologyPower(effect);
+  if (const auto battle = battlefield(module<lordInfoCtrl>().getCurrentKid()))
+    more += kHeldMore * battle->boost();
   return WarTeam::pointsOf(fighter) * (1 + more);
 }
 

@@ -37,6 +37,7 @@ struct Battlefield : Record {
   FIELD(bool, isPostSeason)
   FIELD(bool, isPlayoff)  // of the older form
   FIELD(Table, aids)      // by gAllianceWarCampType
+  FIELD(double, boost)    // what items have added to the player's soldiers there, a share
   bool hasBegun() const;
   double passed() const;     // the share of its time, from 0 to 1: so far the points have grown
   int rewardSeason() const;  // gSeasonType whose rewards its fighters get

@@ -1,11 +1,13 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
+#include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
@@ -71,6 +73,25 @@ TEST_F(BattleGroundAttrCtrlTest, SoDoesEachResearchForThePyramid) {
     EXPECT_GT(pointsAt(1), before * 1.005) << research;
     EXPECT_GT(pointsAt(10), before * 1.05) << research;
   }
+}
+
+TEST_F(BattleGroundAttrCtrlTest, SoDoesABoostThatIsUsedInTheBattle) {
+  const auto points = [] { return module<allianceWarCtrl>().pointsOf(module<realmWorld>().own()); };
+  enterPyramidBattle();
+  step(1);
+  for (int item : {300321, 300331}) {
+    const double before = points();
+    playerGoods::gain(item, 1);
+    module<backpackCtrl>().reqUseItem(item, 1);
+    step(1.5);
+    EXPECT_GT(points(), before * 1.05) << item;
+  }
+  const double boosted = points();
+  records("buffs").set("city", Table());
+  step(1);
+  EXPECT_EQ(points(), boosted) << "nobody loses points while he fights";
+  askModule("allianceWarCtrl", "leave");
+  EXPECT_LT(points(), boosted);
 }
 
 TEST_F(BattleGroundAttrCtrlTest, SharpBladesCutDeeper) {
