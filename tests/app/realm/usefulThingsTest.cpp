@@ -198,7 +198,7 @@ TEST_F(ToldUses, WhoBidsOrBuysHearsFirstThatHeCantUseItYet) {
     int castle;
     const char* obstacle;
   };
-  for (const Offer& offer : {Offer{"tradeBoardView", "Science Badge", 7, "From castle level 8"},
+  for (const Offer& offer : {Offer{"tradeBoardView", "Science Badge", 7, "from castle level 8 on."},
                              {"beautyTributeView", "60", 15, "presents from 400 love on."}}) {
     castle.lv(offer.castle);
     open(offer.screen);

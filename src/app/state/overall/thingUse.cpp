@@ -48,7 +48,7 @@ std::string thingUse::obstacle(ItemId id) {
   const bool isShield = type == gItemType::PEACE_SHIELD;
   if (const int level = castleLevel(id); level > playerCity().getCastleLv()) {
     const bool isProtected = isShield || type == gItemType::ANTI_SCOUT;
-    return i18n(isProtected ? "beginner_protected" : "build_newadd_04", {{"num", level}});
+    return i18n(isProtected ? "beginner_protected" : "useful_from", {{"num", level}});
   }
   if (isShield && module<buffCtrl>().getShieldCd() > 0)
     return cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
