@@ -97,7 +97,7 @@ TEST_F(LateAnswersTest, AScreenOpenedAgainShowsWhatWasOrderedBefore) {
   struct {
     const char *screen, *order, *before;
   } orders[] = {{"hospitalView", "btnHeal", "Guardsman"},
-                {"soldiersCampView", "Button_train", "3056"},
+                {"soldiersCampView", "Button_train", "3225"},
                 {"arenaShopView", "Button_refresh", "Free"}};
   for (const auto& [screen, order, before] : orders)
     for (const bool isAnswerLost : {false, true}) {

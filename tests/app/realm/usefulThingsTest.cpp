@@ -15,6 +15,7 @@
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/base/moduleOperations.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -25,11 +26,15 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/shop/merchanteRead.h"
+#include "app/state/shop/smugglerCtrl.h"
+#include "clientTest.h"
 #include "realmTest.h"
 
 namespace {
 
 using UsefulThings = RealmTest;
+using ToldUses = ClientTest;
 
 // The tables from which things come to a player.
 constexpr const char* kSources[] = {"allianceGift",
@@ -136,7 +141,7 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
 }
 
 // Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
-TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
+TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
   constexpr int kShield = 300201, kRose = 500606;
   VornDSetGameLanguage("en");
   const auto about = [](int item) { return publicRead::getDes(item); };
@@ -148,6 +153,32 @@ TEST_F(UsefulThings, WhatCantBeUsedYetIsTold) {
   Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
   best.love(best.getStage1Love() - 1);
   EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
+}
+
+// Nobody attacks or scouts him yet: his first gold would go into what he has already.
+TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  for (const int item : {300201, 300301})
+    for (auto [level, isProtected] : {std::pair{5, true}, {6, false}}) {
+      castle.lv(level);
+      const std::string about = publicRead::getDes(item);
+      EXPECT_EQ(about.find("protection lasts until castle level 6.") != about.npos, isProtected)
+          << item << " at " << level;
+    }
+}
+
+// One tap would turn all his food into iron.
+TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
+  playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
+  for (int visit = 0; visit < 5; ++visit) {
+    askModule("merchant", "setOpen", {true});
+    const Table goods = module<smugglerCtrl>().getShopItemArray();
+    EXPECT_EQ(goods.size(), 12);
+    for (const Value& id : goods.values()) {
+      const Value item = merchanteRead::getItemInfo(id)["itemId"];
+      EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+    }
+  }
 }
 
 // Else he could train or study it only for gold, or not at all.

@@ -234,7 +234,9 @@ void battle::strike(const BattleScript::Hit& hit) {
     by.figures->look(std::atan2(way.x, way.y) * 180 / M_PI);
     by.figures->strike();
   }
-  if (soldierFigures::isShooting(by.type)) {
+  // A wolf has no bow.
+  const bool isBeast = by.figures && by.figures->isBeast();
+  if (soldierFigures::isShooting(by.type) && !isBeast) {
     Ref<Node> shot = VornDCreateCSBNode("battleShot");
     if (!shot) return;
     drive(*shot);

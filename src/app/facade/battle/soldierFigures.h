@@ -19,6 +19,7 @@ class soldierFigures : public Node {
   static int countFor(int type, double soldiers);
   // Whether soldiers of the type strike from afar.
   static bool isShooting(int type);
+  bool isBeast() const { return !beast_.empty(); }
 
   void look(double rotation);
   void walk() { begin(Act::Walk); }

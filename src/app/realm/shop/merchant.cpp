@@ -11,6 +11,7 @@
 #include "app/realm/shared/hasChanged.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/passedEnds.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "engine/system/digest.h"
@@ -28,16 +29,24 @@ constexpr int kOfEachType = 3;
 
 Table state() { return records("merchant"); }
 
-// None of those that the player has just seen.
+// Some cost no gold and are bought with one tap: none of them is there too early for his castle.
+bool isTooEarly(const Value& id) {
+  return publicRead::checkLevelCondition(merchanteRead::getItemInfo(id)["itemId"]);
+}
+
+// None of those that the player has just seen, as long as there are others.
 void bringGoods() {
   const Table shown = state()["goods"].table();
   Table chosen;
   const Table byType = merchanteRead::getItemsList(merchanteRead::getItemIds());
   for (int type = 1; type <= merchanteRead::kTypes; ++type) {
     std::vector<Value> ids = byType[type].table().values();
-    std::erase_if(ids, [&](const Value& id) { return bool(VornDisInList(id, shown)); });
+    std::erase_if(ids, isTooEarly);
+    const auto isFresh = [&](const Value& id) { return !VornDisInList(id, shown); };
+    std::ptrdiff_t fresh = std::partition(ids.begin(), ids.end(), isFresh) - ids.begin();
     for (int i = 0; i < kOfEachType && !ids.empty(); ++i) {
-      const auto picked = ids.begin() + long(Random::whole(0, double(ids.size() - 1)));
+      const std::ptrdiff_t among = fresh > 0 ? fresh-- : std::ssize(ids);
+      const auto picked = ids.begin() + std::ptrdiff_t(Random::whole(0, double(among - 1)));
       chosen.push(*picked);
       ids.erase(picked);
     }

@@ -1,7 +1,11 @@
 #include "app/state/city/stuffWorkshopCtrl.h"
 
+#include <algorithm>
+
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/state/base/arrivedGoods.h"
+#include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -30,7 +34,11 @@ Request stuffWorkshopCtrl::sendRefinery(int mid, int place) {
 }
 
 Request stuffWorkshopCtrl::sendOpenPos(int position) {
-  return ask("stuffWorkshopCtrl.sendOpenPos", {position});
+  return showArrived(ask("stuffWorkshopCtrl.sendOpenPos", {position}), [] {
+    return double(std::ranges::count(records("workshop")["places"].table().values(),
+                                     MATERIAL_FACTORY_SCROLL_TYPE_OPEN,
+                                     [](const Value& place) { return place["type"].integer(); }));
+  });
 }
 
 Request stuffWorkshopCtrl::sendGetStuff() { return ask("stuffWorkshopCtrl.sendGetStuff"); }

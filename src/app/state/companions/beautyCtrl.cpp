@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/nodes/screenFit.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
@@ -158,5 +159,9 @@ Request beautyCtrl::reqRefreshTribute(int kind) {
   return kind == Info ? request : tellLoss(request, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
 }
 Request beautyCtrl::reqBuyTribute(ShopItemId tributeId) {
-  return tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
+  return showArrived(
+      tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"),
+      [item = beautyltCtrl::getTributeData(tributeId).itemId()] {
+        return module<backpackCtrl>().getItemCount(item);
+      });
 }

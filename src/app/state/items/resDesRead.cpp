@@ -1,5 +1,6 @@
 #include "app/state/items/resDesRead.h"
 
+#include "app/constdef/safeResources.h"
 #include "app/state/base/configTable.h"
 
 namespace {
@@ -23,7 +24,7 @@ std::string resDesRead::getSIcon(ResourceId resId) { return resId.text() + "_s.p
 std::string resDesRead::getBIcon(ResourceId resId) { return resId.text() + "_b.png"; }
 int resDesRead::getQuality(ResourceId resId) { return resources.value(resId, "quality").integer(); }
 int resDesRead::getUnLockLevel(ResourceId resId) {
-  return resources.value(resId, "unlockLv").integer(1);
+  return resources.value(wholeResource(resId.integer()), "unlockLv").integer(1);
 }
 std::optional<std::string> resDesRead::getTreasureIcon(ResourceId resId) {
   return treasure(resId, "treasure_");

@@ -63,12 +63,15 @@ double loveForPresents() {
   return least;
 }
 
-// Why the player can't use it now; empty when he can.
+// Why it is of no use to the player now; empty when it is.
 std::string obstacleOf(ItemId id) {
-  if (publicRead::checkLevelCondition(id))
-    return i18n("build_newadd_04", {{"num", levelOfUse(id)}});
-  if (backpackltCtrl::getItemType(id) == gItemType::PEACE_SHIELD &&
-      module<buffCtrl>().getShieldCd() > 0)
+  const int type = backpackltCtrl::getItemType(id);
+  const bool isShield = type == gItemType::PEACE_SHIELD;
+  if (publicRead::checkLevelCondition(id)) {
+    const bool isProtected = isShield || type == gItemType::ANTI_SCOUT;
+    return i18n(isProtected ? "beginner_protected" : "build_newadd_04", {{"num", levelOfUse(id)}});
+  }
+  if (isShield && module<buffCtrl>().getShieldCd() > 0)
     return cityEffectInfoRead::getDes(gBuffEffect::SHIELD_CD);
   const double love =
       backpackltCtrl::getResultType(id) == gItemEffectDef::BEAUTY_GIFT ? loveForPresents() : 0;

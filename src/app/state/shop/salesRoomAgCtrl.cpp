@@ -3,8 +3,10 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/salesRoomDef.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
 PLAYER_MODULE(salesRoomAgCtrl);
@@ -54,7 +56,14 @@ double salesRoomAgCtrl::getNotReceiveGold() const {
 
 Request salesRoomAgCtrl::sendInitMsg() { return ask("salesRoomAgCtrl.sendInitMsg"); }
 Request salesRoomAgCtrl::sendAddPlusMsg(int shopID, double gold) {
-  return ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold});
+  // Who sees that he bids the most has lost nothing.
+  return showArrived(ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold}), [this, shopID] {
+    double bid = 0;
+    for (const AuctionOffer& offer : getAllItemsInfo())
+      if (offer.shopID() == shopID && offer.ownUid().num() == double(ownUid()))
+        bid = offer.currSaleGold();
+    return bid;
+  });
 }
 Request salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {
   return tellLoss(ask("salesRoomAgCtrl.sendReceiveOneGold", {entry}),

@@ -1,5 +1,6 @@
 // All about a hero, with those beside him in the list.
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "app/common/language/i18n.h"
@@ -55,7 +56,7 @@ class heroDetailView : public touchBaseView {
   virtual void addFacts(const Value& id) {
     if (auto own = module<heroCtrl>().getHero(id)) {
       addFact("hero_level", std::to_string(own->lv()));
-      addFact("hero_power", thousandsText(own->getCombat()));
+      addFact("hero_power", thousandsText(std::floor(own->getCombat())));
     } else {
       addFact("hero_not_own", "");
       if (const std::string way = heroWay(id); !way.empty())

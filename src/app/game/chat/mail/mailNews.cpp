@@ -90,9 +90,10 @@ void note(const Mail& mail) {
 void tellFight(const Mail& report) {
   owe(report);
   const Table data = report.property().data();
-  // A raid that was beaten off has cost nothing: only who is there hears of it.
-  const Fn<void()> tellElsewhere = [report] {
-    report.property().isRead() ? noteTold(report) : note(report);
+  const bool isFresh = report.property().time() > serviceFunctions::systemTime() - kFresh;
+  // A raid that was beaten off has cost nothing: only who has heard the alarm hears how it ended.
+  const Fn<void()> tellElsewhere = [report, isFresh] {
+    report.property().isRead() && !isFresh ? noteTold(report) : note(report);
   };
   const auto openReport = [id = report.getID()] { mailFunctions::doRequestMailReport(id, {}, 0); };
   const FightOnMap fight{.place = {data["place"]["x"].integer(), data["place"]["y"].integer()},
@@ -102,7 +103,6 @@ void tellFight(const Mail& report) {
                          .openReport = openReport,
                          .tellElsewhere = tellElsewhere,
                          .seen = [report] { noteTold(report); }};
-  const bool isFresh = report.property().time() > serviceFunctions::systemTime() - kFresh;
   if (!isFresh || !data["place"].isTable() || !showFightOnMap(fight)) return tellElsewhere();
   module<MailNews>().blowsEnd = Scheduler::main().time() + kBlowSeconds + kAgain;
 }

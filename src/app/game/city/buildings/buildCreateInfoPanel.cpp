@@ -63,6 +63,10 @@ VIEW_SAMPLE(buildCreateInfoPanel, [] {
 VIEW_PHASE(buildCreateInfoPanel, castle, [] {
   return Args{upgradeOf(BUILDID::CASTLE), BUILD_OPERATE_TYPE::UPGRADE};
 });
+VIEW_PHASE(buildCreateInfoPanel, luckyDay, [] {
+  module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::BUILD_UPGRADE);
+  return Args{upgradeOf(BUILDID::FARM), BUILD_OPERATE_TYPE::UPGRADE};
+});
 VIEW_PHASE(buildCreateInfoPanel, war, [] {
   return Args{upgradeOf(BUILDID::MIRACLE), BUILD_OPERATE_TYPE::UPGRADE};
 });

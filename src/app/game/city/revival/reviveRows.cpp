@@ -81,7 +81,8 @@ Table fallenRecords(const reviveCtrl& fallen) {
   for (const FallenArmy& army : fallen.getResurrectionHistory()) {
     Table record = army.table.copy();
     record.set("allArmyCount", army.wait() + army.dead());
-    record.set("dead", army.dead() - fallen.getBackElsewhere(army));
+    const double elsewhere = fallen.getBackElsewhere(army);
+    record.merge({{"wait", army.wait() + elsewhere}, {"dead", army.dead() - elsewhere}});
     records.push(record);
   }
   return records;

@@ -9,6 +9,7 @@
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/game/items/bag/shopFloor.h"
 #include "app/game/items/bag/shopSingleBuy.h"
+#include "app/state/overall/publicRead.h"
 
 namespace {
 
@@ -37,6 +38,9 @@ constexpr struct {
                {"Text_nowPrice", GROUPID_SHOP_TEXT_NODE},
                {"Text_oldPrice", GROUPID_SHOP_TEXT_NODE}};
 
+// The dark red reads on wood only with something light around it.
+constexpr Color kTooEarly{190, 40, 40}, kAroundTooEarly{255, 230, 208};
+
 }  // namespace
 
 void shopGoodCell::ctor(const Args&) {
@@ -47,6 +51,13 @@ void shopGoodCell::ctor(const Args&) {
   tip_->setSwallowsTouches(false);
   tip_->onTouch([this](const Touch& touch) { tipTouched(touch); });
   joinGroups();
+}
+
+void shopGoodCell::showName(Text& label, Color usual) const {
+  const bool isTooEarly = publicRead::checkLevelCondition(good_.id());
+  label.setText(publicRead::getName(good_.id()));
+  label.setTextColor(isTooEarly ? kTooEarly : usual);
+  label.setOutline(kAroundTooEarly, isTooEarly ? 2 : 0);
 }
 
 void shopGoodCell::joinGroups() {

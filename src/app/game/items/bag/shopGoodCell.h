@@ -19,6 +19,8 @@ class shopGoodCell : public baseView {
   const Node& getImgBg() const { return *imgBg_; }
 
  protected:
+  // In red while the player is too low for the good.
+  void showName(Text& label, Color usual) const;
   // Once its parts are there.
   void ctor(const Args& params) override;
   void joinGroups();

@@ -19,7 +19,6 @@ namespace {
 using namespace gBagViewGroupIdDefine;
 
 constexpr double kLongestCountdown = 3650.0 * 24 * 3600;
-constexpr Color kLocked{190, 40, 40};  // the name of what the player is too low for
 constexpr double kStrikeMargin = 3;
 
 // By kind of limit.
@@ -75,11 +74,7 @@ void shopSingleItem::updateView() {
 }
 
 void shopSingleItem::showNames() {
-  const Color color = publicRead::checkLevelCondition(good_.id()) ? kLocked : nameColor();
-  for (Text* name : {&*name_, &*timeName_}) {
-    name->setText(publicRead::getName(good_.id()));
-    name->setTextColor(color);
-  }
+  for (Text* name : {&*name_, &*timeName_}) showName(*name, nameColor());
 }
 
 void shopSingleItem::showPrice() {

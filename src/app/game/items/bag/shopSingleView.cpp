@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Color kName{175, 175, 175}, kLockedName{190, 40, 40};
+constexpr Color kName{175, 175, 175};
 constexpr Color kOldPrice{145, 145, 145}, kSoldOutPrice{125, 125, 125}, kPrice{255, 255, 255};
 constexpr Size kButton{176, 64}, kOldPriceArea{85, 25};
 constexpr double kPriceY = 32, kRaisedPriceY = 42, kOldPriceY = 18, kStrikeMargin = 3;
@@ -33,8 +33,7 @@ class shopSingleView : public shopGoodCell {
   void initData(const ShopItem& good) override {
     good_ = good;
     picture_->initData({{"itemID", good.id()}});
-    name_->setText(publicRead::getName(good.id()));
-    name_->setTextColor(publicRead::checkLevelCondition(good.id()) ? kLockedName : kName);
+    showName(*name_, kName);
     hot_->setVisible(good.hot());
     price_->setText(thousandsText(good.price()));
     showOldPrice();

@@ -5,6 +5,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/activityDef.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -13,6 +14,7 @@
 #include "app/facade/world/navigation.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/world/marches.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
@@ -263,6 +265,17 @@ TEST_F(MailNewsTest, WhatFriendsAndEnemiesDoIsToldWhenTheyArrive) {
   send(enemy, moveLineTypeAttackLord, home, 20000);
   step(kWay + 2);
   EXPECT_TRUE(reads("Your shield held off"));
+}
+
+// Its alarm has rung in the city for minutes.
+TEST_F(MailNewsTest, WhoHearsTheRaidersComeHearsThatHisCityHeld) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  step(1);
+  records("romeActivity").set("nextAttackTime", serviceFunctions::systemTime() + 1);
+  step(4);
+  EXPECT_TRUE(reads("You held out against"));
+  const List<Mail> mails = module<mailMgr>().getMails();
+  EXPECT_TRUE(mails[mails.size()].property().isRead());
 }
 
 TEST_F(MailNewsTest, AlliesHelpIsToldWhereItCoversNoScreen) {

@@ -186,6 +186,7 @@ TEST_F(RevivalTest, NobodyComesBackTwice) {
   open("lifeSpringsView");
   tap("Button_dead");
   EXPECT_TRUE(reads("1,003"));
+  EXPECT_TRUE(reads("599")) << "whom both have brought back";
 }
 
 TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {

@@ -1,6 +1,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
@@ -56,6 +57,19 @@ class TreasureHuntViewTest : public ClientTest {
 
 TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); }
 TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
+
+// A beginner would spend his wishes on iron that lies about until his castle is much higher.
+TEST_F(TreasureHuntViewTest, WhatTheCastleCantUseYetIsNoWish) {
+  for (const char* edition : {"kest", "zym"})
+    for (const int level : {9, 15}) {
+      begin({.edition = edition});
+      playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(level);
+      open("treasureHuntView");
+      step(0.5);
+      for (const char* opens : {"castle level 10", "castle level 15"})
+        EXPECT_EQ(reads(opens), level == 9) << edition << " " << opens;
+    }
+}
 
 TEST_F(TreasureHuntViewTest, ItsHeadExplainsAndCloses) {
   for (const char* edition : {"kest", "zym"}) {

@@ -7,11 +7,14 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityCtrl.h"
+#include "app/state/city/stuffWorkshopCtrl.h"
+#include "app/state/companions/beautyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 #include "app/state/shop/merchanteRead.h"
+#include "app/state/shop/salesRoomAgCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
@@ -88,6 +91,17 @@ TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
       {"on sale", [&] { return sale.buy(cheap, 1); }},
       {"at the merchant's", [&] { return merchant.reqBuyItem(good); }},
       {"a VIP day", [] { return module<vipCtrl>().reqBuyActiveDay(); }},
+      {"tribute",
+       [tribute = module<beautyCtrl>().getAryTributes()[1].nTributeId()] {
+         return module<beautyCtrl>().reqBuyTribute(tribute);
+       }},
+      {"a place in the workshop", [] { return module<stuffWorkshopCtrl>().sendOpenPos(4); }},
+      {"a bid",
+       [] {
+         const AuctionOffer offer = module<salesRoomAgCtrl>().getAllItemsInfo()[1];
+         return module<salesRoomAgCtrl>().sendAddPlusMsg(offer.shopID(),
+                                                         offer.currSaleGold() + offer.plus());
+       }},
       {"a fight", [] { return module<arenaCtrl>().reqBuyFightNum(); }},
       {"for arena coins", [] { return module<arenaCtrl>().reqBuyGood(2, 2, 1); }},
       {"a cart",
