@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/common/language/language.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -113,6 +114,7 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
                                         {100302, opens(BUILDID::STEEL)},
                                         {708001, opens(BUILDID::MIRACLE)},
                                         {500611, beautyltCtrl::getUnlockLevel(kCompanion)},
+                                        {811037, MOBILIZATION_CASTLE_NEED},
                                         {502001, horn}};
   for (const auto& [item, level] : levels)
     for (const bool isEarly : {true, false}) {
