@@ -23,7 +23,6 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/scene/captionedButton.h"
-#include "app/scene/questLine.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
@@ -198,14 +197,15 @@ void mainUIView::showHead(const LordBase& lord) {
 }
 
 void mainUIView::refreshQuest() {
-  const auto next = isInCity_ ? questLine::next() : std::nullopt;
-  node().at("Button_quest").setVisible(next.has_value());
-  if (next) quest_->setText(next->text);
+  next_ = isInCity_ ? questLine::next() : std::nullopt;
+  node().at("Button_quest").setVisible(next_.has_value());
+  if (next_) quest_->setText(next_->text);
 }
 
+// Another step may have its turn meanwhile: the tap leads where the line says.
 void mainUIView::goToQuest() {
   VornDPlaySound();
-  if (const auto next = questLine::next()) next->go();
+  if (const auto next = next_) next->go();
 }
 
 void mainUIView::refreshStores() {

@@ -50,7 +50,10 @@ std::optional<Step> freeEnd() {
     if (qtype && module<queueCtrl>().endsFree(*qtype))
       return Step{
           i18n("mainUI_quest_free", {{"build", buildDescribeRead::getName(building.bid())}}),
-          [qtype] { tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE)); }};
+          [qtype] {
+            if (module<queueCtrl>().endsFree(*qtype))  // it may have ended by itself since
+              tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
+          }};
   }
   return {};
 }

@@ -228,6 +228,25 @@ TEST_F(PromisedBonuses, EveryVipLevelBringsMore) {
   for (int lv = VIP_MIN_LV; lv < VIP_MAX_LV; ++lv) EXPECT_NE(brought(lv + 1), brought(lv)) << lv;
 }
 
+// A grown city has more beds than it ever needs.
+TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
+  const auto saved = [] {
+    constexpr int kSoldiers = 100000;
+    const MarchQueue march =
+        Table{{"uid", ownUid()},
+              {"from", Table{{"army", Table::list({marchFights::goods(404, kSoldiers)})}}},
+              {"data", Table()}};
+    marchFights::takeLosses(march, {.sent = Table{{"404", kSoldiers}}});
+    return march.data()["wounded"][1]["num"].num();
+  };
+  Table levels = records("technology")["levels"].table();
+  for (const char* other : {"22009", "29006"}) levels.set(other, 0);
+  levels.set("22004", 0);
+  const double before = saved();
+  levels.set("22004", 10);
+  EXPECT_GT(saved(), before * 1.1);
+}
+
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {
   const Numbers usual = counted();
   for (const Table::Entry& e : rowsOf("build"))

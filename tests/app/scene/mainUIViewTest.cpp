@@ -2,6 +2,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/realm/shared/goods.h"
@@ -13,6 +14,7 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/playerDeeds.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/scene/stage.h"
@@ -128,6 +130,20 @@ TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
   ASSERT_TRUE(city().selected());
   EXPECT_EQ(city().selected()->building().bid(),
             playerCity().getProperBuildIdWhichCanUpgrade().bid);
+}
+
+// What it proposed may be over, and something else have its turn, before the line shows it.
+TEST_F(MainUIViewTest, TheLineLeadsWhereItSays) {
+  ASSERT_EQ(text("Button_quest"), "Unlock: Elite Palace");
+  {
+    const RealmActs acts;
+    Building(*playerCity().find(BUILDID::ELITE_PALACE, {})).state(BUILD_STATE::NORMAL);
+  }
+  ASSERT_EQ(text("Button_quest"), "Unlock: Elite Palace");
+  tap("Button_quest");
+  step(1.5);
+  ASSERT_TRUE(city().selected());
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::ELITE_PALACE);
 }
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {

@@ -11,6 +11,7 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -355,6 +356,26 @@ TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
     module<allianceMgr>().reqJoinAlliance(kIronMeadow);
     EXPECT_FALSE(isRaidedAfter(3600));
     EXPECT_EQ(isRaidedAfter(86400), castleLv > 5);
+  }
+}
+
+// With the soldiers that he has then. Later waves are more than he alone can beat off.
+TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
+  for (const auto& [castleLv, soldiers] : {std::pair{6, 200}, {10, 560}}) {
+    beginAnew("kest");
+    {
+      const RealmActs acts;
+      playerCity().find(BUILDID::CASTLE, {})->lv(castleLv);
+      playerGoods::gain(401, soldiers - module<armyCtrl>().getArmyCount(401, gArmyOpType::normal));
+    }
+    module<allianceMgr>().reqJoinAlliance(kIronMeadow);
+    step(2);
+    module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+    for (int wave = 1; wave <= 4; ++wave) {
+      clock_.step(301);
+      step(2);
+      EXPECT_EQ(records("romeActivity")["lost"].num(), 0) << castleLv << ", wave " << wave;
+    }
   }
 }
 

@@ -7,6 +7,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
+#include "app/state/overall/publicRead.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -71,7 +72,7 @@ Ref<Node> itemBuyScroll::bar(ItemId itemId, Node* reused) {
   reward->initData({{"itemID", itemId}, {"num", control.itemCount()}});
 
   bar->at<Text>("Text_name").setText(itemDesRead::getName(itemId));
-  bar->at<Text>("Text_des").setText(itemDesRead::getDes(itemId));
+  bar->at<Text>("Text_des").setText(publicRead::getDes(itemId));
   bar->at<Text>("Text_gold").setText(thousandsText(control.needGold()));
 
   auto bind = [&](const char* button, bool isUse, bool isShown) {

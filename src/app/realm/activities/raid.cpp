@@ -1,5 +1,8 @@
 // The event in which an alliance stands against waves of attackers. It comes once a day.
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -36,13 +39,22 @@ constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
 double interval() { return ROME_ACTIVITY_TIMES_ATKTIME().value_or(kInterval); }
 Table raiders() { return records("marches")["soulMarches"].table(); }
 
+// A young city has few soldiers, and would lose them all to an army that a grown one beats off.
+double shareForYoung() {
+  constexpr double kGrown = 16;  // level of the castle
+  const double share = std::min(1.0, playerCity().getCastleLv() / kGrown);
+  return share * share;
+}
+
 // They are there when the wave's time is over. Nobody finds a city that stands on a battlefield.
 void sendWave(int wave, double now) {
   const auto home = module<realmMap>().city(ownUid());
   if (!home || worldMapDefine::isInWar()) return;
-  const int rank = 1 + wave / 2;
-  const Table army = Table::list({Table{{"id", 400 + rank}, {"num", 150 * wave}},
-                                  Table{{"id", 600 + rank}, {"num", 100 * wave}}});
+  const double share = shareForYoung();
+  const int rank = 1 + int(wave / 2 * share);
+  const Table army =
+      Table::list({Table{{"id", 400 + rank}, {"num", std::ceil(150 * wave * share)}},
+                   Table{{"id", 600 + rank}, {"num", std::ceil(100 * wave * share)}}});
   const Table from{{"x", kCamp.x},
                    {"y", kCamp.y},
                    {"lv", wave},

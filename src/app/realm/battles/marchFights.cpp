@@ -14,6 +14,7 @@
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/battles/mailMgr.h"
@@ -74,14 +75,16 @@ void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
               Table{{"key", "mail_too_late_text"}});
 }
 
-// How many of those who fell can be brought home to the hospital.
+// How many of those who fell can be brought home to the hospital. Those of grown cities are seldom
+// full: with more beds they also take in whom others would leave behind.
 static double savedShare(const MarchQueue& march) {
   using namespace gTechnologyType;
-  constexpr double kSaved = 0.5;
+  constexpr double kSaved = 0.5, kByBeds = 0.5;
   if (march.uid() != ownUid()) return kSaved;
   const technologyCtrl& research = module<technologyCtrl>();
   return std::min(1.0, kSaved + research.getTechnologyPower(JUNIOR_COLLECT_TREATMENT) +
-                           research.getTechnologyPower(EXPEDITION_LOSS));
+                           research.getTechnologyPower(EXPEDITION_LOSS) +
+                           kByBeds * bonusOf(PlayerBonus::Beds));
 }
 
 static List<ReportedTroop> rowsOf(const FoughtBattle& battle, const char* side) {

@@ -202,6 +202,7 @@ const Rule dispatch(
                                              ? Value()
                                              : Value(buildLogic::getMarketRate().total * 1000)},
                              {"load", loadOf(army, map.getArmyWeightPlus(heroes))},
+                             {"loadPlus", map.getArmyWeightPlus(heroes)},
                              {"stamina", stamina}}}},
           ownUid(), {x, y});
       push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", army}});

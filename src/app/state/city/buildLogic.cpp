@@ -96,13 +96,16 @@ buildLogic::BuildingSum buildLogic::getWallDefence() {
   return {
       wholeBelow(valueOf(BUILDID::WALLS, "defValue") * (1 + bonusOf(PlayerBonus::WallDefence)))};
 }
-// A turret strikes with its power.
+// A turret strikes with its power, which grows as armies do. In small cities that alone would be
+// little beside the first soldiers.
 buildLogic::BuildingSum buildLogic::getTurretAttack() {
+  constexpr double kOfEachLevel = 500;
   BuildingSum all;
   for (const Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::TURRET)
       all.total +=
-          cityltCtrl::buildLvInfo(building.bid(), building.lv(), BUILD_LVINFO::POWER).num();
+          cityltCtrl::buildLvInfo(building.bid(), building.lv(), BUILD_LVINFO::POWER).num() +
+          kOfEachLevel * building.lv();
   return all;
 }
 buildLogic::BuildingSum buildLogic::getMarketRate() {

@@ -16,8 +16,7 @@
 namespace {
 
 constexpr double kHour = 3600;
-constexpr double kFieldPerLevel = 20000;  // units of weight that an army finds in a field
-constexpr double kEase = 1.4;             // of digging there, in place of an alliance's mine
+constexpr double kEase = 1.4;  // of digging there, in place of an alliance's mine
 
 // Rare resources weigh more, and take as much longer to dig.
 struct Resource {
@@ -54,10 +53,17 @@ double hasteAt(const MarchQueue& march, int resource) {
          module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST);
 }
 
+// What an army finds in a field. Large ones empty it before they are laden: who carries more takes
+// as much more out of it. Those who set out before that was so find what they were told.
+double weightOfField(const MarchQueue& march) {
+  constexpr double kPerLevel = 15000, kAsTold = 20000;
+  const Value plus = march.data()["loadPlus"];
+  return march.to()["lv"].num() * (plus.isNumber() ? kPerLevel * (1 + plus.num()) : kAsTold);
+}
+
 double weightToDig(const MarchQueue& march) {
   const double haste = march.data()["haste"].num(fieldDigging::hasteOf(march));
-  return std::min(march.data()["load"].num(), march.to()["lv"].num() * kFieldPerLevel) *
-         (1 + haste);
+  return std::min(march.data()["load"].num(), weightOfField(march)) * (1 + haste);
 }
 
 // Of a share of its time there, with what an army before it couldn't bring home whole.

@@ -910,6 +910,21 @@ TEST_F(MarchBattles, TheHistoryTellsWhatMembersFoughtWithoutThePlayer) {
   }
 }
 
+TEST_F(MarchBattles, ARaisedTurretHelpsASmallCityToo) {
+  constexpr int kCastle = 10;
+  records("army").merge({{"troops", Table{{"402", 1500}, {"602", 1500}}}, {"traps", Table()}});
+  const Fighter raiders = Table{{"info", Table{{"uid", 7}}}, {"armies", Table{{"404", 7000}}}};
+  const auto killedAt = [&](int level) {
+    for (Building building : playerCity().getBuildList().values()) {
+      if (building.bid() == BUILDID::WALLS) building.lv(kCastle);
+      if (building.bid() == BUILDID::TURRET) building.lv(level);
+    }
+    const Fighter city = defenceOf(module<realmWorld>().own(), {}).fighter;
+    return battleRule::fight(raiders, city, 0).defenceKills;
+  };
+  EXPECT_GT(killedAt(kCastle), killedAt(1) * 1.1);
+}
+
 TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
@@ -917,7 +932,7 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   constexpr int kOwn = 406;  // whom no ally has sent
   constexpr int kArchers = 604;
   ASSERT_FALSE(map().reqIsSafe());
-  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 20000, kArchers));
+  pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 25000, kArchers));
   EXPECT_LT(healthy(), soldiers);
   EXPECT_GE(wounded(), hurt);
   EXPECT_GT(toldWounded("defenceArmyInfo", kOwn), 0);
@@ -1235,6 +1250,27 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
   pass(second);
   EXPECT_TRUE(first.isWorking());
   EXPECT_TRUE(second.isReturning());
+}
+
+// A small army fills what it carries, a large one empties the field before.
+TEST_F(MarchBattles, WhoCarriesMoreBringsMoreHome) {
+  const std::vector<MapObject> all = module<realmMap>().objects();
+  const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
+                                             [](const MapObject& o) { return o.objType(); });
+  Table levels = records("technology")["levels"].table();
+  for (int soldiers : {500, 50000}) {
+    double before = 0;
+    for (int level : {0, 10}) {
+      clearMap();
+      records("army")["troops"].table().set("404", 100000);
+      levels.set("23011", level);
+      const double dug = fieldDigging::wholeOf(send(moveLineTypeCollResource,
+                                                    {field.x(), field.y()}, soldiers))[1]["num"]
+                             .num();
+      EXPECT_GT(dug, before * 1.1) << soldiers;
+      before = dug;
+    }
+  }
 }
 
 TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {

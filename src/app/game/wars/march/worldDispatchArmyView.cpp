@@ -305,7 +305,9 @@ Table worldDispatchArmyView::harvest() const {
             {"totalNum", troops_->getCurCountAndMaxCount().count},
             {"to", field->table},
             {"from", Table{{"heros", Table{{std::to_string(ownUid()), heroes}}}}},
-            {"data", Table{{"load", troops_->getCurWeight()}}}};
+            {"data",
+             Table{{"load", troops_->getCurWeight()},
+                   {"loadPlus", module<kingdomMapCtrl>().getArmyWeightPlus(troops_->heroIds())}}}};
   const Table dug = fieldDigging::wholeOf(army)[1].table();
   const double seconds = fieldDigging::secondsOf(army);
   if (dug.isEmpty() || seconds <= 0) return {};

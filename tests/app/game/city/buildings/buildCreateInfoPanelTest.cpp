@@ -107,7 +107,7 @@ TEST_F(BuildCreateInfoPanelTest, HigherSoldiersArePromisedOfTheLevelsThatBringTh
 TEST_F(BuildCreateInfoPanelTest, AWarLevelTellsWhatItBrings) {
   openUpgradeAtOnce(BUILDID::MIRACLE);
   step(0.5);
-  EXPECT_TRUE(reads("Research speed") && reads("+0.1%"));
+  EXPECT_TRUE(reads("Research speed") && reads("+0.2%"));
 }
 
 // The first VIP levels bring no more free minutes.

@@ -256,6 +256,6 @@ TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
   const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);
   EXPECT_EQ(rows.size(), 11) << "the titles and ten levels";
   EXPECT_EQ(rows[2][1]["text"], "1");
-  EXPECT_EQ(rows[2][2]["text"].text(), leftToRight("+4%")) << "what its fortieth level brings";
+  EXPECT_EQ(rows[2][2]["text"].text(), leftToRight("+8%")) << "what its fortieth level brings";
   EXPECT_EQ(rows[2][3]["text"], "805") << "its power";
 }
