@@ -22,6 +22,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/chat/propCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -273,6 +274,19 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   Member own = module<realmWorld>().own();
   own.uinfo().cityLevel(9);
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
+}
+
+// He can't choose what is in them.
+TEST_F(UsefulThings, PacksAndThanksAreOfUseToEveryCastle) {
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
+  Table goods = module<propCtrl>().getPaidPacketGifts();
+  for (int lv = VIP_MIN_LV; lv <= VIP_MAX_LV; ++lv)
+    for (const Value& good : playerGoods::records(vipLocalData::getExclusiveGift(lv)).values())
+      goods.push(Table{{"itemID", good["id"]}});
+  EXPECT_GT(goods.size(), VIP_MAX_LV);
+  for (const Value& good : goods.values())
+    EXPECT_FALSE(publicRead::checkLevelCondition(good["itemID"]))
+        << itemDesRead::getName(good["itemID"]);
 }
 
 TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
