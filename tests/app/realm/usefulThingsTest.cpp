@@ -4,18 +4,26 @@
 #include <set>
 
 #include "app/common/language/language.h"
+#include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/items/buffs.h"
+#include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
+#include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/records.h"
+#include "app/state/chat/propCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -26,6 +34,7 @@
 #include "app/state/items/resDesRead.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
+#include "app/state/player/vipLocalData.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "clientTest.h"
@@ -101,25 +110,55 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
 
 // Sellers mark it in red, and tell from when on it is of use.
 TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
-  const auto opens = [](int bid) {
+  const auto opens = [](const Value& bid) {
     return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
   };
   constexpr int kCoin = 500301, kCompanion = 1;
+  const int companion = beautyltCtrl::getUnlockLevel(kCompanion);
   const int horn = Value(constantRead::getValueByKey("CHAT_BUGLE_CASTLE_LV")).integer();
-  const std::pair<int, int> levels[] = {{kCoin, opens(BUILDID::WISHING_WELL)},
-                                        {501601, opens(BUILDID::IRON_MINE)},
-                                        {501701, opens(BUILDID::STEEL)},
-                                        {100202, opens(BUILDID::IRON_MINE)},
-                                        {100302, opens(BUILDID::STEEL)},
-                                        {708001, opens(BUILDID::MIRACLE)},
-                                        {500611, beautyltCtrl::getUnlockLevel(kCompanion)},
-                                        {502001, horn}};
-  for (const auto& [item, level] : levels)
+  const std::map<int, int> ofOthers{{gBadgeItemID::COMMON_BADGE_ID, opens(BUILDID::MIRACLE)},
+                                    {gBadgeItemID::ADVANCED_BADGE_ID, opens(BUILDID::MIRACLE)},
+                                    {500601, companion},
+                                    {500611, companion},
+                                    {502001, horn},
+                                    {811037, MOBILIZATION_CASTLE_NEED}};
+  // The level of the castle that opens what the thing is for.
+  const auto levelFor = [&](const Value& item) {
+    const auto other = ofOthers.find(item.integer());
+    if (other != ofOthers.end()) return other->second;
+    const int type = backpackltCtrl::getItemType(item);
+    if (type == gItemType::PEACE_SHIELD || type == gItemType::ANTI_SCOUT) return CASTLE_LV6_LIMITED;
+    const Value held = backpackltCtrl::getResult(item)[1]["id"];
+    switch (backpackltCtrl::getResultType(item)) {
+      case gItemEffectDef::ABBR_SPEED_UP:
+        return backpackltCtrl::getSpeedUpType(item) == gAbbrSpeedUpType::TECH
+                   ? opens(BUILDID::COLLEGE)
+                   : 0;
+      case gItemEffectDef::WAR_GEM:
+        return opens(BUILDID::MIRACLE);
+      case gItemEffectDef::BEAUTY_GIFT:
+      case gItemEffectDef::BEAUTY_SKILL:
+        return companion;
+      case gItemEffectDef::ITEM:
+        return held == gIDDef::IRON      ? opens(BUILDID::IRON_MINE)
+               : held == gIDDef::MITHRIL ? opens(BUILDID::STEEL)
+                                         : 0;
+    }
+    const Value place = backpackltCtrl::getPlaceOfUse(item)[1];
+    return place.isNumber() ? opens(place) : 0;
+  };
+  int early = 0;
+  for (const Value& item : backpackltCtrl::ids().values()) {
+    const int level = levelFor(item);
+    if (level <= 1) continue;
+    ++early;
     for (const bool isEarly : {true, false}) {
       playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(isEarly ? level - 1 : level);
-      EXPECT_EQ(publicRead::checkLevelCondition(item), isEarly) << item << " " << level;
-      EXPECT_EQ(publicRead::getDes(item) != itemDesRead::getDes(item), isEarly) << item;
+      EXPECT_EQ(publicRead::checkLevelCondition(item), isEarly) << item.text() << " " << level;
+      if (isEarly) EXPECT_NE(publicRead::getDes(item), itemDesRead::getDes(item)) << item.text();
     }
+  }
+  EXPECT_GT(early, 40);
   setEdition("zym");  // where the well stands from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
@@ -153,6 +192,41 @@ TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
   Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
   best.love(best.getStage1Love() - 1);
   EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
+}
+
+// Else gold would go for what lies in the bag for weeks.
+TEST_F(ToldUses, WhoBidsOrBuysHearsFirstThatHeCantUseItYet) {
+  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
+  for (const Value& id : module<beautyCtrl>().getBeautyMgr().getAllbeautyId().values())
+    module<beautyCtrl>().getBeautyMgr().getBeauty(id).love(0);
+  struct Offer {
+    const char *screen, *beside;
+    int castle;
+    const char* obstacle;
+  };
+  for (const Offer& offer : {Offer{"tradeBoardView", "Science Badge", 7, "from castle level 8 on."},
+                             {"beautyTributeView", "60", 15, "presents from 400 love on."}}) {
+    castle.lv(offer.castle);
+    open(offer.screen);
+    step(0.5);
+    const double gold = playerGoods::count(gIDDef::GOLD);
+    tap(beside(offer.beside, "Button_buy"));
+    step(0.5);
+    EXPECT_TRUE(reads(offer.obstacle)) << offer.screen;
+    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << offer.screen;
+    tap("Button_yes");
+    step(0.5);
+    EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold) << "he may mean it for later";
+  }
+}
+
+TEST_F(ToldUses, NobodyBuysHoursOfABuilderWhomHeHasForEver) {
+  constexpr int kContract = 500501, kBuilderForEver = 9;
+  for (const int vip : {kBuilderForEver - 1, kBuilderForEver}) {
+    records("vip").set("point", vipLocalData::pointsOfLevel(vip));
+    EXPECT_EQ(publicRead::getDes(kContract) != itemDesRead::getDes(kContract),
+              vip == kBuilderForEver);
+  }
 }
 
 // Nobody attacks or scouts him yet: his first gold would go into what he has already.
@@ -207,6 +281,32 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
 }
 
+TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
+  keepRecords({}, true);
+  std::vector<Value> offered;
+  for (const Value& id : module<smugglerCtrl>().getShopItemArray().values())
+    offered.push_back(merchanteRead::getItemInfo(id)["itemId"]);
+  for (int i = 1; i <= meritRead::treasureCount(); ++i)
+    offered.push_back(module<newDailyQuestCtrl>().getTreasureInfo(i).item());
+  EXPECT_EQ(playerCity().getCastleLv(), 1);
+  for (const Value& item : offered)
+    EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+  keepRecords({});
+}
+
+// He can't choose what is in them.
+TEST_F(UsefulThings, PacksAndThanksAreOfUseToEveryCastle) {
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
+  Table goods = module<propCtrl>().getPaidPacketGifts();
+  for (int lv = VIP_MIN_LV; lv <= VIP_MAX_LV; ++lv)
+    for (const Value& good : playerGoods::records(vipLocalData::getExclusiveGift(lv)).values())
+      goods.push(Table{{"itemID", good["id"]}});
+  EXPECT_GT(goods.size(), VIP_MAX_LV);
+  for (const Value& good : goods.values())
+    EXPECT_FALSE(publicRead::checkLevelCondition(good["itemID"]))
+        << itemDesRead::getName(good["itemID"]);
+}
+
 TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
   for (int castle : {14, 15}) {
     playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
@@ -214,6 +314,17 @@ TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {
     EXPECT_EQ(rewards.size(), 2);
     for (const Value& reward : rewards.values())
       EXPECT_FALSE(publicRead::checkLevelCondition(reward["itemID"])) << castle;
+  }
+}
+
+TEST_F(UsefulThings, AlliesGiftsBringWhatTheCastleCanUse) {
+  constexpr int kWishingCoin = 500301, kOfHunters = 1003;
+  for (const int castle : {7, 8}) {
+    playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castle);
+    const double coins = playerGoods::count(kWishingCoin);
+    for (int i = 0; i < 40; ++i) allianceGifts::add(gAllianceGiftType::NORMAL, kOfHunters);
+    module<allianceGiftCtrl>().reqOnekeyReward();
+    EXPECT_EQ(playerGoods::count(kWishingCoin) > coins, castle == 8) << castle;
   }
 }
 

@@ -83,11 +83,11 @@ void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
   } else if (VornDEnoughGold(control.needGold())) {
-    payDearPrice(
-        *this, control.needGold(),
-        i18n("common_text_313") + "\n" + itemDesRead::getName(control.itemID()), [control] {
-          module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false, control.isReduced());
-        });
+    payForThing(*this, control.itemID(), control.needGold(),
+                i18n("common_text_313") + "\n" + itemDesRead::getName(control.itemID()), [control] {
+                  module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false,
+                                                      control.isReduced());
+                });
   }
 }
 

@@ -188,11 +188,13 @@ void takeApplicant(const Coming& answer) {
   if (!lord || !alliance || !isToBeHad(*lord, *alliance) ||
       !isGoodEnough(*lord, alliance->property()))
     return;
+  const bool isOpen = alliance->property().recruitType() == gARecruit::public_;
+  if (isOpen && isFull(*alliance)) return;  // he stays where he is
   if (lord->minfo().aid()) module<realmWorld>().leave(*lord);
   showUp(answer.uid());
-  if (alliance->property().recruitType() != gARecruit::public_) {
+  if (!isOpen) {
     apply(*lord, answer.aid());
-  } else if (!isFull(*alliance)) {
+  } else {
     module<realmWorld>().enter(*lord, *alliance, gAllianceRank::R1);
     if (answer.aid() == ownMember().minfo().aid())
       allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", lord->uinfo().nickName()}});

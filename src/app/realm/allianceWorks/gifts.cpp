@@ -11,6 +11,7 @@
 #include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/hasChanged.h"
+#include "app/realm/shared/packLuck.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceGiftRead.h"
@@ -50,9 +51,7 @@ Table claim(AllianceGift gift) {
     goods.push(Table{{"id", content["itemID"]}, {"count", count}});
   };
   for (const Table::Entry& e : fixed) take(e.value.table());
-  std::vector<Value> choices;
-  for (const Table::Entry& e : random) choices.push_back(e.value);
-  if (!choices.empty()) take(choices[Random::whole(0, choices.size() - 1)].table());
+  if (!random.isEmpty()) take(packLuck::draw(random));
   gift.status(AllianceGift::kClaimed);
   gift.goodsList(goods);
   gift.exp(data.exp());

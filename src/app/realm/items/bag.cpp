@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
@@ -12,6 +11,7 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/packLuck.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/cityBase.h"
@@ -20,8 +20,6 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/hurriedThing.h"
-#include "app/state/overall/publicRead.h"
-#include "engine/system/digest.h"
 
 namespace {
 
@@ -43,8 +41,7 @@ std::string_view useByFeature(ItemId itemId, double count, const Value& extra, T
   return kNoUse;
 }
 
-// All that is fixed, and one thing of the random contents for each pack: [{id, count}]. Luck brings
-// what the castle is high enough for, if there is any.
+// All that is fixed, and one thing of the random contents for each pack: [{id, count}].
 Table gainContents(ItemId itemId, double count) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   Table gained;
@@ -53,14 +50,7 @@ Table gainContents(ItemId itemId, double count) {
     gained.push(Table{{"id", content["itemID"]}, {"count", content["num"].num() * times}});
   };
   for (const Table::Entry& e : fixed) gain(e.value.table(), count);
-  std::vector<Table> choices;
-  for (const Table::Entry& e : random) choices.push_back(e.value.table());
-  const auto isTooEarly = [](const Table& content) {
-    return publicRead::checkLevelCondition(content["itemID"]);
-  };
-  if (!std::ranges::all_of(choices, isTooEarly)) std::erase_if(choices, isTooEarly);
-  for (int i = 0; i < count && !choices.empty(); ++i)
-    gain(choices[Random::whole(0, choices.size() - 1)], 1);
+  for (int i = 0; i < count && !random.isEmpty(); ++i) gain(packLuck::draw(random), 1);
   return gained;
 }
 

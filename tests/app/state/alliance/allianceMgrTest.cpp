@@ -224,6 +224,21 @@ TEST_F(AllianceMgrTest, TheBlackListKeepsAnAlliancesMembersOut) {
   for (long long aid : left) EXPECT_FALSE(listed.contains(aid)) << aid;
 }
 
+TEST_F(AllianceMgrTest, NobodyLeavesHisAllianceForOneThatHasFilledUp) {
+  module<allianceSetting>().reqModifyRecruitType(std::string(gARecruit::public_));
+  for (const Member& lord : module<realmWorld>().lords())
+    if (!lord.minfo().aid()) lord.uinfo().cityLevel(1);
+  const auto countMembers = [] {
+    const std::vector<Member> lords = module<realmWorld>().lords();
+    return std::ranges::count_if(lords, [](const Member& lord) { return lord.minfo().aid() != 0; });
+  };
+  const auto members = countMembers();
+  mgr().reqNoticeInvite();
+  mgr().getAlliance()->property().limitCount(mgr().getAlliance()->getMemberCount());
+  tick(3600);
+  EXPECT_EQ(countMembers(), members);
+}
+
 TEST_F(AllianceMgrTest, EachNewMemberGetsTheWelcomeMessage) {
   const List<Mail> mails = module<mailMgr>().getMails();
   const auto greeting = [&](const char* abbr) {

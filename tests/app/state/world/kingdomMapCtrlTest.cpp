@@ -286,7 +286,7 @@ TEST_F(KingdomMap, WhoWasAwayReadsWhatCameFromGardensAndMines) {
                     .toPoint = place,
                     .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
   tick(5 * 86400);
-  EXPECT_TRUE(isHarvestTold(i18n("RoseGarden_name_1")));
+  EXPECT_TRUE(isHarvestTold(i18n("RoseGarden_name_1", {{"lv", 1}})));
   EXPECT_TRUE(isHarvestTold(i18n("alliance_build_name_3722")));
 }
 

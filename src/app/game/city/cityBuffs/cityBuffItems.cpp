@@ -41,9 +41,9 @@ void order(const ItemBarControl& control) {
 // Other windows put what is bought into the bag. Here it begins, and a shield may be meant for
 // later.
 void orderIfMeant(View& screen, const ItemBarControl& control) {
-  payDearPrice(screen, control.needGold(),
-               i18n("buff_buy_now") + "\n" + itemDesRead::getName(control.itemID()),
-               [control] { order(control); });
+  payForThing(screen, control.itemID(), control.needGold(),
+              i18n("buff_buy_now") + "\n" + itemDesRead::getName(control.itemID()),
+              [control] { order(control); });
 }
 
 }  // namespace

@@ -188,9 +188,9 @@ class beautyTributeView : public touchBaseView {
     const std::string what =
         i18n("common_text_1460", {{"name", publicRead::getName(goods.itemId())},
                                   {"count", thousandsText(goods.itemCount())}});
-    payDearPrice(*this, goods.costId() == gIDDef::GOLD ? goods.costCount() : 0,
-                 i18n("common_text_313") + "\n" + what,
-                 [id = place.tributeId] { ctrl().reqBuyTribute(id); });
+    payForThing(*this, goods.itemId(), goods.costId() == gIDDef::GOLD ? goods.costCount() : 0,
+                i18n("common_text_313") + "\n" + what,
+                [id = place.tributeId] { ctrl().reqBuyTribute(id); });
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {

@@ -34,16 +34,12 @@ bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
-// Nobody is offered things for money that are all for a higher castle.
+// Nobody is offered things for money that only a higher castle can use.
 bool isOfUse(PackId rid) {
   const Table goods = rechargeRead::getGoods(rid);
-  bool hasThings = false;
-  for (int i = 1; i < goods.size(); i += 2) {
-    if (!backpackltCtrl::isItem(goods[i])) continue;
-    if (!publicRead::checkLevelCondition(goods[i])) return true;
-    hasThings = true;
-  }
-  return !hasThings;
+  for (int i = 1; i < goods.size(); i += 2)
+    if (backpackltCtrl::isItem(goods[i]) && publicRead::checkLevelCondition(goods[i])) return false;
+  return true;
 }
 
 bool isOnSale(PackId rid) {

@@ -16,6 +16,7 @@
 #include "app/state/chat/redenvelopesCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/itemDesRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -309,5 +310,6 @@ TEST_F(PaidPacketTest, WhatTheGiverGetsIsShownAboveTheChat) {
   tap("Buy");
   step(2);
   EXPECT_EQ(opened("chatView").size(), 1u);
-  EXPECT_TRUE(reads("Silk Scarf"));
+  const Value gift = module<propCtrl>().getPaidPacketGifts()[1]["itemID"];
+  EXPECT_TRUE(reads(itemDesRead::getName(gift)));
 }
