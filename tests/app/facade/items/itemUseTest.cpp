@@ -74,7 +74,8 @@ TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
 TEST_F(ItemUseTest, FreeMinutesTakeNoItems) {
   constexpr int kFiveMinutes = 200102;
   const queueCtrl& works = module<queueCtrl>();
-  for (const int qtype : {gQueueTypeDef::technology_upgrade_queue, gQueueTypeDef::free_build_queue}) {
+  for (const int qtype :
+       {gQueueTypeDef::technology_upgrade_queue, gQueueTypeDef::free_build_queue}) {
     queues::shorten(qtype, works.queryQueue(qtype)->getRemainTime() - 400);
     const double owned = module<backpackCtrl>().getItemCount(kFiveMinutes);
     open("commonSpeedUpByItemBox", {qtype});
