@@ -47,8 +47,8 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
 
 weeklyCalendarCtrl::weeklyCalendarCtrl() { announce("MESSAGE_SERVER_ACTIVITY_WEEKLY"); }
 
-// Of each activity the week shows one column, which tells when it begins: the time that is on, or the
-// next one, also when that comes only after the week.
+// Of each activity the week shows one column, which tells when it begins: the time that is on, or
+// the next one, also when that comes only after the week.
 Table weeklyCalendarCtrl::activities(bool areBig) const {
   constexpr double kLongestPause = 4 * kWeek;
   const double now = serviceFunctions::systemTime(), monday = beginOf(1);
