@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/common/language/language.h"
+#include "app/common/tables/keyedTables.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -15,6 +16,7 @@
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -22,6 +24,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
+#include "app/state/chat/propCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -128,6 +131,10 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
     if (type == gItemType::PEACE_SHIELD || type == gItemType::ANTI_SCOUT) return CASTLE_LV6_LIMITED;
     const Value held = backpackltCtrl::getResult(item)[1]["id"];
     switch (backpackltCtrl::getResultType(item)) {
+      case gItemEffectDef::ABBR_SPEED_UP:
+        return backpackltCtrl::getSpeedUpType(item) == gAbbrSpeedUpType::TECH
+                   ? opens(BUILDID::COLLEGE)
+                   : 0;
       case gItemEffectDef::WAR_GEM:
         return opens(BUILDID::MIRACLE);
       case gItemEffectDef::BEAUTY_GIFT:
@@ -238,6 +245,7 @@ TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
 // One tap would turn all his food into iron.
 TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
+  Table before;
   for (int visit = 0; visit < 5; ++visit) {
     askModule("merchant", "setOpen", {true});
     const Table goods = module<smugglerCtrl>().getShopItemArray();
@@ -245,7 +253,9 @@ TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
     for (const Value& id : goods.values()) {
       const Value item = merchanteRead::getItemInfo(id)["itemId"];
       EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+      if (visit > 1) EXPECT_FALSE(VornDisInList(id, before)) << "he pays for other goods";
     }
+    before = goods;
   }
 }
 
@@ -273,6 +283,32 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   Member own = module<realmWorld>().own();
   own.uinfo().cityLevel(9);
   for (int lv = 0; lv < 3; ++lv) EXPECT_NE(own.getDonateData(31001, lv, 1), gIDDef::IRON) << lv;
+}
+
+TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
+  keepRecords({}, true);
+  std::vector<Value> offered;
+  for (const Value& id : module<smugglerCtrl>().getShopItemArray().values())
+    offered.push_back(merchanteRead::getItemInfo(id)["itemId"]);
+  for (int i = 1; i <= meritRead::treasureCount(); ++i)
+    offered.push_back(module<newDailyQuestCtrl>().getTreasureInfo(i).item());
+  EXPECT_EQ(playerCity().getCastleLv(), 1);
+  for (const Value& item : offered)
+    EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+  keepRecords({});
+}
+
+// He can't choose what is in them.
+TEST_F(UsefulThings, PacksAndThanksAreOfUseToEveryCastle) {
+  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
+  Table goods = module<propCtrl>().getPaidPacketGifts();
+  for (int lv = VIP_MIN_LV; lv <= VIP_MAX_LV; ++lv)
+    for (const Value& good : playerGoods::records(vipLocalData::getExclusiveGift(lv)).values())
+      goods.push(Table{{"itemID", good["id"]}});
+  EXPECT_GT(goods.size(), VIP_MAX_LV);
+  for (const Value& good : goods.values())
+    EXPECT_FALSE(publicRead::checkLevelCondition(good["itemID"]))
+        << itemDesRead::getName(good["itemID"]);
 }
 
 TEST_F(UsefulThings, AWonDuelBringsWhatTheCastleCanUse) {

@@ -72,9 +72,10 @@ class commonSpeedUpByItemBox : public itemUseView {
   bool hasHeader() const override { return true; }
   Value useExtra() const override { return Table{{"qtype", qtype_}}; }
 
-  // What is longer than the work is used only by whoever wants it so.
+  // What is longer than the work is used only by whoever wants it so, and none on free minutes.
   void use(int itemId) override {
     if (onTheWay_.contains(itemId)) return;
+    if (module<queueCtrl>().endsFree(qtype_)) return finish();
     constexpr double kWorthAsking = 300;  // seconds that would be lost
     const auto queue = module<queueCtrl>().queryQueue(qtype_);
     double left = queue ? queue->getRemainTime() : 0;

@@ -71,6 +71,22 @@ TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
   }
 }
 
+TEST_F(ItemUseTest, FreeMinutesTakeNoItems) {
+  constexpr int kFiveMinutes = 200102;
+  const queueCtrl& works = module<queueCtrl>();
+  for (const int qtype :
+       {gQueueTypeDef::technology_upgrade_queue, gQueueTypeDef::free_build_queue}) {
+    queues::shorten(qtype, works.queryQueue(qtype)->getRemainTime() - 400);
+    const double owned = module<backpackCtrl>().getItemCount(kFiveMinutes);
+    open("commonSpeedUpByItemBox", {qtype});
+    step(0.5);
+    tap(beside("5-Minute Speed-Up", "Button_use"));
+    step(0.5);
+    EXPECT_FALSE(works.queryQueue(qtype)) << qtype;
+    EXPECT_EQ(module<backpackCtrl>().getItemCount(kFiveMinutes), owned) << qtype;
+  }
+}
+
 TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
   constexpr int kQueue = gQueueTypeDef::frotress_queue;
   for (const ReplyWay& way : {ReplyWay{.isAnswerLost = true}, ReplyWay{.isLost = true}}) {

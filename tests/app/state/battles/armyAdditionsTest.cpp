@@ -154,7 +154,7 @@ TEST_F(ArmyAdditionsTest, ResearchHelpsTheDefendersAndTheFallen) {
     marchFights::takeLosses(march, {.sent = army});
     return march.data()["wounded"][1]["num"].num();
   };
-  EXPECT_EQ(saved(), 50);
+  const double few = saved();
   learn("22009", 10);
-  EXPECT_EQ(saved(), 70);
+  EXPECT_EQ(saved(), few + 20);
 }

@@ -626,6 +626,18 @@ TEST_F(ChatScreensTest, ABlockedLordsProfileUnblocksHim) {
   }
 }
 
+TEST_F(ChatScreensTest, WhoBlocksAPenFriendReadsThatHisMailsStay) {
+  open("mailChatView");
+  step(1);
+  tap("Can you send me some wood tonight?");
+  tap("Block");
+  step(0.5);
+  EXPECT_TRUE(reads("Mails still arrive."));
+  tap("Confirm");
+  step(1);
+  EXPECT_TRUE(reads("Can you send me some wood tonight?"));
+}
+
 TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
   for (const bool isOpen : {true, false}) {
     open("allianceChatView");

@@ -45,15 +45,16 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
 }
 
 TEST_F(StoreTest, NobodyPaysMoneyForWhatHisCastleIsTooLowFor) {
-  constexpr int kLifeWater = 70529;
   Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  for (int level : {15, 16}) {
-    castle.lv(level);
-    VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", kLifeWater}});
-    step(1);
-    EXPECT_EQ(reads(rechargeRead::getGiftName(kLifeWater)), level == 16) << level;
-    VornDRemoveAllPanelFromManager();
-  }
+  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};  // of Life Water, of badges
+  for (const auto& [pack, needed] : kPacks)
+    for (const int level : {needed - 1, needed}) {
+      castle.lv(level);
+      VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", pack}});
+      step(1);
+      EXPECT_EQ(reads(rechargeRead::getGiftName(pack)), level == needed) << pack << " " << level;
+      VornDRemoveAllPanelFromManager();
+    }
 }
 
 TEST_F(StoreTest, APackShowsAllThatIsInIt) {
