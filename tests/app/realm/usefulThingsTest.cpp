@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/common/language/language.h"
+#include "app/common/tables/keyedTables.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -244,6 +245,7 @@ TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
 // One tap would turn all his food into iron.
 TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
+  Table before;
   for (int visit = 0; visit < 5; ++visit) {
     askModule("merchant", "setOpen", {true});
     const Table goods = module<smugglerCtrl>().getShopItemArray();
@@ -251,7 +253,9 @@ TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
     for (const Value& id : goods.values()) {
       const Value item = merchanteRead::getItemInfo(id)["itemId"];
       EXPECT_FALSE(publicRead::checkLevelCondition(item)) << itemDesRead::getName(item);
+      if (visit > 1) EXPECT_FALSE(VornDisInList(id, before)) << "he pays for other goods";
     }
+    before = goods;
   }
 }
 

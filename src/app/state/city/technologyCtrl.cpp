@@ -143,23 +143,25 @@ std::optional<Technology> technologyCtrl::getTechnoDataByID(TechnologyId tid,
                {"isOpened", getTechnologyIsOpen(tid)}};
 }
 
+// Nobody evolves soldiers whom he can't train yet.
+static Table neededBuildings(const Table& row, int level) {
+  const auto needed = [](BuildingId bid, int lv) {
+    return Table{{"bid", bid},
+                 {"consumeLevel", lv},
+                 {"isContentmented", playerCity().getBuildMaxLv(bid) >= lv}};
+  };
+  Table buildings = Table::list({needed(BUILDID::COLLEGE, neededCollegeLv(row, level))});
+  if (const Value army = row["army"]; !army.isNothing())
+    buildings.push(needed(armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_ID),
+                          armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_LEVEL).integer()));
+  return buildings;
+}
+
 TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int level,
                                                        bool ofNext) const {
   Table row = collegeDesRead::row(tid);
   int next = level + 1;
-  Table build, tech, badges, resources;
-  const int collegeLv = neededCollegeLv(row, level);
-  build.push(Table{{"bid", BUILDID::COLLEGE},
-                   {"consumeLevel", collegeLv},
-                   {"isContentmented", playerCity().getBuildMaxLv(BUILDID::COLLEGE) >= collegeLv}});
-  // Nobody evolves soldiers whom he can't train yet.
-  if (const Value army = row["army"]; !army.isNothing()) {
-    const Value bid = armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_ID),
-                lv = armyltCtrl::armyAttr(army, ARMY_ATTR::BARRACK_LEVEL);
-    build.push(Table{{"bid", bid},
-                     {"consumeLevel", lv},
-                     {"isContentmented", playerCity().getBuildMaxLv(bid) >= lv.integer()}});
-  }
+  Table tech, badges, resources;
   Table needed = row["needTech"].table();
   for (int i = 1; i < needed.size(); i += 2)
     tech.push(Table{{"tid", needed[i]},
@@ -182,7 +184,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
   auto studied = studyingTechnology(qtype).technology;
   Table upgrading = Table::list({tid, level});
   if (studied && studied->technologyID() == tid.num()) upgrading.push(next);
-  Table details{{"build", build},
+  Table details{{"build", neededBuildings(row, level)},
                 {"tech", tech},
                 {"wartool", badges},
                 {"resources", resources},
@@ -200,7 +202,8 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
 
 bool technologyCtrl::getTechnologyIsOpen(TechnologyId tid, int level) const {
   Table row = collegeDesRead::row(tid);
-  if (playerCity().getBuildMaxLv(BUILDID::COLLEGE) < row["collegeLv"].integer()) return false;
+  for (const Value& building : neededBuildings(row, 0).values())
+    if (!building["isContentmented"].isTrue()) return false;
   Table needed = row["needTech"].table();
   for (int i = 1; i < needed.size(); i += 2)
     if (this->level(needed[i]) < needed[i + 1].num()) return false;

@@ -47,18 +47,27 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
 
 weeklyCalendarCtrl::weeklyCalendarCtrl() { announce("MESSAGE_SERVER_ACTIVITY_WEEKLY"); }
 
+// Of each activity the week shows one column, which tells when it begins: the time that is on, or
+// the next one, also when that comes only after the week.
 Table weeklyCalendarCtrl::activities(bool areBig) const {
+  constexpr double kLongestPause = 4 * kWeek;
+  const double now = serviceFunctions::systemTime(), monday = beginOf(1);
   Table days;
   for (int day = 1; day <= 7; ++day) days.set(std::to_string(day), Table());
   for (const Value& id : module<activityShowCtrl>().getActivityIDAry().values()) {
     std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
     if (!order || (*order)["isBig"].isTrue() != areBig) continue;
-    for (const Opening& opening : openings(id, beginOf(1), beginOf(1) + kWeek))
+    const std::vector<Opening> all = openings(id, monday, monday + kWeek + kLongestPause);
+    const auto next =
+        std::ranges::find_if(all, [now](const Opening& opening) { return opening.end > now; });
+    for (const Opening& opening : all)
       for (int day = 1; day <= 7; ++day) {
         double begin = beginOf(day);
         if (opening.end <= begin || opening.begin >= begin + kDay) continue;
         days[std::to_string(day)].table().push(
-            Table{{"id", id}, {"pow", (*order)["pow"]}, {"beginTime", opening.begin}});
+            Table{{"id", id},
+                  {"pow", (*order)["pow"]},
+                  {"beginTime", (next == all.end() ? opening : *next).begin}});
       }
   }
   return days;

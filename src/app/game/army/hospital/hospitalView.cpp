@@ -132,8 +132,10 @@ void hospitalView::onMessageListener() {
     refreshRes();
     showBeds();
   });
-  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-                  [this](const Table&) { showBeds(); });
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
+    showBeds();
+    setLV(level_);
+  });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HOSPITALCDCHANGE", [this](const Table&) {
     judgeIsPyramidWar();
     refreshRes();
@@ -142,6 +144,7 @@ void hospitalView::onMessageListener() {
 
 void hospitalView::setLV(const Value& level) {
   if (gzym()) return showTitle(*this, i18n("common_text_065"));
+  level_ = level;
   const int lv = level.isNothing() ? std::max(0, gGetHospitaltLv()) : level.integer();
   const int warLv = buildLogic::transformBuildLvToWarLv(lv);
   showTitle(*this, warLv > 0 ? i18n("common_text_1957",

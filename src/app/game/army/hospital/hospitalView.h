@@ -89,4 +89,5 @@ class hospitalView : public basePanel {
   std::vector<Handle<hospitalResSingle>> cells_;
   bool isInWar_ = false, isPyramidCDOut_ = true;
   double needGold_ = 0;
+  Value level_;  // of the hospital that was tapped, which no builder works on then
 };

@@ -13,7 +13,6 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/specialSoldierDef.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/collegeDesRead.h"
@@ -54,12 +53,10 @@ void specialSoldierSkillView::ctor(const Args&) {
   });
 }
 
-// A higher college opens more soldiers and skills.
+// A higher college opens more soldiers and skills, and so do the places where they are trained.
 void specialSoldierSkillView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
-                  [this](const Table& end) {
-                    if (end["bid"] == BUILDID::COLLEGE) refreshRows();
-                  });
+                  [this](const Table&) { refreshRows(); });
 }
 
 void specialSoldierSkillView::refreshRows() {
@@ -188,7 +185,7 @@ void specialSoldierSkillView::showSoldier(Node& row, const SpecialSoldier& soldi
   Node& body = row.at("FLIP_Sprite_body");
   if (auto* icon = specialArmyTypeIcon.find(armyDesRead::getArmyType(armyId)))
     body.showFrame(*icon);
-  VornDSetNodeGray(&body, !isOpened, true);
+  VornDSetNodeGray(&body, !isOpened && !state.isEvolved(), true);
   row.at("Image_level").showFrame(armyDesRead::getLvImg(armyId));
   setChildText(row.at("Node_info"), "Text_name", collegeDesRead::getName(soldier.technologyID()));
 

@@ -22,6 +22,7 @@
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/base/playerBonus.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -112,6 +113,13 @@ void troopFlagTeams::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_WALLS_TROOPNAME_CHANGENAME",
                   [this](const Table& message) { renameFunc(message["redata"].table()); });
+  const auto followLimit = [this] {
+    refreshLimitData();
+    refreshLimitDataChange();
+  };
+  followBonuses(*this, followLimit);
+  VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                  [followLimit](const Table&) { followLimit(); });
 }
 
 // ---- loading

@@ -67,6 +67,7 @@ class soldiersPromotion : public touchBaseView {
     bindBtnClose();
     bindClick(*btnPromotion_, [this] { promote(); });
     bindClick(*btnNow_, [this] { promoteNow(); });
+    node().every(1, [this](double) { followCount(); });
   }
 
  private:
@@ -93,8 +94,14 @@ class soldiersPromotion : public touchBaseView {
     node().at("FLIP_sprite_arr").setY(710 - subTop / 2);
   }
 
+  // Traps and soldiers fall, and armies come home while he looks.
+  void followCount() {
+    if (have_ != have(armyId_) && !slider_->isTooLow()) initSlier();
+  }
+
   void initSlier() {
-    const double most = std::min(armyLogic::getPromotionCount(), have(armyId_));
+    have_ = have(armyId_);
+    const double most = std::min(armyLogic::getPromotionCount(), have_);
     const double chosen = tableCurSoldier.armyCount();  // at the opener
     slider_->initData({.maxValue = isPromotion() ? most : 0,
                        .minValue = 1,
@@ -148,7 +155,7 @@ class soldiersPromotion : public touchBaseView {
 
   int armyId_ = 0, promotionId_ = 0;
   CurSoldier tableCurSoldier = noSoldier();
-  double trainGold_ = 0;
+  double trainGold_ = 0, have_ = 0;
   double blocksY_ = 0, touchHeight_ = 0;  // of the layout
   double lowered_ = 0;
   costRow costs_;

@@ -57,6 +57,7 @@ class embassyView : public basePanel {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
                     [this](const Table&) { updateList(); });
     VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { postReq(); });
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { closePanel(); });
   }
 
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {

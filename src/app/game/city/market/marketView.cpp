@@ -75,6 +75,7 @@ class marketView : public basePanel {
     VornDAddMessage(this, "MESSAGE_MARKET_REQ_OTHERINFO_BACK", [this](const Table& m) {
       if (m["err"] == gErrDef::Err_None && !isOfAnother(m)) leftCanGetRes_ = m["leftCanGetRes"];
     });
+    VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { closePanel(); });
   }
 
   void initData(const Args& data) override { initView(data[0].table()); }

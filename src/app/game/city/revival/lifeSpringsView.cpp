@@ -29,6 +29,7 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
@@ -252,13 +253,14 @@ class lifeSpringsView : public basePanel {
                       }));
       return;
     }
-    hasRevived_ = isAwaited_ = true;
-    tellLoss(isAll ? springs.reqQuickResurrection() : springs.reqResurrection())
+    hasRevived_ = true;
+    showBrought(tellLoss(isAll ? springs.reqQuickResurrection() : springs.reqResurrection()),
+                [](const Table& told) { openPanel("resurgenceArmyInfoView", {told["redata"]}); })
         .then(own([this](const Answer& answer) {
           if (!answer.isLost) return;
           VornDCloseLoading();
-          hasRevived_ = isAwaited_ = false;
-          refresh();  // some may be back all the same
+          hasRevived_ = false;
+          refresh();
         }));
     VornDShowLoading();  // keeps touches off, also when the answer is a refusal that goes elsewhere
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
@@ -270,15 +272,12 @@ class lifeSpringsView : public basePanel {
     enable(true);
     refresh();
     const Value error = reply["err"];
-    const bool isAwaited = std::exchange(isAwaited_, false);  // an answer may come twice
-    if (!isAwaited || (!error.isNothing() && !(error == gErrDef::Err_None))) return;
+    if (!error.isNothing() && !(error == gErrDef::Err_None)) return;
     showProgress();
     if (bar_->getProgress() >= 100) enable(false);
-    openPanel("resurgenceArmyInfoView", {reply["redata"]});
   }
 
   Handle<commonProgressBar> bar_;
-  bool isAwaited_ = false;   // the result of a revival
   bool hasRevived_ = false;  // from then on only answers move the progress
 };
 VIEW_CLASS(lifeSpringsView);

@@ -14,6 +14,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/chance.h"
@@ -26,6 +27,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
+#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
@@ -223,7 +225,11 @@ class resurgenceTreeView : public basePanel {
     if (click_) click_->removeFromParent();
     click_ = VornDCreatAnimation("lifeSpringsViewEffectDianji", nullptr, false).node;
     node().at("Top_Node2").addChild(click_, 1);
-    tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection())
+    showBrought(tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection()),
+                [](const Table& told) {
+                  if (!VornDSearchPanelFromManagerByName("resurgenceTreeView"))
+                    openPanel("resurgenceArmyInfoView", {told["redata"]});
+                })
         .then(own([this](const Answer& answer) {
           if (!answer.isDone() && !answer.isLost) giveUp();
         }));

@@ -16,6 +16,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/city/cityBuildings.h"
@@ -29,6 +30,7 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -308,8 +310,12 @@ Table worldDispatchArmyView::harvest() const {
             {"data",
              Table{{"load", troops_->getCurWeight()},
                    {"loadPlus", module<kingdomMapCtrl>().getArmyWeightPlus(troops_->heroIds())}}}};
-  const Table dug = fieldDigging::wholeOf(army)[1].table();
   const double seconds = fieldDigging::secondsOf(army);
+  // What hurries them only until they are there brings them nothing more.
+  const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
+  if (boost && boost->getRemainTime() < moveTime())
+    army.data().set("haste", fieldDigging::hasteOf(army) - boost->property().value() / 1000);
+  const Table dug = fieldDigging::wholeOf(army)[1].table();
   if (dug.isEmpty() || seconds <= 0) return {};
   return {{"id", dug["id"]}, {"num", dug["num"]}, {"seconds", seconds}};
 }

@@ -209,17 +209,21 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
 }
 
-TEST_F(SpecialSoldierTest, AHigherCollegeOpensMoreWhileTheSkillsAreRead) {
-  Building college = playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info();
-  college.lv(11);
-  openKind(2);
-  Button& evolve = static_cast<Button&>(row(505).at("Button_special"));
-  EXPECT_FALSE(evolve.isBright());
-  module<queueCtrl>().cancelQueueReq(gQueueTypeDef::technology_upgrade_queue);
-  playerGoods::gain(gIDDef::GOLD, 1e6);
-  playerCity().upgradeBuildReq(college.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::COLLEGE);
-  step(1);
-  EXPECT_TRUE(evolve.isBright());
+TEST_F(SpecialSoldierTest, HigherBuildingsOpenMoreWhileTheSkillsAreRead) {
+  for (const int bid : {BUILDID::COLLEGE, BUILDID::STABLES}) {
+    begin();
+    Building building = playerCity().getBuildCell(bid, 0)->info();
+    building.lv(11);
+    openKind(2);
+    Button& evolve = static_cast<Button&>(row(505).at("Button_special"));
+    EXPECT_FALSE(evolve.isBright()) << bid;
+    for (int qtype : {gQueueTypeDef::technology_upgrade_queue, gQueueTypeDef::stables_queue})
+      module<queueCtrl>().cancelQueueReq(qtype);
+    playerGoods::gain(gIDDef::GOLD, 1e6);
+    playerCity().upgradeBuildReq(building.index(), OPERATE_MODE::IMMEDIATELY, bid);
+    step(1);
+    EXPECT_TRUE(evolve.isBright()) << bid;
+  }
 }
 
 TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {

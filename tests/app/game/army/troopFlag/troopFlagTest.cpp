@@ -253,6 +253,8 @@ TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
 }
 
 TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
+  Building castle = *playerCity().find(BUILDID::CASTLE, 0);
+  castle.lv(5);
   playerGoods::gain(406, 100000);
   open("troopFlagTeams", {1});
   step(1);
@@ -270,6 +272,10 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   EXPECT_NE(text("textCountTotal"), limit);
   tap(node("CCS_rewardHeroItem_1").at("Button_remove"));
   EXPECT_EQ(text("textCountTotal"), limit);
+
+  playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
+  step(0.1);
+  EXPECT_NE(text("textCountTotal"), limit) << "a higher castle leads more";
 }
 
 TEST_F(TroopFlagTest, LoadAndPowerAreTheWholeOfWhatSoldiersBring) {

@@ -70,6 +70,17 @@ TEST_F(TroopPromotionTest, WhoComesHomeMeanwhileIsCounted) {
   }
 }
 
+TEST_F(TroopPromotionTest, WhoFallsMeanwhileIsNotOffered) {
+  open("soldiersPromotion/trap");
+  const auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();
+  const std::string price = text("textGoldNow");
+  ASSERT_GT(slider.getSliderCurValue(), 10);
+  module<armyCtrl>().fireArmyReq(801, have(801) - 10, gArmyOpType::normal);
+  step(1.1);
+  EXPECT_EQ(slider.getSliderCurValue(), 10);
+  EXPECT_NE(text("textGoldNow"), price);
+}
+
 TEST_F(TroopPromotionTest, TheyBecomeWhatIsUnlockedMeanwhile) {
   open("troopPromotionView");
   auto& slider = node("CCS_commonSlider_promotion").as<commonSlider>();

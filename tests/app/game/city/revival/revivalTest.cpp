@@ -111,7 +111,7 @@ TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
   }
 }
 
-TEST_F(RevivalTest, AfterALostAnswerTheProgressIsTrue) {
+TEST_F(RevivalTest, AfterALostAnswerThePlayerSeesWhoIsBack) {
   for (const char* screen : {"lifeSpringsView", "resurgenceTreeView"}) {
     begin();
     playerGoods::gain(kLifeWater, 100);
@@ -121,22 +121,25 @@ TEST_F(RevivalTest, AfterALostAnswerTheProgressIsTrue) {
     tap("Button_add");
     step(31);
     EXPECT_NE(text("Text_progress"), before) << screen;
-    EXPECT_TRUE(reads("No answer came.")) << screen;
+    EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u) << screen;
+    EXPECT_FALSE(reads("No answer came.")) << screen;
   }
 }
 
-TEST_F(RevivalTest, WhoHelpsOrAsksAndGetsNoAnswerIsTold) {
+TEST_F(RevivalTest, WhoRevivesHelpsOrAsksAndGetsNoAnswerIsTold) {
   const struct {
     const char* screen;
     Args data;
     const char* button;
-  } cases[] = {{"lifeSpringsHelpListView", {}, "Button_1"},
+  } cases[] = {{"lifeSpringsView", {}, "Button_add"},
+               {"resurgenceTreeView", {}, "Button_add"},
+               {"lifeSpringsHelpListView", {}, "Button_1"},
                {"lifeSpringsHelpOtherView", {1200821}, "Button_help_one"},
                {"lifeSpringsRequestHelpView", {}, "btn_invite"},
                {"lifeSpringsLogView", {}, "Button_Receive"}};
   for (const auto& c : cases) {
     begin();
-    playerGoods::gain(kLifeWater, 10);
+    playerGoods::gain(kLifeWater, 100);
     open(c.screen, c.data);
     step(0.5);
     replies({.isLost = true});

@@ -118,6 +118,25 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
 }
 
+// The week may show its last days, too. The test's clock begins on a Wednesday.
+TEST_F(WeeklyCalendarViewTest, AnActivityTellsWhenItComesNext) {
+  const struct {
+    int id, state;
+    const char *page, *name, *begins;
+  } cases[] = {{ALLIANCE_COMPETITION, gActivityState::PREPARE, "Great Events",
+                "Alliance Competition", "11.17 Friday"},
+               {BUMPER_TREVIFOUNTAIN, gActivityState::CLOSE, "Every Day", "Fountain Festival",
+                "11.20 Monday"}};
+  for (const auto& c : cases) {
+    module<activityShowCtrl>().setState(c.id, c.state);
+    open("weeklyCalendarView");
+    tap(c.page);
+    tap(beside(c.name, "Button_touch"));
+    step(0.5);
+    EXPECT_TRUE(reads(c.begins)) << text("Text_time");
+  }
+}
+
 // It shows in the list of events a day before that, counting down, and a day after, with its
 // result.
 TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {

@@ -620,6 +620,20 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
   EXPECT_FALSE(locked());
 }
 
+// The gate's first levels are no war levels, though each makes it stronger.
+TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
+  Building(*playerCity().find(BUILDID::MIRACLE, {})).lv(5);
+  const std::string last = "level " + std::to_string(CASTLE_MAXLV_NOWAR);
+  open("wargemView");
+  step(0.5);
+  tap(*node("Node_Cells").children()[1]->find("Button_bg"));
+  EXPECT_TRUE(reads("War levels begin after the gate's " + last));
+  open("buildCreateInfoPanel/war");
+  step(0.5);
+  EXPECT_TRUE(reads("Next: level 6"));
+  EXPECT_TRUE(reads("War levels begin after " + last));
+}
+
 // They went with an earlier order, whose answer came late.
 TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
   open("wargemLevelUpView");

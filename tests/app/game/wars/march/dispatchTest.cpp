@@ -90,6 +90,25 @@ TEST_F(DispatchTest, TheArmyTellsWhatItWillBringFromAField) {
   EXPECT_TRUE(told.starts_with("Gold: " + thousandsText(gold) + " in ")) << told;
 }
 
+// It counts from when they begin to dig.
+TEST_F(DispatchTest, ABoostThatEndsOnTheWayIsntCounted) {
+  const MapObject corn = *module<realmMap>().at(443, 406);
+  Table field = target(worldMapDefine::worldMapTipButtonType_caiji);
+  field.merge({{"toPoint", Table{{"x", corn.x()}, {"y", corn.y()}}}, {"instanceID", corn.id()}});
+  records("buffs")["city"].table().setById(gBuffEffect::GATHER_SPEED_BOOST, {});
+  cityBuffs::add(gBuffEffect::GATHER_SPEED_BOOST, 60, 500);
+  open("worldDispatchArmyView", {field});
+  const std::string told = text("Text_load");
+  tap("Button_march");
+  step(1);
+  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
+  const MarchQueue march = all[all.size()];
+  clock_.step(march.getStatusRemainTime());
+  step(1.1);
+  const double food = fieldDigging::wholeOf(march)[1]["num"].num();
+  EXPECT_TRUE(told.starts_with("Food: " + thousandsText(food) + " in ")) << told << " " << food;
+}
+
 TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
   const int out = marches();
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
