@@ -181,6 +181,15 @@ void noteAlliance() {
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
+// How much of what he could lead the player has sent, as it was then.
+void noteShare() {
+  Table sent = competition()["player"].table();
+  const Member own = module<realmWorld>().own();
+  const double all = own.uinfo().totalFc();
+  if (sent.has("armies") && !sent.has("share") && all > 0)
+    sent.set("share", league().powerOf(own) / all);
+}
+
 // ---- what it brings
 
 constexpr int kPointsOfBattle = 3;
@@ -315,6 +324,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
   renewShop(before, now);
   noteAlliance();
   noteMembers();
+  noteShare();
   dropFormerMembers();
   const auto stateEnd = [] {
     const CompetitionStatus status = league().getACStatusData();

@@ -178,7 +178,7 @@ int allianceCompetitionCtrl::foughtRounds() const {
 // ---- members and lanes
 
 // The player fights with as much of his power as he has sent of the strongest army that he could
-// lead.
+// lead: then, or now if that is more. Who grows after he has signed up isn't weaker for it.
 double allianceCompetitionCtrl::powerOf(const Member& member) const {
   const double all = member.uinfo().totalFc();
   const Table sent = getACPlayerData();
@@ -188,7 +188,8 @@ double allianceCompetitionCtrl::powerOf(const Member& member) const {
     fighting += powerOfOne(troop["id"]) * troop["num"].num();
   for (const Value& id : sent["heros"].table().values())
     if (const auto hero = module<heroCtrl>().getHero(id)) fighting += hero->getCombat();
-  return std::floor(all * std::min(1.0, fighting / std::max(1.0, powerOfStrongestArmy())));
+  const double share = fighting / std::max(1.0, powerOfStrongestArmy());
+  return std::floor(all * std::min(1.0, std::max(share, sent["share"].num())));
 }
 
 int allianceCompetitionCtrl::levelOf(long long aid) const {

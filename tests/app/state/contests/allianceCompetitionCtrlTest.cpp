@@ -5,6 +5,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
@@ -326,6 +327,20 @@ TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {
   };
   const double few = power(100);
   EXPECT_GT(power(1000), few);
+}
+
+TEST_F(AllianceCompetition, WhoTrainsSoldiersAfterTheSignUpIsNotWeakerForIt) {
+  constexpr int kSoldiers = 404;
+  const auto power = [&] { return league().powerOf(module<realmWorld>().own()); };
+  league().setState(gAllianceCompetitionState::APPLY);
+  for (double sent : {500, 5000}) {
+    league().reqSignUp(2, {}, Table::list({Table{{"id", kSoldiers}, {"num", sent}}}));
+    tick(1);
+    const double before = power();
+    playerGoods::gain(kSoldiers, 5000);
+    tick(1);
+    EXPECT_GT(power(), before) << sent;
+  }
 }
 
 TEST_F(AllianceCompetition, WhoIsExpelledLeavesHisLane) {
