@@ -247,6 +247,24 @@ TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
   EXPECT_GT(saved(), before * 1.1);
 }
 
+// It has few traps yet, and lost few soldiers in wars: a first step brings all of them back.
+TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
+  constexpr int kTrap = 801, kSoldier = 404;
+  records("army").set("traps", Table());
+  Table levels = records("technology")["levels"].table();
+  levels.set("24003", 0);
+  const double traps = armyLogic::getMaxTrapBuildCount(kTrap);
+  levels.set("24003", 10);
+  EXPECT_GT(armyLogic::getMaxTrapBuildCount(kTrap), traps * 1.1);
+
+  Building hall =
+      playerCity().getBuildCell(cityBuildConstDef::fixedBuildDef::ResurrectionHall, 0)->info();
+  hall.lv(1);
+  const double cure = armyLogic::getArmyCureTime(kSoldier);
+  hall.lv(10);
+  EXPECT_LT(armyLogic::getArmyCureTime(kSoldier), cure * 0.97);
+}
+
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {
   const Numbers usual = counted();
   for (const Table::Entry& e : rowsOf("build"))

@@ -117,9 +117,10 @@ armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
         0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
+  // Young cities take weeks to fill their room for traps: with more of it they build more at once.
   if (bid == BUILDID::FORTRESS)
     return {wholeBelow((kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")) *
-                       (1 + bonusOf(PlayerBonus::TrapBuilding)))};
+                       (1 + bonusOf(PlayerBonus::TrapBuilding) + bonusOf(PlayerBonus::TrapRoom)))};
   return {wholeBelow((kTrainBase + sumOf(BUILDID::MILITARY_TENT, "trained") +
                       sumOf(bid.integer(), "trained")) *
                      (1 + bonusOf(PlayerBonus::Training))) +

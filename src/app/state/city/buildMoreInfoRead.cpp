@@ -126,13 +126,14 @@ double moreThanTold(std::string_view column, double value, const Building& build
       {BUILDID::RANGE, "trained", PlayerBonus::Training},
       {BUILDID::CHARIOT_PLANT, "trained", PlayerBonus::Training},
       {BUILDID::FORTRESS, "traps", PlayerBonus::TrapBuilding},
+      {BUILDID::FORTRESS, "traps", PlayerBonus::TrapRoom},
       {BUILDID::EMBASSY, "reinforcements", PlayerBonus::Reinforcements},
       {BUILDID::HALL_OF_WAR, "rally", PlayerBonus::RallySize},
   };
+  double share = 0;
   for (const More& more : kBonuses)
-    if (building.bid() == more.bid && column == more.column)
-      return wholeBelow(value * bonusOf(more.bonus));
-  return 0;
+    if (building.bid() == more.bid && column == more.column) share += bonusOf(more.bonus);
+  return wholeBelow(value * share);
 }
 
 Table textCell(const std::string& text) { return {{"text", text}, {"kind", "string"}}; }

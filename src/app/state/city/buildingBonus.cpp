@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -14,10 +15,12 @@ struct Source {
   const char* title;
 };
 // Who sees raiders early hides his stores in time, and in the pyramid's gate one learns for the
-// wars. The others stand in the second edition only.
+// wars. The hall of return helps the wounded, too: who has lost few soldiers in a war gets no more
+// of them back from a higher one. The others stand in the second edition only.
 constexpr Source kSources[] = {
     {BUILDID::WATCH_TOWER, PlayerBonus::SafeStores, "buff_title_9"},
     {BUILDID::MIRACLE, PlayerBonus::Research, "buff_title_13"},
+    {cityBuildConstDef::fixedBuildDef::ResurrectionHall, PlayerBonus::Healing, "buff_title_102"},
     {ZYM_BUILDID::DESIGN, PlayerBonus::Research, "buff_title_13"},
     {ZYM_BUILDID::QINGBAO_STATION, PlayerBonus::MarchOnMonster, "buff_title_31"},
     {ZYM_BUILDID::RESCUE_STATION, PlayerBonus::Beds, "buff_title_27"},

@@ -41,7 +41,7 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   // Half of what their training took: 160 x 82, 75 x 65 and 40 x 82.
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
   EXPECT_EQ(wounded(404), 0);
-  EXPECT_NEAR(healing()->totaltime(), 151.2, 0.1);
+  EXPECT_NEAR(healing()->totaltime(), 147.7, 0.1);
   queues::shorten(gQueueTypeDef::hostpital_queue, 1e6);
   step(0.5);
   EXPECT_EQ(healthy(404), home + 160);
