@@ -39,7 +39,8 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
     std::optional<ArmySpecialInfo> info;
     bool isUnlocked = false;  // his technology
     Technology technology;
-    bool isEvolved() const { return info && isUnlocked; }
+    // Also where an older saved game has done so with lower buildings than it takes now.
+    bool isEvolved() const { return info.has_value(); }
   };
   State stateOf(const SpecialSoldier& soldier) const;
   std::optional<SpecialSoldier> next(const SpecialSoldier& soldier) const;

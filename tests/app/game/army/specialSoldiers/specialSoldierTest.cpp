@@ -226,6 +226,18 @@ TEST_F(SpecialSoldierTest, HigherBuildingsOpenMoreWhileTheSkillsAreRead) {
   }
 }
 
+// An older saved game may have evolved them with lower buildings than it takes now.
+TEST_F(SpecialSoldierTest, WhoIsEvolvedStaysSo) {
+  for (int bid : {BUILDID::COLLEGE, BUILDID::BARRACKS})
+    playerCity().getBuildCell(bid, 0)->info().lv(8);
+  openKind(1);
+  EXPECT_FALSE(row(405).at("Button_special").isVisible());
+  EXPECT_TRUE(row(405).at("Node_progress").isVisible());
+  tap(row(405).at("Node_skill_1").at("Image_bg"));
+  step(1);
+  EXPECT_TRUE(reads("College"));
+}
+
 TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
   module<luckyDayActivityCtrl>().setEffect(gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   openKind(2);
