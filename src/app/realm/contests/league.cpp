@@ -390,7 +390,11 @@ const Rule signUp("allianceCompetitionCtrl.reqSignUp",
                       for (const Value& others : lanes.values()) removeId(others.table(), uid);
                       lanes[lane].table().push(uid);
                     }
-                    competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
+                    const Table sent = league().getACPlayerData();
+                    const bool isSameArmy = sent["heros"].table().hasSameContent(heroes) &&
+                                            sent["armies"].table().hasSameContent(troops);
+                    if (!isSameArmy)
+                      competition().set("player", Table{{"heros", heroes}, {"armies", troops}});
                     push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
                     return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
                   });

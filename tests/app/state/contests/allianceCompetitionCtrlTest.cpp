@@ -334,12 +334,15 @@ TEST_F(AllianceCompetition, WhoTrainsSoldiersAfterTheSignUpIsNotWeakerForIt) {
   const auto power = [&] { return league().powerOf(module<realmWorld>().own()); };
   league().setState(gAllianceCompetitionState::APPLY);
   for (double sent : {500, 5000}) {
-    league().reqSignUp(2, {}, Table::list({Table{{"id", kSoldiers}, {"num", sent}}}));
+    const Table troops = Table::list({Table{{"id", kSoldiers}, {"num", sent}}});
+    league().reqSignUp(2, {}, troops);
     tick(1);
     const double before = power();
     playerGoods::gain(kSoldiers, 5000);
     tick(1);
     EXPECT_GT(power(), before) << sent;
+    league().reqSignUp(3, {}, troops);
+    EXPECT_GT(power(), before) << "nor in another lane";
   }
 }
 
