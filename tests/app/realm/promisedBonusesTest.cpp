@@ -30,6 +30,7 @@
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/dress/dressCtrl.h"
+#include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipLocalData.h"
@@ -263,6 +264,26 @@ TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   const double cure = armyLogic::getArmyCureTime(kSoldier);
   hall.lv(10);
   EXPECT_LT(armyLogic::getArmyCureTime(kSoldier), cure * 0.97);
+}
+
+// All places are empty long before he is back.
+TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
+  constexpr int kSilk = 60003, kDays = 10;
+  Building smithy = playerCity().getBuildCell(BUILDID::BLACK_SMITH, 0)->info();
+  const auto madeAt = [&](int level) {
+    smithy.lv(level);
+    const double before = playerGoods::count(kSilk);
+    for (int day = 0; day < kDays; ++day) {
+      for (int place = 1; place <= 3; ++place) module<stuffWorkshopCtrl>().sendRefinery(kSilk);
+      tick(86400);
+      module<stuffWorkshopCtrl>().sendGetStuff();
+      tick(1);
+    }
+    return playerGoods::count(kSilk) - before;
+  };
+  const double few = madeAt(1);
+  EXPECT_GE(few, 3 * kDays);
+  EXPECT_GE(madeAt(11), few + 5);  // a fifth faster
 }
 
 TEST_F(PromisedBonuses, WhatTheDetailsOfBuildingsTellCounts) {

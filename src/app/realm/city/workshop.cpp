@@ -69,6 +69,16 @@ void moveUp(int from) {
   }
 }
 
+// Who comes some times a day finds all places empty anyway, and has nothing of hurried smiths. The
+// time that they have saved since his last order is enough for another piece now and then.
+void useSparedTime(const Value& mid) {
+  constexpr double kWhole = 1 - 1e-9;  // of a piece
+  double spared = workshop()["spared"].num() +
+                  workshop()["unattended"].num() * module<stuffWorkshopCtrl>().getHaste();
+  for (; spared >= kWhole; spared = std::max(0.0, spared - 1)) workshop()["done"].table().push(mid);
+  workshop().merge({{"spared", spared}, {"unattended", 0}});
+}
+
 const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCancelled) {
   if (queue.qtype() != kQueue) return;
   const double now = serviceFunctions::systemTime();
@@ -77,8 +87,10 @@ const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCa
     if (now < wouldEnd)
       workshop().set("speedUps", Table{{"time", now}, {"left", std::max(0, speedUpsLeft() - 1)}});
     workshop()["done"].table().push(queue.data()["armyid"]);
+    workshop().set("unattended", workshop()["unattended"].num() + 1);
   }
   moveUp(1);
+  if (!places()[1].mid()) useSparedTime(queue.data()["armyid"]);
   work(std::min(now, wouldEnd));  // the next began then, also while the player was away
   tell();
 }});
@@ -94,6 +106,7 @@ const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
   for (FactoryPosition place : places()) {
     if (place.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || place.mid()) continue;
     place.mid(mid);
+    workshop().set("unattended", 0);
     work();
     return told();
   }

@@ -17,14 +17,15 @@ static double forgeSpeedOf(BuildingId bid) {
   return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid), "forgeSpeed").num();
 }
 
-// The smiths lend a hand.
+double stuffWorkshopCtrl::getHaste() const {
+  return (forgeSpeedOf(BUILDID::MATERIAL_WORKSHOP) + forgeSpeedOf(BUILDID::BLACK_SMITH)) / 100;
+}
+
 double stuffWorkshopCtrl::getDiscount() const {
   constexpr double kFestivalShare = 0.5;
   const int festival = gActivityTimeActivityID::STUFF_WORKSHOP_ACTIVITY;
-  const double faster =
-      forgeSpeedOf(BUILDID::MATERIAL_WORKSHOP) + forgeSpeedOf(BUILDID::BLACK_SMITH);
   return (module<activityShowCtrl>().isActivityOpen(festival) ? kFestivalShare : 1) /
-         (1 + faster / 100);
+         (1 + getHaste());
 }
 
 Request stuffWorkshopCtrl::sendRefresh() { return ask("stuffWorkshopCtrl.sendRefresh"); }

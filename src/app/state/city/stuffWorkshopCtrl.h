@@ -19,6 +19,8 @@ struct FactoryPosition : Record {
 
 class stuffWorkshopCtrl : public PlayerModule {
  public:
+  // How much faster the smiths make materials, a share.
+  double getHaste() const;
   // The share of its time that a material really takes.
   double getDiscount() const;
 
