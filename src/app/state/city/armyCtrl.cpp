@@ -6,6 +6,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/player/specialSoldierDef.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/pricedOrder.h"
@@ -132,10 +133,16 @@ std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const
   return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
-// The college teaches it, and never outgrows the castle.
+// The college teaches it, and never outgrows the castle. Who began in an older saved game, when it
+// took less, goes on.
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {
+  using namespace gSpecialSoldierType;
   const int needed = collegeDesRead::row(kFirstEvolution)["collegeLv"].integer();
-  return {playerCity().getCastleLv() >= needed, needed};
+  bool isOpen = playerCity().getCastleLv() >= needed;
+  for (int kind : {infantry, archer, cavalry, charists})
+    isOpen |= getArmySpecialInfo(specialSoldierltCtrl::getSpecialListByType(kind)[1].armyID())
+                  .has_value();
+  return {isOpen, needed};
 }
 
 // ---- training

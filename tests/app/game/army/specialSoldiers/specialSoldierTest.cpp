@@ -13,6 +13,7 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/technologyCtrl.h"
@@ -252,15 +253,19 @@ TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
 
 // As soon as the college could evolve the first of them.
 TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
-  for (int castleLv : {16, 12, 11}) {
+  for (const auto& [castleLv, hasBegun] :
+       {std::pair{16, false}, {12, false}, {11, false}, {11, true}}) {
     begin();
     playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castleLv);
+    // Who has begun did so in an older saved game, when it took less.
+    if (!hasBegun) records("technology").set("levels", Table());
+    const bool isOpen = castleLv >= 12 || hasBegun;
     open("specialSoldierInfo", {505});
     tap("Button_go");
     step(1);
-    EXPECT_EQ(reads("Special Soldiers"), castleLv >= 12);
-    EXPECT_EQ(isShown("Text_attr_1"), castleLv < 12);
-    EXPECT_EQ(reads("This opens at Castle level 12."), castleLv < 12);
+    EXPECT_EQ(reads("Special Soldiers"), isOpen) << castleLv;
+    EXPECT_EQ(isShown("Text_attr_1"), !isOpen) << castleLv;
+    EXPECT_EQ(reads("This opens at Castle level 12."), !isOpen) << castleLv;
   }
 }
 
