@@ -191,9 +191,12 @@ Faults DoorBook::faults(bool isWhole) const {
       poor[name] = lack;
     }
   }
-  // Who comes from the main screen comes from many places: soldiers who scout, and those who fight.
+  // Who comes from the main screen or the map comes from many places: soldiers who scout, and those
+  // who fight.
   std::erase_if(poor, [&](const auto& fault) {
-    return fault.first.ends_with(" from mainScreen") && whole.contains(fault.first);
+    const std::string& name = fault.first;
+    return (name.ends_with(" from mainScreen") || name.ends_with(" from worldMapView")) &&
+           whole.contains(name);
   });
   if (!isWhole) return poor;
   std::set<std::string> shut;
