@@ -37,8 +37,8 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
-// What he wore, by gDressType, until he put on what lasts only for a time: "before" is his for ever,
-// "beforeTimed" has days left itself.
+// What he wore, by gDressType, until he put on what lasts only for a time: "before" is his for
+// ever, "beforeTimed" has days left itself.
 Table replaced(Key name) {
   Table dresses = records("dresses");
   if (!dresses[name].isTable()) dresses.set(name, Table());
