@@ -602,8 +602,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
 TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
   constexpr double kOfEach = 50, kInTime = 900;
   Table army;
-  for (int id : {401, 404, 502, 503, 604})
-    army.push(Table{{"id", id}, {"num", kOfEach}});
+  for (int id : {401, 404, 502, 503, 604}) army.push(Table{{"id", id}, {"num", kOfEach}});
   const double sent = kOfEach * army.size();
   std::vector<MarchQueue> joined;
   std::vector<long long> known;
