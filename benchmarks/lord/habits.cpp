@@ -635,6 +635,12 @@ bool isOpen(const Value& resId) {
          resources.value(wholeResource(resId.integer()), "unlockLv").num();
 }
 
+// Only buildings take steel, and one wish brings enough for some of them.
+bool hasEnough(const Value& resId) {
+  constexpr double kLevels = 3;
+  return resId.integer() == gIDDef::STEEL && count(resId) >= kLevels * priceOf(gIDDef::STEEL);
+}
+
 void wish(Lord&) {
   constexpr int kCoin = 500301;
   if (!gzym() && !playerCity().getBuildMaxLv(BUILDID::WISHING_WELL)) return;
@@ -647,7 +653,7 @@ void wish(Lord&) {
     const Table wells = fountain.getTreviFountainData()["multipleResource"].table();
     for (const Table::Entry& well : wells)
       if (const double wishes = count(well.key) / well.value["resTotal"].num(1);
-          isOpen(well.key) && (scarcest.isNothing() || wishes < least)) {
+          isOpen(well.key) && !hasEnough(well.key) && (scarcest.isNothing() || wishes < least)) {
         scarcest = well.key;
         least = wishes;
       }
@@ -1049,6 +1055,18 @@ void pay(Lord& lord) {
 }
 
 }  // namespace
+
+double priceOf(int resource) {
+  double most = 0;
+  for (const Value& value : playerCity().getBuildList().values()) {
+    const Building building = value;
+    if (building.lv() >= playerCity().getBuildMaxUnlockLv(building.bid())) continue;
+    const Table costs = buildLogic::getBuildCosts(building.bid(), building.lv() + 1);
+    for (int i = 1; i < costs.size(); i += 2)
+      if (costs[i].num() == resource) most = std::max(most, costs[i + 1].num());
+  }
+  return most;
+}
 
 std::vector<Work> works() {
   using namespace gQueueTypeDef;

@@ -35,6 +35,9 @@ struct Work {
 };
 std::vector<Work> works();
 
+// The most that any next level of his buildings takes of it; 0 for what none takes.
+double priceOf(int resource);
+
 // All habits, one after the other.
 void lookAround(Lord& lord);
 // What he does last before he goes: his armies gather until he is back.

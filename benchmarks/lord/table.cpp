@@ -72,19 +72,6 @@ double harvestOf(int resource) {
   return sum;
 }
 
-// The most that any next level takes of it; 0 for what no building takes.
-double priceOf(int resource) {
-  double most = 0;
-  for (const Value& value : playerCity().getBuildList().values()) {
-    const Building building = value;
-    if (building.lv() >= playerCity().getBuildMaxUnlockLv(building.bid())) continue;
-    const Table costs = buildLogic::getBuildCosts(building.bid(), building.lv() + 1);
-    for (int i = 1; i < costs.size(); i += 2)
-      if (costs[i].num() == resource) most = std::max(most, costs[i + 1].num());
-  }
-  return most;
-}
-
 Building bestFarm() {
   return *playerCity().find(BUILDID::FARM, playerCity().getBuildMaxLv(BUILDID::FARM).iid);
 }

@@ -1,11 +1,15 @@
 // What the realm's files say of each other holds: who somebody is, and what stands at a place.
 #include <algorithm>
+#include <map>
+#include <set>
+#include <sstream>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/allianceWorks/strongholds.h"
 #include "app/state/alliance/allianceQuery.h"
+#include "app/state/base/configTable.h"
 #include "app/state/base/realmFile.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
@@ -19,7 +23,9 @@
 #include "app/state/shop/shopCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
+#include "engine/base/nameWords.h"
 #include "engine/system/files.h"
+#include "engine/system/json.h"
 #include "realmTest.h"
 
 namespace {
@@ -64,6 +70,32 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
         if (record.has(field)) EXPECT_EQ(record[field], known) << field << " of " << uid.text();
     }
   });
+}
+
+// Costs and wells name no resource: they show its picture.
+TEST_F(FactsTest, NoTwoResourcesThatBuildingsTakeLookAlike) {
+  const auto pictureOf = [](int resource) {
+    std::string picture;
+    for (const Value& rule : json::readFile("art/rules.json")["rules"].table().values()) {
+      std::istringstream patterns(rule["names"].text());
+      for (std::string pattern; patterns >> pattern;)
+        if (rule["picture"].isText() && NameWords(std::to_string(resource) + ".png").fit(pattern))
+          picture = rule["picture"].text();
+    }
+    return picture;
+  };
+  std::set<int> resources;
+  static const ConfigTable builds("build");
+  for (const Table::Entry& building : builds.rows()) {
+    const Table costs = building.value["costRes"].table();
+    for (int i = 1; i < costs.size(); i += 2) resources.insert(costs[i].integer());
+  }
+  std::map<std::string, int> shown;
+  for (const int resource : resources) {
+    const auto [other, isNew] = shown.try_emplace(pictureOf(resource), resource);
+    EXPECT_TRUE(isNew) << resource << " looks like " << other->second;
+  }
+  EXPECT_GE(shown.size(), 6u);
 }
 
 // Whose name is shorter can't be searched for.

@@ -4,8 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/safeResources.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
@@ -48,6 +50,17 @@ TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   const double wished = (playerGoods::count(gIDDef::FOOD_SAFE) - before) / kWishes / price;
   const double bought = kPacked / shopltCtrl::getShopItem(kFoodPack)->price();
   EXPECT_GT(wished * 1.5, bought);
+}
+
+// Whoever lacks a resource for a work can also pay for the work alone.
+TEST_F(GoldPrices, NoWellAsksFarMoreThanTheWorkThatNeedsItsResource) {
+  for (const Table::Entry& well :
+       module<treviFountainCtrl>().getTreviFountainData()["multipleResource"].table()) {
+    const int resource = wholeResource(Value(well.key).integer());
+    EXPECT_GT(1.5 * serviceFunctions::resConvertToGold(resource, well.value["resTotal"].num()),
+              well.value["gold"].num())
+        << resource;
+  }
 }
 
 TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {

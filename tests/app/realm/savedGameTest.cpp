@@ -77,6 +77,19 @@ TEST_F(SavedGameTest, AnUpdateOfTheClientLeavesThePlayerHisCity) {
   EXPECT_TRUE(city.hasSameContent(before["city"].table()));
 }
 
+TEST_F(SavedGameTest, AWishBringsWhatTheUpdateSays) {
+  start();
+  {
+    const RealmActs acts;
+    records("fountain").merge({{"free", 2}, {"wells", Table{{"1006", 300}}}});
+    saveRecords();
+  }
+  start();
+  EXPECT_EQ(records("fountain")["free"], 2);
+  EXPECT_TRUE(records("fountain")["wells"].table().hasSameContent(
+      realmFile::read("fountain")["wells"].table()));
+}
+
 TEST_F(SavedGameTest, ANewLordsGameGoesOnWithWhatHeBeganWith) {
   stopRealm();
   keepRecords(folder_.path("realm.db"), true);

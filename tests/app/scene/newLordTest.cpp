@@ -470,12 +470,12 @@ TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   beginAnew("zym");
   open("eventUIShowView");
   step(0.5);
-  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 3);  // the contests of alliances
+  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 4);  // the contests of alliances
   EXPECT_TRUE(reads("Castle level 16"));
-  EXPECT_TRUE(reads("Join an alliance first."));
   playerCity().find(BUILDID::CASTLE, {})->lv(15);
   open("eventUIShowView");
   EXPECT_FALSE(reads("Castle level 15"));
+  EXPECT_TRUE(reads("Join an alliance first."));
 }
 
 // The mobilization has begun before him: he takes part with nobody.

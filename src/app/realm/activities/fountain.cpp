@@ -11,6 +11,8 @@
 #include "app/realm/shared/hasChanged.h"
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/realmFile.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/system/digest.h"
@@ -32,6 +34,14 @@ constexpr int kDropChance = 15;
 constexpr int kDrops[] = {200102, 300401, 100002};
 
 const treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
+
+// What a wish brings is as the file tells, in older saved games too.
+const FeatureEntry<RecordsBeginning> amounts(
+    {"fountain", [](Table told) {
+       const Value wells = realmFile::read("fountain")["wells"];
+       if (wells.isTable() && !wells.table().hasSameContent(told["wells"].table()))
+         told.set("wells", wells);
+     }});
 
 // How often each well was paid today, by its resource.
 Table paidAt() {

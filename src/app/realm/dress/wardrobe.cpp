@@ -37,22 +37,26 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
-// What he wore for ever, by gDressType, until he put on what lasts only for a time.
-Table before() {
+// What he wore, by gDressType, until he put on what lasts only for a time: "before" is his for
+// ever, "beforeTimed" has days left itself.
+Table replaced(Key name) {
   Table dresses = records("dresses");
-  if (!dresses["before"].isTable()) dresses.set("before", Table());
-  return dresses["before"].table();
+  if (!dresses[name].isTable()) dresses.set(name, Table());
+  return dresses[name].table();
 }
 
 void takeOff(DressId dressId) {
-  for (Table looks : {part("worn"), before()})
+  for (Table looks : {part("worn"), replaced("before"), replaced("beforeTimed")})
     looks.setById(dressltCtrl::getDressType(dressId), {});
 }
 
 void putOn(DressId dressId) {
   const std::string type = dressltCtrl::getDressType(dressId);
   const Value last = part("worn").byId(type);
-  if (dressltCtrl::isForever(last)) before().setById(type, last);
+  const bool isForever = dressltCtrl::isForever(last);
+  if (isForever) replaced("before").setById(type, last);
+  if (dressltCtrl::skinOf(last) != dressltCtrl::skinOf(dressId))
+    replaced("beforeTimed").setById(type, isForever ? Value() : last);
   part("worn").setById(type, dressId);
 }
 
@@ -86,7 +90,10 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
     if (!module<dressCtrl>().isCurrentSetting(id)) continue;
     const std::string type = dressltCtrl::getDressType(id);
     wearLongest(id);
-    if (part("worn").byId(type).isNothing()) part("worn").setById(type, before().byId(type));
+    if (!part("worn").byId(type).isNothing()) continue;
+    const Value timed = replaced("beforeTimed").byId(type);
+    const bool isLeft = !part("owned").byId(timed).isNothing();
+    part("worn").setById(type, isLeft ? timed : replaced("before").byId(type));
   }
   if (!ended.empty()) push(kChange);
 }});

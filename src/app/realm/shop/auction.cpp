@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -75,6 +76,14 @@ double marketBegin() {
   return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
 }
 
+// The records of the board tell it, too, but that may be closed for days when he is back.
+void tellWon(const AuctionOffer& offer) {
+  const Table item{{"key", "item_name_" + std::to_string(offer.item())}};
+  mails::tell(Table{{"key", "common_text_2768"}},
+              Table{{"key", "common_text_2826"}, {"item", item}, {"time", ""}},
+              Table::list({Table{{"id", offer.item()}, {"num", offer.num()}}}));
+}
+
 // True if anything changed.
 bool settle(double now) {
   const RecordsGoOn passes;
@@ -105,6 +114,7 @@ bool settle(double now) {
     if (isOwn(offer)) {
       playerGoods::gain(offer.item(), offer.num());
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
+      tellWon(offer);
     } else if (const auto winner = module<realmWorld>().lord(offer.ownUid());
                winner && offer.isLost()) {
       note(gSalesRoomLogType::OTHER_GET_ITEM, offer, toldOf(*winner));

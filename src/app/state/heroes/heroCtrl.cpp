@@ -77,16 +77,16 @@ Table heroCtrl::getHeroesOut() const {
   return out;
 }
 
-// Where nobody was appointed, the strongest of those at home guard it.
+// The strongest of the others at home stand in for those whom an army has taken along.
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {
-  const Table out = getHeroesOut(), appointed = records("heroes")["garrison"].table();
-  if (!appointed.isEmpty()) {
-    const Value hero = appointed[slot];
-    return hero.num() > 0 && !out.byId(hero).isTrue() ? std::optional(hero.integer())
-                                                      : std::nullopt;
-  }
-  int place = 0;
-  for (const Hero& hero : getAllHeros())
-    if (!out.byId(hero.id()).isTrue() && ++place == slot) return hero.id();
-  return {};
+  const Table out = getHeroesOut();
+  std::vector<int> guards;
+  const auto add = [&](HeroId id) {
+    const bool isThere = std::ranges::find(guards, id.integer()) != guards.end();
+    if (!isThere && getHero(id) && !out.byId(id).isTrue()) guards.push_back(id.integer());
+  };
+  for (const Value& id : records("heroes")["garrison"].table().values()) add(id);
+  for (const Hero& hero : getAllHeros()) add(hero.id());
+  return slot >= 1 && slot <= int(guards.size()) ? std::optional(guards[std::size_t(slot - 1)])
+                                                 : std::nullopt;
 }

@@ -40,6 +40,6 @@ class heroCtrl : public PlayerModule {
   static bool isForCity(int buff);
   // A hero leads one army at a time: {id: true} of those who are out.
   Table getHeroesOut() const;
-  // The hero who guards the city in that place, 1 or 2; nothing when it is free or he is out.
+  // The hero who guards the city in that place, 1 or 2; nothing when too few are at home.
   std::optional<int> getGarrionHero(int slot) const;
 };

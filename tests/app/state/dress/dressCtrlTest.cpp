@@ -90,6 +90,31 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
+// Else the days that he has paid for pass unworn.
+TEST_F(DressTest, AMonthOfALookGoesOnWhenAWeekOfAnotherIsOver) {
+  constexpr int kEmeraldWeek = 80510201;
+  const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };
+  for (int item : {830017, 830013}) {
+    playerGoods::gain(item, 1);
+    module<backpackCtrl>().reqUseItem(item, 1);
+  }
+  dresses().selectDress(kGoldenPalaceWeeks);
+  dresses().selectDress(kEmeraldWeek);
+  tick(7 * kDay);
+  EXPECT_EQ(worn(), kGoldenPalaceWeeks);
+  tick(30 * kDay);
+  EXPECT_EQ(worn(), kWorn) << "his for ever";
+
+  // What he has left for one that is his for ever doesn't come back.
+  playerGoods::gain(830017, 1);
+  module<backpackCtrl>().reqUseItem(830017, 1);
+  playerGoods::gain(830013, 1);
+  module<backpackCtrl>().reqUseItem(830013, 1);
+  for (int look : {kGoldenPalaceWeeks, kWorn, kEmeraldWeek}) dresses().selectDress(look);
+  tick(7 * kDay);
+  EXPECT_EQ(worn(), kWorn);
+}
+
 TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
   const auto castles = [] { return dresses().getWardrobeOf(gDressType::CASTLE).size(); };
   dresses().selectDress(kGoldenPalaceDays);

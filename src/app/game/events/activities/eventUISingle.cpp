@@ -24,7 +24,7 @@ int castleFor(int eventId) {
   using namespace gACtivityCenterUIEnum;
   if (eventId == ALLIANCE_MOBILIZATION_ACTIVITY) return MOBILIZATION_CASTLE_NEED;
   if (eventId == ALLIANCE_COMPETITION) return allianceCompetitionRead::getSignUpCastleLevel();
-  if (eventId == PYRAMID_BATTLE) return APPOINT_MEM_CITYLV_MIN;
+  if (eventId == PYRAMID_BATTLE || eventId == BATTLE_HUB) return APPOINT_MEM_CITYLV_MIN;
   return eventId == KINGDOM_BATTLE ? CASTLE_LV16_LIMITED : 0;
 }
 
@@ -33,7 +33,7 @@ std::string obstacleTo(int eventId) {
   using namespace gACtivityCenterUIEnum;
   const int castle = castleFor(eventId);
   if (playerCity().getCastleLv() < castle) return i18n("common_text_1155", {{"value", castle}});
-  const bool isForAllies = (castle > 0 && eventId != KINGDOM_BATTLE) || eventId == BATTLE_HUB;
+  const bool isForAllies = castle > 0 && eventId != KINGDOM_BATTLE;
   return isForAllies && !module<allianceMgr>().hasJoinAlliance() ? i18n("common_text_067") : "";
 }
 

@@ -110,15 +110,23 @@ TEST_F(TroopFlagTest, AnArmyGoesOnWithItsRally) {
   EXPECT_TRUE(reads("X 379, Y 378"));
 }
 
-TEST_F(TroopFlagTest, WhoLeadsAnArmyDoesNotGuardTheCity) {
+// Nobody can be appointed in their place.
+TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
+  const auto send = [this](const Table& heroes) {
+    module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
+                                       .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
+                                       .heroes = heroes});
+    step(1);
+  };
   open("troopFlagView");
   EXPECT_TRUE(reads("Captain Rook"));
-  module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
-                                     .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
-                                     .heroes = Table::list({1402, 1404})});
-  step(1);
-  EXPECT_TRUE(reads("No heroes on guard"));
+  EXPECT_TRUE(reads("Vera the Fox"));
+  send(Table::list({1402, 1404}));
   EXPECT_FALSE(reads("Captain Rook"));
+  EXPECT_TRUE(reads("Princess Ilse"));
+  EXPECT_TRUE(reads("Kaito the Quiet"));
+  send(Table::list({1401, 1405, 1406, 1407, 1408, 1410}));
+  EXPECT_TRUE(reads("No heroes on guard"));
 }
 
 // As in the city of a new lord, where nobody can be appointed either.
