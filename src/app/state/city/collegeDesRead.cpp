@@ -21,11 +21,11 @@ double grown(double first, double growth, int level) {
   return std::round(first * std::pow(growth, level - 1));
 }
 
-// The last levels of what only a grown college teaches take iron, too: as much for their wood as
-// the castle does. Mines make more of it by then than buildings use.
+// The last levels of what only a grown college teaches take iron, too: by then mines make more of
+// it than buildings and soldiers use.
 double ironFor(const Table& row, int level, double wood) {
   constexpr int kFirstLevel = 8, kGrownCollege = 12;
-  constexpr double kShare = 0.14;
+  constexpr double kShare = 0.2;
   const bool takesIron =
       level >= kFirstLevel && row["collegeLv"].num() >= kGrownCollege && !row.has("scienceBadges");
   return takesIron ? std::round(wood * kShare) : 0;

@@ -319,7 +319,7 @@ TEST_F(ResearchTest, TheLastLevelsTakeIron) {
     const double price = costs.size() > 4 ? costs[6].num() : 0;
     EXPECT_EQ(price > 0, takesIron);
     open("collegeDetailsView", {kHard, std::string(TECHNOLOGY_ATTR::advancedMilitary)});
-    EXPECT_EQ(reads("/258,048"), takesIron) << reached;
+    EXPECT_EQ(reads("/368,640"), takesIron) << reached;
     tap("Button_studying");
     step(2);
     EXPECT_EQ(studied(), kHard);
