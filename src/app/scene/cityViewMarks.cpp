@@ -13,6 +13,7 @@
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/tellLoss.h"
@@ -94,11 +95,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
       return {.imgIcon = "ring_op_heal.png",
               .isWobbling = false,
               .topType = offer,
-              .callback = [entity] {
-                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-                hospital->call("setLV", {entity->getBuildLv()});
-                hospital->show();
-              }};
+              .callback = [entity] { openHospital(entity->getBuildLv()); }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
