@@ -88,13 +88,12 @@ double powerOfStrongestArmy() {
     power += best[i].getCombat();
     leading.push(best[i].id());
   }
-  const armyCtrl& army = module<armyCtrl>();
-  std::vector<Value> kinds = army.getArmyIDList().values();
+  const Table fighters = module<armyCtrl>().getFighters();
+  std::vector<Value> kinds = module<armyCtrl>().getArmyIDList().values();
   std::ranges::stable_sort(kinds, std::greater(), &powerOfOne);
   double room = buildLogic::getExpArmyCount(leading).total;
   for (const Value& id : kinds) {
-    const double count = std::min(room, army.getArmyCount(id, gArmyOpType::all) -
-                                            army.getArmyCount(id, gArmyOpType::wounded));
+    const double count = std::min(room, fighters.byId(id).num());
     power += powerOfOne(id) * count;
     room -= count;
   }
