@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "app/common/panels/panelFactory.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/start/absences.h"
 #include "app/start/clientRun.h"

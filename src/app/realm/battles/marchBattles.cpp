@@ -30,7 +30,6 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/playerDeeds.h"
-#include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/battles/battleRule.h"
 #include "app/state/chat/mailFunctions.h"

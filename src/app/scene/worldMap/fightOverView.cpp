@@ -8,7 +8,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/world/mapDef.h"
