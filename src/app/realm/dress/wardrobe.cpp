@@ -55,8 +55,11 @@ void putOn(DressId dressId) {
   const Value last = part("worn").byId(type);
   const bool isForever = dressltCtrl::isForever(last);
   if (isForever) replaced("before").setById(type, last);
-  if (dressltCtrl::skinOf(last) != dressltCtrl::skinOf(dressId))
-    replaced("beforeTimed").setById(type, isForever ? Value() : last);
+  // Of two that he wore one after the other, the one that lasts longer comes back.
+  Table timed = replaced("beforeTimed");
+  const dressCtrl& dresses = module<dressCtrl>();
+  if (isForever || dresses.lastsFor(last) > dresses.lastsFor(timed.byId(type)))
+    timed.setById(type, isForever ? Value() : last);
   part("worn").setById(type, dressId);
 }
 

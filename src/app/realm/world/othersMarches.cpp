@@ -6,6 +6,7 @@
 #include <cmath>
 #include <limits>
 #include <set>
+#include <utility>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -37,6 +38,7 @@
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/garrisonPlaces.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -70,24 +72,35 @@ double awaySince(double time) { return std::max(0.0, time - records("clock")["be
 constexpr double kFewest = 100;  // soldiers with whom anybody sets out
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
+// All that a lord can have.
+double soldiersOf(const Member& lord) {
+  constexpr int kUsualKind = 405;
+  constexpr double kInSoldiers = 0.25;  // of a lord's power
+  return lord.uinfo().totalFc() * kInSoldiers /
+         armyltCtrl::armyAttr(kUsualKind, ARMY_ATTR::POWER).num(1);
+}
+
 // The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
 // player's side fills his share of the room if he has so many: a higher hall of war and embassy
 // bring more soldiers.
 Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
-  constexpr int kInfantry = 405, kArchers = 602;
-  constexpr double kInSoldiers = 0.25;  // of a lord's power
-  const double power = lord.uinfo().totalFc(), usual = std::sqrt(power) * 8;
-  const double all = power * kInSoldiers / armyltCtrl::armyAttr(kInfantry, ARMY_ATTR::POWER).num(1);
-  const double soldiers = std::min(std::floor(std::max(usual, std::min(share, all))), room);
-  return {{"army", Table::list({Table{{"id", kInfantry}, {"num", std::floor(soldiers * 0.7)}},
-                                Table{{"id", kArchers}, {"num", std::floor(soldiers * 0.3)}}})}};
+  // Of all arms: if only the player had riders among them, each blow for riders would strike his.
+  constexpr std::pair<int, double> kKinds[] = {
+      {404, 0.2}, {405, 0.3}, {504, 0.1}, {505, 0.1}, {602, 0.3}};
+  const double usual = std::sqrt(lord.uinfo().totalFc()) * 8;
+  const double soldiers =
+      std::min(std::floor(std::max(usual, std::min(share, soldiersOf(lord)))), room);
+  Table army;
+  for (const auto& [id, part] : kKinds)
+    army.push(Table{{"id", id}, {"num", std::floor(soldiers * part)}});
+  return {{"army", army}};
 }
 
 // Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
   constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
-  const double share = rally.uid() == ownUid() ? room / kAllies : 0;
+  const double share = rally.uid() == ownUid() ? room / kAllies : rally.totalNum() / kJoining;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 2; i <= members.size(); ++i) room -= members[i].totalNum();
   if (room < kFewest) return;
@@ -138,19 +151,27 @@ std::vector<Member> leadersAmong(std::vector<Member> allies) {
 }
 
 void gather(long long aid, double now) {
+  constexpr double kOdds = 1.5;  // as many join him: nobody is called into a defeat
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
-  std::vector<Member> leaders = leadersAmong(allies);
+  std::vector<Member> leaders;
   std::vector<MapObject> bosses = freeBosses();
-  if (leaders.empty() || bosses.empty()) return;
+  MapObject boss;
+  double soldiers = 0;
+  while (leaders.empty() && !bosses.empty()) {
+    boss = take(bosses);
+    soldiers = kOdds * guards::countOf(boss);
+    leaders = leadersAmong(allies);
+    std::erase_if(leaders, [=](const Member& ally) { return soldiersOf(ally) < soldiers; });
+  }
+  if (leaders.empty()) return;
   const Member leader = take(leaders);
   std::erase_if(allies,
                 [&](const Member& ally) { return ally.minfo().uid() == leader.minfo().uid(); });
-  const MapObject boss = take(bosses);
   const MarchQueue rally = marches::add(Table{{"queueType", moveLineTypeMassBoss},
                                               {"status", moveLineStatusTypeRally},
                                               {"statusEndTime", now + kGathering},
                                               {"moveTime", kWayToBoss},
-                                              {"from", armyOf(leader)}},
+                                              {"from", armyOf(leader, kAnyNumber, soldiers)}},
                                         leader.minfo().uid(), {boss.x(), boss.y()});
   for (int i = 1; i <= kJoining && !allies.empty(); ++i)
     join(rally, take(allies), kWayOfAllies * i, now);

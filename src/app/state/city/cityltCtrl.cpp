@@ -30,13 +30,14 @@ double grown(double first, double growth, int lv) {
   return std::round(value / step) * step;  // three digits, as players like to read them
 }
 
-// What a lower castle can't have yet isn't asked for.
-Table grownCosts(const Table& first, double growth, int lv) {
+// What a lower castle can't have yet isn't asked for. Some costs grow at a pace of their own.
+Table grownCosts(const Table& row, double growth, int lv) {
+  const Table first = row["costRes"].table(), others = row["costGrowth"].table();
   Table costs;
   for (int i = 1; i < first.size(); i += 2) {
     if (lv <= resources.value(first[i], "unlockLv").num()) continue;
     costs.push(first[i]);
-    costs.push(grown(first[i + 1].num(), growth, lv));
+    costs.push(grown(first[i + 1].num(), others.byId(first[i]).num(growth), lv));
   }
   return costs;
 }
@@ -71,7 +72,7 @@ Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view colu
   if (column == BUILD_LVINFO::BTYPE) return row[BUILD_ATTR::BTYPE];
   if (column == BUILD_LVINFO::PRECOND) return conditions(row, bid, lv);
   if (column == BUILD_LVINFO::COSTRES) {
-    Table costs = grownCosts(row["costRes"].table(), growth, lv);
+    Table costs = grownCosts(row, growth, lv);
     if (lv > CASTLE_MAXLV_NOWAR && !row["warBadges"].isNothing()) {
       costs.push(gBadgeItemID::COMMON_BADGE_ID);
       costs.push(row["warBadges"]);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
 #include "app/state/city/armyDesRead.h"
@@ -18,6 +19,16 @@ Value sharedId(TechnologyId tid, Key column) {
 
 double grown(double first, double growth, int level) {
   return std::round(first * std::pow(growth, level - 1));
+}
+
+// The last levels of what only a grown college teaches take iron, too: by then mines make more of
+// it than buildings and soldiers use.
+double ironFor(const Table& row, int level, double wood) {
+  constexpr int kFirstLevel = 8, kGrownCollege = 12;
+  constexpr double kShare = 0.2;
+  const bool takesIron =
+      level >= kFirstLevel && row["collegeLv"].num() >= kGrownCollege && !row.has("scienceBadges");
+  return takesIron ? std::round(wood * kShare) : 0;
 }
 
 }  // namespace
@@ -56,6 +67,11 @@ Table collegeDesRead::costOfLevel(TechnologyId tid, int level) {
   for (int i = 1; i < first.size(); i += 2) {
     costs.push(first[i]);
     costs.push(grown(first[i + 1].num(), row["growth"].num(), level));
+    if (first[i] != gIDDef::WOOD) continue;
+    if (const double iron = ironFor(row, level, costs[i + 1].num())) {
+      costs.push(gIDDef::IRON);
+      costs.push(iron);
+    }
   }
   if (const double badges = row["scienceBadges"].num()) {
     costs.push(gBadgeItemID::SCIENCE_BADGE_ID);

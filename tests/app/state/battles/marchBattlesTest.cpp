@@ -598,6 +598,44 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
   }
 }
 
+// Somebody calls him every half an hour, and few soldiers are as good a help as many.
+TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
+  constexpr double kOfEach = 50, kInTime = 900;
+  Table army;
+  for (int id : {401, 404, 502, 503, 604}) army.push(Table{{"id", id}, {"num", kOfEach}});
+  const double sent = kOfEach * army.size();
+  std::vector<MarchQueue> joined;
+  std::vector<long long> known;
+  for (int i = 0; i < 12; ++i) {
+    const Table marches = map().kingdomMapCell.localQueueMgr.marches.copy();
+    for (const Table::Entry& e : marches) {
+      const MarchQueue rally = e.value;
+      if (rally.queueType() != moveLineTypeMassBoss || !rally.isFromAlliance(ownAid()) ||
+          rally.getStatusRemainTime() < kInTime || std::ranges::count(known, rally.id()))
+        continue;
+      known.push_back(rally.id());
+      const CityTile camp{rally.from()["x"].integer(), rally.from()["y"].integer()};
+      const int before = map().getDispatchQueueCount();
+      map().dispatch({.queueType = moveLineTypeMassSlave,
+                      .toPoint = camp,
+                      .army = army,
+                      .massId = rally.id()});
+      if (map().getDispatchQueueCount() > before)
+        joined.push_back(map().getMapEventList()[map().getDispatchQueueCount()]);
+    }
+    tick(1500);
+  }
+  tick(2 * 3600);
+  EXPECT_GE(joined.size(), 10u);
+  for (const MarchQueue& own : joined) {
+    const Value target = own.to()["objId"];
+    const auto report = module<mailMgr>().query(own.data()["report"]);
+    ASSERT_TRUE(report) << target.text();
+    EXPECT_TRUE(mailFunctions::isOwnSuccess(*report)) << target.text();
+    EXPECT_GE(own.totalNum(), sent * 0.7) << target.text();
+  }
+}
+
 TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   for (auto [room, least] : {std::pair{1, 0}, {2000, 1900}, {100000, 2001}}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,

@@ -91,15 +91,14 @@ TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
 }
 
 // Else the days that he has paid for pass unworn.
-TEST_F(DressTest, AMonthOfALookGoesOnWhenAWeekOfAnotherIsOver) {
-  constexpr int kEmeraldWeek = 80510201;
+TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
+  constexpr int kEmeraldWeek = 80510201, kFrostWeek = 80510101;
   const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };
-  for (int item : {830017, 830013}) {
+  for (int item : {830017, 830013, 830007}) {
     playerGoods::gain(item, 1);
     module<backpackCtrl>().reqUseItem(item, 1);
   }
-  dresses().selectDress(kGoldenPalaceWeeks);
-  dresses().selectDress(kEmeraldWeek);
+  for (int look : {kGoldenPalaceWeeks, kEmeraldWeek, kFrostWeek}) dresses().selectDress(look);
   tick(7 * kDay);
   EXPECT_EQ(worn(), kGoldenPalaceWeeks);
   tick(30 * kDay);

@@ -305,6 +305,29 @@ TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
   EXPECT_FALSE(reads("No answer")) << "it has been begun";
 }
 
+// It is on the card, and paid, from the level on from which it is asked.
+TEST_F(ResearchTest, TheLastLevelsTakeIron) {
+  constexpr int kHard = 29001;
+  endResearch();
+  playerCity().find(BUILDID::COLLEGE, 0)->lv(25);
+  for (const auto& [reached, takesIron] : {std::pair{6, false}, {7, true}}) {
+    have(1e7);
+    Table levels = records("technology")["levels"].table().copy();
+    levels.setById(kHard, reached);
+    records("technology").set("levels", levels);
+    const Table costs = collegeDesRead::costOfLevel(kHard, reached + 1);
+    const double price = costs.size() > 4 ? costs[6].num() : 0;
+    EXPECT_EQ(price > 0, takesIron);
+    open("collegeDetailsView", {kHard, std::string(TECHNOLOGY_ATTR::advancedMilitary)});
+    EXPECT_EQ(reads("/368,640"), takesIron) << reached;
+    tap("Button_studying");
+    step(2);
+    EXPECT_EQ(studied(), kHard);
+    EXPECT_EQ(playerGoods::count(gIDDef::IRON), 1e7 - price);
+    endResearch();
+  }
+}
+
 // What only today's price allows isn't shown as blocked.
 TEST_F(ResearchTest, TheLuckyPriceCounts) {
   endResearch();
