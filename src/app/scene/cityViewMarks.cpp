@@ -24,6 +24,8 @@
 
 namespace {
 
+constexpr double kOnRoof = -70;  // of the castle: over it, its badge would seem the college's
+
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo, kWounded };
 
@@ -230,7 +232,10 @@ void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& enti
     if (known) known->as<buildingToptip>().hide();
     return;
   }
-  if (!known) known = place.add(createView<buildingToptip>().node());
+  if (!known) {
+    known = place.add(createView<buildingToptip>().node());
+    if (building.building().bid() == BUILDID::CASTLE) known->setY(kOnRoof);
+  }
   buildingToptip& badge = known->as<buildingToptip>();
   if (badge.topType() == offer && known->isVisible()) return;
   badge.setToptip(settingOf(offer, entity));

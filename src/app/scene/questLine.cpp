@@ -216,8 +216,20 @@ double comingSoon(const Value& resId) {
   return hourly * kSoon;
 }
 
+// A castle alone is weak: soldiers and research follow it, some levels behind.
+cityBase::ProperBuild leftBehind() {
+  constexpr int kBehind = 7;
+  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE}) {
+    const auto highest = playerCity().getBuildMaxLv(bid);
+    if (highest.lv < 1 || highest.lv + kBehind >= playerCity().getCastleLv()) continue;
+    if (const auto next = upgradeOf(*playerCity().find(bid, highest.iid)); next.bid) return next;
+  }
+  return {};
+}
+
 // What the castle waits for isn't spent on other buildings.
 std::optional<Step> build() {
+  if (auto step = stepTo(leftBehind())) return step;
   const auto goal = castleOrWhatItNeeds();
   if (!goal) return {};
   if (auto step = stepTo(upgradeOf(*goal))) return step;

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -273,6 +274,27 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
        {"New building: Hospital", "Castle: finish it for free", "Unlock: College", "More Wood",
         "Hunt monsters", "Harbour: cargo has arrived", "Open today's chest"})
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
+}
+
+// Whoever only does what the line says would else train the weakest soldiers under a high castle.
+TEST_F(NewLordTest, IsLedToRaiseWhatTrainsAndTeachesToo) {
+  for (const char* edition : {"kest", "zym"}) {
+    SCOPED_TRACE(edition);
+    beginAnew(edition);
+    tap("Button_skip");
+    step(3);
+    {
+      const RealmActs acts;
+      for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS})
+        Building(*playerCity().find(bid, {})).lv(12);
+      records("city")["stocks"].table().merge({{"1002", 1e6}, {"1003", 1e6}, {"1004", 1e6}});
+    }
+    // It would cover the line.
+    VornDConfigSet("Game:arenaTipView:isOpened~bool", true, {.byUID = true});
+    const std::vector<std::string> tasks = follow(4);
+    for (const char* task : {"Barracks: reach level 5", "College: reach level 5"})
+      EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
+  }
 }
 
 // What he taps in the first minutes on a bad network leaves nothing behind that stops him.
