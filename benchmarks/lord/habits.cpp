@@ -711,6 +711,17 @@ Table heroesAtHome() {
   return heroes;
 }
 
+// One of the armies that can still go out, led by them.
+bool send(int queueType, const MapObject& place, const char* skill, double rallyTime = 0) {
+  const Table heroes = heroesAtHome();
+  return done(module<kingdomMapCtrl>().dispatch(
+      {.queueType = queueType,
+       .toPoint = {place.x(), place.y()},
+       .army = armyFor(skill, heroes, std::floor(soldiersAtHome() / freeMarches())),
+       .heroes = heroes,
+       .rallyTime = rallyTime}));
+}
+
 double wayTo(const MapObject& object) {
   const CityTile home = playerCity().getCurCityPos();
   return std::hypot(object.x() - home.x, object.y() - home.y);
@@ -767,14 +778,7 @@ void hunt(Lord& lord) {
     const auto prey = nearest(gMapObjTypeDef::mapObjTypeNpc, [&](const MapObject& object) {
       return object.lv() <= lord.prey && object.lv() > lord.prey - 4;
     });
-    if (!prey) return;
-    const Table heroes = heroesAtHome();
-    if (!done(module<kingdomMapCtrl>().dispatch(
-            {.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
-             .toPoint = {prey->x(), prey->y()},
-             .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
-             .heroes = heroes})))
-      return;
+    if (!prey || !send(gMapMoveLineServerType::moveLineTypeKillNpc, *prey, "power")) return;
   }
 }
 
@@ -817,14 +821,7 @@ void callRally(Lord& lord) {
     return object.lv() <= lord.prey * 2 / 3 &&
            module<kingdomMapCtrl>().canGetBossKillRewards(object.objId());
   });
-  if (!boss) return;
-  const Table heroes = heroesAtHome();
-  done(module<kingdomMapCtrl>().dispatch(
-      {.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
-       .toPoint = {boss->x(), boss->y()},
-       .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
-       .heroes = heroes,
-       .rallyTime = kHalfHour}));
+  if (boss) send(gMapMoveLineServerType::moveLineTypeMassBoss, *boss, "power", kHalfHour);
 }
 
 constexpr int kGoldField = 1, kFoodField = 2;  // the others follow as the resources do
@@ -858,13 +855,7 @@ void gather(Lord&) {
     const auto place = nearest(gMapObjTypeDef::mapObjTypeResource, [&](const MapObject& object) {
       return object.objId() == field && object.lv() >= 4;
     });
-    if (!place) return;
-    const Table heroes = heroesAtHome();
-    if (!done(module<kingdomMapCtrl>().dispatch(
-            {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-             .toPoint = {place->x(), place->y()},
-             .army = armyFor("freeWeight", heroes, std::floor(soldiersAtHome() / freeMarches())),
-             .heroes = heroes})))
+    if (!place || !send(gMapMoveLineServerType::moveLineTypeCollResource, *place, "freeWeight"))
       return;
   }
 }

@@ -316,10 +316,8 @@ double gunnersFor(const Table& building) {
 
 // Each has a watch of its own, besides those who guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
-  constexpr int kRank = 4;
-  constexpr double kWatch = 6000;  // as guards::ofPlace tells
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
-                  guards::soldiers(kRank, kWatch + gunnersFor(building)), guards);
+                  guards::watch(gunnersFor(building)), guards);
 }
 
 void storm(const List<MarchQueue>& attackers) {

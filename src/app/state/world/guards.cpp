@@ -27,6 +27,8 @@ Table guards::ofMonster(int level, bool isBoss) {
   return soldiers(1 + rank, recruits * power(kRecruit) / power(kRecruit + rank));
 }
 
+Table guards::watch(double gunners) { return soldiers(4, 6000 + gunners); }
+
 Table guards::allAt(const MapObject& place) {
   Table all = ofPlace(place);
   if (!place.aid()) return all;
@@ -60,6 +62,6 @@ Table guards::ofPlace(const MapObject& place) {
     case mapObjTypeCastale:
       return soldiers(6, 15000);
     default:
-      return soldiers(4, 6000);
+      return watch();
   }
 }
