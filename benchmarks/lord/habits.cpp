@@ -44,7 +44,6 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"

@@ -420,10 +420,6 @@ void workDoneView::ctor(const Args& params) {
   isOverPanels_ = params[0].isTrue();
 }
 
-void workDoneView::offerRest() {
-  if (isWaiting()) offer("workDoneView", &isWaiting);
-}
-
 void workDoneView::forget() {
   if (isOverPanels_) return;
   module<DoneWorks>().waiting.clear();
