@@ -44,7 +44,6 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -449,7 +448,7 @@ struct Recruits {
   int kind = 0;
   double number = 0;
   int missing = 0;
-  double power() const { return number * armyltCtrl::armyAttr(kind, ARMY_ATTR::POWER).num(); }
+  double power() const { return number * armyltCtrl::powerOf(kind); }
 };
 Recruits recruitsOf(const Lord& lord, int bid, int kind) {
   const double room = armyLogic::getMaxTrainCount(bid).total;
@@ -865,9 +864,7 @@ void gather(Lord&) {
 // His strongest soldiers in each team that the opponent meets, two heroes at their head.
 Table teamsAgainst(const arenaTeamBoard& board) {
   std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
-  std::ranges::sort(ids, std::greater(), [](const Value& id) {
-    return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
-  });
+  std::ranges::sort(ids, std::greater(), &armyltCtrl::powerOf);
   const List<Hero> heroes = module<heroCtrl>().getAllHeros();
   Table teams;
   for (int team = 1, next = 1; team <= arenaTeamBoard::kTeams; ++team) {

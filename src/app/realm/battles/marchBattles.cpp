@@ -189,8 +189,7 @@ bool isOwnAlliance(const Member& lord) {
 double powerOfFallen(const Table& sent, const Table& left) {
   double power = 0;
   for (const Table::Entry& troop : sent)
-    power += (troop.value.num() - left.byId(troop.key).num()) *
-             armyltCtrl::armyAttr(troop.key, ARMY_ATTR::POWER).num();
+    power += (troop.value.num() - left.byId(troop.key).num()) * armyltCtrl::powerOf(troop.key);
   return power;
 }
 

@@ -26,7 +26,6 @@ VIEW_CLASS(fightOverView);
 
 namespace {
 
-constexpr const char* kName = "fightOverView";
 constexpr double kStay = 2.4, kFlight = 0.45;
 constexpr double kFresh = 5;  // seconds in which the player still knows which fight is meant
 
@@ -93,7 +92,7 @@ bool showFightOnMap(const FightOnMap& fight) {
                           [fight, place, fights = Weak<OverFights>(&module<OverFights>())] {
                             if (!fights) return;  // who logs in anew is told by a note
                             fights->waiting.push_back({fight, place, now()});
-                            if (isWaiting()) momentView::offer(kName, &isWaiting);
+                            if (isWaiting()) momentView::offer("fightOverView", &isWaiting);
                           });
   return true;
 }
@@ -106,10 +105,6 @@ void fightOverView::ctor(const Args& params) {
     closePanel();
     if (openReport) openReport();
   });
-}
-
-void fightOverView::offerRest() {
-  if (isWaiting()) offer(kName, &isWaiting);
 }
 
 // Who moves the map on hasn't seen yet how the others ended.
