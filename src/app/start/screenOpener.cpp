@@ -63,9 +63,7 @@ Args sampleData(std::string_view name) {
   return sample->args();
 }
 
-Handle<View> openScreen(std::string_view name) {
-  return openScreen(name, sampleData(name));
-}
+Handle<View> openScreen(std::string_view name) { return openScreen(name, sampleData(name)); }
 
 Handle<View> openScreen(std::string_view sample, const Args& data) {
   const std::string_view name = sample.substr(0, sample.find('/'));

@@ -256,14 +256,15 @@ DoneWork starred(const Hero& hero) {
 
 // A higher castle brings heroes, and now and then a star to those who are there.
 void tellHeroes(int castleLv) {
-  for (const Value& id : heroRead::ids().values())
-    if (heroRead::getCastleLv(id) == castleLv)
-      tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroPortrait(id),
+  const List<Hero> heroes = module<heroCtrl>().getAllHeros();
+  for (const Hero& hero : heroes)
+    if (hero.joinedAt() == castleLv)
+      tell({.name = heroRead::getHeroName(hero.id()),
+            .icon = heroRead::getHeroPortrait(hero.id()),
             .size = i18n("mainUI_hero_joins")});
   const int stars = heroRead::starsAt(castleLv);
   if (stars == heroRead::starsAt(castleLv - 1)) return;
-  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+  for (const Hero& hero : heroes)
     if (hero.star() == stars) return tell(starred(hero));  // some have more already
 }
 
