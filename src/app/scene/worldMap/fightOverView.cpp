@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/screenFit.h"
@@ -134,10 +133,7 @@ bool fightOverView::showNext() {
 
   playFightOutcome(fight.isWon);
   node().at("Node_rays").setVisible(fight.isWon);
-  node()
-      .at("Image_result")
-      .showFrame(fight.isWon ? "battle_result_win.png" : "battle_result_lose.png");
-  node().at<Text>("Text_result").setText(i18n(fight.isWon ? "battle_won" : "battle_lost"));
+  showFightOutcome(node().at("Image_result"), node().at<Text>("Text_result"), fight.isWon);
   node().at<Text>("Text_title").setText(fight.title);
   report_->setVisible(bool(fight.openReport));
   const Display& display = Stage::get().display();
