@@ -433,9 +433,8 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
 // Nobody needs friends against who is weaker than most: they would come with fifty to one.
 bool isWeak(const Member& victim) {
   const std::vector<Member> lords = module<realmWorld>().lords();
-  const auto stronger = std::ranges::count_if(lords, [&](const Member& lord) {
-    return lord.uinfo().totalFc() > victim.uinfo().totalFc();
-  });
+  const auto stronger = std::ranges::count_if(
+      lords, [&](const Member& lord) { return lord.uinfo().totalFc() > victim.uinfo().totalFc(); });
   return stronger > std::ssize(lords) / 2;
 }
 
