@@ -7,6 +7,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -20,6 +21,7 @@
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
@@ -398,6 +400,26 @@ TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
       step(2);
       EXPECT_EQ(records("romeActivity")["lost"].num(), 0) << castleLv << ", wave " << wave;
     }
+  }
+}
+
+// One raid out of four has friends, who would be lords of any strength.
+TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
+  beginAnew("zym");
+  {
+    const RealmActs acts;
+    for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS}) playerCity().find(bid, {})->lv(10);
+    playerGoods::gain(401, 300);
+  }
+  const std::vector<Member> lords = raiders::idle(0);
+  const Member raider =
+      std::ranges::min(lords, {}, [](const Member& lord) { return lord.uinfo().totalFc(); });
+  for (int raid = 0; raid < 20; ++raid) {
+    raiders::send(raider, gMapMoveLineServerType::moveLineTypeAttackLord,
+                  playerCity().getCurCityPos(), serviceFunctions::systemTime());
+    clock_.step(raiders::kWay + 1);
+    step(1);
+    ASSERT_GT(module<armyCtrl>().getArmyCount(401, gArmyOpType::normal), 0) << raid;
   }
 }
 
