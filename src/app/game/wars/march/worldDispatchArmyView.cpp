@@ -34,6 +34,7 @@
 #include "app/state/overall/siegeTime.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/guards.h"
 #include "app/state/world/huntStamina.h"
@@ -150,6 +151,16 @@ bool isLoaded(const DispatchTarget& target) {
 
 // A few soldiers would dig for hours and carry home not even one piece of gold.
 bool isInVain(const Table& harvest) { return !harvest.isEmpty() && harvest["num"].num() < 1; }
+
+// Nor would they pick one rose until the garden goes. Who raises one helps all the same.
+bool picksNothing(const DispatchTarget& target, double soldiers, double wayTime) {
+  if (target.dispatchType() != worldMapTipButtonType_jianzaohuayuan) return false;
+  const auto garden = module<allianceRoseGardenCtrl>().getBuildingByIID(target.instanceID());
+  if (!garden || !garden->isCompleted()) return false;
+  const double seconds = std::max(0.0, garden->getRemainLifeTime() - wayTime);
+  return allianceRoseGardenltCtrl::getPickSpeed(soldiers) * seconds <
+         garden->rules().pickReward()[2].num();
+}
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
@@ -391,7 +402,9 @@ void worldDispatchArmyView::march() {
       !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
     return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
-  if (isInVain(harvest())) return void(VornDShowMsgTip(i18n("march_in_vain")));
+  if (isInVain(harvest()) ||
+      picksNothing(target_, troops_->getCurCountAndMaxCount().count, moveTime()))
+    return void(VornDShowMsgTip(i18n("march_in_vain")));
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   auto go = own([this] { send(army(), troops_->heroIds()); });

@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -20,6 +21,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/allianceRoseGardenCtrl.h"
 #include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -88,6 +90,33 @@ TEST_F(DispatchTest, TheArmyTellsWhatItWillBringFromAField) {
   const double gold = fieldDigging::wholeOf(all[all.size()])[1]["num"].num();
   EXPECT_GT(gold, 0);
   EXPECT_TRUE(told.starts_with("Gold: " + thousandsText(gold) + " in ")) << told;
+}
+
+// Allies call everybody there, also who has few soldiers: they would be away for hours.
+TEST_F(DispatchTest, NobodyPicksRosesWithTooFewSoldiersForOne) {
+  constexpr double kLeft = 2 * 3600;
+  const RoseGarden garden = module<allianceRoseGardenCtrl>().getPlaced()[1];
+  Table site = target(worldMapDefine::worldMapTipButtonType_jianzaohuayuan);
+  site.merge({{"toPoint", garden.table["pos"]}, {"instanceID", garden.iid()}});
+  struct Case {
+    int soldiers, status;
+    bool isSent;
+  };
+  using namespace gAllianceBuildingStatus;
+  for (const auto& [soldiers, status, isSent] :
+       {Case{1000, COMPLETE, false}, {2000, COMPLETE, true}, {100, BUILD, true}}) {
+    begin();
+    RoseGarden here = module<allianceRoseGardenCtrl>().getPlaced()[1];
+    module<allianceRoseGardenCtrl>().setBuildingStatus(here, status);
+    here.endTime(serviceFunctions::systemTime() + kLeft);
+    const int out = marches();
+    const Handle<View> view = open("worldDispatchArmyView", {site});
+    view->call("setInitArmyList", {Table::list({Table{{"armyId", 404}, {"num", soldiers}}})});
+    tap("Button_march");
+    step(1);
+    EXPECT_EQ(marches(), out + isSent) << soldiers;
+    EXPECT_EQ(reads("Too few soldiers"), !isSent) << soldiers;
+  }
 }
 
 // It counts from when they begin to dig.
