@@ -61,12 +61,12 @@ KNIGHT = dict(skin="#e8b88c", hair="#5a3420", hat="none", beard="short", eyes="#
 SOLDIER = dict(skin="#d79a6c", hair="#2a1c14", hat="helmet", beard="moustache", eyes="#4a2c14", cloth="#a8382c", armor=True)
 # picture, who it shows, width, height, scale
 GUIDES = [
-    ("npc_female_normal_01", LADY, (300, 380, 47, -39)),
-    ("npc_male_normal_01", KNIGHT, (300, 380, 47, -39)),
-    ("icon_guide_mhmdes01", LADY, (220, 300, 47, -39)),
-    ("icon_guide_army", SOLDIER, (220, 300, 47, -39)),
-    ("hero_5502007", LADY, (220, 300, 47, -39)),
-    ("hero_5503004", KNIGHT, (220, 300, 47, -39)),
+    ("npc_female_normal_01", LADY, (300, 380, 53, -43)),
+    ("npc_male_normal_01", KNIGHT, (300, 380, 53, -43)),
+    ("icon_guide_mhmdes01", LADY, (220, 300, 53, -43)),
+    ("icon_guide_army", SOLDIER, (220, 300, 53, -43)),
+    ("hero_5502007", LADY, (220, 300, 53, -43)),
+    ("hero_5503004", KNIGHT, (220, 300, 53, -43)),
 ]
 
 

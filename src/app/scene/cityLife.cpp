@@ -5,7 +5,6 @@
 
 #include "app/scene/cityArt.h"
 #include "engine/scene/action.h"
-#include "engine/system/digest.h"
 
 namespace {
 

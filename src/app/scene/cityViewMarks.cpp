@@ -13,6 +13,7 @@
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/tellLoss.h"
@@ -22,6 +23,8 @@
 #include "engine/base/error.h"
 
 namespace {
+
+constexpr double kOnRoof = -70;  // of the castle: over it, its badge would seem the college's
 
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo, kWounded };
@@ -94,11 +97,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
       return {.imgIcon = "ring_op_heal.png",
               .isWobbling = false,
               .topType = offer,
-              .callback = [entity] {
-                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-                hospital->call("setLV", {entity->getBuildLv()});
-                hospital->show();
-              }};
+              .callback = [entity] { openHospital(entity->getBuildLv()); }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
@@ -233,7 +232,10 @@ void cityView::showBadge(cityBuilding& building, const Ref<buildingEntity>& enti
     if (known) known->as<buildingToptip>().hide();
     return;
   }
-  if (!known) known = place.add(createView<buildingToptip>().node());
+  if (!known) {
+    known = place.add(createView<buildingToptip>().node());
+    if (building.building().bid() == BUILDID::CASTLE) known->setY(kOnRoof);
+  }
   buildingToptip& badge = known->as<buildingToptip>();
   if (badge.topType() == offer && known->isVisible()) return;
   badge.setToptip(settingOf(offer, entity));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <initializer_list>
 #include <map>
+#include <vector>
 
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -16,6 +17,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/guide/mildGuideManager.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/prey.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -104,12 +106,23 @@ Table lackingFor(const Building& building) {
   return lacking;
 }
 
-bool isCastleShort() {
+Table lackingForCastle() {
   const auto goal = castleOrWhatItNeeds();
-  return goal && !lackingFor(*goal).isEmpty();
+  return goal ? lackingFor(*goal) : Table();
 }
 
-// One more farm, sawmill or mine, or a higher one. The other plots are left for what opens later.
+double missing(const Value& need) { return need["rescount"].num() - need["curcount"].num(); }
+
+// The farms, sawmills or mines that make a resource.
+std::vector<Building> millsFor(ResourceId resId) {
+  std::vector<Building> mills;
+  const auto bid = buildLogic::getBuildID(resId);
+  for (const Building building : playerCity().getBuildList().values())
+    if (bid && building.bid() == *bid) mills.push_back(building);
+  return mills;
+}
+
+// One more of them, or a higher one. The other plots are left for what opens later.
 cityBase::ProperBuild source(ResourceId resId) {
   constexpr int kEnough = 4;
   const auto bid = buildLogic::getBuildID(resId);
@@ -118,10 +131,9 @@ cityBase::ProperBuild source(ResourceId resId) {
       buildLogic::isCanBuild(*bid).isPossible)
     return {.bid = *bid, .iid = buildPlots::nextIid(*bid)};
   cityBase::ProperBuild lowest;
-  for (const Value& building : playerCity().getBuildList().values())
-    if (building["bid"].num() == *bid)
-      if (const auto next = upgradeOf(building); next.bid && (!lowest.bid || next.lv < lowest.lv))
-        lowest = next;
+  for (const Building& mill : millsFor(resId))
+    if (const auto next = upgradeOf(mill); next.bid && (!lowest.bid || next.lv < lowest.lv))
+      lowest = next;
   return lowest;
 }
 
@@ -159,21 +171,18 @@ std::optional<Step> open() {
   return {};
 }
 
-// Of a resource, what the city has made and nobody has collected yet.
+// What the mills have made and nobody has collected yet.
 double readyOf(const Value& resId) {
-  const auto bid = buildLogic::getBuildID(resId);
   double ready = 0;
-  for (const Value& building : playerCity().getBuildList().values())
-    if (bid && building["bid"].num() == *bid) ready += playerCity().harvestOf(building);
+  for (const Building& mill : millsFor(resId)) ready += playerCity().harvestOf(mill);
   return ready;
 }
 
 void collect(const Value& resId) {
   const auto bid = buildLogic::getBuildID(resId);
   if (bid) VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", *bid}});
-  for (const Value& building : playerCity().getBuildList().values())
-    if (bid && building["bid"].num() == *bid && playerCity().harvestOf(building) > 0)
-      tellLoss(playerCity().harvestReq(building));
+  for (const Building& mill : millsFor(resId))
+    if (playerCity().harvestOf(mill) > 0) tellLoss(playerCity().harvestReq(mill));
 }
 
 double packed(const Value& resId) {
@@ -186,15 +195,13 @@ double packed(const Value& resId) {
 
 // What waits in the mills and in the bag brings the castle on at once.
 std::optional<Step> fetch() {
-  const auto goal = castleOrWhatItNeeds();
-  const Table lacking = goal ? lackingFor(*goal) : Table();
+  const Table lacking = lackingForCastle();
   for (const Value& need : lacking.values()) {
     const Value resId = need["resid"];
-    const double missing = need["rescount"].num() - need["curcount"].num();
     const std::string text =
         i18n("common_text_get_resource", {{"name", resDesRead::getName(resId)}});
-    if (readyOf(resId) >= missing) return Step{text, [resId] { collect(resId); }};
-    if (packed(resId) >= missing)
+    if (readyOf(resId) >= missing(need)) return Step{text, [resId] { collect(resId); }};
+    if (packed(resId) >= missing(need))
       return Step{text, [resId, lacking] { openPanel("resourceBuyView", {resId, lacking}); }};
   }
   return {};
@@ -203,38 +210,46 @@ std::optional<Step> fetch() {
 // What the mills bring in a quarter of an hour.
 double comingSoon(const Value& resId) {
   constexpr double kSoon = 0.25;  // hours
-  const auto bid = buildLogic::getBuildID(resId);
   double hourly = 0;
-  for (const Value& value : playerCity().getBuildList().values())
-    if (const Building building = value; bid && building.bid() == *bid)
-      hourly += buildLogic::getResOutputHour(*bid, building.lv(), building.iid()).total;
+  for (const Building& mill : millsFor(resId))
+    hourly += buildLogic::getResOutputHour(mill.bid(), mill.lv(), mill.iid()).total;
   return hourly * kSoon;
+}
+
+// A castle alone is weak: soldiers and research follow it, some levels behind.
+cityBase::ProperBuild leftBehind() {
+  constexpr int kBehind = 7;
+  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE}) {
+    const auto highest = playerCity().getBuildMaxLv(bid);
+    if (highest.lv < 1 || highest.lv + kBehind >= playerCity().getCastleLv()) continue;
+    if (const auto next = upgradeOf(*playerCity().find(bid, highest.iid)); next.bid) return next;
+  }
+  return {};
 }
 
 // What the castle waits for isn't spent on other buildings.
 std::optional<Step> build() {
+  if (auto step = stepTo(leftBehind())) return step;
   const auto goal = castleOrWhatItNeeds();
   if (!goal) return {};
   if (auto step = stepTo(upgradeOf(*goal))) return step;
   const Table lacking = lackingFor(*goal);
   for (const Value& need : lacking.values())
     // What doesn't come soon needs more mills.
-    if (const Value resId = need["resid"];
-        readyOf(resId) + comingSoon(resId) < need["rescount"].num() - need["curcount"].num())
-      if (auto step = stepTo(source(need["resid"]))) return step;
+    if (const Value resId = need["resid"]; readyOf(resId) + comingSoon(resId) < missing(need))
+      if (auto step = stepTo(source(resId))) return step;
   return {};
 }
 
 // What brings the castle no further has time until all else is done.
 std::optional<Step> improve() {
-  if (isCastleShort()) return {};
+  if (!lackingForCastle().isEmpty()) return {};
   return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
 }
 
 // Some of it waits in the mills already: that comes before what more of them would cost.
 std::optional<Step> gather() {
-  const auto goal = castleOrWhatItNeeds();
-  const Table lacking = goal ? lackingFor(*goal) : Table();
+  const Table lacking = lackingForCastle();
   for (const Value& need : lacking.values())
     if (const Value resId = need["resid"];
         readyOf(resId) > 0 && readyOf(resId) >= comingSoon(resId))
@@ -300,11 +315,8 @@ std::optional<Step> heal() {
   const bool isHealing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue).has_value();
   if (isHealing || !isIdle(BUILDID::HOSTPITAL) || !module<armyCtrl>().getTotalWoundedArmyCount())
     return {};
-  return Step{i18n("mainUI_quest_heal"), [] {
-                Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-                hospital->call("setLV", {playerCity().getBuildMaxLv(BUILDID::HOSTPITAL).lv});
-                hospital->show();
-              }};
+  return Step{i18n("mainUI_quest_heal"),
+              [] { openHospital(playerCity().getBuildMaxLv(BUILDID::HOSTPITAL).lv); }};
 }
 
 std::optional<Step> hunt() {
@@ -377,7 +389,7 @@ std::optional<Step> questLine::next() {
     if (auto step = open()) return step;
     if (auto step = firstInTurn({&huntRested})) return step;
     if (auto step = firstOf({&fetch, &gather})) return step;
-    if (isCastleShort())
+    if (!lackingForCastle().isEmpty())
       if (auto step = firstInTurn({&chest})) return step;
     if (auto step = build()) return step;
   }

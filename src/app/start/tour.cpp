@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "app/common/panels/panelFactory.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/start/absences.h"
 #include "app/start/clientRun.h"
@@ -65,7 +64,7 @@ class Visit {
   bool open() {
     const Args data = sampleData(name_);
     isGiven_ = !data.empty();
-    Handle<View> view = openScreen(name_.substr(0, name_.find('/')), data);
+    Handle<View> view = openScreen(name_, data);
     view_ = view.get();
     node_ = view.node();
     if (!view) report("it doesn't open");

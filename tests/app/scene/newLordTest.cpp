@@ -5,7 +5,9 @@
 #include <utility>
 #include <vector>
 
+#include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
@@ -20,6 +22,7 @@
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
@@ -277,6 +280,27 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 
+// Whoever only does what the line says would else train the weakest soldiers under a high castle.
+TEST_F(NewLordTest, IsLedToRaiseWhatTrainsAndTeachesToo) {
+  for (const char* edition : {"kest", "zym"}) {
+    SCOPED_TRACE(edition);
+    beginAnew(edition);
+    tap("Button_skip");
+    step(3);
+    {
+      const RealmActs acts;
+      for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS})
+        Building(*playerCity().find(bid, {})).lv(12);
+      records("city")["stocks"].table().merge({{"1002", 1e6}, {"1003", 1e6}, {"1004", 1e6}});
+    }
+    // It would cover the line.
+    VornDConfigSet("Game:arenaTipView:isOpened~bool", true, {.byUID = true});
+    const std::vector<std::string> tasks = follow(4);
+    for (const char* task : {"Barracks: reach level 5", "College: reach level 5"})
+      EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
+  }
+}
+
 // What he taps in the first minutes on a bad network leaves nothing behind that stops him.
 TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
   for (const char* edition : {"kest", "zym"})
@@ -378,6 +402,26 @@ TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
       step(2);
       EXPECT_EQ(records("romeActivity")["lost"].num(), 0) << castleLv << ", wave " << wave;
     }
+  }
+}
+
+// One raid out of four has friends, who would be lords of any strength.
+TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
+  beginAnew("zym");
+  {
+    const RealmActs acts;
+    for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS}) playerCity().find(bid, {})->lv(10);
+    playerGoods::gain(401, 300);
+  }
+  const std::vector<Member> lords = raiders::idle(0);
+  const Member raider =
+      std::ranges::min(lords, {}, [](const Member& lord) { return lord.uinfo().totalFc(); });
+  for (int raid = 0; raid < 20; ++raid) {
+    raiders::send(raider, gMapMoveLineServerType::moveLineTypeAttackLord,
+                  playerCity().getCurCityPos(), serviceFunctions::systemTime());
+    clock_.step(raiders::kWay + 1);
+    step(1);
+    ASSERT_GT(module<armyCtrl>().getArmyCount(401, gArmyOpType::normal), 0) << raid;
   }
 }
 

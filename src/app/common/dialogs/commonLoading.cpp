@@ -5,7 +5,6 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "engine/base/log.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"

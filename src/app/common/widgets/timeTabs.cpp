@@ -5,7 +5,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"

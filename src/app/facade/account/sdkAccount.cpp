@@ -9,7 +9,6 @@
 #include "app/facade/chat/sdk/chatSDKManager.h"
 #include "app/facade/native/sdkCall.h"
 #include "app/facade/native/userSDKManager.h"
-#include "app/state/overall/gametop.h"
 #include "engine/system/clock.h"
 #include "engine/system/json.h"
 

@@ -2,7 +2,6 @@
 
 #include "app/constdef/player/heroDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/heroes/heroSkillltCtrl.h"
 #include "app/state/player/ownUid.h"

@@ -1,6 +1,5 @@
 #include "app/facade/battle/battleEngine.h"
 
-#include "app/common/language/mirroring.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"

@@ -6,7 +6,6 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLife.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/common/tabMachine/flowScheduler.h"
 #include "app/common/tabMachine/g_t.h"
 
 VIEW_CLASS(battleHpBar, .isPart = true);

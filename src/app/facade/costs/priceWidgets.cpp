@@ -6,7 +6,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/native/userSDKDevice.h"
 #include "app/state/overall/publicRead.h"
-#include "engine/layout/layout.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/view.h"
 #include "engine/text/text.h"

@@ -13,7 +13,7 @@ VIEW_SAMPLE(gameGuideOpeningView, [] { return Args{"guide_sample"}; });
 namespace {
 
 constexpr const char* kFigure = "spine/hero/hero_5502007.skel";
-constexpr Point kSide{140, 0};               // from where pictures and figures are placed
+constexpr Point kSide{150, 0};               // from where pictures and figures are placed
 constexpr double kFade = 0.2, kBlink = 0.6;  // seconds
 
 // Towards the middle of the screen, in either direction of reading.

@@ -4,7 +4,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/dearPrice.h"

@@ -2,7 +2,6 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/world/kingdomDef.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 

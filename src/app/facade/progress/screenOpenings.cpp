@@ -65,6 +65,20 @@ void openOfBuilding(BuildingId bid, std::string_view screen) {
   VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND}, {"bid", bid}});
 }
 
+void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId) {
+  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
+                      {"bid", bid},
+                      {"iid", iid},
+                      {"dynamicId", dynamicId}});
+  VornDRemoveAllPanelFromManager();
+}
+
+void openHospital(const Value& level) {
+  const Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
+  hospital->call("setLV", {level});
+  hospital->show();
+}
+
 void openCounterAttack() {
   if (worldMapDefine::isInWar() || worldMapDefine::isInKingdomBattle()) {
     VornDShowMsgTip(i18n("common_text_3302"));

@@ -14,6 +14,10 @@ inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
 void openArena();
 // The screen of a building; while that is locked, the building itself, which tells what opens it.
 void openOfBuilding(BuildingId bid, std::string_view screen);
+// Shows a building in the city, with what can be done there, and closes every screen.
+void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId);
+// Under the level of the hospital that was tapped, or of the highest.
+void openHospital(const Value& level = {});
 // The attackers to strike back at; during a war a tip instead.
 void openCounterAttack();
 // The market's auction; during a war, and while there is none, a tip instead.

@@ -8,7 +8,6 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/worldMapDef.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/world/worldMapDefine.h"
 

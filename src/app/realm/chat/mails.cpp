@@ -17,7 +17,6 @@
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
 
 namespace {
 

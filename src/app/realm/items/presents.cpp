@@ -1,7 +1,6 @@
 // Things sent to other players, each with a letter.
 
 #include "app/constdef/wholeDefine.h"
-#include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"

@@ -28,6 +28,7 @@
 #include "app/state/base/passedEnds.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/battles/reportedArmy.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/items/buffCtrl.h"
@@ -237,11 +238,11 @@ void tellDead(const MarchQueue& march, const Value& id, double dead) {
   if (!report) return;
   const Table battle = report->property().data()["battleInfo"].table();
   for (const char* side : {"attackArmyInfo", "defenceArmyInfo"})
-    for (const Value& row : battle[side][1]["detailInfo"].table().values())
-      if (row["battleItemType"] == eWarObj::soldier && row["battleItemId"] == id) {
-        const double changed = std::min(dead, row["wounded"].num());
-        row.table().merge(
-            {{"lost", row["lost"].num() + changed}, {"wounded", row["wounded"].num() - changed}});
+    for (ReportedTroop troop : ReportedArmy(battle[side][1]).detailInfo())
+      if (troop.isSoldier() && id == troop.battleItemId()) {
+        const double changed = std::min(dead, troop.wounded());
+        troop.lost(troop.lost() + changed);
+        troop.wounded(troop.wounded() - changed);
         return;
       }
 }

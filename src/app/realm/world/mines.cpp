@@ -15,7 +15,6 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/state/alliance/allianceChange.h"
-#include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/world/allianceBuild.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/records.h"

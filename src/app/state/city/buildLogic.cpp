@@ -8,7 +8,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/constdef/city/zym_buildDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/buffDef.h"
 #include "app/state/base/configTable.h"

@@ -47,12 +47,6 @@ bool areReached(const Table& entries) {
                              [](const Value& e) { return e["isreach"].isTrue(); });
 }
 
-bool isOwned(const Table& costs) {
-  for (int i = 1; i < costs.size(); i += 2)
-    if (playerGoods::count(costs[i]) < costs[i + 1].num()) return false;
-  return true;
-}
-
 // What the level takes, held against what the player has. Its gold is today's price, its amounts
 // are those of any day.
 BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
@@ -99,9 +93,9 @@ buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool 
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
   // Of every building in sight the city asks only whether, so that has to be quick.
   if (!needsData)
-    return {
-        isAllowed && areReached(preconds(bid, lv)) && isOwned(buildLogic::getBuildCosts(bid, lv)),
-        {}};
+    return {isAllowed && areReached(preconds(bid, lv)) &&
+                playerGoods::hasList(buildLogic::getBuildCosts(bid, lv)),
+            {}};
   const BuildData data = dataOf(bid, lv, isUpgrade);
   const bool isPossible = isAllowed && areReached(data._retPreCond()) &&
                           areReached(data._retCostRes()) && areReached(data._retCostTools()) &&

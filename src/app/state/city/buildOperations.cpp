@@ -1,6 +1,5 @@
 #include "app/state/city/buildOperations.h"
 
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/configTable.h"

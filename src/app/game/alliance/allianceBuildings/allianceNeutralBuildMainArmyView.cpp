@@ -1,6 +1,5 @@
 // The garrison of a stronghold that the player's alliance holds.
 #include "app/common/language/i18n.h"
-#include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/rules/serviceFunctions.h"

@@ -1,6 +1,5 @@
 #include "app/game/alliance/allianceCreation/allianceFirstJoinView.h"
 
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"

@@ -5,7 +5,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/edition.h"
 #include "app/facade/players/changeAllianceLanguageNode.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceDesRead.h"

@@ -2,7 +2,6 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/game/alliance/allianceMembers/memberLists.h"
-#include "app/state/alliance/allianceMgr.h"
 
 static constexpr double kBarHeight = 99;
 

@@ -544,8 +544,7 @@ void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
   const Request claim =
       treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
-  Table counts;
-  const Table award = treasure.award();
-  for (int i = 1; i < award.size(); i += 2) counts.setById(award[i], award[i + 1]);
-  follow(showBrought(claim, [counts](const Table&) { VornDMailGainItems(counts); }));
+  follow(showBrought(claim, [counts = VornDIntArr2Table(treasure.award())](const Table&) {
+    VornDMailGainItems(counts);
+  }));
 }

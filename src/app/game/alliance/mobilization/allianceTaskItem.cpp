@@ -7,7 +7,6 @@
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"

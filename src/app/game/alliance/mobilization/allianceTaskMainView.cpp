@@ -9,7 +9,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/alliance/mobilizationDef.h"
-#include "app/constdef/edition.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/game/alliance/mobilization/allianceRankView.h"

@@ -1,6 +1,5 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -1,6 +1,5 @@
 #include "app/game/army/specialSoldiers/specialSoldierFlow.h"
 
-#include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

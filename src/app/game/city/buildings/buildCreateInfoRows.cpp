@@ -15,7 +15,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/sceneViewDef.h"

@@ -11,7 +11,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/equipmentDef.h"
@@ -150,9 +149,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
      }},
     {"OpHeal",
      [](buildTipPanel& ring) {
-       Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-       hospital->call("setLV", {ring.relyBuildEntity ? ring.relyBuildEntity->getBuildLv() : 0});
-       hospital->show();
+       openHospital(ring.relyBuildEntity ? ring.relyBuildEntity->getBuildLv() : 0);
        return Ring::Closes;
      }},
     {BOP_NAME::BOP_COLLECT,

@@ -1,4 +1,3 @@
-#include "app/common/language/mirroring.h"
 #include "app/game/city/cityBuffs/citybuffSingle.h"
 
 namespace {

@@ -25,6 +25,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/playerBonus.h"

@@ -4,13 +4,10 @@
 #include <cmath>
 
 #include "app/common/language/valueTexts.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/sceneViewDef.h"
-#include "app/facade/world/navigation.h"
 #include "app/state/city/cityBase.h"
 
 int ResBuilding::id() const { return gzym() ? dynamicId : iid; }
@@ -35,14 +32,6 @@ std::vector<ResBuilding> resBuildings(int bid) {
   std::ranges::sort(found, std::greater(),
                     [](const ResBuilding& b) { return std::pair(b.level, b.id()); });
   return found;
-}
-
-void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId) {
-  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
-                      {"bid", bid},
-                      {"iid", iid},
-                      {"dynamicId", dynamicId}});
-  VornDRemoveAllPanelFromManager();
 }
 
 std::string perHour(double count) { return perHourText(thousandsText(std::floor(count))); }

@@ -17,7 +17,4 @@ struct ResBuilding {
 // The highest first.
 std::vector<ResBuilding> resBuildings(int bid);
 
-// Shows it in the city, with what can be done there, and closes every screen.
-void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId);
-
 std::string perHour(double count);  // "1,200/h"

@@ -1,6 +1,5 @@
 #include "app/game/city/research/collegeScrollSingle.h"
 
-#include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

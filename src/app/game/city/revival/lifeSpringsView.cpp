@@ -30,7 +30,6 @@
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/arrivedGoods.h"
-#include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/base/tellLoss.h"

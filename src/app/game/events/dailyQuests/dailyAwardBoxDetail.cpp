@@ -1,7 +1,6 @@
 // What a chest of the day holds; in the first edition it is claimed here.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

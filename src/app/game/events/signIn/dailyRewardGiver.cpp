@@ -50,7 +50,7 @@ void dailyRewardGiver::ctor(const Args&) {
 
 double dailyRewardGiver::stand(double top, double table) {
   if (adviser_) {
-    const double tall = adviser_->children().front()->height(), foot = table * 0.7;
+    const double tall = adviser_->children().front()->height(), foot = table * 0.42;
     const double scale = std::min(kLargestAdviser, (top - foot) / tall);
     adviser_->setScale(scale);
     adviser_->setY(foot + tall * scale / 2);

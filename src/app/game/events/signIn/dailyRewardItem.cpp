@@ -13,6 +13,7 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/player/rechargeDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/activities/loginRewardCtrl.h"
@@ -142,9 +143,7 @@ void dailyRewardItem::getReward() const {
       const Request claim = isRecharge
                                 ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
                                 : module<loginRewardCtrl>().receiveReward();
-      Table counts;
-      for (int i = 1; i < reward_.size(); i += 2) counts.set(reward_[i].text(), reward_[i + 1]);
-      showBrought(claim, [counts](const Table&) {
+      showBrought(claim, [counts = VornDIntArr2Table(reward_)](const Table&) {
         VornDMailGainItems(counts);
       }).then([](const Answer& answer) {
         if (!answer.isDone()) VornDSendMessage("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");

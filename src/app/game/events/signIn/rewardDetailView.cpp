@@ -4,7 +4,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/constdef/edition.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/overall/publicRead.h"

@@ -11,7 +11,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -22,11 +21,9 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
-#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/facade/progress/screenOpenings.h"
-#include "app/facade/world/navigation.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/dress/castleSkinRead.h"
@@ -102,11 +99,7 @@ void goToPlaceOfUse(const Table& place) {
   for (const BuildCell& cell : playerCity().getBuildCellList(place[1]))
     if (!best || worth(cell.info()) > worth(*best)) best = cell.info();
   if (!best) return void(openPanel("cityInfoView"));  // he can read there what opens it
-  VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
-                      {"bid", best->bid()},
-                      {"iid", best->iid()},
-                      {"dynamicId", best->dynamicId()}});
-  VornDRemoveAllPanelFromManager();
+  goToBuilding(best->bid(), best->iid(), best->dynamicId());
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 // The plain cell of the item shop, made without a layout: a good with its price, and how many of it
 // are left.
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/strings/numberText.h"

@@ -1,11 +1,9 @@
 // The talk over a cup of coffee, and what comes of it.
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/errDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/game/items/companions/beautyView.h"

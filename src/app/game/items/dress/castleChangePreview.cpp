@@ -3,7 +3,6 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"

@@ -15,7 +15,6 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/facade/world/navigation.h"
-#include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/scene/stage.h"

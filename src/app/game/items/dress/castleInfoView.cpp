@@ -6,7 +6,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/common/services/sound.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/dressDef.h"
 #include "app/game/items/dress/dressBonuses.h"

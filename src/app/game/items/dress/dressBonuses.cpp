@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"

@@ -5,7 +5,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/zym_buildDef.h"

@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/rules/chance.h"
 #include "app/common/services/sound.h"
 #include "app/state/base/soundFileRead.h"
 #include "engine/base/curve.h"

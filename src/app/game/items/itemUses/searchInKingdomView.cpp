@@ -5,7 +5,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/edition.h"
 #include "app/facade/players/allianceMemberSingle.h"
 #include "app/game/items/itemUses/playerSearchView.h"
 

@@ -4,7 +4,6 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"

@@ -18,7 +18,6 @@
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/warGems/wargemResRead.h"
 #include "engine/effects/motionStreak.h"
 #include "engine/scene/action.h"
 

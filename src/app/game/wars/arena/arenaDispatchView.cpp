@@ -9,7 +9,6 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/basePanel.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"

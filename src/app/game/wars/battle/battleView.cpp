@@ -11,7 +11,6 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/chat/battleReportDef.h"

@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/common/strings/numberText.h"

@@ -20,6 +20,7 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/watchedBattle.h"
 #include "app/game/wars/pyramidPlayoffs/playoffsActions.h"
@@ -43,12 +44,10 @@ constexpr Color kOwn{251, 204, 112}, kOther{255, 255, 255};
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 
-void openHospital() {
+void heal() {
   if (module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     return void(VornDShowMsgTip(i18n("common_text_768")));
-  Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-  hospital->call("setLV");
-  hospital->show();
+  openHospital();
 }
 
 }  // namespace
@@ -176,7 +175,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
     actions_ = createView<playoffsActions>(&bar);
     actions_->init({.time = "Text_time", .screen = kScreen, .tellWounded = [] {
                       VornDShowMsgBox(i18n("common_text_3261"), i18n("common_text_402"), {},
-                                      onYes(&openHospital));
+                                      onYes(&heal));
                     }});
     Button &rule = bar.at<Button>("Button_rule"), &price = bar.at<Button>("Button_price");
     rule.setTitle(i18n("common_text_2694"));

@@ -5,7 +5,6 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -13,10 +12,10 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
-#include "app/facade/account/gmCommands.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/game/wars/pyramidWar/pyramidBattleMainView.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"
@@ -39,13 +38,11 @@ pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWa
 
 void tell(const char* key, const Table& data = {}) { VornDShowMsgTip(i18n(key, data)); }
 
-void openHospital(bool hasHospital) {
+void heal(bool hasHospital) {
   if (!hasHospital) return tell("quest_title_5017101");
   if (module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
     return tell("common_text_768");
-  Handle<basePanel> hospital = VornDCreatePanel("hospitalView");
-  hospital->call("setLV");
-  hospital->show();
+  openHospital();
 }
 
 void openPostSeason() { openPanel("pyramidBattlePostSeasonMain"); }
@@ -128,7 +125,7 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   if (module<armyCtrl>().getTotalWoundedArmyCount() > 0) {
     const bool hasHospital = gHasHospital();
     VornDShowMsgBox(i18n("common_text_3261"), i18n("common_text_402"), {},
-                    onYes([hasHospital] { openHospital(hasHospital); }));
+                    onYes([hasHospital] { heal(hasHospital); }));
     return;
   }
   if (map.kingdomMapCell.hasWoundedQueueArmy()) return tell("common_text_3498");

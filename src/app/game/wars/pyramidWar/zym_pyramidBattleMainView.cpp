@@ -1,5 +1,4 @@
 // The second edition: other colours, wider rows, and marks beside the titles of the tabs.
-#include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/buttonText.h"

@@ -13,7 +13,6 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/textFields.h"
 #include "app/common/panels/globalMask.h"
-#include "app/common/services/sound.h"
 #include "app/common/strings/ascii.h"
 #include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/screenTimers.h"
