@@ -44,7 +44,6 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -449,7 +448,7 @@ struct Recruits {
   int kind = 0;
   double number = 0;
   int missing = 0;
-  double power() const { return number * armyltCtrl::armyAttr(kind, ARMY_ATTR::POWER).num(); }
+  double power() const { return number * armyltCtrl::powerOf(kind); }
 };
 Recruits recruitsOf(const Lord& lord, int bid, int kind) {
   const double room = armyLogic::getMaxTrainCount(bid).total;
@@ -711,6 +710,17 @@ Table heroesAtHome() {
   return heroes;
 }
 
+// One of the armies that can still go out, led by them.
+bool send(int queueType, const MapObject& place, const char* skill, double rallyTime = 0) {
+  const Table heroes = heroesAtHome();
+  return done(module<kingdomMapCtrl>().dispatch(
+      {.queueType = queueType,
+       .toPoint = {place.x(), place.y()},
+       .army = armyFor(skill, heroes, std::floor(soldiersAtHome() / freeMarches())),
+       .heroes = heroes,
+       .rallyTime = rallyTime}));
+}
+
 double wayTo(const MapObject& object) {
   const CityTile home = playerCity().getCurCityPos();
   return std::hypot(object.x() - home.x, object.y() - home.y);
@@ -767,14 +777,7 @@ void hunt(Lord& lord) {
     const auto prey = nearest(gMapObjTypeDef::mapObjTypeNpc, [&](const MapObject& object) {
       return object.lv() <= lord.prey && object.lv() > lord.prey - 4;
     });
-    if (!prey) return;
-    const Table heroes = heroesAtHome();
-    if (!done(module<kingdomMapCtrl>().dispatch(
-            {.queueType = gMapMoveLineServerType::moveLineTypeKillNpc,
-             .toPoint = {prey->x(), prey->y()},
-             .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
-             .heroes = heroes})))
-      return;
+    if (!prey || !send(gMapMoveLineServerType::moveLineTypeKillNpc, *prey, "power")) return;
   }
 }
 
@@ -817,14 +820,7 @@ void callRally(Lord& lord) {
     return object.lv() <= lord.prey * 2 / 3 &&
            module<kingdomMapCtrl>().canGetBossKillRewards(object.objId());
   });
-  if (!boss) return;
-  const Table heroes = heroesAtHome();
-  done(module<kingdomMapCtrl>().dispatch(
-      {.queueType = gMapMoveLineServerType::moveLineTypeMassBoss,
-       .toPoint = {boss->x(), boss->y()},
-       .army = armyFor("power", heroes, std::floor(soldiersAtHome() / freeMarches())),
-       .heroes = heroes,
-       .rallyTime = kHalfHour}));
+  if (boss) send(gMapMoveLineServerType::moveLineTypeMassBoss, *boss, "power", kHalfHour);
 }
 
 constexpr int kGoldField = 1, kFoodField = 2;  // the others follow as the resources do
@@ -858,13 +854,7 @@ void gather(Lord&) {
     const auto place = nearest(gMapObjTypeDef::mapObjTypeResource, [&](const MapObject& object) {
       return object.objId() == field && object.lv() >= 4;
     });
-    if (!place) return;
-    const Table heroes = heroesAtHome();
-    if (!done(module<kingdomMapCtrl>().dispatch(
-            {.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
-             .toPoint = {place->x(), place->y()},
-             .army = armyFor("freeWeight", heroes, std::floor(soldiersAtHome() / freeMarches())),
-             .heroes = heroes})))
+    if (!place || !send(gMapMoveLineServerType::moveLineTypeCollResource, *place, "freeWeight"))
       return;
   }
 }
@@ -874,9 +864,7 @@ void gather(Lord&) {
 // His strongest soldiers in each team that the opponent meets, two heroes at their head.
 Table teamsAgainst(const arenaTeamBoard& board) {
   std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
-  std::ranges::sort(ids, std::greater(), [](const Value& id) {
-    return armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num();
-  });
+  std::ranges::sort(ids, std::greater(), &armyltCtrl::powerOf);
   const List<Hero> heroes = module<heroCtrl>().getAllHeros();
   Table teams;
   for (int team = 1, next = 1; team <= arenaTeamBoard::kTeams; ++team) {

@@ -97,7 +97,7 @@ class Opened {
   void open(const std::string& deed) {
     const Args data = sampleData(sample_);
     page_.beginHere();
-    Handle<View> view = openScreen(sample_.substr(0, sample_.find('/')), data);
+    Handle<View> view = openScreen(sample_, data);
     view_ = view.get();
     node_ = view.node();
     rest(deed);

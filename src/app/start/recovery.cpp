@@ -81,7 +81,7 @@ class Opened {
     beginRun(run);
     const Args data = sampleData(sample);
     fail(network, [&] {
-      Handle<View> view = openScreen(sample.substr(0, sample.find('/')), data);
+      Handle<View> view = openScreen(sample, data);
       view_ = view.get();
       node_ = view.node();
       return true;

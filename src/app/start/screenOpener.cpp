@@ -63,11 +63,10 @@ Args sampleData(std::string_view name) {
   return sample->args();
 }
 
-Handle<View> openScreen(std::string_view name) {
-  return openScreen(name.substr(0, name.find('/')), sampleData(name));
-}
+Handle<View> openScreen(std::string_view name) { return openScreen(name, sampleData(name)); }
 
-Handle<View> openScreen(std::string_view name, const Args& data) {
+Handle<View> openScreen(std::string_view sample, const Args& data) {
+  const std::string_view name = sample.substr(0, sample.find('/'));
   const ViewClass* known = ViewClass::find(name);
   const bool isPart = known && (known->options.isPart || !isPanelClass(name));
   Handle<View> view;

@@ -64,7 +64,7 @@ class Visit {
   bool open() {
     const Args data = sampleData(name_);
     isGiven_ = !data.empty();
-    Handle<View> view = openScreen(name_.substr(0, name_.find('/')), data);
+    Handle<View> view = openScreen(name_, data);
     view_ = view.get();
     node_ = view.node();
     if (!view) report("it doesn't open");

@@ -7,12 +7,14 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -20,6 +22,7 @@
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
@@ -37,6 +40,7 @@
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -401,6 +405,26 @@ TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
   }
 }
 
+// One raid out of four has friends, who would be lords of any strength.
+TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
+  beginAnew("zym");
+  {
+    const RealmActs acts;
+    for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS}) playerCity().find(bid, {})->lv(10);
+    playerGoods::gain(401, 300);
+  }
+  const std::vector<Member> lords = raiders::idle(0);
+  const Member raider =
+      std::ranges::min(lords, {}, [](const Member& lord) { return lord.uinfo().totalFc(); });
+  for (int raid = 0; raid < 20; ++raid) {
+    raiders::send(raider, gMapMoveLineServerType::moveLineTypeAttackLord,
+                  playerCity().getCurCityPos(), serviceFunctions::systemTime());
+    clock_.step(raiders::kWay + 1);
+    step(1);
+    ASSERT_GT(module<armyCtrl>().getArmyCount(401, gArmyOpType::normal), 0) << raid;
+  }
+}
+
 // Peace is for newcomers, not for who is back within the day.
 TEST_F(NewLordTest, EscapesNoRaidersByLeavingHisAllianceForAMoment) {
   for (const auto& [hoursOutside, isRaided] : {std::pair{2, true}, {26, false}}) {
@@ -469,6 +493,9 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
     step(3);
     clock_.step(301);
   }
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_NE(text("Button_quest"), "Hunt monsters") << "no way leads there from a battlefield";
 }
 
 // It hides the city, and so it waits until he has settled.

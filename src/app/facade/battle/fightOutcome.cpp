@@ -2,11 +2,11 @@
 
 #include <cmath>
 
+#include "app/common/language/i18n.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/layout/layout.h"
-#include "engine/text/text.h"
 
 Ref<Node> makeSpoilCell(const Value& goods, bool isOthers) {
   constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
@@ -25,6 +25,11 @@ double spoilWidth(const Node& cell) {
   double width = 0;
   for (const Ref<Node>& part : cell.children()) width += part->width();
   return width;
+}
+
+void showFightOutcome(Node& ribbon, Text& words, bool isWon) {
+  ribbon.showFrame(isWon ? "battle_result_win.png" : "battle_result_lose.png");
+  words.setText(i18n(isWon ? "battle_won" : "battle_lost"));
 }
 
 void playFightOutcome(bool isWon) {

@@ -30,9 +30,10 @@ void momentView::offer(const std::string& name, bool (*isWaiting)()) {
   g_fgMgr::add({.name = name, .priority = kPriority, .createFunc = [name, isWaiting] {
                   View* mainUI = VornDCurrentMainUI();
                   if (!mainUI || !isWaiting()) return Handle<basePanel>();
-                  Handle<basePanel> view = createView(name).as<basePanel>();
+                  Handle<momentView> view = createView(name).as<momentView>();
+                  view->isWaiting_ = isWaiting;
                   mainUI->node().addChild(view.node(), kAboveButtons);
-                  return view;
+                  return view.as<basePanel>();
                 }});
 }
 
@@ -68,7 +69,7 @@ void momentView::onExitOther() {
   if (listener_) TouchDispatcher::get().stopListening(listener_);
   --told;
   if (!isRead_) putBack();
-  offerRest();
+  if (isWaiting_ && isWaiting_()) offer(className(), isWaiting_);
   g_fgMgr::step();
 }
 

@@ -11,7 +11,8 @@
 
 class momentView : public basePanel {
  public:
-  // Queues the view of that name, which must be one of these, unless it waits already.
+  // Queues the view of that name, which must be one of these, unless it waits already. It comes
+  // again while something is left that a panel has cut short.
   static void offer(const std::string& name, bool (*isWaiting)());
 
   // Whether no panel lies over it, but for a note that leaves by itself, such as the call to a
@@ -35,8 +36,6 @@ class momentView : public basePanel {
   // has still to be told.
   virtual void read() {}
   virtual void putBack() = 0;
-  // Its own: offers the view anew if something still waits, which a panel has cut short.
-  virtual void offerRest() = 0;
   // The player has seen enough: what else waits is past.
   virtual void forget() = 0;
   // Whether a touch is the view's own affair.
@@ -55,6 +54,7 @@ class momentView : public basePanel {
   void leave();
 
   Child<Node> done_{this, "Top_Node_done"};
+  bool (*isWaiting_)() = nullptr;  // null for one that wasn't offered
   int listener_ = 0;
   bool isRead_ = true;
   bool isLeaving_ = false;

@@ -145,10 +145,6 @@ double powerOf(BuildingId bid, int level) {
   return level > 0 ? cityltCtrl::buildLvInfo(bid, level, BUILD_LVINFO::POWER).num() : 0;
 }
 
-double powerOf(const Value& armyId) {
-  return armyId.isNothing() ? 0 : armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
-}
-
 std::string moreText(double count) { return leftToRight("+" + thousandsText(count)); }
 
 // As it stands in the city, which is larger than in lists, and of the edition's own colours.
@@ -215,7 +211,7 @@ DoneWork trained(const Table& data) {
           .icon = armyDesRead::getPortrait(id),
           .size = moreText(count),
           .about = source.isNothing() ? "" : i18n("mainUI_promoted"),
-          .power = (powerOf(id) - powerOf(source)) * count,
+          .power = (armyltCtrl::powerOf(id) - armyltCtrl::powerOf(source)) * count,
           .sound = kSoldiersSound};
 }
 
@@ -225,7 +221,7 @@ DoneWork healed(const Table& countsById) {
   for (const Table::Entry& e : countsById) {
     const double count = e.value.num();
     all += count;
-    work.power += powerOf(e.key) * count;
+    work.power += armyltCtrl::powerOf(e.key) * count;
     if (count <= most) continue;
     most = count;
     work.icon = armyDesRead::getPortrait(e.key);
@@ -260,14 +256,15 @@ DoneWork starred(const Hero& hero) {
 
 // A higher castle brings heroes, and now and then a star to those who are there.
 void tellHeroes(int castleLv) {
-  for (const Value& id : heroRead::ids().values())
-    if (heroRead::getCastleLv(id) == castleLv)
-      tell({.name = heroRead::getHeroName(id),
-            .icon = heroRead::getHeroPortrait(id),
+  const List<Hero> heroes = module<heroCtrl>().getAllHeros();
+  for (const Hero& hero : heroes)
+    if (hero.joinedAt() == castleLv)
+      tell({.name = heroRead::getHeroName(hero.id()),
+            .icon = heroRead::getHeroPortrait(hero.id()),
             .size = i18n("mainUI_hero_joins")});
   const int stars = heroRead::starsAt(castleLv);
   if (stars == heroRead::starsAt(castleLv - 1)) return;
-  for (const Hero& hero : module<heroCtrl>().getAllHeros())
+  for (const Hero& hero : heroes)
     if (hero.star() == stars) return tell(starred(hero));  // some have more already
 }
 
@@ -418,10 +415,6 @@ VIEW_PHASE(workDoneView, healed, [] {
 void workDoneView::ctor(const Args& params) {
   momentView::ctor(params);
   isOverPanels_ = params[0].isTrue();
-}
-
-void workDoneView::offerRest() {
-  if (isWaiting()) offer("workDoneView", &isWaiting);
 }
 
 void workDoneView::forget() {

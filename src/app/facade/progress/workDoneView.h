@@ -22,7 +22,6 @@ class workDoneView : public momentView {
   bool showNext() override;
   void read() override;
   void putBack() override;
-  void offerRest() override;
   void forget() override;
 
  private:

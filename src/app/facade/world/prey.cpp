@@ -13,21 +13,17 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 
-static double powerOf(const Value& armyId) {
-  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
-}
-
 int prey::highestLevel(int armyOpType) {
   constexpr int kHighest = 30;
   constexpr double kSafe = 1.5;
   const armyCtrl& army = module<armyCtrl>();
   double own = 0;
   for (const Value& id : army.getArmyIDList().values())
-    own += powerOf(id) * army.getArmyCount(id, armyOpType);
+    own += armyltCtrl::powerOf(id) * army.getArmyCount(id, armyOpType);
   const auto isBeaten = [own](int level) {
     double its = 0;
     for (const Value& troop : guards::ofMonster(level, false).values())
-      its += powerOf(troop["id"]) * troop["num"].num();
+      its += armyltCtrl::powerOf(troop["id"]) * troop["num"].num();
     return its * kSafe <= own;
   };
   int level = 0;

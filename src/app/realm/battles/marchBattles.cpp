@@ -189,8 +189,7 @@ bool isOwnAlliance(const Member& lord) {
 double powerOfFallen(const Table& sent, const Table& left) {
   double power = 0;
   for (const Table::Entry& troop : sent)
-    power += (troop.value.num() - left.byId(troop.key).num()) *
-             armyltCtrl::armyAttr(troop.key, ARMY_ATTR::POWER).num();
+    power += (troop.value.num() - left.byId(troop.key).num()) * armyltCtrl::powerOf(troop.key);
   return power;
 }
 
@@ -316,10 +315,8 @@ double gunnersFor(const Table& building) {
 
 // Each has a watch of its own, besides those who guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
-  constexpr int kRank = 4;
-  constexpr double kWatch = 6000;  // as guards::ofPlace tells
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
-                  guards::soldiers(kRank, kWatch + gunnersFor(building)), guards);
+                  guards::watch(gunnersFor(building)), guards);
 }
 
 void storm(const List<MarchQueue>& attackers) {

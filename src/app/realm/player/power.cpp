@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/state/city/armyCtrl.h"
@@ -21,9 +20,9 @@ double powerOfAll() {
   double power = 0;
   const armyCtrl& army = module<armyCtrl>();
   for (const Table::Entry& soldiers : army.getFighters())
-    power += armyltCtrl::armyAttr(soldiers.key, ARMY_ATTR::POWER).num() * soldiers.value.num();
+    power += armyltCtrl::powerOf(soldiers.key) * soldiers.value.num();
   for (const Table::Entry& trap : army.getTrapList())
-    power += armyltCtrl::armyAttr(trap.key, ARMY_ATTR::POWER).num() * trap.value.num();
+    power += armyltCtrl::powerOf(trap.key) * trap.value.num();
   for (const Value& building : playerCity().getBuildList().values())
     power += cityltCtrl::buildLvInfo(building["bid"], building["lv"].integer(), BUILD_LVINFO::POWER)
                  .num();

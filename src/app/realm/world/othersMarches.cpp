@@ -430,6 +430,14 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
 }});
 
+// Nobody needs friends against who is weaker than most: they would come with fifty to one.
+bool isWeak(const Member& victim) {
+  const std::vector<Member> lords = module<realmWorld>().lords();
+  const auto stronger = std::ranges::count_if(
+      lords, [&](const Member& lord) { return lord.uinfo().totalFc() > victim.uinfo().totalFc(); });
+  return stronger > std::ssize(lords) / 2;
+}
+
 }  // namespace
 
 std::vector<Member> raiders::idle(long long aid, int farKingdom) {
@@ -449,7 +457,7 @@ void raiders::send(const Member& raider, int queueType, CityTile target, double 
   constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
   // Who is away can neither call his armies home nor raise a shield: friends stay out of that.
-  const bool isFight = awaySince(now) < kHour;
+  const bool isFight = awaySince(now) < kHour && !isWeak(module<realmWorld>().own());
   const int friends = isFight && Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);
   marches::add(Table{{"queueType", queueType},

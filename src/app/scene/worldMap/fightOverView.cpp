@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-#include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/screenFit.h"
@@ -26,7 +25,6 @@ VIEW_CLASS(fightOverView);
 
 namespace {
 
-constexpr const char* kName = "fightOverView";
 constexpr double kStay = 2.4, kFlight = 0.45;
 constexpr double kFresh = 5;  // seconds in which the player still knows which fight is meant
 
@@ -93,7 +91,7 @@ bool showFightOnMap(const FightOnMap& fight) {
                           [fight, place, fights = Weak<OverFights>(&module<OverFights>())] {
                             if (!fights) return;  // who logs in anew is told by a note
                             fights->waiting.push_back({fight, place, now()});
-                            if (isWaiting()) momentView::offer(kName, &isWaiting);
+                            if (isWaiting()) momentView::offer("fightOverView", &isWaiting);
                           });
   return true;
 }
@@ -106,10 +104,6 @@ void fightOverView::ctor(const Args& params) {
     closePanel();
     if (openReport) openReport();
   });
-}
-
-void fightOverView::offerRest() {
-  if (isWaiting()) offer(kName, &isWaiting);
 }
 
 // Who moves the map on hasn't seen yet how the others ended.
@@ -139,10 +133,7 @@ bool fightOverView::showNext() {
 
   playFightOutcome(fight.isWon);
   node().at("Node_rays").setVisible(fight.isWon);
-  node()
-      .at("Image_result")
-      .showFrame(fight.isWon ? "battle_result_win.png" : "battle_result_lose.png");
-  node().at<Text>("Text_result").setText(i18n(fight.isWon ? "battle_won" : "battle_lost"));
+  showFightOutcome(node().at("Image_result"), node().at<Text>("Text_result"), fight.isWon);
   node().at<Text>("Text_title").setText(fight.title);
   report_->setVisible(bool(fight.openReport));
   const Display& display = Stage::get().display();

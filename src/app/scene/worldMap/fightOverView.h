@@ -28,7 +28,6 @@ class fightOverView : public momentView {
   bool showNext() override;
   void read() override;
   void putBack() override;
-  void offerRest() override;
   void forget() override;
   bool isMeant(const Touch& touch) const override;
 

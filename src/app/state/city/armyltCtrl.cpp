@@ -47,6 +47,8 @@ double armyltCtrl::getArmyAttrAndSp(ArmyId armyId, std::string_view attribute) {
   return armyAttr(armyId, attribute).num();
 }
 
+double armyltCtrl::powerOf(ArmyId armyId) { return armyAttr(armyId, ARMY_ATTR::POWER).num(); }
+
 double armyltCtrl::getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax) {
   const ArmyAttribute* known = ARMY_ATTR_ID.find(attribute);
   if (!known || (!isMax && !module<armyCtrl>().getArmySpecialInfo(armyId))) return 0;

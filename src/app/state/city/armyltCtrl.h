@@ -12,6 +12,7 @@ namespace armyltCtrl {
 // A column of ARMY_ATTR. Troops of war levels have those of the troop below.
 Value armyAttr(ArmyId armyId, std::string_view attribute);
 double getArmyAttrAndSp(ArmyId armyId, std::string_view attribute);  // as a number
+double powerOf(ArmyId armyId);                                       // of one of them
 // What the player's evolution and skills of special soldiers add to it now, or would at their
 // highest levels.
 double getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax = false);

@@ -6,7 +6,6 @@
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/explainedRefusal.h"
@@ -75,10 +74,6 @@ void schedule(const CompetitionStatus& status) {
                   end);
 }
 
-double powerOfOne(const Value& armyId) {
-  return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POWER).num();
-}
-
 double powerOfStrongestArmy() {
   constexpr int kHeroes = 2;  // who lead an army
   const List<Hero> best = module<heroCtrl>().getAllHeros();
@@ -90,11 +85,11 @@ double powerOfStrongestArmy() {
   }
   const Table fighters = module<armyCtrl>().getFighters();
   std::vector<Value> kinds = module<armyCtrl>().getArmyIDList().values();
-  std::ranges::stable_sort(kinds, std::greater(), &powerOfOne);
+  std::ranges::stable_sort(kinds, std::greater(), &armyltCtrl::powerOf);
   double room = buildLogic::getExpArmyCount(leading).total;
   for (const Value& id : kinds) {
     const double count = std::min(room, fighters.byId(id).num());
-    power += powerOfOne(id) * count;
+    power += armyltCtrl::powerOf(id) * count;
     room -= count;
   }
   return power;
@@ -184,7 +179,7 @@ double allianceCompetitionCtrl::powerOf(const Member& member) const {
   if (member.minfo().uid() != ownUid() || !sent.has("armies")) return all;
   double fighting = 0;
   for (const Value& troop : sent["armies"].table().values())
-    fighting += powerOfOne(troop["id"]) * troop["num"].num();
+    fighting += armyltCtrl::powerOf(troop["id"]) * troop["num"].num();
   for (const Value& id : sent["heros"].table().values())
     if (const auto hero = module<heroCtrl>().getHero(id)) fighting += hero->getCombat();
   const double share = fighting / std::max(1.0, powerOfStrongestArmy());

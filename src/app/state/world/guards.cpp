@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -16,16 +15,16 @@ Table guards::soldiers(int rank, double num, int first, int second) {
 
 Table guards::ofMonster(int level, bool isBoss) {
   constexpr int kLevelsOfRank = 5, kRecruit = 401;
-  const auto power = [](int soldier) {
-    return armyltCtrl::armyAttr(soldier, ARMY_ATTR::POWER).num();
-  };
   const int rank = (level - 1) / kLevelsOfRank;
   // In recruits: so many, and they grow with the levels as soldiers do with their ranks.
   constexpr double kRankStep = 1.26, kMiddle = 3;
   const double recruits = (isBoss ? 3 : 1) * (40 * level + 12 * level * level) *
                           std::pow(kRankStep, (level - kMiddle) / kLevelsOfRank);
-  return soldiers(1 + rank, recruits * power(kRecruit) / power(kRecruit + rank));
+  return soldiers(1 + rank,
+                  recruits * armyltCtrl::powerOf(kRecruit) / armyltCtrl::powerOf(kRecruit + rank));
 }
+
+Table guards::watch(double gunners) { return soldiers(4, 6000 + gunners); }
 
 Table guards::allAt(const MapObject& place) {
   Table all = ofPlace(place);
@@ -60,6 +59,6 @@ Table guards::ofPlace(const MapObject& place) {
     case mapObjTypeCastale:
       return soldiers(6, 15000);
     default:
-      return soldiers(4, 6000);
+      return watch();
   }
 }

@@ -9,6 +9,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/account/login.h"
+#include "app/realm/player/heroes.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/records.h"
@@ -25,6 +26,8 @@ class WorkDoneViewTest : public GameTest {
   void build(int bid, int level) {
     Building building = *playerCity().findMeant(bid, {}, {});
     building.lv(level);
+    if (bid == BUILDID::CASTLE)
+      for (int lv : {level - 1, level}) heroes::follow(lv);
     Table ended = records("queues")["ended"].table().copy();
     ended.setById(gQueueTypeDef::free_build_queue, ++built_);
     records("queues").set("ended", ended);
@@ -74,6 +77,18 @@ TEST_F(WorkDoneViewTest, TellsWhatACastleBringsToTheHeroes) {
     step(2.2);
     EXPECT_EQ(text("Text_size"), told);
     step(3);
+  }
+}
+
+// A new lord begins with one who comes to others with level 18.
+TEST_F(WorkDoneViewTest, AHeroWhomThePlayerHasDoesNotJoinAgain) {
+  constexpr int kAnselm = 1412;
+  records("heroes")["heroes"].table().setById(kAnselm,
+                                              Table{{"id", kAnselm}, {"lv", 17}, {"star", 3}});
+  build(BUILDID::CASTLE, 18);
+  for (int i = 0; i < 8; ++i) {
+    step(1);
+    EXPECT_FALSE(reads("A new hero joins you")) << i;
   }
 }
 

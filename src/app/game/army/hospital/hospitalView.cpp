@@ -172,7 +172,7 @@ void hospitalView::updateData(const Value& list) {
     rows_.push_back({{.id = id,
                       .num = e.value.num(),
                       .seconds = armyLogic::getArmyCureTime(id),
-                      .power = armyltCtrl::armyAttr(id, ARMY_ATTR::POWER).num(),
+                      .power = armyltCtrl::powerOf(id),
                       .cost = armyLogic::getArmyCureCostRes(id)}});
   }
   std::ranges::sort(rows_, {}, [](const Row& row) { return row.army.id; });

@@ -305,8 +305,7 @@ class mailView : public basePanel {
   void showResult(const std::string& side, bool isTold, bool isWinner) {
     Node& ribbon = node().at("Image_result" + side);
     ribbon.setVisible(isTold);
-    ribbon.showFrame(isWinner ? "battle_result_win.png" : "battle_result_lose.png");
-    setChildText(node(), "Text_result" + side, i18n(isWinner ? "battle_won" : "battle_lost"));
+    showFightOutcome(ribbon, node().at<Text>("Text_result" + side), isWinner);
   }
 
   void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,

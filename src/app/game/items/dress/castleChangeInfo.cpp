@@ -23,6 +23,13 @@ constexpr double kLowPrice = 38, kHighPrice = 50;
 // Owned for ever in a way of their own.
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
+// Of what the shop's corner can offer or say.
+void showOnly(Node& corner, std::string_view shown) {
+  for (std::string_view part :
+       {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition", "Button_source"})
+    corner.at(part).setVisible(part == shown);
+}
+
 }  // namespace
 
 void castleChangeView::prepareInfo() {
@@ -34,9 +41,7 @@ void castleChangeView::prepareInfo() {
   have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
   buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
   buy.at<Text>("Text_gold").setText("0");
-  for (const char* part :
-       {"Text_have", "Text_useing", "Button_Acquisition", "Button_buy", "Button_source"})
-    buy.at(part).setVisible(false);
+  showOnly(buy, "");
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
   showPanelSort_->close();
 
@@ -126,9 +131,7 @@ void castleChangeView::setBtnBuy() {
     shown = "Button_source";
   }
   Node& buy = node().at("Node_buy");
-  for (std::string_view part :
-       {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition", "Button_source"})
-    buy.at(part).setVisible(part == shown);
+  showOnly(buy, shown);
   offer_.showPrice(buy.at<Text>("Text_gold"), buy.at<Text>("Text_Original"), kLowPrice, kHighPrice);
 }
 

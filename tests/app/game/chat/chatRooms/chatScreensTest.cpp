@@ -148,8 +148,7 @@ TEST_F(ChatScreensTest, WhatIsWrittenOutlivesAGameThatIsLaidAside) {
   openChannel(nullptr);
   write("Meet me at");
   MyApp::get().setInFront(false);
-  const std::string draft =
-      "Game:chat:draft" + std::to_string(gChatChannel::KINGDOM) + "~string";
+  const std::string draft = "Game:chat:draft" + std::to_string(gChatChannel::KINGDOM) + "~string";
   EXPECT_EQ(VornDConfigGet(draft, {.byUID = true}), "Meet me at");
   MyApp::get().setInFront(true);
 }

@@ -6,5 +6,6 @@
 
 #include "app/state/world/realmMap.h"
 
+bool isSiegeTime(const MapObject& place, double time);
 // Seconds in which the place can still be taken; nothing for what is fought for at any time.
 std::optional<double> siegeTimeLeft(const MapObject& place);
