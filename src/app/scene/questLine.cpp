@@ -322,7 +322,10 @@ std::optional<Step> heal() {
 std::optional<Step> hunt() {
   const bool isTired = module<lordInfoCtrl>().getBaseInfo().physical() < -HP_MONSTER;
   const int level = prey::highestLevel();
-  if (isTired || !level || module<kingdomMapCtrl>().getDispatchQueueCount()) return {};
+  // From a war map no way leads to them.
+  if (isTired || !level || module<lordInfoCtrl>().isOnWarMap() ||
+      module<kingdomMapCtrl>().getDispatchQueueCount())
+    return {};
   return Step{i18n("task_name_503"),
               [level] { VornDGotoWorldMapPoint(prey::placeUpTo(level), true); }};
 }

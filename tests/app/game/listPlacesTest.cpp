@@ -1,4 +1,6 @@
-// What changes while a list is read leaves the reader his place.
+// What changes while a list is read leaves the reader his place, and he sees where it goes on.
+#include <cmath>
+
 #include "app/common/messages/gameMessageManager.h"
 #include "app/realm/shared/goods.h"
 #include "clientTest.h"
@@ -15,10 +17,31 @@ TEST_F(ClientTest, AChangeDoesntScrollAListBackToItsTop) {
     open(screen);
     step(1);
     auto& scroll = static_cast<ScrollView&>(node(list));
-    scroll.setOffset({0, 20});
+    scroll.setOffset({0, 10});
     playerGoods::gain(kSpeedUp, 1);
     VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
     step(0.5);
-    EXPECT_EQ(scroll.offset().y, 20) << screen;
+    EXPECT_EQ(scroll.offset().y, 10) << screen;
   }
+}
+
+// Cut between two rows, a list of costs seems to end there: who reads it pays what he hasn't seen.
+TEST_F(ClientTest, AListOfCostsThatGoesOnShowsPartOfItsNextRow) {
+  const struct {
+    const char *screen, *list;
+    double height;
+  } lists[] = {{"collegeDetailsView/locked", "ScrollView_condition", 1136},
+               {"specialSoldierEvolveView/locked", "ScrollView_1", 1136},
+               {"buildCreateInfoPanel/castle", "ScrollView_up", 960},
+               {"buildCreateInfoPanel/castle", "ScrollView_up", 853}};
+  for (const char* edition : {"kest", "zym"})
+    for (const auto& [screen, list, height] : lists) {
+      begin({.edition = edition, .height = height});
+      open(screen);
+      auto& scroll = static_cast<ScrollView&>(node(list));
+      const double all = scroll.innerSize().height;
+      ASSERT_GT(all, scroll.height()) << screen;
+      const double rows = scroll.height() * double(scroll.inner().children().size()) / all;
+      EXPECT_NEAR(rows - std::floor(rows), 0.5, 0.2) << edition << " " << screen << " " << height;
+    }
 }

@@ -14,6 +14,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/player/armyDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
@@ -39,6 +40,7 @@
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
@@ -491,6 +493,9 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
     step(3);
     clock_.step(301);
   }
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
+  EXPECT_NE(text("Button_quest"), "Hunt monsters") << "no way leads there from a battlefield";
 }
 
 // It hides the city, and so it waits until he has settled.

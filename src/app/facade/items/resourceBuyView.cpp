@@ -1,4 +1,6 @@
 // Fills up the stock of a resource with items of the player's, or from the shop.
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -51,7 +53,7 @@ class resourceBuyView : public itemUseView {
 
  private:
   static constexpr Color kEnough{160, 226, 110}, kShort{255, 130, 110}, kPlain{246, 230, 195};
-  static constexpr double kGap = 8;
+  static constexpr double kGap = 8, kWidth = 576;
 
   const ResourceNeed* needOf(int resid) {
     for (const ResourceNeed& need : needs_) {
@@ -78,6 +80,9 @@ class resourceBuyView : public itemUseView {
       row.push_back(tab);
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kGap));
+    // A high castle costs six resources, and all are seen at once.
+    const double width = (row.front()->size().width + kGap) * double(row.size());
+    tabs_->setScale(std::min(1.0, kWidth / width));
   }
 
   void showStock(Node& tab) {

@@ -1,5 +1,6 @@
 // What the work takes, a row each, and where the player gets what he lacks.
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/msgNotice.h"
@@ -164,8 +165,10 @@ void buildCreateInfoPanel::placeList(int rowCount, double innerBefore, double pe
   const double screen = Stage::get().display().height, inner = rowCount * kRow;
   const int fewest = screen < 960 ? 2 : 3;
   const double least = rowCount <= fewest ? fewest * kRow : (fewest + 0.5) * kRow;
-  const double view =
+  double view =
       rowCount <= fewest ? inner : std::max(least, std::min(screen - 960 + listHeight_, inner));
+  // Cut between two rows it would seem to end there, and more is paid than was read.
+  if (view < inner && std::fmod(view, kRow) < kRow / 4) view = std::max(least, view - kRow / 2);
   const double width = scroll_->width();
   scroll_->setVisible(true);
   scrollBg_->setVisible(true);

@@ -96,10 +96,10 @@ void collegeDetailsView::initUI() {
   clock.addChild(glass.node);
 }
 
-// More rows than the list is high come a little closer.
+// More rows than the list is high come closer: part of the next one shows that the level takes more
+// than can be read there.
 double collegeDetailsView::rowHeight(int rows) const {
-  const double height = list_->height() / kRows;
-  return rows > kRows + 1 ? height * (1 - 0.3 / kRows) : height;
+  return list_->height() / (rows > kRows ? kRows + 0.6 : kRows);
 }
 
 void collegeDetailsView::ctor(const Args&) {

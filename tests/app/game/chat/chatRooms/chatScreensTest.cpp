@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/MyApp.h"
+#include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -141,6 +142,15 @@ TEST_F(ChatScreensTest, WhatIsWrittenStaysUntilItIsSent) {
   open("mailChatView", haruka);
   step(0.5);
   EXPECT_EQ(written(), "Dear");
+}
+
+TEST_F(ChatScreensTest, WhatIsWrittenOutlivesAGameThatIsLaidAside) {
+  openChannel(nullptr);
+  write("Meet me at");
+  MyApp::get().setInFront(false);
+  const std::string draft = "Game:chat:draft" + std::to_string(gChatChannel::KINGDOM) + "~string";
+  EXPECT_EQ(VornDConfigGet(draft, {.byUID = true}), "Meet me at");
+  MyApp::get().setInFront(true);
 }
 
 TEST_F(ChatScreensTest, WhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {

@@ -156,6 +156,9 @@ void chatBottomView::onMessageListener() {
     if (!m["viewType"].isNothing() && m["viewType"].text() == viewType_) closeIME();
   });
   VornDAddMessage(this, "MESSAGE_CHAT_CLOSE_IME_FORCE", [this](const Table&) { closeIME(); });
+  // The phone may end a game that it has laid aside, also while the keyboard is open.
+  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
+                  [this](const Table&) { saveDraft(); });
 }
 
 void chatBottomView::onExitOther() {
@@ -441,7 +444,7 @@ void chatBottomView::edited(EditEvent event) {
     case EditEvent::Ended:
     case EditEvent::Return:
       isKeyboardShow_ = false;
-      saveDraft();  // the phone may end a game that it has laid aside
+      saveDraft();
       if (chatDelegate_) chatDelegate_->hideKeyboardMask(kMaskDelay);
       return;
     case EditEvent::SizeChanged:
