@@ -257,7 +257,9 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
   const ReplyWay way = replyWay(name);
   if (!way.refusal.empty()) run->work = [way] { return refusal(way.refusal); };
   if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
-  run->patience = Scheduler::main().after(kPatience, [run] { run->giveUp(); });
+  run->patience = Scheduler::main().after(kPatience, [run, login = logins] {
+    if (login == logins) run->giveUp();
+  });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
   run->showWait();
   if (!run->work) return RequestRun::holding(run);

@@ -164,6 +164,11 @@ TEST_F(RequestTest, WhatWasSentBeforeALoginStillHappensUnheard) {
   replies({.seconds = 2});
   listen("MESSAGE_GUIDE_CHECK_MODULE");
   follow(ask("clerk.earn", {5}));
+  replies({.isLost = true});
+  {
+    const ActsAtOnce prepared;
+    follow(ask("clerk.earn", {6}));
+  }
   resetPlayerModules();
   EXPECT_EQ(gold(), 5);
   tick(40);
