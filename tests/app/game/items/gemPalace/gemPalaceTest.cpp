@@ -1,9 +1,11 @@
 #include "app/constdef/player/warGemHallDef.h"
 #include "app/start/looks.h"
 #include "app/state/base/records.h"
+#include "app/state/battles/armyAdditions.h"
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "clientTest.h"
+#include "engine/system/json.h"
 #include "engine/widgets/scrollView.h"
 
 using GemPalaceTest = ClientTest;
@@ -114,6 +116,25 @@ TEST_F(GemPalaceTest, SkillsForRidersArchersAndSiegeEnginesDontHelpInfantry) {
   const Table skills = Table::list({14105, 14106, 14107});
   for (int subHall : {gWarGemHallSmallType::INFANTRYDF, gWarGemHallSmallType::INFANTRYAK})
     EXPECT_TRUE(wargemResRead::filterUnvalidSkillId(subHall, skills).isEmpty()) << subHall;
+}
+
+// Players know their soldiers by their looks.
+TEST_F(GemPalaceTest, AHeroStrengthensTheSoldiersWhoStandBesideHisSeats) {
+  constexpr int kIdris = 1401;
+  Table pictures;
+  for (const Value& rule : json::readFile("art/rules/warGem.json").values())
+    if (rule["names"] == "wargem+troop") pictures = rule["picture"].table();
+  for (int subHall = 1; subHall < gWarGemHallSmallType::WAR; ++subHall) {
+    const std::string picture = pictures[subHall + 1].text();  // from 0
+    const int soldier = std::stoi(picture.substr(picture.rfind('_') + 1));
+    const auto strength = [soldier] {
+      return json::write(armyAdditions::ofArmy({{soldier, 100}}, {}));
+    };
+    const std::string before = strength();
+    module<warGemCtrl>().reqWarGemHallAppointHero(kIdris, subHall, 1);
+    EXPECT_NE(strength(), before) << subHall << " " << picture;
+    module<warGemCtrl>().reqWarGemHallDisappointHero(subHall, 1);
+  }
 }
 
 // It is the first of more heroes than fit side by side, from right to left, too.
