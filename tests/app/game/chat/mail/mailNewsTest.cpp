@@ -107,7 +107,7 @@ TEST_F(MailNewsTest, WhoTouchesTheMapDuringOneEndHearsOfTheOtherByANote) {
   const CityTile one = monster(), other = monsterNextTo(one);
   look(one);
   for (const CityTile& target : {one, other}) send(ownUid(), moveLineTypeKillNpc, target, 200000);
-  step(kWay + 2.5);
+  step(kWay + 3.2);  // the other army may arrive a second later
   EXPECT_TRUE(isShown("Image_result"));
   EXPECT_FALSE(isShown("Image_note"));
   tapAt({320, 300});
