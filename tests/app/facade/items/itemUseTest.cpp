@@ -180,6 +180,23 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
+// A castle of level 20 is the first to need steel. Whoever asks for more of it would else believe
+// that only gold brings any.
+TEST_F(ItemUseTest, WhatNoItemHoldsIsMadeSomewhere) {
+  const struct {
+    const char* edition;
+    int resid;
+    const char* source;
+  } cases[] = {{"kest", gIDDef::STEEL, "Wishing Well: Throw a coin"},
+               {"zym", gIDDef::STEEL, "Wishing Fountain: Throw a coin"},
+               {"kest", gIDDef::CRYSTAL, "Crystal Mine: Digs for crystal."}};
+  for (const auto& [edition, resid, source] : cases) {
+    begin({.edition = edition});
+    open("resourceBuyView", {resid});
+    EXPECT_TRUE(reads(source)) << edition;
+  }
+}
+
 TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
   constexpr int kLargePotion = 300402, kInShop = 1000009;
   playerGoods::gain(gIDDef::GOLD, 1000);
