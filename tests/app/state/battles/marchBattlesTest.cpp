@@ -1329,8 +1329,8 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
 }
 
-// Two such bosses stand there, and allies call him against them: he is asked before he sends an army
-// that would come home with nothing.
+// Two such bosses stand there, and allies call him against them: he is asked before he sends an
+// army that would come home with nothing.
 TEST_F(MarchBattles, ArmiesOnTheirWayTakeWhatIsLeftOfABosssRewards) {
   constexpr CityTile kOther{332, 386};
   const MapObject boss = weakBoss();
