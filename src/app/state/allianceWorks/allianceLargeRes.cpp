@@ -55,6 +55,13 @@ bool TerritoryIncome::isCumutime(int castleLv) const {
   });
 }
 
+bool TerritoryIncome::canBeClaimed(int castleLv) const {
+  const bool isAny = std::ranges::any_of(gAllianceResLvLimit.entries, [&](const auto& limit) {
+    return getRealOutput(limit.key, castleLv) > 0;
+  });
+  return isAny && (getGatheredTime() >= kHour || !isCumutime(castleLv));
+}
+
 // ---- the warehouse
 
 TerritoryIncome allianceLargeRes::getIncome() const { return income().table.deepCopy(); }

@@ -20,6 +20,8 @@ struct TerritoryIncome : Record {
   double getRealOutput(int resId, int castleLv) const;
   double getGatheredTime() const;       // seconds, kMostTime at most
   bool isCumutime(int castleLv) const;  // whether anything gathers
+  // After an hour, or what is left once nothing gathers any more.
+  bool canBeClaimed(int castleLv) const;
 };
 
 class allianceLargeRes : public PlayerModule {

@@ -74,13 +74,12 @@ bool hasTreasures() {
   return treasures.isOpening() || treasures.isHelping();
 }
 
-// The question, after what of the land's income he hasn't claimed yet: it stays behind.
+// The question, after what of the land's income he could still claim: it stays behind.
 std::string withIncome(const std::string& question) {
   const TerritoryIncome income = module<allianceLargeRes>().getIncome();
-  const bool hasAny = std::ranges::any_of(gAllianceResLvLimit.entries, [&](const auto& limit) {
-    return income.getRealOutput(limit.key, playerCity().getCastleLv()) >= 1;
-  });
-  return hasAny ? i18n("alliance_lost_income") + "\n" + question : question;
+  return income.canBeClaimed(playerCity().getCastleLv())
+             ? i18n("alliance_lost_income") + "\n" + question
+             : question;
 }
 
 // Gives whether there was one.

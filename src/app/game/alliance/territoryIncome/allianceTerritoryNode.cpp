@@ -41,7 +41,6 @@
 
 namespace {
 
-constexpr double kClaimAfter = 3600;   // seconds
 constexpr int kToAlliance = 300103;    // places the city near the palace
 constexpr int kTransferPass = 301501;  // only for other kingdoms, but nothing is missing with it
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
@@ -195,20 +194,16 @@ class allianceTerritoryNode : public basePanel {
   bool isCumutime() const { return record_.isCumutime(gGetCastleLv()); }
 
   void updateTime() {
-    bool isAny = false;
-    for (const auto& [id, name] : territoryResources::kAll) {
-      const double amount = getRealOutput(id);
-      isAny |= amount > 0;
+    for (const auto& [id, name] : territoryResources::kAll)
       setChildText(node(), "Text_" + std::string(name) + "_num",
-                   VornDConvertNumberWithUnit(amount).text());
-    }
+                   VornDConvertNumberWithUnit(getRealOutput(id)).text());
     const double seconds = record_.getGatheredTime();
     const bool isGathering = isCumutime();
     Text& time = node().at<Text>("Text_Claim_Time");
     time.setText(isGathering
                      ? i18n("AllianceArea_text_20") + VornDConvertSecondToStringNoDay(seconds)
                      : i18n("AllianceArea_text_129"));
-    const bool canClaim = isAny && (seconds >= kClaimAfter || !isGathering);
+    const bool canClaim = record_.canBeClaimed(gGetCastleLv());
     enableButton(*claim_, canClaim);
     claim_->setTouchEnabled(canClaim);
   }

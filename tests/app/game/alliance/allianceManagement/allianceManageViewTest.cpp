@@ -207,6 +207,7 @@ TEST_F(AllianceManageViewTest, WhoEndsItIsToldWhatHeLosesWithIt) {
       if (!hasAny) {
         module<allianceTreasureCtrl>().clear();
         module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
+        clock_.step(600);  // what has gathered since then can't be claimed yet
       }
       choose(mid);
       EXPECT_EQ(reads(i18n(treasures)), hasAny) << treasures;
