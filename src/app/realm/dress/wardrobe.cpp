@@ -50,22 +50,8 @@ void takeOff(DressId dressId) {
     looks.setById(dressltCtrl::getDressType(dressId), {});
 }
 
-void putOn(DressId dressId) {
-  const std::string type = dressltCtrl::getDressType(dressId);
-  const Value last = part("worn").byId(type);
-  const bool isForever = dressltCtrl::isForever(last);
-  if (isForever) replaced("before").setById(type, last);
-  // Of two that he wore one after the other, the one that lasts longer comes back.
-  Table timed = replaced("beforeTimed");
-  const dressCtrl& dresses = module<dressCtrl>();
-  if (isForever || dresses.lastsFor(last) > dresses.lastsFor(timed.byId(type)))
-    timed.setById(type, isForever ? Value() : last);
-  part("worn").setById(type, dressId);
-}
-
-// Puts on the one of the same look that lasts longest.
-void wearLongest(DressId dressId) {
-  const std::string type = dressltCtrl::getDressType(dressId);
+// The one of the same look that lasts longest; nothing when he has none.
+Value longestAlike(DressId dressId) {
   Value longest;
   double most = 0;
   for (const Table::Entry& e : part("owned")) {
@@ -77,7 +63,26 @@ void wearLongest(DressId dressId) {
     most = lasts;
     longest = id;
   }
-  longest.isNothing() ? part("worn").setById(type, {}) : putOn(longest);
+  return longest;
+}
+
+void putOn(DressId dressId) {
+  const std::string type = dressltCtrl::getDressType(dressId);
+  const Value last = part("worn").byId(type);
+  const bool isForever = dressltCtrl::isForever(last);
+  if (isForever) replaced("before").setById(type, last);
+  // Of two that he wore one after the other, the one that lasts longer comes back.
+  Table timed = replaced("beforeTimed");
+  const dressCtrl& dresses = module<dressCtrl>();
+  if (isForever || dresses.lastsFor(last) > dresses.lastsFor(longestAlike(timed.byId(type))))
+    timed.setById(type, isForever ? Value() : last);
+  part("worn").setById(type, dressId);
+}
+
+void wearLongest(DressId dressId) {
+  const Value longest = longestAlike(dressId);
+  longest.isNothing() ? part("worn").setById(dressltCtrl::getDressType(dressId), {})
+                      : putOn(longest);
 }
 
 const FeatureEntry<Clockwork> ends({[](double, double now) {
@@ -94,9 +99,8 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
     const std::string type = dressltCtrl::getDressType(id);
     wearLongest(id);
     if (!part("worn").byId(type).isNothing()) continue;
-    const Value timed = replaced("beforeTimed").byId(type);
-    const bool isLeft = !part("owned").byId(timed).isNothing();
-    part("worn").setById(type, isLeft ? timed : replaced("before").byId(type));
+    const Value timed = longestAlike(replaced("beforeTimed").byId(type));
+    part("worn").setById(type, timed.isNothing() ? replaced("before").byId(type) : timed);
   }
   if (!ended.empty()) push(kChange);
 }});

@@ -50,7 +50,8 @@ const FeatureEntry<MarchEnd> delivery({gMapMoveLineServerType::moveLineTypeResou
                                          }
                                        }});
 
-// The name of a place where soldiers work.
+}  // namespace
+
 Table toldSite(const Table& place) {
   const Value id = place["objId"];
   switch (place["objType"].integer()) {
@@ -64,8 +65,6 @@ Table toldSite(const Table& place) {
       return {{"key", "map_resource_name_" + id.text()}};
   }
 }
-
-}  // namespace
 
 void bringGifts(const Table& friendsCity, const Table& goods) {
   for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());

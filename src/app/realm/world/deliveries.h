@@ -3,6 +3,8 @@
 
 #include "app/state/world/marchQueue.h"
 
+// The name of a field, mine or garden, as mails tell it.
+Table toldSite(const Table& place);
 // What the lord of that city gives the player, {id, num} each.
 void bringGifts(const Table& friendsCity, const Table& goods);
 // What his soldiers brought from that field, mine or garden while he was away.

@@ -108,9 +108,17 @@ bool hasLostItsBuilding(const MarchQueue& march) {
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
+bool isWorkplace(int objType) {
+  using namespace gMapObjTypeDef;
+  return objType == mapObjTypeResource || objType == mapObjTypeSuperResource ||
+         objType == mapTypeRoseGarden;
+}
+
 void tellNothingLeft(const MarchQueue& march) {
-  const Value kind = march.to()["objId"];
-  mails::tell(Table{{"mapType", march.to()["objType"]}, {"objId", kind}, {"subMapType", kind}},
+  const Table place = march.to();
+  const Value type = place["objType"], kind = place["objId"];
+  const Table building{{"mapType", type}, {"objId", kind}, {"subMapType", kind}};
+  mails::tell(isWorkplace(type.integer()) ? toldSite(place) : building,
               Table{{"key", "mail_nothing_left"}});
 }
 
@@ -245,12 +253,6 @@ void tellDead(const MarchQueue& march, const Value& id, double dead) {
         troop.wounded(troop.wounded() - changed);
         return;
       }
-}
-
-bool isWorkplace(int objType) {
-  using namespace gMapObjTypeDef;
-  return objType == mapObjTypeResource || objType == mapObjTypeSuperResource ||
-         objType == mapTypeRoseGarden;
 }
 
 void comeHome(const MarchQueue& march) {

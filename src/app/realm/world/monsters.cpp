@@ -7,8 +7,9 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/freeGround.h"
-#include "app/state/world/kingdomMapCtrl.h"
+#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/mapObjectSize.h"
+#include "app/state/world/realmMap.h"
 
 namespace {
 
@@ -54,11 +55,15 @@ void monsters::defeat(int x, int y) {
 }
 
 bool monsters::countBossFight(long long objId, bool isWon) {
-  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  const bool isRewarded = map.canGetBossAttackRewards(objId) && map.canGetBossKillRewards(objId);
+  const activityShowCtrl& bosses = module<activityShowCtrl>();
+  const auto before = [objId](const char* fights) {
+    return records("kingdomMap")[fights].table().byId(objId).num();
+  };
+  const bool isRewarded = before(kAttacks) < bosses.getBossMaxAttackNum(objId) &&
+                          before(kKills) < bosses.getBossMaxKillNum(objId);
   const auto count = [&](const char* fights) {
     Table counts = records("kingdomMap")[fights].table();
-    counts.setById(objId, counts.byId(objId).num() + 1);
+    counts.setById(objId, before(fights) + 1);
     records("kingdomMap").set(fights, counts);
   };
   count(kAttacks);

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
+#include "app/state/items/playerGoods.h"
 
 namespace {
 
@@ -18,6 +21,12 @@ bool isFree(int index, const Table& slot) {
   const Value bid = slot["bid"], area = slot["area"];
   return !playerCity().findBySlot(index) && (!bid.isNumber() || playerCity().find(bid, {})) &&
          (area.isNothing() || playerCity().isGroundOpen(area.integer()));
+}
+
+// A young city has no iron for it.
+bool canOpen(int area) {
+  const Value cost = cityltCtrl::getOpenGoundInfo(area, BUILD_LVINFO::COSTRES);
+  return !playerCity().isGroundOpen(area) && playerGoods::hasList(cost.table());
 }
 
 }  // namespace
@@ -54,8 +63,7 @@ bool buildPlots::areUsedUp() {
   if (first() != 0) return false;
   if (gzym()) return true;
   for (const Table::Entry& slot : slots.rows())
-    if (const Value area = slot.value["area"];
-        !area.isNothing() && !playerCity().isGroundOpen(area.integer()))
+    if (const Value area = slot.value["area"]; !area.isNothing() && canOpen(area.integer()))
       return false;
   return true;
 }

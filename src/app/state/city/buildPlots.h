@@ -21,8 +21,8 @@ std::vector<BuildPlot> free();
 Point tile(double x, double y);
 // The first one, for who hasn't chosen; 0 when all are taken.
 int first();
-// Whether something must be pulled down before anything else can be built: no ground is left to
-// open.
+// Whether something must be pulled down before anything else can be built: no ground is left that
+// the player could open.
 bool areUsedUp();
 // The `iid` that the next building of a kind gets.
 int nextIid(int bid);

@@ -82,6 +82,18 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& a
   return std::max(kMinMoveTime, std::round(seconds / (1 + faster)));
 }
 
+// The player's armies on their way to a boss of that kind: they will have its rewards first.
+int goingTo(ObjId boss) {
+  const KingdomMapCell& map = module<KingdomMapCell>();
+  int armies = 0;
+  for (const MarchQueue& own : map.ownMarches()) {
+    const Table target = map.localQueueMgr.getQueue(own.massId()).value_or(own).to();
+    armies += !own.isReturning() && target["objType"] == gMapObjTypeDef::mapObjTypeBoss &&
+              target["objId"].num() == boss.num();
+  }
+  return armies;
+}
+
 const FeatureEntry<ArmyOut> marching({[] {
   Table counts;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
@@ -130,11 +142,12 @@ double kingdomMapCtrl::getPyramidWarStatusTime() const {
 Table kingdomMapCtrl::getCastleAppearance() const { return kingdom()["castleAppearance"].table(); }
 
 bool kingdomMapCtrl::canGetBossAttackRewards(ObjId objId) const {
-  return kingdom()["bossAttacks"].table().byId(objId).num() <
+  return kingdom()["bossAttacks"].table().byId(objId).num() + goingTo(objId) <
          bosses.value(objId, "maxAttackNum").num();
 }
 bool kingdomMapCtrl::canGetBossKillRewards(ObjId objId) const {
-  return kingdom()["bossKills"].table().byId(objId).num() < bosses.value(objId, "maxKillNum").num();
+  return kingdom()["bossKills"].table().byId(objId).num() + goingTo(objId) <
+         bosses.value(objId, "maxKillNum").num();
 }
 
 kingdomMapCtrl::Gathering kingdomMapCtrl::getSuperResCollInfo(PlacedId iid, int x, int y) const {

@@ -1065,6 +1065,18 @@ TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
   EXPECT_NE(mailFunctions::getTold(told["title"]), "");
 }
 
+TEST_F(MarchBattles, WhoComesToAGardenThatIsGoneReadsWhich) {
+  constexpr CityTile kGarden{392, 420};
+  const MarchQueue pickers = send(moveLineTypeRoseGarden, kGarden);
+  records("roseGarden").set("gardens", Table());
+  pass(pickers);
+  tick(1);
+  ASSERT_TRUE(pickers.isReturning());
+  const Table told = newestMail().property().data();
+  EXPECT_EQ(told["content"]["key"], "mail_nothing_left");
+  EXPECT_NE(mailFunctions::getTold(told["title"]), "");
+}
+
 TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
   const Member ally = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
   const double food = playerGoods::count(gIDDef::FOOD);
@@ -1315,6 +1327,37 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   for (int i = 0; i < 5; ++i) EXPECT_TRUE(monsters::countBossFight(6, true));
   EXPECT_FALSE(monsters::countBossFight(6, true));
   EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
+}
+
+// Two such bosses stand there, and allies call him against them: he is asked before he sends an
+// army that would come home with nothing.
+TEST_F(MarchBattles, ArmiesOnTheirWayTakeWhatIsLeftOfABosssRewards) {
+  constexpr CityTile kOther{332, 386};
+  const MapObject boss = weakBoss();
+  ASSERT_EQ(module<realmMap>().at(kOther.x, kOther.y)->objId(), boss.objId());
+  const std::string kind = std::to_string(boss.objId());
+  records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table{{kind, 4}}}});
+  const auto isLeft = [&] { return map().canGetBossKillRewards(boss.objId()); };
+  EXPECT_TRUE(isLeft());
+
+  const Member leader = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  MarchQueue rally = sendFrom(leader, moveLineTypeMassBoss, kOther, 900);
+  rally.status(gMapMoveLineStatusType::moveLineStatusTypeRally);
+  const MarchQueue joined = send(moveLineTypeMassSlave, cityOf(leader), 100, rally.id());
+  EXPECT_FALSE(isLeft());
+  map().reqBackQueueById(joined.id());
+  EXPECT_TRUE(isLeft());
+
+  const MarchQueue first = send(moveLineTypeAttackLord, kOther, 600);
+  EXPECT_FALSE(isLeft());
+  const MarchQueue second = send(moveLineTypeAttackLord, {boss.x(), boss.y()}, 600);
+  const auto spoils = [this](const MarchQueue& march) {
+    if (!march.isReturning()) pass(march);
+    return march.data()["gathered"].table().size();
+  };
+  const bool isFirst = first.statusEndTime() < second.statusEndTime();
+  EXPECT_GT(spoils(isFirst ? first : second), 0);
+  EXPECT_EQ(spoils(isFirst ? second : first), 0);
 }
 
 TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {

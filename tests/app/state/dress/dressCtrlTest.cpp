@@ -114,6 +114,27 @@ TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   EXPECT_EQ(worn(), kWorn);
 }
 
+// He has used an item of it while he wore another.
+TEST_F(DressTest, ALookComesBackForTheMonthThatFollowsItsWeek) {
+  constexpr int kEmeraldWeek = 80510201, kEmeraldMonth = 80510202, kFrostWeek = 80510101,
+                kForestWeek = 80510021;
+  const auto use = [](int item) {
+    playerGoods::gain(item, 1);
+    module<backpackCtrl>().reqUseItem(item, 1);
+  };
+  use(830013);
+  dresses().selectDress(kEmeraldWeek);
+  tick(3 * kDay);
+  use(830007);
+  dresses().selectDress(kFrostWeek);
+  use(830014);
+  tick(4.5 * kDay);
+  use(830004);
+  dresses().selectDress(kForestWeek);
+  tick(7 * kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kEmeraldMonth);
+}
+
 TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
   const auto castles = [] { return dresses().getWardrobeOf(gDressType::CASTLE).size(); };
   dresses().selectDress(kGoldenPalaceDays);

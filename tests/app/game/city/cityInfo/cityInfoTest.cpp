@@ -1,4 +1,5 @@
 #include <set>
+#include <utility>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
@@ -11,6 +12,7 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
+#include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
@@ -212,6 +214,16 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
 TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
   open("cityInfoView");
   EXPECT_FALSE(isShown("Button_plots")) << "there is room";
+  for (const int bid : {BUILDID::FARM, BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT})
+    for (const BuildPlot& plot : buildPlots::free())
+      playerCity().addBuildReq(plot.index(), OPERATE_MODE::FREE, bid);
+  ASSERT_TRUE(buildPlots::free().empty());
+  for (const auto& [iron, isTold] : {std::pair{1e6, false}, {0, true}}) {
+    playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
+    playerGoods::gain(gIDDef::IRON, iron);
+    open("cityInfoView");
+    EXPECT_EQ(isShown("Button_plots"), isTold) << "more ground costs iron; there is " << iron;
+  }
   play({.edition = "zym"});
   open("cityInfoView");
   EXPECT_TRUE(reads("Every plot is taken."));
