@@ -38,7 +38,7 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
 // What he wore, by gDressType, until he put on what lasts only for a time: "before" is his for
-// ever, "beforeTimed" has days left itself.
+// ever, "beforeTimed" are those since then that have days left themselves.
 Table replaced(Key name) {
   Table dresses = records("dresses");
   if (!dresses[name].isTable()) dresses.set(name, Table());
@@ -66,16 +66,32 @@ Value longestAlike(DressId dressId) {
   return longest;
 }
 
+// Older saved games know only the last one.
+Table timedBefore(const std::string& type) {
+  const Value looks = replaced("beforeTimed").byId(type);
+  if (looks.isNothing()) return {};
+  return looks.isTable() ? looks.table().copy() : Table::list({looks});
+}
+
+// Of those that he wore one after the other, the one that lasts longest comes back.
+Value longestBefore(const std::string& type) {
+  const dressCtrl& dresses = module<dressCtrl>();
+  Value longest;
+  for (const Value& look : timedBefore(type).values())
+    if (const Value one = longestAlike(look); dresses.lastsFor(one) > dresses.lastsFor(longest))
+      longest = one;
+  return longest;
+}
+
 void putOn(DressId dressId) {
   const std::string type = dressltCtrl::getDressType(dressId);
   const Value last = part("worn").byId(type);
   const bool isForever = dressltCtrl::isForever(last);
   if (isForever) replaced("before").setById(type, last);
-  // Of two that he wore one after the other, the one that lasts longer comes back.
-  Table timed = replaced("beforeTimed");
-  const dressCtrl& dresses = module<dressCtrl>();
-  if (isForever || dresses.lastsFor(last) > dresses.lastsFor(longestAlike(timed.byId(type))))
-    timed.setById(type, isForever ? Value() : last);
+  Table timed = isForever ? Table() : timedBefore(type);
+  if (!isForever && std::ranges::find(timed.values(), last) == timed.values().end())
+    timed.push(last);
+  replaced("beforeTimed").setById(type, timed);
   part("worn").setById(type, dressId);
 }
 
@@ -99,7 +115,7 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
     const std::string type = dressltCtrl::getDressType(id);
     wearLongest(id);
     if (!part("worn").byId(type).isNothing()) continue;
-    const Value timed = longestAlike(replaced("beforeTimed").byId(type));
+    const Value timed = longestBefore(type);
     part("worn").setById(type, timed.isNothing() ? replaced("before").byId(type) : timed);
   }
   if (!ended.empty()) push(kChange);

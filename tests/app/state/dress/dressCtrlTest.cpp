@@ -135,6 +135,28 @@ TEST_F(DressTest, ALookComesBackForTheMonthThatFollowsItsWeek) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kEmeraldMonth);
 }
 
+// He has gone back to the one before it, and used another item of it meanwhile.
+TEST_F(DressTest, ALookComesBackForTheTimeThatItHasGotUnworn) {
+  constexpr int kEmeraldMonth = 80510202, kFrostMonth = 80510102, kForestWeek = 80510021;
+  const auto use = [](int item) {
+    playerGoods::gain(item, 1);
+    module<backpackCtrl>().reqUseItem(item, 1);
+  };
+  use(830014);
+  use(830008);
+  for (int look : {kEmeraldMonth, kFrostMonth, kEmeraldMonth}) dresses().selectDress(look);
+  use(830008);
+  tick(30 * kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kFrostMonth);
+
+  // A saved game of before, which knows one look.
+  use(830004);
+  dresses().selectDress(kForestWeek);
+  records("dresses")["beforeTimed"].table().setById(gDressType::CASTLE, kFrostMonth);
+  tick(7 * kDay);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kFrostMonth);
+}
+
 TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
   const auto castles = [] { return dresses().getWardrobeOf(gDressType::CASTLE).size(); };
   dresses().selectDress(kGoldenPalaceDays);
