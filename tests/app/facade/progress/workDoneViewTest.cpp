@@ -158,7 +158,7 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     Table data;
     const char *size, *about;
   } cases[] = {
-      {gQueueTypeDef::hostpital_queue, {{"army", Table{{soldiers.text(), 30}}}}, "+30", "Healed"},
+      {gQueueTypeDef::hostpital_queue, {{"army", Table{{"404", 31}}}}, "+31", "Healed"},
       {gQueueTypeDef::drill_promote_army,
        {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
        "+20",
@@ -174,6 +174,7 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     step(1);
     EXPECT_EQ(text("Text_size"), c.size);
     EXPECT_EQ(text("Text_about"), c.about);
+    EXPECT_EQ(text("Text_gained").find('.'), std::string::npos) << text("Text_gained");
     step(2);
   }
 }
