@@ -3,11 +3,18 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
+#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/zym_buildDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemUseView.h"
+#include "app/state/activities/treviFountainCtrl.h"
+#include "app/state/city/buildDescribeRead.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/items/resDesRead.h"
@@ -48,12 +55,25 @@ class resourceBuyView : public itemUseView {
 
   void refresh() override {
     itemUseView::refresh();
+    node().at<Text>("Text_empty").setText(i18n("common_text_no_items") + sourceText());
     for (const Ref<Node>& tab : tabs_->children()) showStock(*tab);
   }
 
  private:
   static constexpr Color kEnough{160, 226, 110}, kShort{255, 130, 110}, kPlain{246, 230, 195};
   static constexpr double kGap = 8, kWidth = 576;
+
+  // Steel and crystal come in no packs: what brings them is told instead.
+  std::string sourceText() const {
+    auto bid = buildLogic::getBuildID(resid_);
+    const Table wells =
+        module<treviFountainCtrl>().getTreviFountainData()["multipleResource"].table();
+    if (!bid && wells.byId(resid_).isTable())
+      bid = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
+    return bid ? "\n" + captionText(buildDescribeRead::getName(*bid)) + " " +
+                     buildDescribeRead::getDes(*bid)
+               : "";
+  }
 
   const ResourceNeed* needOf(int resid) {
     for (const ResourceNeed& need : needs_) {

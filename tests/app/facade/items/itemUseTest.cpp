@@ -180,6 +180,21 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
+TEST_F(ItemUseTest, WhatNobodySellsIsToldWithWhatBringsIt) {
+  const struct {
+    const char* edition;
+    int resource;
+    const char* source;
+  } cases[] = {{"kest", gIDDef::STEEL, "Wishing Well: Throw a coin"},
+               {"kest", gIDDef::CRYSTAL, "Crystal Mine: "},
+               {"zym", gIDDef::STEEL, "Wishing Fountain: Throw a coin"}};
+  for (const auto& c : cases) {
+    begin({.edition = c.edition});
+    open("resourceBuyView", {c.resource});
+    EXPECT_TRUE(isShown("Text_empty") && reads(c.source)) << c.source;
+  }
+}
+
 TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
   constexpr int kLargePotion = 300402, kInShop = 1000009;
   playerGoods::gain(gIDDef::GOLD, 1000);
