@@ -85,10 +85,11 @@ cityBase::ProperBuild upgradeOf(const Building& building) {
   return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
 }
 
-// All else waits for the castle, and the castle now and then for another building.
+// All else waits for the castle, and the castle now and then for another building. After its last
+// level nothing does.
 std::optional<Building> castleOrWhatItNeeds() {
   const auto castle = playerCity().find(BUILDID::CASTLE, {});
-  if (!castle) return {};
+  if (!castle || buildLogic::buildLvIsFull(castle->bid(), castle->iid())) return {};
   const auto next = buildLogic::isCanUpgrade(BUILDID::CASTLE, {}, {}, true).data;
   const Table needed = next ? next->_retPreCond() : Table();
   for (const Value& other : needed.values())

@@ -6,7 +6,9 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/queues.h"
 #include "app/scene/mainUiMgr.h"
+#include "app/scene/questLine.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -15,7 +17,9 @@
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/base/recordWrites.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/cityltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
@@ -144,6 +148,27 @@ TEST_F(MainUIViewTest, TheLineLeadsWhereItSays) {
   step(1.5);
   ASSERT_TRUE(city().selected());
   EXPECT_EQ(city().selected()->building().bid(), BUILDID::ELITE_PALACE);
+}
+
+// Who has done all else and has no builder free would else read of a level that isn't there.
+TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
+  play({.edition = "zym"});
+  {
+    const RealmActs acts;
+    for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS})
+      playerCity().find(bid, {})->lv(cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer());
+    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
+  }
+  for (const int qtype : buildLogic::builderQueues()) queues::start(qtype, 1e6);
+  std::string tasks;
+  for (int turn = 0; turn < 8; ++turn)
+    if (const auto next = questLine::next()) {
+      tasks += next->text + "\n";
+      next->go();
+      step(1);
+    }
+  EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
+  EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
 }
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/valueTexts.h"
+#include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -12,7 +13,6 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemUseView.h"
-#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -55,24 +55,21 @@ class resourceBuyView : public itemUseView {
 
   void refresh() override {
     itemUseView::refresh();
-    node().at<Text>("Text_empty").setText(i18n("common_text_no_items") + sourceText());
     for (const Ref<Node>& tab : tabs_->children()) showStock(*tab);
+    setChildText(node(), "Text_empty", i18n("common_text_no_items") + source());
   }
 
  private:
   static constexpr Color kEnough{160, 226, 110}, kShort{255, 130, 110}, kPlain{246, 230, 195};
   static constexpr double kGap = 8, kWidth = 576;
 
-  // Steel and crystal come in no packs: what brings them is told instead.
-  std::string sourceText() const {
-    auto bid = buildLogic::getBuildID(resid_);
-    const Table wells =
-        module<treviFountainCtrl>().getTreviFountainData()["multipleResource"].table();
-    if (!bid && wells.byId(resid_).isTable())
-      bid = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
-    return bid ? "\n" + captionText(buildDescribeRead::getName(*bid)) + " " +
-                     buildDescribeRead::getDes(*bid)
-               : "";
+  // Nothing in the bag or the shop holds steel or crystal: who needs more reads what brings it.
+  std::string source() const {
+    const int well = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
+    const auto bid = resid_ == gIDDef::STEEL ? well : buildLogic::getBuildID(resid_);
+    if (!bid) return {};
+    return "\n" + captionText(buildDescribeRead::getName(*bid)) + " " +
+           buildDescribeRead::getDes(*bid);
   }
 
   const ResourceNeed* needOf(int resid) {

@@ -180,18 +180,20 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
-TEST_F(ItemUseTest, WhatNobodySellsIsToldWithWhatBringsIt) {
+// A castle of level 20 is the first to need steel. Whoever asks for more of it would else believe
+// that only gold brings any.
+TEST_F(ItemUseTest, WhatNoItemHoldsIsMadeSomewhere) {
   const struct {
     const char* edition;
-    int resource;
+    int resid;
     const char* source;
   } cases[] = {{"kest", gIDDef::STEEL, "Wishing Well: Throw a coin"},
-               {"kest", gIDDef::CRYSTAL, "Crystal Mine: "},
-               {"zym", gIDDef::STEEL, "Wishing Fountain: Throw a coin"}};
-  for (const auto& c : cases) {
-    begin({.edition = c.edition});
-    open("resourceBuyView", {c.resource});
-    EXPECT_TRUE(isShown("Text_empty") && reads(c.source)) << c.source;
+               {"zym", gIDDef::STEEL, "Wishing Fountain: Throw a coin"},
+               {"kest", gIDDef::CRYSTAL, "Crystal Mine: Digs for crystal."}};
+  for (const auto& [edition, resid, source] : cases) {
+    begin({.edition = edition});
+    open("resourceBuyView", {resid});
+    EXPECT_TRUE(reads(source)) << edition;
   }
 }
 
