@@ -157,13 +157,12 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     int qtype;
     Table data;
     const char *size, *about;
-  } cases[] = {
-      {gQueueTypeDef::hostpital_queue, {{"army", Table{{"404", 31}}}}, "+31", "Healed"},
-      {gQueueTypeDef::drill_promote_army,
-       {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
-       "+20",
-       "Promoted"},
-      {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
+  } cases[] = {{gQueueTypeDef::hostpital_queue, {{"army", Table{{"404", 31}}}}, "+31", "Healed"},
+               {gQueueTypeDef::drill_promote_army,
+                {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
+                "+20",
+                "Promoted"},
+               {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
   // Of the materials only the last is told.
   for (const Value& place : records("workshop")["places"].table().values())
     place.table().set("mid", {});
