@@ -12,6 +12,7 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/sceneViews.h"
+#include "app/common/rules/wholeAmounts.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
@@ -465,7 +466,7 @@ bool workDoneView::showNext() {
   y = writeLine("Text_about", work.about, y);
   y = writeLine("Text_opened", work.opened, y);
   band.setSize(band.width(), band.y() - y + kMargin);
-  node().at<Text>("Text_gained").setText(moreText(work.power));
+  node().at<Text>("Text_gained").setText(moreText(wholeBelow(work.power)));
   power_->setVisible(work.power > 0);
   power_->setPosition(0, y - 2 * kMargin - power_->at("Image_band2").height() / 2);
   power_->setScale(1);

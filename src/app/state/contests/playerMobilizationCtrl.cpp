@@ -173,6 +173,12 @@ int playerMobilizationCtrl::getStageAwardCount() const {
   return mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
 }
 
+bool playerMobilizationCtrl::awaitsStageRewards() const {
+  const bool isOver =
+      getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
+  return isOver ? getStageAwardCount() > 0 : hasShare();
+}
+
 // ---- rankings
 
 // The list with the present score of the own entry, the best first.

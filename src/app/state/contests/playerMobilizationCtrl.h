@@ -75,7 +75,8 @@ class playerMobilizationCtrl : public PlayerModule {
   Receivable getReceiveStatusAndNum() const;  // of the player's quests
   // Whether he has earned a part in what his alliance wins, and can still have it.
   bool hasShare() const;
-  int getStageAwardCount() const;  // rewards to choose when the round is over
+  int getStageAwardCount() const;   // rewards to choose when the round is over
+  bool awaitsStageRewards() const;  // some can still come to him
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
   Request reqMissionAccept(int index);             // ACCEPT_BACK

@@ -157,13 +157,12 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     int qtype;
     Table data;
     const char *size, *about;
-  } cases[] = {
-      {gQueueTypeDef::hostpital_queue, {{"army", Table{{soldiers.text(), 30}}}}, "+30", "Healed"},
-      {gQueueTypeDef::drill_promote_army,
-       {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
-       "+20",
-       "Promoted"},
-      {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
+  } cases[] = {{gQueueTypeDef::hostpital_queue, {{"army", Table{{"404", 31}}}}, "+31", "Healed"},
+               {gQueueTypeDef::drill_promote_army,
+                {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
+                "+20",
+                "Promoted"},
+               {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
   // Of the materials only the last is told.
   for (const Value& place : records("workshop")["places"].table().values())
     place.table().set("mid", {});
@@ -174,6 +173,7 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     step(1);
     EXPECT_EQ(text("Text_size"), c.size);
     EXPECT_EQ(text("Text_about"), c.about);
+    EXPECT_EQ(text("Text_gained").find('.'), std::string::npos) << text("Text_gained");
     step(2);
   }
 }

@@ -23,7 +23,9 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
+#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -74,12 +76,21 @@ bool hasTreasures() {
   return treasures.isOpening() || treasures.isHelping();
 }
 
-// The question, after what of the land's income he could still claim: it stays behind.
-std::string withIncome(const std::string& question) {
-  const TerritoryIncome income = module<allianceLargeRes>().getIncome();
-  return income.canBeClaimed(playerCity().getCastleLv())
-             ? i18n("alliance_lost_income") + "\n" + question
-             : question;
+// The mobilization's rewards go to those who are members when they are given.
+std::string mobilizationWarning() {
+  const AllianceProperty own = module<allianceMgr>().getAllianceInfo().property();
+  const std::string name = mailFunctions::getWrappedName(own.abbr(), own.name());
+  return i18n("common_text_1000", {{"name", i18n("mail_text_417")},
+                                   {"msg", i18n("common_text_3559", {{"abbr", name}})}});
+}
+
+// The question, after what he has earned and could still claim or win: it stays behind.
+std::string withLosses(const std::string& question) {
+  std::string losses;
+  if (module<allianceLargeRes>().getIncome().canBeClaimed(playerCity().getCastleLv()))
+    losses += i18n("alliance_lost_income") + "\n";
+  if (module<playerMobilizationCtrl>().awaitsStageRewards()) losses += mobilizationWarning() + "\n";
+  return losses + question;
 }
 
 // Gives whether there was one.
@@ -153,10 +164,10 @@ void allianceManageSingle::askToQuit() {
     VornDCreatrNewLoading();
   }));
   if (hasTreasures()) {
-    VornDShowMsgBox(withIncome(i18n("allitreas_text_24")), i18n("common_text_204"),
+    VornDShowMsgBox(withLosses(i18n("allitreas_text_24")), i18n("common_text_204"),
                     i18n("common_text_185"), quit);
   } else {
-    VornDShowMsgBox(withIncome(i18n("common_text_809")), i18n("common_text_204"), {}, quit);
+    VornDShowMsgBox(withLosses(i18n("common_text_809")), i18n("common_text_204"), {}, quit);
   }
 }
 
@@ -167,7 +178,7 @@ void allianceManageSingle::askToDismiss() {
   double hours = std::max(1.0, std::ceil(pause / 3600));
   std::string question = i18n("common_text_811", {{"num", hours}});
   if (hasTreasures()) question = i18n("alliance_lost_treasures") + "\n" + question;
-  VornDShowMsgBox(withIncome(question), i18n("common_text_204"), i18n("common_text_185"),
+  VornDShowMsgBox(withLosses(question), i18n("common_text_204"), i18n("common_text_185"),
                   onYes(own([] {
                     module<allianceMgr>().reqDismissAlliance();
                     VornDCreatrNewLoading();

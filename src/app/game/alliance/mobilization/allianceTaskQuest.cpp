@@ -251,7 +251,8 @@ void allianceTaskQuest::updateScore() {
                i18n_html("common_text_1256", {{"num", thousandsText(own)}},
                          {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));
   setChildText(node(), "textRewar",
-               awaitsStageRewards() ? i18n("alliance_task_text_13") : mobilizationInvitation());
+               module<playerMobilizationCtrl>().awaitsStageRewards() ? i18n("alliance_task_text_13")
+                                                                     : mobilizationInvitation());
   leagueShown({league, progress.percent});
 }
 

@@ -100,8 +100,8 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  const bool hasPart =
-      isRankPage ? module<playerMobilizationCtrl>().hasShare() : awaitsStageRewards();
+  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
+  const bool hasPart = isRankPage ? mobilization.hasShare() : mobilization.awaitsStageRewards();
   if (!hasPart) return mobilizationInvitation();
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});

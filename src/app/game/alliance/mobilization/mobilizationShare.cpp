@@ -17,13 +17,6 @@ std::string mobilizationShareText(double score) {
   return i18n("alliance_task_text_03", {{"percentage", leftToRight(VornDAddPercentSign(text))}});
 }
 
-bool awaitsStageRewards() {
-  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-  const bool isOver =
-      mobilization.getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
-  return isOver ? mobilization.getStageAwardCount() > 0 : mobilization.hasShare();
-}
-
 std::string mobilizationInvitation() {
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   if (mobilization.getActivityStatus().status() !=

@@ -6,8 +6,5 @@
 // "12.34%" of the score of the alliance that he is in now.
 std::string mobilizationShareText(double score);
 
-// Whether rewards of its stages can still come to him.
-bool awaitsStageRewards();
-
 // For whoever has earned no points: invites him to, unless he can't any more or has no part in it.
 std::string mobilizationInvitation();

@@ -36,10 +36,7 @@ class clowBoxView : public basePanel {
     node().onTouch([this](const Touch& touch) {
       if (touch.phase == TouchPhase::Ended) tapped();
     });
-    if (!keptAnimation(kBox))
-      keepAnimation(kBox, numberedFrames("et_clown_box_%02d.png", 1, 12, kFrameSeconds));
-    if (!keptAnimation(kClown))
-      keepAnimation(kClown, numberedFrames("et_clown_red_%02d.png", 1, 11, kFrameSeconds));
+    keepPictures();
   }
 
   // [{id, count}] of what was won.
@@ -58,7 +55,15 @@ class clowBoxView : public basePanel {
  private:
   Point middle() const { return {node().width() / 2, node().height() / 2}; }
 
+  static void keepPictures() {
+    if (!keptAnimation(kBox))
+      keepAnimation(kBox, numberedFrames("et_clown_box_%02d.png", 1, 12, kFrameSeconds));
+    if (!keptAnimation(kClown))
+      keepAnimation(kClown, numberedFrames("et_clown_red_%02d.png", 1, 11, kFrameSeconds));
+  }
+
   Sprite* play(const char* animation, const char* first, int z) {
+    keepPictures();  // a box before this one drops them when it closes
     Sprite* sprite = node().add(make<Sprite>(first), z);
     sprite->setPosition(middle().x - kLeft, middle().y);
     sprite->run(sequence({delay(z ? 0 : 0.1), animate(*keptAnimation(animation))}));

@@ -5,6 +5,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -16,6 +17,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -213,6 +215,27 @@ TEST_F(AllianceManageViewTest, WhoEndsItIsToldWhatHeLosesWithIt) {
       EXPECT_EQ(reads(i18n(treasures)), hasAny) << treasures;
       EXPECT_EQ(reads(i18n("alliance_lost_income")), hasAny) << treasures;
     }
+}
+
+// Their screen says that they will be his.
+TEST_F(AllianceManageViewTest, WhoLeavesIsToldThatStageRewardsGoToMembers) {
+  using namespace gMobilizationActivityStatus;
+  const auto isWarned = [&](int mid, const Fn<void()>& before) {
+    openMenu(mid == gAManage::QUIT ? gAllianceRank::R2 : gAllianceRank::R6);
+    before();
+    choose(mid);
+    return reads("Mobilization: You take part with [HBL] Harbour Lights. Only as its member");
+  };
+  const auto setPhase = [](int phase) { module<playerMobilizationCtrl>().setState(phase); };
+  for (const int mid : {gAManage::QUIT, gAManage::DISMISS}) {
+    EXPECT_TRUE(isWarned(mid, [] {}));
+    EXPECT_TRUE(isWarned(mid, [&] { setPhase(ACTIVITY_CALCULATE); }));
+    EXPECT_FALSE(isWarned(mid, [&] {
+      setPhase(ACTIVITY_CALCULATE);
+      module<playerMobilizationCtrl>().reqGetStageAward({{"1", 1}, {"2", 1}, {"3", 1}});
+    })) << "he has them";
+    EXPECT_FALSE(isWarned(mid, [&] { setPhase(ACTIVITY_PREPAREING); })) << "he has earned nothing";
+  }
 }
 
 TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {

@@ -359,6 +359,15 @@ TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
   EXPECT_EQ(count(802602), 0);
 }
 
+TEST_F(ItemUsesTest, ABoxOpensWhileTheOneBeforeCloses) {
+  Handle<View> before = open("clowBoxView");
+  open("clowBoxView");
+  step(0.1);
+  static_cast<basePanel&>(*before).closePanel();
+  step(2);
+  EXPECT_TRUE(reads("nothing in the box but me"));
+}
+
 TEST_F(ItemUsesTest, TheClownStaysUntilTheTap) {
   for (auto [seconds, isKey] : {std::pair{0.2, false}, {0.2, true}, {5.0, false}, {5.0, true}}) {
     Handle<View> clown = open("clowBoxView");
