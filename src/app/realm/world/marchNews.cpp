@@ -156,6 +156,8 @@ void marchNews::added(const MarchQueue& march) {
 void marchNews::updated(const MarchQueue& march) { tell(march, Change::Updated); }
 void marchNews::removed(const MarchQueue& march) { tell(march, Change::Removed); }
 void marchNews::weakened(const MarchQueue& march) {
+  if (march.uid() == ownUid())
+    push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", march.from()["army"]}});
   tellAttackers(march);
   if (!march.isWorking()) return;
   // Lists of garrisons take it in anew, with those who are left.

@@ -120,6 +120,7 @@ void troopFlagTeams::onMessageListener() {
   followBonuses(*this, followLimit);
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [followLimit](const Table&) { followLimit(); });
+  VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) { followSoldiers(); });
 }
 
 // ---- loading
@@ -163,12 +164,29 @@ void troopFlagTeams::formationCame(const Table& formation) {
   refreshHeroView();
   refreshLimitData();
   updateView();
-  initRows(formation["redata"].table());
+  showSoldiers(formation["redata"].table());
+  scroll_->jumpToTop();
+  checkBtnState();
+}
+
+void troopFlagTeams::showSoldiers(const Table& chosen) {
+  initRows(chosen);
   showEmpty(tableArmy_.empty());
   initScroll();
   countChosen();
   showPercent();
-  checkBtnState();
+}
+
+// Some have fallen, or new ones come: who is chosen stays so, as far as he is still there.
+void troopFlagTeams::followSoldiers() {
+  if (!rows_) return;  // the formation is still to come
+  Table chosen;
+  for (const DispatchRow& row : tableArmy_)
+    chosen.set(std::to_string(row.armyid()), row.curCount());
+  const Point place = scroll_->offset();
+  showSoldiers(chosen);
+  scroll_->setOffset(place);
+  if (curCount_ <= 0) go_->setEnabled(false);
 }
 
 void troopFlagTeams::initHeroData() {
@@ -225,7 +243,6 @@ void troopFlagTeams::initScroll() {
   for (std::size_t i = 0; i < tableArmy_.size(); ++i)
     slots.push_back({{kWidth / 2, height - look.top - (i + 0.5) * look.singleH}, {}});
   rows_->setSlots(std::move(slots));
-  scroll_->jumpToTop();
 }
 
 // ---- soldiers

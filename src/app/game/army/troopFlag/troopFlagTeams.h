@@ -46,6 +46,8 @@ class troopFlagTeams : public basePanel {
   // ---- loading
   void formationCame(const Table& formation);
   void initHeroData();
+  void showSoldiers(const Table& chosen);
+  void followSoldiers();
   void initRows(const Table& saved);
   void initScroll();
   void setFormationTitle(const std::string& name);

@@ -260,6 +260,22 @@ TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
   EXPECT_EQ(soldiers(406).getMaxNum(), owned);
 }
 
+TEST_F(TroopFlagTest, AnOpenFormationLosesWhoFalls) {
+  open("troopFlagTeams", {1});
+  step(1);
+  soldiers(405).setCurVal(1000);
+  const double owned = soldiers(404).getMaxNum();
+  playerGoods::gain(404, -module<armyCtrl>().getArmyCount(404, gArmyOpType::normal));
+  playerGoods::addWounded(404, 0);  // all have died
+  step(0.1);
+  const double left = module<armyCtrl>().getArmyCount(404, gArmyOpType::all);
+  ASSERT_LT(left, owned);
+  EXPECT_EQ(soldiers(404).getMaxNum(), left);
+  EXPECT_EQ(soldiers(404).getCurNum(), std::min(left, 1500.0));
+  EXPECT_EQ(soldiers(405).getCurNum(), 1000) << "his choice stays";
+  EXPECT_TRUE(node("Button_go").isTouchEnabled());
+}
+
 TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   Building castle = *playerCity().find(BUILDID::CASTLE, 0);
   castle.lv(5);
