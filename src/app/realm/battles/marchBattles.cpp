@@ -23,6 +23,7 @@
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
+#include "app/realm/shared/strongestFirst.h"
 #include "app/realm/world/garrisons.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
@@ -159,7 +160,7 @@ Table ownGarrison() {
 
 // The fallen soldiers are carried to the hospital; who finds no bed there dies.
 void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
-  for (const Value& troop : garrison.values()) {
+  for (const Value& troop : strongestFirst(garrison).values()) {
     const Value id = troop["id"];
     const double num = troop["num"].num();
     const double fallen =

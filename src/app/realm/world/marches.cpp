@@ -19,6 +19,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
+#include "app/realm/shared/strongestFirst.h"
 #include "app/realm/world/deliveries.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
@@ -260,7 +261,7 @@ void comeHome(const MarchQueue& march) {
   if (march.uid() != ownUid()) return;
   for (const Value& troop : march.from()["army"].table().values())
     playerGoods::gain(troop["id"], troop["num"].num());
-  for (const Value& troop : march.data()["wounded"].table().values()) {
+  for (const Value& troop : strongestFirst(march.data()["wounded"].table()).values()) {
     const double num = troop["num"].num();
     const double dead = num - playerGoods::addWounded(troop["id"], num);
     if (dead > 0) tellDead(march, troop["id"], dead);

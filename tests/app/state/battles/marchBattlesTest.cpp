@@ -38,6 +38,7 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/armyLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -989,6 +990,38 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   EXPECT_GT(lying, 0);
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
   EXPECT_EQ(wounded(), lying) << "who lies in the hospital doesn't fight";
+}
+
+TEST_F(MarchBattles, TheLastBedsAreForTheBest) {
+  constexpr int kRecruits = 401, kBest = 705;
+  constexpr double kBeds = 100, kEach = 3000;
+  const Member own = module<realmWorld>().own();
+  const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
+  const auto lying = [](int id) {
+    return module<armyCtrl>().getArmyCount(id, gArmyOpType::wounded);
+  };
+  for (const bool isAtHome : {true, false}) {
+    clearMap();
+    const double all = armyLogic::getHostpitalMaxCapacity().total.num();
+    records("army").merge({{"troops", Table{{"401", kEach}, {"705", kEach}}},
+                           {"wounded", Table{{"404", all - kBeds}}}});
+    if (isAtHome) {
+      pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 90000000));
+    } else {
+      const CityTile theirs = cityOf(enemy);
+      const Table army = Table::list(
+          {Table{{"id", kRecruits}, {"num", kEach}}, Table{{"id", kBest}, {"num", kEach}}});
+      listen("MESSAGE_ARMY_TOOL_UPDATE");
+      map().dispatch({.queueType = moveLineTypeAttackLord, .toPoint = theirs, .army = army});
+      const MarchQueue march = map().getMapEventList()[map().getDispatchQueueCount()];
+      reply("MESSAGE_ARMY_TOOL_UPDATE");
+      pass(march);
+      EXPECT_FALSE(reply("MESSAGE_ARMY_TOOL_UPDATE").isEmpty()) << "screens count who is left";
+      pass(march);
+    }
+    EXPECT_EQ(lying(kBest), kBeds) << isAtHome;
+    EXPECT_EQ(lying(kRecruits), 0) << isAtHome;
+  }
 }
 
 TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
