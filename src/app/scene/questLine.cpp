@@ -15,6 +15,7 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/progress/screenOpenings.h"
@@ -22,6 +23,7 @@
 #include "app/facade/world/prey.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/activities/timeRewardCtrl.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/base/tellLoss.h"
@@ -262,6 +264,20 @@ std::optional<Step> gather() {
   return {};
 }
 
+// Neither mills nor monsters bring steel.
+std::optional<Step> wish() {
+  const Table lacking = lackingForCastle();
+  for (const Value& need : lacking.values())
+    if (need["resid"] == gIDDef::STEEL)
+      return Step{i18n("common_text_get_resource", {{"name", resDesRead::getName(gIDDef::STEEL)}}),
+                  [] { openOfBuilding(treviFountainCtrl::building(), "treasureHuntView"); }};
+  return {};
+}
+
+std::optional<Step> wishFree() {
+  return module<treviFountainCtrl>().getToday().free > 0 ? wish() : std::nullopt;
+}
+
 // Its panel tells what is still missing.
 std::optional<Step> wait() {
   const auto goal = castleOrWhatItNeeds();
@@ -346,6 +362,16 @@ std::optional<Step> huntRested() {
   return isRested && playerCity().getCastleLv() > 1 ? hunt() : std::nullopt;
 }
 
+// Monsters bring only a part of what the castle may lack.
+std::optional<Step> huntForCastle() {
+  using namespace gIDDef;
+  const Table lacking = lackingForCastle();
+  const bool isBrought = std::ranges::any_of(lacking.values(), [](const Value& need) {
+    return need["resid"] == FOOD || need["resid"] == WOOD || need["resid"] == IRON;
+  });
+  return lacking.isEmpty() || isBrought ? hunt() : std::nullopt;
+}
+
 std::optional<Step> join() {
   if (module<allianceMgr>().hasJoinAlliance()) return {};
   return Step{i18n("common_text_167"), [] { openPanel("allianceJoinView"); }};
@@ -400,7 +426,7 @@ std::optional<Step> questLine::next() {
     if (auto step = firstInTurn({&huntRested})) return step;
     if (auto step = firstOf({&fetch, &gather})) return step;
     if (!lackingForCastle().isEmpty())
-      if (auto step = firstInTurn({&chest})) return step;
+      if (auto step = firstInTurn({&chest, &wishFree})) return step;
     if (auto step = build()) return step;
   }
   if (auto step = firstInTurn({&chest, &hunt, &heal, &train, &join, &research, &help})) return step;
@@ -408,5 +434,5 @@ std::optional<Step> questLine::next() {
   if (auto step = improve()) return step;
   // Who has seen what the castle still lacks can hunt for it as long as he is fit.
   if (auto step = firstInTurn({&wait})) return step;
-  return firstOf({&hunt, &wait});
+  return firstOf({&huntForCastle, &wish, &wait});
 }

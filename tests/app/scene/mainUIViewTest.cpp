@@ -22,6 +22,7 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/world/kingdomMapCell.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -170,6 +171,37 @@ TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
     }
   EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
   EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
+}
+
+// No monster drops any, and no mill makes it.
+TEST_F(MainUIViewTest, WhoLacksOnlySteelIsLedToTheWell) {
+  for (const char* edition : {"kest", "zym"}) {
+    play({.edition = edition});
+    {
+      const RealmActs acts;
+      for (const Value& value : playerCity().getBuildList().values())
+        if (Building building = value; building.bid() != BUILDID::CASTLE) {
+          building.lv(22);
+          building.state(BUILD_STATE::NORMAL);
+        }
+      playerCity().find(BUILDID::CASTLE, {})->lv(22);
+      const Table marches = module<KingdomMapCell>().localQueueMgr.marches;  // he could hunt
+      for (const Table::Entry& march : marches.copy()) Table(marches).set(march.key, {});
+    }
+    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL, gIDDef::CRYSTAL})
+      playerGoods::gain(id, 1e9);
+    playerGoods::pay(gIDDef::STEEL, playerGoods::count(gIDDef::STEEL));
+    std::string tasks;
+    for (int turn = 0; turn < 9; ++turn)
+      if (const auto next = questLine::next()) {
+        tasks += next->text + "\n";
+        next->go();
+        step(1);
+        VornDRemoveAllPanelFromManager();
+      }
+    EXPECT_EQ(questLine::next()->text, "More Steel") << edition << "\n" << tasks;
+    EXPECT_FALSE(opened("treasureHuntView").empty()) << edition;
+  }
 }
 
 TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {

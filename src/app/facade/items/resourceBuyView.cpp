@@ -8,11 +8,9 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/city/buildDef.h"
-#include "app/constdef/city/zym_buildDef.h"
-#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemUseView.h"
+#include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -65,8 +63,8 @@ class resourceBuyView : public itemUseView {
 
   // Nothing in the bag or the shop holds steel or crystal: who needs more reads what brings it.
   std::string source() const {
-    const int well = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
-    const auto bid = resid_ == gIDDef::STEEL ? well : buildLogic::getBuildID(resid_);
+    const auto bid =
+        resid_ == gIDDef::STEEL ? treviFountainCtrl::building() : buildLogic::getBuildID(resid_);
     if (!bid) return {};
     return "\n" + captionText(buildDescribeRead::getName(*bid)) + " " +
            buildDescribeRead::getDes(*bid);

@@ -26,10 +26,14 @@ Table fountain() { return records("fountain"); }
 
 }  // namespace
 
-// What the level of the well adds, or that of the second edition's fountain.
+int treviFountainCtrl::building() {
+  return gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
+}
+
+// What its level adds.
 static double growthOfWell() {
   constexpr double kUsual = 12000;
-  const int bid = gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
+  const int bid = treviFountainCtrl::building();
   const int level = playerCity().getBuildMaxLv(bid);
   return cityltCtrl::buildLvInfo(bid, level, "capacity").num(kUsual) / kUsual;
 }

@@ -5,6 +5,7 @@
 
 class treviFountainCtrl : public PlayerModule {
  public:
+  static int building();  // the well, or the second edition's fountain
   // {multipleResource = {otherTotal, actTotal, resTotal, gold} by the resource's id as text,
   // multipleTimes = free wishes}. `otherTotal` is what the well holds, `actTotal` what the festival
   // adds, `resTotal` what a wish brings; `gold` its price.
