@@ -97,7 +97,7 @@ void itemSingleUse::showHeld(double count) {
   item_.count(count);
   picture_->initData({{"itemID", item_.id()}, {"num", count}});
   denominator_->setDirectionMark(TextDirectionMark::None);
-  denominator_->setText("/" + numberText(count));
+  denominator_->setText("/" + thousandsText(count));
 }
 
 void itemSingleUse::setSlider(double value) {
