@@ -105,6 +105,12 @@ class MarchBattles : public RealmTest {
     const Value title = newestMail().property().data()["title"];
     return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
   }
+  // The target that has become an ally on the way, by the newest mail.
+  static std::string sparedTarget() {
+    const Table data = newestMail().property().data();
+    return data["content"]["key"] == "mail_allies_text" ? mailFunctions::getTold(data["title"])
+                                                        : "";
+  }
   // Whom the newest report names, read in a language that was chosen after the battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
@@ -261,6 +267,7 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
   pass(strong);
   EXPECT_TRUE(strong.isWorking());
+  EXPECT_EQ(newestMail().property().data()["content"]["key"], "mail_garrison_text");
   EXPECT_EQ(holder(kAtWar), ownAid());
   EXPECT_EQ(module<allianceLargeRes>().getLandBuff(25), bonus + 30);
   module<allianceMgr>().reqQuitAlliance();
@@ -900,7 +907,7 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
   tick(1);
   EXPECT_TRUE(theirs.isReturning());
   pass(march);
-  EXPECT_NE(missedTarget(), "") << "they have become allies on the way";
+  EXPECT_EQ(sparedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
 }
 
 TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
@@ -1185,7 +1192,7 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
     pass(foe);
     EXPECT_TRUE(foe.isReturning());
     EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-    EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
+    EXPECT_EQ(sparedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
     pass(foe);
     EXPECT_EQ(healthy(), soldiers);
   }
