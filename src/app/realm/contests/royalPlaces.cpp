@@ -35,10 +35,14 @@ const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report)
   if (last > 0 && last <= now && !isNewWeek(last, now)) return;
   times.set(target["id"].text(), now);
   kingdom.set("royalPrizes", times);
-  givePrizes(Table{{"key", "common_text_1000"},
-                   {"name", Table{{"mapType", target["objType"]}, {"objId", target["objId"]}}},
-                   {"msg", Table{{"key", "AllianceArea_text_39"}}}},
-             prizes);
+  const Table place{{"mapType", target["objType"]}, {"objId", target["objId"]}};
+  givePrizes(Table{{"key", "common_text_3218"},
+                   {"name", module<realmWorld>().own().uinfo().nickName()},
+                   {"build", place}},
+             prizes,
+             Table{{"key", "common_text_1000"},
+                   {"name", place},
+                   {"msg", Table{{"key", "AllianceArea_text_39"}}}});
 }});
 
 }  // namespace
