@@ -54,6 +54,7 @@ class allianceWarehouseView : public basePanel {
       grant.setEnabled(allianceDesRead::checkRank(gAllianceRank::R6));
     }
     fill();
+    node().every(1, [this](double) { fill(); });  // they come in by the hour
   }
 
   void onMessageListener() override {
