@@ -452,7 +452,7 @@ TEST_F(WorldMapTest, WhoHasHadTheRewardsOfABossIsAskedBeforeHeMarches) {
     step(0.1);
     forget();
     tap(action);
-    EXPECT_TRUE(reads("all 5 victories")) << action;
+    EXPECT_TRUE(reads("first 5 victories")) << action;
     EXPECT_TRUE(opened("worldDispatchArmyView").empty());
     tap("OK");
     step(0.5);

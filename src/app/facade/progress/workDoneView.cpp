@@ -466,8 +466,9 @@ bool workDoneView::showNext() {
   y = writeLine("Text_about", work.about, y);
   y = writeLine("Text_opened", work.opened, y);
   band.setSize(band.width(), band.y() - y + kMargin);
-  node().at<Text>("Text_gained").setText(moreText(wholeBelow(work.power)));
-  power_->setVisible(work.power > 0);
+  const double power = wholeBelow(work.power);
+  node().at<Text>("Text_gained").setText(moreText(power));
+  power_->setVisible(power > 0);
   power_->setPosition(0, y - 2 * kMargin - power_->at("Image_band2").height() / 2);
   power_->setScale(1);
   play(kStay, kFlight, [this] { flyPower(); });

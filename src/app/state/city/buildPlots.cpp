@@ -23,10 +23,11 @@ bool isFree(int index, const Table& slot) {
          (area.isNothing() || playerCity().isGroundOpen(area.integer()));
 }
 
-// A young city has no iron for it.
+// A young city has no iron for it. One with a mine will have it.
 bool canOpen(int area) {
   const Value cost = cityltCtrl::getOpenGoundInfo(area, BUILD_LVINFO::COSTRES);
-  return !playerCity().isGroundOpen(area) && playerGoods::hasList(cost.table());
+  return !playerCity().isGroundOpen(area) &&
+         (playerCity().getBuildCount(BUILDID::IRON_MINE) || playerGoods::hasList(cost.table()));
 }
 
 }  // namespace

@@ -152,15 +152,14 @@ TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
 }
 
 TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
-  const Value soldiers = module<armyCtrl>().getArmyIDList()[1];
   const struct {
     int qtype;
     Table data;
     const char *size, *about;
   } cases[] = {{gQueueTypeDef::hostpital_queue, {{"army", Table{{"404", 31}}}}, "+31", "Healed"},
                {gQueueTypeDef::drill_promote_army,
-                {{"armyid", soldiers}, {"armycount", 20}, {"sourceid", soldiers}},
-                "+20",
+                {{"armyid", 402}, {"armycount", 1}, {"sourceid", 401}},
+                "+1",
                 "Promoted"},
                {gQueueTypeDef::stuff_workshop, {{"armyid", 60001}}, "+1", ""}};
   // Of the materials only the last is told.
@@ -174,6 +173,7 @@ TEST_F(WorkDoneViewTest, TellsOfTheHealedThePromotedAndTheRefined) {
     EXPECT_EQ(text("Text_size"), c.size);
     EXPECT_EQ(text("Text_about"), c.about);
     EXPECT_EQ(text("Text_gained").find('.'), std::string::npos) << text("Text_gained");
+    EXPECT_FALSE(isShown("Text_gained") && text("Text_gained") == "+0");
     step(2);
   }
 }

@@ -1,5 +1,5 @@
 #include <set>
-#include <utility>
+#include <tuple>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
@@ -218,7 +218,11 @@ TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
     for (const BuildPlot& plot : buildPlots::free())
       playerCity().addBuildReq(plot.index(), OPERATE_MODE::FREE, bid);
   ASSERT_TRUE(buildPlots::free().empty());
-  for (const auto& [iron, isTold] : {std::pair{1e6, false}, {0, true}}) {
+  for (const auto& [hasMine, iron, isTold] :
+       {std::tuple{true, 0, false}, {false, 1000000, false}, {false, 0, true}}) {
+    if (!hasMine)
+      for (Building building : playerCity().getBuildList().values())
+        if (building.bid() == BUILDID::IRON_MINE) building.bid(BUILDID::CRYSTAL_MINE);
     playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
     playerGoods::gain(gIDDef::IRON, iron);
     open("cityInfoView");
