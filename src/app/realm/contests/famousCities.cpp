@@ -25,12 +25,5 @@ static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& 
   std::vector<Prize> prizes;
   for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city.integer()))
     prizes.push_back({parseNumber(reward.key.text()).value_or(0), reward.value.num()});
-  const Table place{{"mapType", target["objType"]}, {"objId", city}};
-  givePrizes(Table{{"key", "common_text_3218"},
-                   {"name", module<realmWorld>().own().uinfo().nickName()},
-                   {"build", place}},
-             prizes,
-             Table{{"key", "common_text_1000"},
-                   {"name", place},
-                   {"msg", Table{{"key", "AllianceArea_text_39"}}}});
+  givePrizesOfPlace({{"mapType", target["objType"]}, {"objId", city}}, prizes);
 }});

@@ -35,14 +35,7 @@ const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report)
   if (last > 0 && last <= now && !isNewWeek(last, now)) return;
   times.set(target["id"].text(), now);
   kingdom.set("royalPrizes", times);
-  const Table place{{"mapType", target["objType"]}, {"objId", target["objId"]}};
-  givePrizes(Table{{"key", "common_text_3218"},
-                   {"name", module<realmWorld>().own().uinfo().nickName()},
-                   {"build", place}},
-             prizes,
-             Table{{"key", "common_text_1000"},
-                   {"name", place},
-                   {"msg", Table{{"key", "AllianceArea_text_39"}}}});
+  givePrizesOfPlace({{"mapType", target["objType"]}, {"objId", target["objId"]}}, prizes);
 }});
 
 }  // namespace
