@@ -54,7 +54,6 @@ class allianceWarehouseView : public basePanel {
       grant.setEnabled(allianceDesRead::checkRank(gAllianceRank::R6));
     }
     fill();
-    node().every(1, [this](double) { fill(); });  // they come in by the hour
   }
 
   void onMessageListener() override {

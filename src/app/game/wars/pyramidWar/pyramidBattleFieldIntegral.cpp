@@ -22,7 +22,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/constdef/loginDef.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
@@ -164,12 +163,6 @@ void pyramidBattleFieldIntegral::onMessageListener() {
                   [this](const Table& m) { initData(m); });
   VornDAddMessage(this, "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP",
                   [this](const Table&) { VornDCloseLoading(this); });
-  // The battle went on while the device slept.
-  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD", [this](const Table& m) {
-    if (m["groudType"] != GOTO_FOREG_GROUD) return;
-    initTopView();
-    req4Info("all");
-  });
 }
 
 Node* pyramidBattleFieldIntegral::gameGuide_getTarget(std::string_view itemName,
