@@ -69,12 +69,12 @@ std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches)
   return {};
 }
 
-// Who marches may meanwhile have joined the alliance of his target, or one that is allied with it.
+// Who attacks may meanwhile have joined the alliance of his target, or one that is allied with it.
 static bool hasBecomeAlly(const MarchQueue& march) {
   const auto target = module<realmMap>().object(march.to()["id"]);
   const auto sender = module<realmWorld>().lord(march.uid());
-  if (!target || !sender || !target->aid() || marchKind::isStationed(march.queueType()))
-    return false;
+  const bool isGuard = march.queueType() == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild;
+  if (!target || !sender || !target->aid() || isGuard) return false;
   return target->aid() == sender->minfo().aid() || marchFights::spares(march, target->aid());
 }
 

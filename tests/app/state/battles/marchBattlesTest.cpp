@@ -899,6 +899,10 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
     return lord.minfo().aid() && lord.minfo().aid() != ownAid() &&
            !relations.isAlly(lord.minfo().aid());
   });
+  constexpr CityTile kAtWar{448, 446};
+  pass(sendFrom(enemy, moveLineTypeAtkNeutralBuild, kAtWar, 900000));
+  playerGoods::gain(404, 1500);
+  const MarchQueue siege = send(moveLineTypeAtkNeutralBuild, kAtWar);
   const MarchQueue march = send(moveLineTypeAttackLord, cityOf(enemy));
   const MarchQueue theirs =
       sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 1500);
@@ -906,6 +910,9 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
       enemy.minfo().aid(), Table{{"type", gAllianceRelationType::ALLY}});
   tick(1);
   EXPECT_TRUE(theirs.isReturning());
+  pass(siege);
+  EXPECT_EQ(sparedTarget(), worldMapDefine::getNeutralBuildingName(
+                                module<realmMap>().at(kAtWar.x, kAtWar.y)->objId()));
   pass(march);
   EXPECT_EQ(sparedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
 }
