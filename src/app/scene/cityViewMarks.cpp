@@ -53,10 +53,12 @@ bool isToldElsewhere(const buildingEntity& entity) {
                              [](const Ref<buildingEntity>& other) { return isHealing(*other); });
 }
 
-// While nobody is being healed, the first hospital tells that soldiers wait for it.
+// While nobody is being healed, the first hospital that isn't being built tells that soldiers wait.
 bool haveWounded(const buildingEntity& entity) {
   return entity.getBuildBid() == BUILDID::HOSTPITAL && !entity.getQueueType() &&
-         hospitalsBefore(entity).empty() &&
+         std::ranges::all_of(
+             hospitalsBefore(entity),
+             [](const Ref<buildingEntity>& other) { return other->getQueueType().has_value(); }) &&
          !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue) &&
          module<armyCtrl>().getTotalWoundedArmyCount() > 0;
 }

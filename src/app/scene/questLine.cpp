@@ -49,13 +49,16 @@ std::optional<Step> freeEnd() {
   for (const Value& value : playerCity().getBuildList().values()) {
     const Building building = value;
     const auto qtype = module<cityBuildMgr>().entityOf(building)->getQueueType();
+    const bool isTornDown = building.state() == BUILD_STATE::DEMOLISHING;
     if (qtype && module<queueCtrl>().endsFree(*qtype))
-      return Step{
-          i18n("mainUI_quest_free", {{"build", buildDescribeRead::getName(building.bid())}}),
-          [qtype] {
-            if (module<queueCtrl>().endsFree(*qtype))  // it may have ended by itself since
-              tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
-          }};
+      return Step{isTornDown ? i18n("common_text_1000", {{"name", i18n("common_text_038")},
+                                                         {"msg", i18n("common_text_049")}})
+                             : i18n("mainUI_quest_free",
+                                    {{"build", buildDescribeRead::getName(building.bid())}}),
+                  [qtype] {
+                    if (module<queueCtrl>().endsFree(*qtype))  // it may have ended by itself since
+                      tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
+                  }};
   }
   return {};
 }
@@ -268,22 +271,28 @@ std::optional<Step> wait() {
 
 // ---- for all others
 
+// Of several one is enough: the hospitals heal together.
 bool isIdle(int bid) {
-  const Ref<buildingEntity> building = module<cityBuildMgr>().getBuildByBid(bid);
-  return building && building->getBuildState() == BUILD_STATE::NORMAL &&
-         building->checkCanTrainOrUpgrade();
+  return std::ranges::any_of(playerCity().getBuildList().values(), [bid](const Building& building) {
+    return building.bid() == bid && building.state() == BUILD_STATE::NORMAL &&
+           module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade();
+  });
+}
+
+bool canBegin(const std::optional<Table>& technology) {
+  if (!technology) return false;
+  const TechnologyDetails next = module<technologyCtrl>().getTechnologyDetails(
+      (*technology)["technologyID"], (*technology)["currentLevel"].integer());
+  for (const Table& conditions : {next.build(), next.resources()})
+    for (const Value& condition : conditions.values())
+      if (!condition["isContentmented"].isTrue()) return false;
+  return true;
 }
 
 std::optional<Step> research() {
   if (!isIdle(BUILDID::COLLEGE)) return {};
-  const technologyCtrl& technologies = module<technologyCtrl>();
-  const auto best = technologies.getRecommendTechData().first;
-  if (!best) return {};
-  const TechnologyDetails next =
-      technologies.getTechnologyDetails((*best)["technologyID"], (*best)["currentLevel"].integer());
-  for (const Table& conditions : {next.build(), next.resources()})
-    for (const Value& condition : conditions.values())
-      if (!condition["isContentmented"].isTrue()) return {};
+  const technologyCtrl::Recommended best = module<technologyCtrl>().getRecommendTechData();
+  if (!canBegin(best.first) && !canBegin(best.second)) return {};
   return Step{i18n("common_text_417"),
               [] { mildGuideManager::starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {}); }};
 }

@@ -20,6 +20,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
+#include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
@@ -169,6 +170,30 @@ TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
     }
   EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
   EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
+}
+
+TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {
+  const int builder = buildLogic::builderQueues()[0];
+  queues::shorten(builder, 1e9);
+  playerCity().demolishBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(), {});
+  step(2);
+  const int second = playerCity().find(BUILDID::HOSTPITAL, 1)->index();
+  EXPECT_TRUE(
+      city().buildingInSlot(second)->slot(cityBuilding::Slot::Bubble).find("buildingToptip"));
+  for (const int qtype : buildLogic::builderQueues())
+    if (qtype != builder) queues::start(qtype, 1e6);
+  std::string tasks;
+  for (int turn = 0; turn < 8; ++turn)
+    if (const auto next = questLine::next()) {
+      tasks += next->text + "\n";
+      next->go();
+      step(1);
+      VornDRemoveAllPanelFromManager();
+    }
+  EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
+
+  queues::shorten(builder, module<queueCtrl>().queryQueue(builder)->getRemainTime() - 10);
+  EXPECT_EQ(questLine::next()->text, "Demolishing: Free");
 }
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {

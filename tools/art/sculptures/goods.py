@@ -127,6 +127,9 @@ def token(s):
     coin(s, (11, 14, 8), 1, (66, 0, -10), "#ccd6e0", CROSS)
 
 
+HEART = [(0, -9), (9, 1), (8, 7), (4, 8.6), (0, 5), (-4, 8.6), (-8, 7), (-9, 1)]
+
+
 def bottle(s, color, round=True):
     s.body("gem", 2)
     if round:
@@ -145,7 +148,7 @@ def bottle(s, color, round=True):
 def potion(s):
     bottle(s, "#4cb84a")
     s.body("gold", 0)
-    s.plate([(0, -9), (9, 1), (8, 7), (4, 8.6), (0, 5), (-4, 8.6), (-8, 7), (-9, 1)], 4, "#fff2d0", (0, 17, 17))
+    s.plate(HEART, 4, "#fff2d0", (0, 17, 17))
 
 
 @thing("round-potion")
@@ -157,10 +160,17 @@ def flask(s): bottle(s, "#3ab0dc", False)
 
 
 @thing("water-drop")
-def drop(s):
+def drop(s, color="#3a90e0", tip="#6ab8f4"):
     s.body("gem", 4)
-    s.ball((0, 17, 0), (17, 17, 17), "#3a90e0")
-    s.bone((0, 22, 0), (0, 50, 0), 13, 0.6, "#6ab8f4")
+    s.ball((0, 17, 0), (17, 17, 17), color)
+    s.bone((0, 22, 0), (0, 50, 0), 13, 0.6, tip)
+
+
+@thing("life-drop")
+def life(s):
+    drop(s, "#e0a02c", "#ffe08a")
+    s.body("gold", 0)
+    s.plate(HEART, 4, "#fff2d0", (0, 16, 16))
 
 
 def tome(s, color, mark=STAR):

@@ -52,6 +52,9 @@ class heroAdditionView : public touchBaseView {
     return all;
   }
 
+  // Who governs the city may bring nothing to a march until he has more stars.
+  void showWhetherAny() { node().at("Text_none").setVisible(rows_->children().empty()); }
+
   static constexpr double kStep = 160;
   Child<Node> heroes_{this, "Node_heroes"};
   Child<Node> rows_{this, "Node_rows"};
@@ -65,6 +68,7 @@ class heroAdditionDetailViewWithPet : public heroAdditionView {
     showHeroes(heroIds);
     for (const Value& id : heroIds.values())
       for (const auto& [name, value] : effects(id)) addInfoRow(*rows_, name, value);
+    showWhetherAny();
   }
   void initData(const Args& data) override { initWithData(data[0].table(), data[1], data[2]); }
 };
@@ -88,6 +92,7 @@ class heroAdditionCompareDetailView : public heroAdditionView {
       addInfoRow(*rows_, name, changeText(value, valueIn(now, name)));
     for (const auto& [name, value] : now)
       if (valueIn(old, name) == "0") addInfoRow(*rows_, name, changeText("0", value));
+    showWhetherAny();
   }
   void initData(const Args& data) override { initWithData(data[0], data[1], data[2]); }
 };

@@ -16,7 +16,7 @@ void openArena();
 void openOfBuilding(BuildingId bid, std::string_view screen);
 // Shows a building in the city, with what can be done there, and closes every screen.
 void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId);
-// Under the level of the hospital that was tapped, or of the highest.
+// Under the level of the hospital that was tapped, or of the first.
 void openHospital(const Value& level = {});
 // The attackers to strike back at; during a war a tip instead.
 void openCounterAttack();

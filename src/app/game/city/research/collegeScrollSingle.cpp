@@ -8,6 +8,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/city/collegeDesRead.h"
+#include "engine/text/textFit.h"
 
 VIEW_CLASS(collegeScrollSingle);
 
@@ -16,6 +17,7 @@ namespace {
 constexpr Color kBlockedLevel{255, 54, 33}, kBlockedName{190, 40, 40};
 constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set
 constexpr Point kRing{-3, -1};
+constexpr Size kNameRoom{150, 46};  // two lines, above what leads on to the next
 
 }  // namespace
 
@@ -41,7 +43,7 @@ void collegeScrollSingle::initData(TechnologyId tid, const std::string& category
   updateView();
 }
 
-void collegeScrollSingle::fitName() { VornDMultiLineFitWithoutAutoFit(*labelName_); }
+void collegeScrollSingle::fitName() { fitText(*labelName_, kNameRoom); }
 
 void collegeScrollSingle::updateView() {
   const technologyCtrl& research = module<technologyCtrl>();

@@ -170,7 +170,7 @@ void dailyLoginView::onMessageListener() {
 
 // The list needs no more than its two rows; what is left of the screen belongs to who gives.
 void dailyLoginView::fillScreen() {
-  constexpr double kRows = 322, kTitle = 12, kGifts = 0.66, kGood = 68;
+  constexpr double kRows = 322, kTitle = 12, kGifts = 0.66, kGood = 68, kGoods = 150;
   ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
   const double spare = area.height() - kRows;
   area.setSize(Size{area.width(), kRows});
@@ -182,6 +182,8 @@ void dailyLoginView::fillScreen() {
   const double gifts = node().at("Top_Image_bk").height() * kGifts;
   node().at("Image_hall").setY(stage.height());
   const double chin = giver_->stand(stage.height() - kTitle, gifts);
+  // On low screens they would hide her.
+  node().at("Top_Node_goods").setScale(std::min(1.0, (chin - gifts) / kGoods));
   for (const char* part : {"Top_Node_goods", "Top_Image_light"})
     node().at(part).setY(stage.y() + std::min(chin - kGood, gifts + (stage.height() - gifts) / 4));
 }

@@ -151,8 +151,8 @@ void shopSingleBuy::refresh() {
             isSame ? needBuy_ : std::min(options_["curValue"].num(1), curMaxCount()));
 }
 
-void shopSingleBuy::showThing(ItemId itemId) {
-  picture_->initData({{"itemID", itemId}});
+void shopSingleBuy::showThing(ItemId itemId, const Value& pieces) {
+  picture_->initData({{"itemID", itemId}, {"itemCount", pieces}});
   name_->setText(itemDesRead::getName(itemId));
   description_->setText(publicRead::getDes(itemId));
 }
@@ -261,7 +261,7 @@ void shopSingleBuy::endShow() {
 
 void shopSingleBuy::initExchangeData(ItemId targetID, const Value& exchangeID, double singCount,
                                      double curNum, double curValue, const Table& params) {
-  showThing(targetID);
+  showThing(targetID, params["pieces"]);
   setIconGoldImage(exchangeID, params["scale"]);
   if (gzym() && !params["gap"].isNothing()) {
     Arrangement row = priceRow_->arrangement();

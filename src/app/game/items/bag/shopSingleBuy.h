@@ -32,7 +32,8 @@ class shopSingleBuy : public touchBaseView {
   virtual void setActionData(const Value& fromPos);
 
   // For a shop of another kind: only asks, from 1 to `curNum`, and gives the count to the handler.
-  // `params` may have the `scale` of the currency's picture and the `gap` beside it.
+  // `params` may have the `scale` of the currency's picture, the `gap` beside it, and how many
+  // `pieces` one unit is.
   void initExchangeData(ItemId targetID, const Value& exchangeID, double singCount, double curNum,
                         double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
@@ -56,7 +57,7 @@ class shopSingleBuy : public touchBaseView {
   double callersMost() const;
   double slidersMost() const { return callersMost() > 0 ? callersMost() : curMaxCount(); }
   void refresh();
-  void showThing(ItemId itemId);
+  void showThing(ItemId itemId, const Value& pieces = {});
   void showLimit();
   void setSlider(double most, double value);
   void valueChanged(double value);

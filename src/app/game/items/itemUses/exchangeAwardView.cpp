@@ -147,8 +147,8 @@ class exchangeAwardView : public touchBaseView {
     const double most = cost > 0 ? std::floor(exchangeCount_ / cost) : kMostTimes;
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
     showTitle(*dialog, i18n("common_text_1889"));
-    dialog->call("initExchangeData",
-                 {row.toInfo["id"], row.fromInfo["id"], cost, most, 1, Table()});
+    dialog->call("initExchangeData", {row.toInfo["id"], row.fromInfo["id"], cost, most, 1,
+                                      Table{{"pieces", row.toInfo["count"]}}});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {
                    trade(id, args[0].num());
                    return Value();
