@@ -574,6 +574,18 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_FALSE(isShown("Node_card"));
 }
 
+// Its allies would go home, too.
+TEST_F(WorldMapTest, WhoCallsARallyBackIsAsked) {
+  MarchQueue march = watchMarch();
+  march.queueType(gMapMoveLineServerType::moveLineTypeMass);
+  tap("Button_recall");
+  EXPECT_TRUE(reads("Disband the rally?"));
+  EXPECT_FALSE(march.isReturning());
+  tap("OK");
+  step(0.1);
+  EXPECT_TRUE(march.isReturning());
+}
+
 TEST_F(WorldMapTest, AMarchIsHurriedFromItsCard) {
   const MarchQueue march = watchMarch();
   const double before = march.getStatusRemainTime();

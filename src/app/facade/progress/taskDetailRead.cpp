@@ -8,6 +8,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
 #include "app/facade/world/nearestTile.h"
 #include "app/facade/world/prey.h"
@@ -113,6 +114,7 @@ void taskDetailRead::doTaskJump(TaskId taskId, const Table& jumpData) {
   const Table jump = jumpData.isEmpty() ? tasks.value(taskId, "jump").table() : jumpData;
   switch (typeOf(jump)) {
     case JumpType::Screen: {
+      if (jump["view"] == "arenaView") return openArena();
       const bool isOutside = jump.has("outsideView") && !module<allianceMgr>().hasJoinAlliance();
       const Handle<basePanel> screen =
           VornDCreatePanel(jump[isOutside ? "outsideView" : "view"].text());

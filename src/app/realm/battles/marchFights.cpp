@@ -69,9 +69,20 @@ std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches)
   return {};
 }
 
+// Who attacks may meanwhile have joined the alliance of his target, or one that is allied with it.
+static bool hasBecomeAlly(const MarchQueue& march) {
+  const auto target = module<realmMap>().object(march.to()["id"]);
+  const auto sender = module<realmWorld>().lord(march.uid());
+  const bool isGuard = march.queueType() == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild;
+  if (!target || !sender || !target->aid() || isGuard) return false;
+  return target->aid() == sender->minfo().aid() || marchFights::spares(march, target->aid());
+}
+
 void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
   if (!ownAmong(attackers)) return;
-  mails::tell(Table{{"key", "mail_too_late"}, {"name", toldOf(attackers[1].to())}},
+  const Value target = toldOf(attackers[1].to());
+  if (hasBecomeAlly(attackers[1])) return mails::tell(target, Table{{"key", "mail_allies_text"}});
+  mails::tell(Table{{"key", "mail_too_late"}, {"name", target}},
               Table{{"key", "mail_too_late_text"}});
 }
 

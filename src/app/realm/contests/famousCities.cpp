@@ -25,8 +25,5 @@ static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& 
   std::vector<Prize> prizes;
   for (const Table::Entry& reward : famousCityRead::getFamousCityRewards(city.integer()))
     prizes.push_back({parseNumber(reward.key.text()).value_or(0), reward.value.num()});
-  givePrizes(Table{{"key", "common_text_1000"},
-                   {"name", Table{{"mapType", target["objType"]}, {"objId", city}}},
-                   {"msg", Table{{"key", "AllianceArea_text_39"}}}},
-             prizes);
+  givePrizesOfPlace({{"mapType", target["objType"]}, {"objId", city}}, prizes);
 }});

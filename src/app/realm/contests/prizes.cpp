@@ -5,6 +5,7 @@
 #include "app/constdef/chat/mailDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
+#include "app/state/others/realmWorld.h"
 
 static Value told(const Value& text) { return text.isTable() ? text : Table{{"key", text}}; }
 
@@ -35,6 +36,16 @@ void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Val
                                {"data", Table{{"title", told(title.isNothing() ? reason : title)},
                                               {"content", told(reason)},
                                               {"goods", goods}}}}}});
+}
+
+void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes) {
+  givePrizes(Table{{"key", "common_text_3218"},
+                   {"name", module<realmWorld>().own().uinfo().nickName()},
+                   {"build", place}},
+             prizes,
+             Table{{"key", "common_text_1000"},
+                   {"name", place},
+                   {"msg", Table{{"key", "AllianceArea_text_39"}}}});
 }
 
 std::vector<Prize> prizesOf(const Value& goods) {

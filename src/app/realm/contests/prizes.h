@@ -11,5 +11,7 @@ struct Prize {
 // `reason` is the key of a text, or one with what fills it in: see mailFunctions::getTold. It is
 // the mail's title, too, unless that is given.
 void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Value& title = {});
+// To the player, who has taken {mapType, objId} for his alliance.
+void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes);
 // Of a list {id, count, id, count, …}.
 std::vector<Prize> prizesOf(const Value& goods);

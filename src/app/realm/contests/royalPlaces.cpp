@@ -35,10 +35,7 @@ const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report)
   if (last > 0 && last <= now && !isNewWeek(last, now)) return;
   times.set(target["id"].text(), now);
   kingdom.set("royalPrizes", times);
-  givePrizes(Table{{"key", "common_text_1000"},
-                   {"name", Table{{"mapType", target["objType"]}, {"objId", target["objId"]}}},
-                   {"msg", Table{{"key", "AllianceArea_text_39"}}}},
-             prizes);
+  givePrizesOfPlace({{"mapType", target["objType"]}, {"objId", target["objId"]}}, prizes);
 }});
 
 }  // namespace

@@ -21,7 +21,7 @@ Table tasks::takeReward(OwnTaskId dynamicId) {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   if (!task || task->status() != gTaskStatus::COMPLETE) return {};
   task->status(gTaskStatus::REWARD);
-  return task->reward();
+  return kinds.value(task->taskId(), "reward").table().copy();
 }
 
 Table tasks::replace(OwnTaskId dynamicId, TaskId taskId) {
@@ -33,6 +33,5 @@ Table tasks::replace(OwnTaskId dynamicId, TaskId taskId) {
   task->status(gTaskStatus::PROCESS);
   task->current(0);
   task->target(kinds.value(taskId, "num").num());
-  task->reward(kinds.value(taskId, "reward").table().copy());
   return given;
 }

@@ -13,6 +13,7 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
@@ -21,6 +22,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -41,13 +43,29 @@ void leadRaidersTo(CityTile home) {
   }
 }
 
+bool isHelp(const MarchQueue& march) {
+  using namespace gMapMoveLineServerType;
+  return march.queueType() == moveLineTypeArmyHelp || march.queueType() == moveLineTypeResourceHelp;
+}
+
+// The player hears of help that he has sent to the city, or that others have sent to his.
+void leave(CityTile home, const Value& lord, double now) {
+  bool isTold = false;
+  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
+    if (const MarchQueue march = e.value; march.isHeadingFor(home.x, home.y) && isHelp(march))
+      isTold |= march.uid() == ownUid() || march.to()["uid"] == ownUid();
+  marches::turnBackFrom(home, now);
+  if (isTold) mails::tell(lord, Table{{"key", "mail_city_moved"}});
+}
+
 // Nobody's soldiers may lose their way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
   if (!tile || !freeGround::isFree(*tile, gCitySize, module<realmMap>().objects()))
     return "map_taken";
-  marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());
+  leave(playerCity().getCurCityPos(), ownMember().uinfo().nickName(),
+        serviceFunctions::systemTime());
   playerCity().updateCityPos(*tile);
   leadRaidersTo(*tile);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
@@ -144,7 +162,7 @@ void moveAlly(const Member& member, const Table& named, double now) {
   const CityTile home = homeOf(member);
   const auto tile = newHome(home, named);
   if (!tile) return;
-  marches::turnBackFrom(home, now);
+  leave(home, member.uinfo().nickName(), now);
   const Table place{{"x", tile->x}, {"y", tile->y}};
   member.uinfo().table.merge(place);
   for (const MarchQueue& army : armiesOf(member.minfo().uid())) army.from().merge(place);

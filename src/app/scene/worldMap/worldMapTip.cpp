@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -83,6 +84,13 @@ std::string soldiersAndTime(const MarchQueue& march) {
   const double soldiers = isCounted ? soldiersOf(march) : 0;
   if (soldiers == 0) return time;  // a scout, too
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
+}
+
+// A rally takes home all who march with its leader.
+void recall(const MarchQueue& march) {
+  const auto turnBack = [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); };
+  if (!marchKind::isRally(march.queueType())) return turnBack();
+  VornDShowMsgBox(i18n("common_text_3617"), i18n("common_text_204"), {}, onYes(turnBack));
 }
 
 }  // namespace
@@ -182,7 +190,7 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
     openPanel("speedUpReCallBuyView", {gItemType::MARCH_SPEED_UP, Table{{"troopsID", id}}});
   });
   if (isReturning) return;
-  addAction("recall", "back", [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); });
+  addAction("recall", "back", [march] { recall(march); });
 }
 
 // The card shows whole as long as the middle of its place is on the screen. Without that, the

@@ -14,7 +14,6 @@ struct TaskCell : Record {
   FIELD(int, status)  // gTaskStatus
   FIELD(double, current)
   FIELD(double, target)
-  FIELD(Table, reward)  // id, count, id, count, …
   int getTaskId() const { return taskId(); }
   int getTaskStatus() const { return status(); }
   double getCurrentNum() const { return current(); }

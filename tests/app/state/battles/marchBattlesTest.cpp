@@ -106,6 +106,12 @@ class MarchBattles : public RealmTest {
     const Value title = newestMail().property().data()["title"];
     return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
   }
+  // The target that has become an ally on the way, by the newest mail.
+  static std::string sparedTarget() {
+    const Table data = newestMail().property().data();
+    return data["content"]["key"] == "mail_allies_text" ? mailFunctions::getTold(data["title"])
+                                                        : "";
+  }
   // Whom the newest report names, read in a language that was chosen after the battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
@@ -262,6 +268,7 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
   pass(strong);
   EXPECT_TRUE(strong.isWorking());
+  EXPECT_EQ(newestMail().property().data()["content"]["key"], "mail_garrison_text");
   EXPECT_EQ(holder(kAtWar), ownAid());
   EXPECT_EQ(module<allianceLargeRes>().getLandBuff(25), bonus + 30);
   module<allianceMgr>().reqQuitAlliance();
@@ -893,6 +900,10 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
     return lord.minfo().aid() && lord.minfo().aid() != ownAid() &&
            !relations.isAlly(lord.minfo().aid());
   });
+  constexpr CityTile kAtWar{448, 446};
+  pass(sendFrom(enemy, moveLineTypeAtkNeutralBuild, kAtWar, 900000));
+  playerGoods::gain(404, 1500);
+  const MarchQueue siege = send(moveLineTypeAtkNeutralBuild, kAtWar);
   const MarchQueue march = send(moveLineTypeAttackLord, cityOf(enemy));
   const MarchQueue theirs =
       sendFrom(enemy, moveLineTypeAttackLord, playerCity().getCurCityPos(), 1500);
@@ -900,8 +911,11 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
       enemy.minfo().aid(), Table{{"type", gAllianceRelationType::ALLY}});
   tick(1);
   EXPECT_TRUE(theirs.isReturning());
+  pass(siege);
+  EXPECT_EQ(sparedTarget(), worldMapDefine::getNeutralBuildingName(
+                                module<realmMap>().at(kAtWar.x, kAtWar.y)->objId()));
   pass(march);
-  EXPECT_NE(missedTarget(), "") << "they have become allies on the way";
+  EXPECT_EQ(sparedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
 }
 
 TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
@@ -1218,7 +1232,7 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
     pass(foe);
     EXPECT_TRUE(foe.isReturning());
     EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-    EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
+    EXPECT_EQ(sparedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
     pass(foe);
     EXPECT_EQ(healthy(), soldiers);
   }

@@ -5,7 +5,9 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/progress/taskDetailRead.h"
 #include "app/realm/shared/tasks.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -192,11 +194,29 @@ TEST_F(Mobilization, EachAllianceHasAPlaceInAGroup) {
   EXPECT_GT(ownRank(), 0);
 }
 
+TEST_F(Mobilization, QuestsGiveAllThatTheyShow) {
+  for (const Table::Entry& e : module<playerMobilizationCtrl>().getPsnMissionDta()) {
+    const Value id = e.value["dynamicId"];
+    TaskCell quest = *module<taskCtrl>().getTaskCellByDynamicId(id);
+    quest.status(gTaskStatus::COMPLETE);
+    const Table shown = taskDetailRead::getTaskReward(quest.taskId(), "id", "num");
+    std::vector<double> owned;
+    for (const Value& part : shown.values()) owned.push_back(playerGoods::count(part["id"]));
+    module<taskCtrl>().reqGetTaskReward(id);
+    ASSERT_FALSE(shown.isEmpty());
+    for (int i = 1; i <= shown.size(); ++i)
+      EXPECT_EQ(playerGoods::count(shown[i]["id"]),
+                owned[std::size_t(i - 1)] + shown[i]["num"].num())
+          << "quest " << quest.taskId() << ", " << shown[i]["id"].text();
+  }
+}
+
 TEST_F(Mobilization, WhatWasNotCollectedComesByMailAtItsEnd) {
   using namespace gMobilizationActivityStatus;
   constexpr int kGathering = 90001;
   const TaskCell quest = *module<taskCtrl>().getTaskCellByDynamicId(kGathering);
-  const Value item = quest.reward()[1], count = quest.reward()[2];
+  const Value reward = taskDetailRead::getTaskReward(quest.taskId(), "id", "num")[1];
+  const Value item = reward["id"], count = reward["num"];
   tick(1);
   const double owned = playerGoods::count(item);
   const int mails = module<mailMgr>().getMails().size();

@@ -203,7 +203,10 @@ void zym_allianceMainView::makeFunctionButtons() {
   std::optional<Table> reached = mobilization.getAllianceMobiInfo();
   const bool isOwn =
       mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
-  league_ = reached && isOwn ? std::clamp((*reached)["newmatchlev"].integer(), 1, 4) : 1;
+  // All alliances of a group are of one league.
+  const bool isInGroup = mobilization.getGroupRankInfo()["currank"].num() > 0;
+  const Value league = !reached ? Value() : (*reached)[isOwn ? "newmatchlev" : "matchlev"];
+  league_ = isOwn || isInGroup ? std::clamp(league.integer(), 1, 4) : 1;
   node().at("Image_Fun2").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league_));
   bindClick(node().at("Button_Fun2"), [this] {
     showHint("Node_Fun2", i18n("showdown_tips_158"), i18n(kLeagueName[league_ - 1]));

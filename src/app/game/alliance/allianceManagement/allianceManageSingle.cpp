@@ -25,6 +25,7 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -84,12 +85,21 @@ std::string mobilizationWarning() {
                                    {"msg", i18n("common_text_3559", {{"abbr", name}})}});
 }
 
+// The competition's rewards for places go to those who signed up and are still members.
+bool awaitsPlaceReward() {
+  using namespace gAllianceCompetitionViewState;
+  const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  const int phase = league.getStatusType();
+  return league.getOwnSignBranch() && (phase == signUp || phase == prepare || phase == battle);
+}
+
 // The question, after what he has earned and could still claim or win: it stays behind.
 std::string withLosses(const std::string& question) {
   std::string losses;
   if (module<allianceLargeRes>().getIncome().canBeClaimed(playerCity().getCastleLv()))
     losses += i18n("alliance_lost_income") + "\n";
   if (module<playerMobilizationCtrl>().awaitsStageRewards()) losses += mobilizationWarning() + "\n";
+  if (awaitsPlaceReward()) losses += i18n("alliance_lost_competition") + "\n";
   return losses + question;
 }
 

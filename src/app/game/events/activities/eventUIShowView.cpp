@@ -105,6 +105,7 @@ void eventUIShowView::ctor(const Args&) {
 void eventUIShowView::onMessageListener() {
   for (MessageName change : {MessageName("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"),
                              MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH"),
+                             MessageName("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE"),
                              MessageName("MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE")})
     VornDAddMessage(this, change, [this](const Table&) { refresh(); });
 }

@@ -7,11 +7,13 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameConstantVarDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 
@@ -26,6 +28,15 @@ int castleFor(int eventId) {
   if (eventId == ALLIANCE_COMPETITION) return allianceCompetitionRead::getSignUpCastleLevel();
   if (eventId == PYRAMID_BATTLE || eventId == BATTLE_HUB) return APPOINT_MEM_CITYLV_MIN;
   return eventId == KINGDOM_BATTLE ? CASTLE_LV16_LIMITED : 0;
+}
+
+// While the competition's rounds are fought, nobody signs up.
+std::string invitationTo(const EventDescriptor& event) {
+  const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
+  if (event.eventID != gACtivityCenterUIEnum::ALLIANCE_COMPETITION ||
+      league.getStatusType() == gAllianceCompetitionViewState::signUp)
+    return event.eventDes;
+  return i18n(league.getOwnSignBranch() ? "showdown_tips_037" : "showdown_tips_184");
 }
 
 // What keeps him out of it, so that he needn't go there to learn it.
@@ -57,7 +68,7 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   const std::string obstacle = obstacleTo(eventId_);
   about_->setText(!obstacle.empty()                               ? obstacle
                   : isClosed || event.eventDes == event.eventName ? ""
-                                                                  : event.eventDes);
+                                                                  : invitationTo(event));
 
   countdown_->endTime();
   time_->setText("");

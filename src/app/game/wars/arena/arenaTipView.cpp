@@ -25,7 +25,7 @@ constexpr const char* kIsOpened = "Game:arenaTipView:isOpened~bool";
 const FeatureEntry<PopUpWindow> window(
     {.panel = "arenaTipView", .isDue = [] {
        return !VornDConfigGet(kIsOpened, {.byUID = true}).isTrue() &&
-              playerCity().getBuildCount(ZYM_BUILDID::HALL_OF_WAR) > 0 &&
+              playerCity().getBuildMaxLv(ZYM_BUILDID::HALL_OF_WAR) > 0 &&
               gGetCastleLv() >= CASTLE_LV8_LIMITED && module<arenaCtrl>().getHistoryMaxRank() == 0;
      }});
 

@@ -7,6 +7,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/state/activities/romeActivityCtrl.h"
@@ -17,6 +18,7 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -235,6 +237,17 @@ TEST_F(AllianceManageViewTest, WhoLeavesIsToldThatStageRewardsGoToMembers) {
       module<playerMobilizationCtrl>().reqGetStageAward({{"1", 1}, {"2", 1}, {"3", 1}});
     })) << "he has them";
     EXPECT_FALSE(isWarned(mid, [&] { setPhase(ACTIVITY_PREPAREING); })) << "he has earned nothing";
+  }
+}
+
+TEST_F(AllianceManageViewTest, WhoLeavesAfterSigningUpIsToldWhatItCosts) {
+  for (auto [state, isWarned] : {std::pair{gAllianceCompetitionState::FIGHT_2, true},
+                                 {gAllianceCompetitionState::END, false}}) {
+    openMenu(gAllianceRank::R2);
+    ASSERT_TRUE(module<allianceCompetitionCtrl>().getOwnSignBranch());
+    module<allianceCompetitionCtrl>().setState(state);
+    choose(gAManage::QUIT);
+    EXPECT_EQ(reads(i18n("alliance_lost_competition")), isWarned) << state;
   }
 }
 

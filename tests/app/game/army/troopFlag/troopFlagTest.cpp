@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/widgets/commonSlider.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -8,9 +9,11 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
+#include "app/realm/player/heroes.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -140,6 +143,20 @@ TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
   EXPECT_TRUE(reads("Heroes on guard"));
   EXPECT_FALSE(reads("Captain Rook")) << "he is out";
   EXPECT_TRUE(reads("Vera the Fox"));
+}
+
+// The strongest may be one who only helps the city grow.
+TEST_F(TroopFlagTest, WhoLeadsInWarIsRecommendedForIt) {
+  heroes::follow(24);
+  ASSERT_EQ(module<heroCtrl>().getAllHeros()[1].id(), 1407) << "Princess Ilse";
+  for (const char* team : {"troopFlagTeams", "allianceTeamAttrView"}) {
+    open(team);
+    step(0.3);
+    tap(node("CCS_rewardHeroItem_1").at("Button_item"));
+    step(0.3);
+    EXPECT_EQ(text(beside("Recommended", "Text_Hero_Name")), "Halvard the Unbending") << team;
+    VornDRemoveAllPanelFromManager();
+  }
 }
 
 TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCountedAndLeavesTheReaderHisPlace) {

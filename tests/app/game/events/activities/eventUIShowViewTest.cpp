@@ -3,10 +3,12 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
+#include "app/constdef/wholeDefine.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/facade/activities/eventLists.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/base/records.h"
+#include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/schedule/activityCenterUICtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -207,6 +209,13 @@ TEST_F(EventUIShowViewTest, OnlyAnOpenEventInvitesToTakePart) {
     put(KINGDOM_BATTLE, state);
     step(0.1);
     EXPECT_EQ(text(beside("Conquest War", "Text_about")), invitation) << state;
+  }
+  for (auto [state, invitation] :
+       {std::pair{gAllianceCompetitionState::APPLY, "Tap to take part."},
+        {gAllianceCompetitionState::PREPARE_1, "The season is under way"}}) {
+    module<allianceCompetitionCtrl>().setState(state);
+    step(0.1);
+    EXPECT_EQ(text(beside("Alliance Competition", "Text_about")), invitation) << state;
   }
 }
 

@@ -7,6 +7,7 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
+#include "app/realm/shared/mails.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/activities/romeActivityCtrl.h"
@@ -61,6 +62,19 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
     EXPECT_TRUE(module<realmMap>().at(home().x, home().y)) << item;
     EXPECT_TRUE(kingdomGround::isDry(kingdomGround::own(), home(), gCitySize)) << item;
     EXPECT_EQ(module<backpackCtrl>().getItemCount(item), held) << item;
+  }
+}
+
+TEST_F(RelocationTest, WhoseHelpersGoHomeHearsWhy) {
+  bringArmiesHome();
+  const auto isTold = [] {
+    const List<Mail> mails = module<mailMgr>().getMails();
+    return mails[mails.size()].property().data()["content"]["key"] == "mail_city_moved";
+  };
+  for (const bool hasHelpers : {true, false}) {  // the first move sends them home
+    use(kRandom);
+    EXPECT_EQ(isTold(), hasHelpers);
+    mails::tell("", "");
   }
 }
 
