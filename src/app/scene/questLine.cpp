@@ -427,11 +427,12 @@ std::optional<Step> questLine::next() {
     if (auto step = firstOf({&fetch, &gather})) return step;
     if (!lackingForCastle().isEmpty())
       if (auto step = firstInTurn({&chest, &wishFree})) return step;
-    if (auto step = build()) return step;
+    // A row of cheap mines, or a work too long for a hired builder, leaves others their turn.
+    if (auto step = firstInTurn({&build})) return step;
   }
   if (auto step = firstInTurn({&chest, &hunt, &heal, &train, &join, &research, &help})) return step;
   if (!hasBuilder) return firstOf({&open, &wait});
-  if (auto step = improve()) return step;
+  if (auto step = firstOf({&build, &improve})) return step;
   // Who has seen what the castle still lacks can hunt for it as long as he is fit.
   if (auto step = firstInTurn({&wait})) return step;
   return firstOf({&huntForCastle, &wish, &wait});

@@ -152,6 +152,23 @@ TEST_F(MainUIViewTest, TheLineLeadsWhereItSays) {
   EXPECT_EQ(city().selected()->building().bid(), BUILDID::ELITE_PALACE);
 }
 
+// A hired builder may leave before it would be done.
+TEST_F(MainUIViewTest, ABuildingThatHeLeavesHidesNothingElse) {
+  {
+    const RealmActs acts;
+    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
+  }
+  const std::string building = questLine::next()->text;
+  std::string tasks;
+  for (int turn = 0; turn < 8; ++turn) {
+    const auto next = questLine::next();
+    tasks += next->text + "\n";
+    next->go();
+  }
+  EXPECT_NE(tasks.find("Train soldiers"), tasks.npos) << tasks;
+  EXPECT_EQ(questLine::next()->text, building) << "it comes again when all else is done";
+}
+
 // Who has done all else and has no builder free would else read of a level that isn't there.
 TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
   play({.edition = "zym"});
