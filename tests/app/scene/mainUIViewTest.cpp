@@ -173,7 +173,8 @@ TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
   EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
 }
 
-// For the castle's work he would have to be paid for longer, and nothing else had its turn meanwhile.
+// For the castle's work he would have to be paid for longer, and nothing else had its turn
+// meanwhile.
 TEST_F(MainUIViewTest, AHiredBuilderGetsWhatIsDoneBeforeHeLeaves) {
   constexpr double kStays = 3600;
   for (const int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON}) playerGoods::gain(id, 1e7);
