@@ -498,6 +498,23 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
   EXPECT_NE(text("Button_quest"), "Hunt monsters") << "no way leads there from a battlefield";
 }
 
+// However many wait at home.
+TEST_F(NewLordTest, IsLedToAMonsterThatOneArmyBeats) {
+  beginAnew("kest");
+  tap("Button_skip");
+  step(3);
+  VornDRemoveAllPanelFromManager();
+  playerGoods::gain(module<armyCtrl>().getArmyIDList()[1], 500000);
+  constexpr int kHuntForAlliance = 503;
+  taskDetailRead::doTaskJump(kHuntForAlliance);
+  step(3);
+  tap("Button_attack");
+  step(1);
+  tap("Button_march");
+  step(1);
+  EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), 1) << "he is asked instead";
+}
+
 // It hides the city, and so it waits until he has settled.
 TEST_F(NewLordTest, GetsTheDailyRewardAfterTheFirstSteps) {
   beginAnew("zym");

@@ -8,18 +8,34 @@
 #include "app/facade/world/nearestTile.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 
+namespace {
+
+// Of the strongest, as many as march together.
+double powerOfMarch(int armyOpType) {
+  const armyCtrl& army = module<armyCtrl>();
+  std::vector<Value> ids = army.getArmyIDList().values();
+  std::ranges::sort(ids, std::greater(), [](const Value& id) { return armyltCtrl::powerOf(id); });
+  double power = 0, room = buildLogic::getExpArmyCount().total;
+  for (const Value& id : ids) {
+    const double num = std::min(room, army.getArmyCount(id, armyOpType));
+    power += armyltCtrl::powerOf(id) * num;
+    room -= num;
+  }
+  return power;
+}
+
+}  // namespace
+
 int prey::highestLevel(int armyOpType) {
   constexpr int kHighest = 30;
   constexpr double kSafe = 1.5;
-  const armyCtrl& army = module<armyCtrl>();
-  double own = 0;
-  for (const Value& id : army.getArmyIDList().values())
-    own += armyltCtrl::powerOf(id) * army.getArmyCount(id, armyOpType);
+  const double own = powerOfMarch(armyOpType);
   const auto isBeaten = [own](int level) {
     double its = 0;
     for (const Value& troop : guards::ofMonster(level, false).values())

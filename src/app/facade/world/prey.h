@@ -6,8 +6,8 @@
 
 namespace prey {
 
-// The highest level that the soldiers at home, or all, beat without great losses; 0 when there is
-// none.
+// The highest level that an army of the soldiers at home, or of all, beats without great losses; 0
+// when there is none.
 int highestLevel(int armyOpType = gArmyOpType::normal);
 // The tile of one up to that level: the highest that isn't far, as it brings the most, or else the
 // nearest. Those on which an army of the player marches are left out.
