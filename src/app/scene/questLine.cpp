@@ -228,10 +228,10 @@ double comingSoon(const Value& resId) {
   return hourly * kSoon;
 }
 
-// A castle alone is weak: soldiers and research follow it, some levels behind.
+// A castle alone is weak: soldiers, research and the hospital follow it, some levels behind.
 cityBase::ProperBuild leftBehind() {
   constexpr int kBehind = 7;
-  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE}) {
+  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE, BUILDID::HOSTPITAL}) {
     const auto highest = playerCity().getBuildMaxLv(bid);
     if (highest.lv < 1 || highest.lv + kBehind >= playerCity().getCastleLv()) continue;
     if (const auto next = upgradeOf(*playerCity().find(bid, highest.iid)); next.bid) return next;
