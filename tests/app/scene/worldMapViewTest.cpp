@@ -720,6 +720,24 @@ TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
   }
 }
 
+// A small hall of war gathers few allies, and the strongest bosses stand beside newcomers, too.
+TEST_F(WorldMapTest, WhoeverCallsAHopelessRallyIsAskedFirst) {
+  for (const auto& [level, hall, isHopeless] :
+       {std::tuple{24, 1, true}, {24, 10, false}, {12, 1, false}}) {
+    begin();
+    records("army").set("troops", Table{{"402", 14000}});
+    playerCity().find(BUILDID::HALL_OF_WAR, {})->lv(hall);
+    for (const MapObject& boss : module<realmMap>().objects())
+      if (boss.objType() == gMapObjTypeDef::mapObjTypeBoss && boss.lv() == level)
+        openMap(jumpTo(boss.x(), boss.y()));
+    tap("Rally");
+    step(0.5);
+    tap("Button_march");
+    step(1);
+    EXPECT_EQ(reads("would beat this army"), isHopeless) << level << " " << hall;
+  }
+}
+
 // The calendar leads there already the day before.
 TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
   for (auto [state, words] : {std::pair{gActivityState::PREPARE, "The war begins in 1d"},

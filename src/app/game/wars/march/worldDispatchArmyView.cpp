@@ -1,6 +1,7 @@
 #include "app/game/wars/march/worldDispatchArmyView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -27,6 +28,7 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/battles/guardBattle.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
@@ -273,6 +275,17 @@ Table worldDispatchArmyView::army() const {
   return army;
 }
 
+// Others may join a rally: at best as many as his hall of war gathers, taken to be like his own.
+Table worldDispatchArmyView::attackers() const {
+  const Table all = army();
+  if (target_.dispatchType() != worldMapTipButtonType_jijie) return all;
+  const double own = troops_->getCurCountAndMaxCount().count;
+  const double share = 1 + buildLogic::getHallofwarCapacity().total / std::max(1.0, own);
+  for (const Value& troop : all.values())
+    troop.table().set("num", std::floor(troop["num"].num() * share));
+  return all;
+}
+
 void worldDispatchArmyView::showTotals() {
   const auto [chosen, most] = troops_->getCurCountAndMaxCount();
   bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
@@ -437,11 +450,11 @@ void worldDispatchArmyView::warn(Fn<void()> go) {
   isAtPlayer ? VornDShowPvpTipsPanel(go) : warnOfGuards(go);
 }
 
-// Others may join a rally.
 void worldDispatchArmyView::warnOfGuards(Fn<void()> go) const {
   const auto place = module<realmMap>().object(target_.instanceID());
-  if (!place || target_.dispatchType() != worldMapTipButtonType_gongji ||
-      guardBattle::isWon(army(), troops_->heroIds(), *place))
+  const int order = target_.dispatchType();
+  if (!place || (order != worldMapTipButtonType_gongji && order != worldMapTipButtonType_jijie) ||
+      guardBattle::isWon(attackers(), troops_->heroIds(), *place))
     return go();
   const std::string soldiers =
       i18n("map_soldiers", {{"num", thousandsText(guards::countOf(*place))}});

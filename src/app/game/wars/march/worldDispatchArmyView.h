@@ -47,6 +47,7 @@ class worldDispatchArmyView : public basePanel {
 
  private:
   Table army() const;
+  Table attackers() const;   // with those who may join its rally
   double moveTime() const;   // seconds
   double rallyTime() const;  // in which allies gather before that
   double stamina() const;    // that a hunt takes
