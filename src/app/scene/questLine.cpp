@@ -14,6 +14,7 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
+#include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/facade/guide/mildGuideManager.h"
@@ -81,9 +82,16 @@ std::optional<Step> chest() {
 
 // ---- for a builder
 
+// Who is hired may leave before the work would be done, and stay longer only for gold.
+bool hasTimeFor(const Building& building) {
+  const double seconds = buildLogic::getBuildTime(building.bid(), building.lv() + 1);
+  return buildLogic::getIdleBuildQueue().errorFor(seconds) == gErrDef::Err_None;
+}
+
 cityBase::ProperBuild upgradeOf(const Building& building) {
   const bool isPossible = module<cityBuildMgr>().entityOf(building)->checkCanTrainOrUpgrade() &&
-                          buildLogic::isCanUpgrade(building.bid(), building.iid()).isPossible;
+                          buildLogic::isCanUpgrade(building.bid(), building.iid()).isPossible &&
+                          hasTimeFor(building);
   if (!isPossible) return {};
   return {building.bid(), building.dynamicId(), building.iid(), building.lv()};
 }
@@ -220,10 +228,10 @@ double comingSoon(const Value& resId) {
   return hourly * kSoon;
 }
 
-// A castle alone is weak: soldiers and research follow it, some levels behind.
+// A castle alone is weak: soldiers, research and the hospital follow it, some levels behind.
 cityBase::ProperBuild leftBehind() {
   constexpr int kBehind = 7;
-  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE}) {
+  for (int bid : {BUILDID::BARRACKS, BUILDID::COLLEGE, BUILDID::HOSTPITAL}) {
     const auto highest = playerCity().getBuildMaxLv(bid);
     if (highest.lv < 1 || highest.lv + kBehind >= playerCity().getCastleLv()) continue;
     if (const auto next = upgradeOf(*playerCity().find(bid, highest.iid)); next.bid) return next;
@@ -248,7 +256,9 @@ std::optional<Step> build() {
 // What brings the castle no further has time until all else is done.
 std::optional<Step> improve() {
   if (!lackingForCastle().isEmpty()) return {};
-  return stepTo(playerCity().getProperBuildIdWhichCanUpgrade());
+  for (const Building building : playerCity().getBuildList().values())
+    if (const auto next = upgradeOf(building); next.bid) return stepTo(next);
+  return {};
 }
 
 // Some of it waits in the mills already: that comes before what more of them would cost.

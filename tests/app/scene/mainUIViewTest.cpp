@@ -3,6 +3,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/city/buildDef.h"
+#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/realm/shared/goods.h"
@@ -170,6 +171,31 @@ TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
     }
   EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
   EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
+}
+
+// For the castle's work he would have to be paid for longer, and nothing else had its turn
+// meanwhile.
+TEST_F(MainUIViewTest, AHiredBuilderGetsWhatIsDoneBeforeHeLeaves) {
+  constexpr double kStays = 3600;
+  for (const int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON}) playerGoods::gain(id, 1e7);
+  {
+    const RealmActs acts;
+    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
+    playerCity().find(BUILDID::ELITE_PALACE, {})->lv(1);
+  }
+  queues::start(gQueueTypeDef::zym_build_tracker_time, kStays);
+  const int walls = playerCity().getBuildMaxLv(BUILDID::WALLS).lv;
+  ASSERT_GT(buildLogic::getBuildTime(BUILDID::WALLS, walls + 1), kStays);
+  std::string tasks;
+  for (int turn = 0; turn < 5; ++turn) {
+    tasks += questLine::next()->text + "\n";
+    questLine::next()->go();
+    step(1);
+    VornDRemoveAllPanelFromManager();
+  }
+  EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
+  EXPECT_NE(tasks.find(": reach level"), tasks.npos) << tasks;
+  EXPECT_EQ(tasks.find("Walls"), tasks.npos) << tasks;
 }
 
 TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {

@@ -282,8 +282,9 @@ TEST_F(NewLordTest, IsLedOnByTheNextTask) {
     EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
 }
 
-// Whoever only does what the line says would else train the weakest soldiers under a high castle.
-TEST_F(NewLordTest, IsLedToRaiseWhatTrainsAndTeachesToo) {
+// Whoever only does what the line says would else train the weakest soldiers under a high castle,
+// and most who fall would die for want of a bed.
+TEST_F(NewLordTest, IsLedToRaiseWhatTrainsTeachesAndHealsToo) {
   for (const char* edition : {"kest", "zym"}) {
     SCOPED_TRACE(edition);
     beginAnew(edition);
@@ -297,8 +298,9 @@ TEST_F(NewLordTest, IsLedToRaiseWhatTrainsAndTeachesToo) {
     }
     // It would cover the line.
     VornDConfigSet("Game:arenaTipView:isOpened~bool", true, {.byUID = true});
-    const std::vector<std::string> tasks = follow(4);
-    for (const char* task : {"Barracks: reach level 5", "College: reach level 5"})
+    const std::vector<std::string> tasks = follow(6);
+    for (const char* task :
+         {"Barracks: reach level 5", "College: reach level 5", "Hospital: reach level 5"})
       EXPECT_TRUE(std::ranges::count(tasks, task)) << task;
   }
 }

@@ -23,6 +23,7 @@
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/heroes/expeditionTypeltCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -112,10 +113,9 @@ void commonArmyInfo::loadTroops() {
   const armyCtrl& own = module<armyCtrl>();
   troops_.clear();
   if (choice_.isAlone()) return;
-  const bool isNoMarch = choice_.isNoMarch() || choice_.expType() == gMapExpeditionType::arena;
   for (const Value& id : own.getArmyIDList().values())
     if (const double owned =
-            isNoMarch ? arenaRead::soldiers(id) : own.getArmyCount(id, gArmyOpType::normal);
+            isNoMarch() ? arenaRead::soldiers(id) : own.getArmyCount(id, gArmyOpType::normal);
         owned > 0)
       troops_.push_back({id.integer(), owned, 0});
   std::ranges::stable_sort(troops_, std::greater(), [](const Troop& t) { return powerOf(t.id); });
@@ -264,12 +264,20 @@ void commonArmyInfo::setLimitHeroes(const Table& heroes) {
   showHeroes();
 }
 
+bool commonArmyInfo::isNoMarch() const {
+  return choice_.isNoMarch() || choice_.expType() == gMapExpeditionType::arena;
+}
+
+// Who helps the city grow guards it while others march. Where nobody leaves, he fills a place that
+// would else stay empty.
 void commonArmyInfo::fillPlace(int slot) {
   heroes_[slot] = 0;
-  for (const Hero& hero : module<heroCtrl>().getAllHeros())
-    if (!heroes_[slot] && heroRead::getHeroType(hero.id()) == gHeroType::HERO_WAR &&
-        isFree(hero.id(), slot))
-      heroes_[slot] = hero.id();
+  const Table best =
+      expeditionTypeltCtrl::sortHeros(choice_.expType(), module<heroCtrl>().getAllHeros());
+  for (const Value& id : best.values())
+    if (!heroes_[slot] && isFree(id.integer(), slot) &&
+        (isNoMarch() || heroRead::getHeroType(id) == gHeroType::HERO_WAR))
+      heroes_[slot] = id.integer();
 }
 
 void commonArmyInfo::showHeroes() {

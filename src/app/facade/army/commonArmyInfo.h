@@ -74,6 +74,7 @@ class commonArmyInfo : public baseView {
   void chooseHero(int slot);
   void heroAnswered(int slot, int heroId, bool isConfirmed);
   bool isFree(int heroId, int slot) const;
+  bool isNoMarch() const;
 
   Child<Text> nobody_{this, "Text_noArmy"};
   Child<Text> hint_{this, "Text_hint"};

@@ -129,13 +129,6 @@ void dropFormerMembers() {
       }
 }
 
-// An alliance of which too few have signed up sits the season out.
-bool takesPart() {
-  const auto alliance = league().getACAllianceData();
-  return alliance && (*alliance)["members"].table().size() >=
-                         allianceCompetitionRead::getSignUpAllianceMinCount();
-}
-
 bool isOwn(const Value& entry) { return entry["aid"].num() == double(ownAid()); }
 
 // An alliance that was founded meanwhile begins at the bottom, and one that was dissolved leaves.
@@ -155,7 +148,7 @@ void drawGroup() {
   if (!ownAid()) return;
   std::vector<Value> season = ranked();
   const int level = league().levelOf(ownAid());
-  if (!takesPart()) std::erase_if(season, isOwn);
+  if (!league().takesPart()) std::erase_if(season, isOwn);
   std::ranges::stable_sort(season, {}, [&](const Value& entry) {
     return isOwn(entry) ? -1 : std::abs(entry["level"].integer() - level);
   });
@@ -177,7 +170,7 @@ void noteAlliance() {
   competition().set("historyRank", kNoPlace);
   competition().set("historyGroupRank", Table());
   signUpOthers();
-  if (isInGroup() != takesPart()) drawGroup();
+  if (isInGroup() != league().takesPart()) drawGroup();
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 

@@ -247,6 +247,12 @@ int allianceCompetitionCtrl::getOwnSignBranch() const {
   return 0;
 }
 
+bool allianceCompetitionCtrl::takesPart() const {
+  const auto alliance = getACAllianceData();
+  return alliance && (*alliance)["members"].table().size() >=
+                         allianceCompetitionRead::getSignUpAllianceMinCount();
+}
+
 Table allianceCompetitionCtrl::getBranchAllMember() const {
   Table lanes = lanesOf(module<realmWorld>().own().minfo().aid()), all;
   for (int lane = 1; lane <= kLanes; ++lane) {

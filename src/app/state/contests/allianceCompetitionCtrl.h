@@ -23,8 +23,9 @@ class allianceCompetitionCtrl : public PlayerModule {
   int getStatusType() const;  // gAllianceCompetitionViewState
   // {level, members, branchMember, historyGroupRank, baseShowData}; nothing without an alliance.
   std::optional<Table> getACAllianceData() const;
-  Table getACPlayerData() const;     // {heros, armies}
-  int getOwnSignBranch() const;      // lane 1 to 3, also for who stands ready; 0 before signing up
+  Table getACPlayerData() const;  // {heros, armies}
+  int getOwnSignBranch() const;   // lane 1 to 3, also for who stands ready; 0 before signing up
+  bool takesPart() const;         // an alliance of which too few have signed up sits the season out
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   int signedUpIn(int lane) const;
   int emptiestLane() const;  // where who chooses none signs up

@@ -90,7 +90,8 @@ bool awaitsPlaceReward() {
   using namespace gAllianceCompetitionViewState;
   const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
   const int phase = league.getStatusType();
-  return league.getOwnSignBranch() && (phase == signUp || phase == prepare || phase == battle);
+  return league.getOwnSignBranch() && league.takesPart() &&
+         (phase == signUp || phase == prepare || phase == battle);
 }
 
 // The question, after what he has earned and could still claim or win: it stays behind.

@@ -241,13 +241,17 @@ TEST_F(AllianceManageViewTest, WhoLeavesIsToldThatStageRewardsGoToMembers) {
 }
 
 TEST_F(AllianceManageViewTest, WhoLeavesAfterSigningUpIsToldWhatItCosts) {
-  for (auto [state, isWarned] : {std::pair{gAllianceCompetitionState::FIGHT_2, true},
-                                 {gAllianceCompetitionState::END, false}}) {
+  for (auto [state, signedUp, isWarned] : {std::tuple{gAllianceCompetitionState::FIGHT_2, 9, true},
+                                           {gAllianceCompetitionState::FIGHT_2, 8, false},
+                                           {gAllianceCompetitionState::END, 9, false}}) {
     openMenu(gAllianceRank::R2);
     ASSERT_TRUE(module<allianceCompetitionCtrl>().getOwnSignBranch());
     module<allianceCompetitionCtrl>().setState(state);
+    Table members;
+    while (members.size() < signedUp) members.push(own().minfo().uid());
+    records("competition").set("members", members);
     choose(gAManage::QUIT);
-    EXPECT_EQ(reads(i18n("alliance_lost_competition")), isWarned) << state;
+    EXPECT_EQ(reads(i18n("alliance_lost_competition")), isWarned) << state << " " << signedUp;
   }
 }
 

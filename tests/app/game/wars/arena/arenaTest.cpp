@@ -8,6 +8,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/heroDef.h"
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/game/wars/arena/arenaSelectView.h"
 #include "app/realm/arena/ladder.h"
@@ -15,8 +16,11 @@
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/heroes/heroCtrl.h"
+#include "app/state/heroes/heroRead.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
@@ -455,6 +459,23 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   open("arenaDispatchView");
   press("Button_help");
   EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
+}
+
+// Young lords have few war heroes, and the first team takes those.
+TEST_F(ArenaTest, WhoHelpsTheCityLeadsATeamThatElseNobodyWould) {
+  {
+    const RealmActs acts;
+    Table left;
+    for (const Hero& hero : module<heroCtrl>().getAllHeros())
+      if (heroRead::getHeroType(hero.id()) != gHeroType::HERO_WAR) left.setById(hero.id(), hero);
+    records("heroes").set("heroes", left);
+  }
+  open("arenaDispatchView/empty");
+  press("Button_clear");
+  forget();
+  press("Button_save");
+  EXPECT_FALSE(reads("Choose a hero first."));
+  EXPECT_EQ(sent("MESSAGE_UI_ARENA_SAVE_ARMY").size(), 1u);
 }
 
 TEST_F(ArenaTest, ATeamMayGrowAsSoonAsTheCastleHas) {
