@@ -19,9 +19,11 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/facade/progress/taskDetailRead.h"
+#include "app/facade/world/prey.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/freeGround.h"
+#include "app/realm/world/monsters.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -485,11 +487,11 @@ TEST_F(NewLordTest, IsLedToTheHighestMonsterThatHeBeats) {
     ASSERT_EQ(text("Button_quest"), "Hunt monsters");
     tap("Button_quest");
     step(3);
-    EXPECT_EQ(!reads("Level 1"), isHigher);
+    EXPECT_EQ(text("Text_about") != "Level 1", isHigher);
     constexpr int kHuntForAlliance = 503;
     taskDetailRead::doTaskJump(kHuntForAlliance);
     step(3);
-    EXPECT_EQ(!reads("Level 1"), isHigher);
+    EXPECT_EQ(text("Text_about") != "Level 1", isHigher);
     VornDRemoveAllPanelFromManager();
     tap("btnWorldCity");
     step(3);
@@ -515,6 +517,20 @@ TEST_F(NewLordTest, IsLedToAMonsterThatOneArmyBeats) {
   tap("Button_march");
   step(1);
   EXPECT_EQ(module<kingdomMapCtrl>().getDispatchQueueCount(), 1) << "he is asked instead";
+}
+
+// Those that fall come again elsewhere, and the weakest would soon be the only ones nearby.
+TEST_F(NewLordTest, IsLedToMonstersWorthHisStaminaForDays) {
+  constexpr int kBeaten = 20, kHunts = 40;
+  beginAnew("kest");
+  double levels = 0;
+  for (int i = 0; i < kHunts; ++i) {
+    const Table place = prey::placeUpTo(kBeaten);
+    const MapObject monster = *module<realmMap>().at(place["x"].integer(), place["y"].integer());
+    levels += monster.lv();
+    monsters::defeat(monster.x(), monster.y());
+  }
+  EXPECT_GT(levels / kHunts, kBeaten * 0.7);
 }
 
 // It hides the city, and so it waits until he has settled.

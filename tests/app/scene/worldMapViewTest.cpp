@@ -722,9 +722,15 @@ TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
 
 // A small hall of war gathers few allies, and the strongest bosses stand beside newcomers, too.
 TEST_F(WorldMapTest, WhoeverCallsAHopelessRallyIsAskedFirst) {
-  for (const auto& [level, hall, isHopeless] :
-       {std::tuple{24, 1, true}, {24, 10, false}, {12, 1, false}}) {
+  for (const auto& [level, hall, isFounder, isHopeless] : {std::tuple{24, 1, false, true},
+                                                           {24, 10, false, false},
+                                                           {24, 10, true, true},
+                                                           {12, 1, false, false}}) {
     begin();
+    if (isFounder) {  // whom nobody has joined yet
+      module<allianceMgr>().reqQuitAlliance();
+      module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
+    }
     records("army").set("troops", Table{{"402", 14000}});
     playerCity().find(BUILDID::HALL_OF_WAR, {})->lv(hall);
     for (const MapObject& boss : module<realmMap>().objects())

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/world/nearestTile.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -34,13 +33,15 @@ double powerOfMarch(int armyOpType) {
 
 int prey::highestLevel(int armyOpType) {
   constexpr int kHighest = 30;
-  constexpr double kSafe = 1.5;
+  // So much stronger he loses few soldiers, hunt after hunt. A newcomer's first ones set out
+  // sooner.
+  constexpr double kSafe = 3, kFirst = 1.5;
   const double own = powerOfMarch(armyOpType);
   const auto isBeaten = [own](int level) {
     double its = 0;
     for (const Value& troop : guards::ofMonster(level, false).values())
       its += armyltCtrl::powerOf(troop["id"]) * troop["num"].num();
-    return its * kSafe <= own;
+    return its * (level > 1 ? kSafe : kFirst) <= own;
   };
   int level = 0;
   while (level < kHighest && isBeaten(level + 1)) ++level;
@@ -48,19 +49,17 @@ int prey::highestLevel(int armyOpType) {
 }
 
 Table prey::placeUpTo(int level) {
-  constexpr double kNear = 15;
+  constexpr double kNear = 15;  // tiles that hardly count
   const CityTile home = playerCity().getCurCityPos();
-  int highest = 0;
-  std::vector<MapObject> prey = module<realmMap>().objects();
-  std::erase_if(prey, [&](const MapObject& thing) {
-    return thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level ||
-           module<kingdomMapCtrl>().hasQueue2MapObj(thing.id());
-  });
-  for (const MapObject& thing : prey)
-    if (std::hypot(thing.x() - home.x, thing.y() - home.y) <= kNear)
-      highest = std::max(highest, int(thing.lv()));
-  Table tiles;
-  for (const MapObject& thing : prey)
-    if (!highest || thing.lv() == highest) tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
-  return nearestTile(tiles);
+  Table tile{{"x", 0}, {"y", 0}};
+  double best = 0;
+  for (const MapObject& thing : module<realmMap>().objects()) {
+    if (thing.objType() != gMapObjTypeDef::mapObjTypeNpc || thing.lv() > level) continue;
+    const double way = std::hypot(thing.x() - home.x, thing.y() - home.y);
+    const double worth = thing.lv() / (kNear + way);
+    if (worth <= best || module<kingdomMapCtrl>().hasQueue2MapObj(thing.id())) continue;
+    best = worth;
+    tile = {{"x", thing.x()}, {"y", thing.y()}};
+  }
+  return tile;
 }

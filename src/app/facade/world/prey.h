@@ -9,8 +9,9 @@ namespace prey {
 // The highest level that an army of the soldiers at home, or of all, beats without great losses; 0
 // when there is none.
 int highestLevel(int armyOpType = gArmyOpType::normal);
-// The tile of one up to that level: the highest that isn't far, as it brings the most, or else the
-// nearest. Those on which an army of the player marches are left out.
+// The tile of the one up to that level that is most worth its way: higher ones bring more, and
+// whoever only looks nearby has soon hunted them all. Those on which an army of the player marches
+// are left out. (0, 0) without any.
 Table placeUpTo(int level);
 
 }  // namespace prey

@@ -32,6 +32,7 @@
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/overall/siegeTime.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -278,7 +279,10 @@ Table worldDispatchArmyView::army() const {
 // Others may join a rally: at best as many as his hall of war gathers, taken to be like his own.
 Table worldDispatchArmyView::attackers() const {
   const Table all = army();
-  if (target_.dispatchType() != worldMapTipButtonType_jijie) return all;
+  const realmWorld& world = module<realmWorld>();
+  const auto alliance = world.alliance(world.own().minfo().aid());
+  const bool isAlone = !alliance || alliance->getMemberCount() < 2;
+  if (target_.dispatchType() != worldMapTipButtonType_jijie || isAlone) return all;
   const double own = troops_->getCurCountAndMaxCount().count;
   const double share = 1 + buildLogic::getHallofwarCapacity().total / std::max(1.0, own);
   for (const Value& troop : all.values())
