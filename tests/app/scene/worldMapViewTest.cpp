@@ -721,17 +721,18 @@ TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
 }
 
 // A small hall of war gathers few allies, and the strongest bosses stand beside newcomers, too.
+// Those who come have better soldiers than he.
 TEST_F(WorldMapTest, WhoeverCallsAHopelessRallyIsAskedFirst) {
   for (const auto& [level, hall, isFounder, isHopeless] : {std::tuple{24, 1, false, true},
-                                                           {24, 10, false, false},
-                                                           {24, 10, true, true},
+                                                           {24, 3, false, false},
+                                                           {24, 3, true, true},
                                                            {12, 1, false, false}}) {
     begin();
     if (isFounder) {  // whom nobody has joined yet
       module<allianceMgr>().reqQuitAlliance();
       module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
     }
-    records("army").set("troops", Table{{"402", 14000}});
+    records("army").set("troops", Table{{"401", 5000}});
     playerCity().find(BUILDID::HALL_OF_WAR, {})->lv(hall);
     for (const MapObject& boss : module<realmMap>().objects())
       if (boss.objType() == gMapObjTypeDef::mapObjTypeBoss && boss.lv() == level)

@@ -1,7 +1,6 @@
 #include "app/game/wars/march/worldDispatchArmyView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -276,17 +275,17 @@ Table worldDispatchArmyView::army() const {
   return army;
 }
 
-// Others may join a rally: at best as many as his hall of war gathers, taken to be like his own.
+// Others may join a rally: at best as many as his hall of war gathers. A young lord's allies bring
+// better soldiers than his own.
 Table worldDispatchArmyView::attackers() const {
-  const Table all = army();
+  constexpr int kUsualRank = 4;
+  Table all = army();
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   const bool isAlone = !alliance || alliance->getMemberCount() < 2;
   if (target_.dispatchType() != worldMapTipButtonType_jijie || isAlone) return all;
-  const double own = troops_->getCurCountAndMaxCount().count;
-  const double share = 1 + buildLogic::getHallofwarCapacity().total / std::max(1.0, own);
-  for (const Value& troop : all.values())
-    troop.table().set("num", std::floor(troop["num"].num() * share));
+  const double room = buildLogic::getHallofwarCapacity().total;
+  for (const Value& troop : guards::soldiers(kUsualRank, room).values()) all.push(troop);
   return all;
 }
 
