@@ -46,6 +46,18 @@ class MainUIViewTest : public GameTest {
     }
     return count;
   }
+  // Does what the next task says, again and again; a line each.
+  std::string followed(int turns) {
+    std::string tasks;
+    for (int turn = 0; turn < turns; ++turn)
+      if (const auto next = questLine::next()) {
+        tasks += next->text + "\n";
+        next->go();
+        step(1);
+        VornDRemoveAllPanelFromManager();
+      }
+    return tasks;
+  }
 };
 
 TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
@@ -180,13 +192,7 @@ TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
     playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
   }
   for (const int qtype : buildLogic::builderQueues()) queues::start(qtype, 1e6);
-  std::string tasks;
-  for (int turn = 0; turn < 8; ++turn)
-    if (const auto next = questLine::next()) {
-      tasks += next->text + "\n";
-      next->go();
-      step(1);
-    }
+  const std::string tasks = followed(8);
   EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
   EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
 }
@@ -209,14 +215,7 @@ TEST_F(MainUIViewTest, WhoLacksOnlySteelIsLedToTheWell) {
     for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL, gIDDef::CRYSTAL})
       playerGoods::gain(id, 1e9);
     playerGoods::pay(gIDDef::STEEL, playerGoods::count(gIDDef::STEEL));
-    std::string tasks;
-    for (int turn = 0; turn < 9; ++turn)
-      if (const auto next = questLine::next()) {
-        tasks += next->text + "\n";
-        next->go();
-        step(1);
-        VornDRemoveAllPanelFromManager();
-      }
+    const std::string tasks = followed(9);
     EXPECT_EQ(questLine::next()->text, "More Steel") << edition << "\n" << tasks;
     EXPECT_FALSE(opened("treasureHuntView").empty()) << edition;
   }
@@ -235,13 +234,7 @@ TEST_F(MainUIViewTest, AHiredBuilderGetsWhatIsDoneBeforeHeLeaves) {
   queues::start(gQueueTypeDef::zym_build_tracker_time, kStays);
   const int walls = playerCity().getBuildMaxLv(BUILDID::WALLS).lv;
   ASSERT_GT(buildLogic::getBuildTime(BUILDID::WALLS, walls + 1), kStays);
-  std::string tasks;
-  for (int turn = 0; turn < 5; ++turn) {
-    tasks += questLine::next()->text + "\n";
-    questLine::next()->go();
-    step(1);
-    VornDRemoveAllPanelFromManager();
-  }
+  const std::string tasks = followed(5);
   EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
   EXPECT_NE(tasks.find(": reach level"), tasks.npos) << tasks;
   EXPECT_EQ(tasks.find("Walls"), tasks.npos) << tasks;
@@ -257,14 +250,7 @@ TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {
       city().buildingInSlot(second)->slot(cityBuilding::Slot::Bubble).find("buildingToptip"));
   for (const int qtype : buildLogic::builderQueues())
     if (qtype != builder) queues::start(qtype, 1e6);
-  std::string tasks;
-  for (int turn = 0; turn < 8; ++turn)
-    if (const auto next = questLine::next()) {
-      tasks += next->text + "\n";
-      next->go();
-      step(1);
-      VornDRemoveAllPanelFromManager();
-    }
+  const std::string tasks = followed(8);
   EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
 
   queues::shorten(builder, module<queueCtrl>().queryQueue(builder)->getRemainTime() - 10);
