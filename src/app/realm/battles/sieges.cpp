@@ -50,9 +50,10 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   Fighter garrison = marchFights::together(info, guards::ofPlace(place), holders);
   garrison.isInCity(true);
   const bool isWon = marchFights::isTaken(attackers, garrison, holders);
-  if (mails.size() > before)
-    for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
-      listener->fought(attackers[1].to(), mails[mails.size()]);
+  if (mails.size() == before) return isWon;
+  const Mail report = mails[mails.size()];  // what listens may write mails of its own
+  for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
+    listener->fought(attackers[1].to(), report);
   return isWon;
 }
 

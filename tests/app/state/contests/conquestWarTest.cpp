@@ -151,6 +151,15 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
+// The first time in a week it brings goods, too.
+TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
+  war().setState(gConquestWarState::PREPARE);
+  pass(kDay + 1);
+  const MapObject palace = *module<realmMap>().at(379, 378);
+  pass(send(gMapMoveLineServerType::moveLineTypeOccupy, palace, 400000)->getStatusRemainTime() + 1);
+  EXPECT_GE(stages()["personScore"].num(), 100);
+}
+
 // The player is away when a stronger enemy takes the palace from him, 40 minutes after setting out.
 TEST_F(ConquestWar, WhatWasHeldCountsOnceAndUntilItIsLost) {
   constexpr int kSoldiers = 404, kStrongest = 410, kMany = 900000;
