@@ -89,7 +89,7 @@ bool holdsAgainst(const MarchQueue& raiders) {
   const bool isHeld = holdsCity(
       {{"told", Table{{"key", "common_text_1222"}}}, {"picture", "Roma_full.png"}}, raiders);
   const List<Mail> mails = module<mailMgr>().getMails();
-  if (isHeld && mails.size() > before) tidyReports(mails[mails.size()]);
+  if (isHeld && mails.size() > before) tidyReports(mails[before + 1]);
   return isHeld;
 }
 

@@ -530,5 +530,8 @@ bool holdsCity(const Table& raiders, const MarchQueue& march) {
   tellPlace(battle, march);
   takeLosses(march, ofAttack(battle, attacker));
   takeDefendersLosses(own, city, battle);
+  if (const auto report = module<mailMgr>().query(battle.mailId()))
+    for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
+      listener->fought(march.to(), *report);
   return !battle.isAttackWin();
 }

@@ -10,6 +10,7 @@
 #include "app/realm/items/buffs.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/raiders.h"
+#include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/base/playerDeeds.h"
@@ -160,12 +161,23 @@ TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
   EXPECT_GE(stages()["personScore"].num(), 100);
 }
 
+// They belong to no lord, but the war counts soldiers.
+TEST_F(ConquestWar, WhoHoldsHisCityAgainstRaidersEarnsPointsForThem) {
+  war().setState(gConquestWarState::OPENING);
+  const double before = stages()["personScore"].num();
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
+  for (int wave = 1; wave <= 4; ++wave) pass(300);
+  EXPECT_EQ(stages()["personScore"].num(), before + 25) << "2,500 of the lowest levels";
+}
+
 // The player is away when a stronger enemy takes the palace from him, 40 minutes after setting out.
 TEST_F(ConquestWar, WhatWasHeldCountsOnceAndUntilItIsLost) {
   constexpr int kSoldiers = 404, kStrongest = 410, kMany = 900000;
   const CityTile palace{379, 378};
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
+  // The raiders go: they would bring points, too.
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::FINISH);
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   for (const int num : {60000, 1000}) {
     playerGoods::gain(kSoldiers, num);
