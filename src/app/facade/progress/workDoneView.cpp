@@ -123,7 +123,11 @@ void tell(const DoneWork& work) {
   if (VornDIsGameGuide()) return;  // it speaks of what it lets the player do
   std::vector<DoneWork>& waiting = module<DoneWorks>().waiting;
   waiting.push_back(work);
-  if (waiting.size() > kMost) waiting.erase(waiting.begin());
+  if (waiting.size() > kMost) {
+    // Soldiers are trained every day.
+    const auto usual = std::ranges::find(waiting, kSoldiersSound, &DoneWork::sound);
+    waiting.erase(usual == waiting.end() ? waiting.begin() : usual);
+  }
   keep();
   momentView::offer("workDoneView", &isWaiting);
 }

@@ -98,18 +98,20 @@ static double savedShare(const MarchQueue& march) {
                            kByBeds * bonusOf(PlayerBonus::Beds));
 }
 
-static List<ReportedTroop> rowsOf(const FoughtBattle& battle, const char* side) {
-  const auto report = module<mailMgr>().query(battle.mailId());
-  if (!report) return {};
-  return ReportedArmy(report->property().data()["battleInfo"][side][1]).detailInfo();
+static marchFights::Outcome outcomeOf(const FoughtBattle& battle, const char* side,
+                                      const Table& sent, const Table& left) {
+  marchFights::Outcome outcome{sent, left, {{"mail", battle.mailId()}, {"side", side}}, {}};
+  if (const auto report = module<mailMgr>().query(battle.mailId()))
+    outcome.told = ReportedArmy(report->property().data()["battleInfo"][side][1]).detailInfo();
+  return outcome;
 }
 
 marchFights::Outcome marchFights::ofAttack(const FoughtBattle& battle, const Fighter& attacker) {
-  return {attacker.armies(), battle.attackLeft(), rowsOf(battle, "attackArmyInfo")};
+  return outcomeOf(battle, "attackArmyInfo", attacker.armies(), battle.attackLeft());
 }
 
 marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fighter& defender) {
-  return {defender.armies(), battle.defendLeft(), rowsOf(battle, "defenceArmyInfo")};
+  return outcomeOf(battle, "defenceArmyInfo", defender.armies(), battle.defendLeft());
 }
 
 void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded) const {
@@ -140,6 +142,11 @@ void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
   march.from().merge({{"army", army}, {"totalCount", count}});
   march.totalNum(count);
   march.data().set("wounded", wounded);
+  if (march.uid() == ownUid()) {
+    Table battles = march.data()["battles"].table();
+    battles.push(outcome.place);
+    march.data().set("battles", battles);
+  }
   marchNews::weakened(march);
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }

@@ -30,6 +30,7 @@ void tellTooLate(const List<MarchQueue>& attackers);
 // A side's soldiers by their id, before and after a battle, and what the report tells of them.
 struct Outcome {
   Table sent, left;
+  Table place;  // its side of the report, as {mail, side}
   List<ReportedTroop> told;
   // Usually half of the fallen are only wounded. Of these it is known how many are.
   void tellWounded(ArmyId id, double fallen, double wounded) const;

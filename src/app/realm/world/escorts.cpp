@@ -91,10 +91,25 @@ std::optional<MarchQueue> escortOf(const MarchQueue& invitation) {
   return {};
 }
 
-// Whoever was escorted shares what his cart brings: the better it is, the more.
+// They count for the day, and know whose cart they bring.
+void noteEscorts() {
+  Table state = records("escort");
+  for (const Table::Entry& e : invitations()) {
+    const MarchQueue invitation = e.value;
+    const auto escort = escortOf(invitation);
+    if (!escort) continue;
+    state.set("assists", state["assists"].num() + 1);
+    escort->data().set("cartLv", invitation.data()["cartLv"]);
+    remove(invitation.id());
+  }
+}
+
+// Whoever was escorted shares what his cart brings: the better it is, the more. The player may have
+// left as soon as his army had set out.
 const FeatureEntry<MarchEnd> thanks(
     {gMapMoveLineServerType::moveLineTypeEscortAssist, [](MarchQueue march) {
        constexpr double kOfFirstCart = 10000;
+       noteEscorts();
        const double cart = march.data()["cartLv"].num();
        if (march.uid() != ownUid() || cart <= 0) return;
        Table goods;
@@ -131,15 +146,10 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
 const FeatureEntry<Clockwork> time({[](double before, double now) {
   Table state = records("escort");
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) state.set("assists", 0);
-  for (const Table::Entry& e : invitations()) {
-    const MarchQueue invitation = e.value;
-    const auto escort = escortOf(invitation);
-    if (escort) {
-      state.set("assists", state["assists"].num() + 1);
-      escort->data().set("cartLv", invitation.data()["cartLv"]);
-    }
-    if (escort || invitation.statusEndTime() <= now) remove(invitation.id());
-  }
+  noteEscorts();
+  for (const Table::Entry& e : invitations())
+    if (const MarchQueue invitation = e.value; invitation.statusEndTime() <= now)
+      remove(invitation.id());
 }});
 
 }  // namespace

@@ -241,19 +241,22 @@ void setOut(MarchQueue rally, double at) {
   marchNews::updated(rally);
 }
 
-// Who found no bed has died: the report of his last battle says so.
+// Who found no bed has died: the reports of his last battles say so.
 void tellDead(const MarchQueue& march, const Value& id, double dead) {
-  const auto report = module<mailMgr>().query((long long)march.data()["report"].num());
-  if (!report) return;
-  const Table battle = report->property().data()["battleInfo"].table();
-  for (const char* side : {"attackArmyInfo", "defenceArmyInfo"})
-    for (ReportedTroop troop : ReportedArmy(battle[side][1]).detailInfo())
-      if (troop.isSoldier() && id == troop.battleItemId()) {
-        const double changed = std::min(dead, troop.wounded());
-        troop.lost(troop.lost() + changed);
-        troop.wounded(troop.wounded() - changed);
-        return;
-      }
+  const Table battles = march.data()["battles"].table();
+  for (int i = battles.size(); i > 0; --i) {
+    const Table battle = battles[i].table();
+    const auto report = module<mailMgr>().query((long long)battle["mail"].num());
+    if (!report) continue;
+    const Table side = report->property().data()["battleInfo"][battle["side"].text()].table();
+    for (ReportedTroop troop : ReportedArmy(side[1]).detailInfo()) {
+      if (!troop.isSoldier() || id != troop.battleItemId()) continue;
+      const double changed = std::min(dead, troop.wounded());
+      troop.lost(troop.lost() + changed);
+      troop.wounded(troop.wounded() - changed);
+      dead -= changed;
+    }
+  }
 }
 
 void comeHome(const MarchQueue& march) {

@@ -136,6 +136,23 @@ TEST_F(WorkDoneViewTest, TheLastOnesWaitUntilNoPanelIsOpen) {
   EXPECT_FALSE(isShown("Text_gained"));
 }
 
+TEST_F(WorkDoneViewTest, SoldiersAreForgottenBeforeTheCastleAndItsHero) {
+  Handle<basePanel> bag = openPanel("bagView");
+  build(BUILDID::CASTLE, 23);
+  for (int i = 0; i < 3; ++i) {
+    queues::start(gQueueTypeDef::barracks_queue, 60, {{"armyid", 405}, {"armycount", 1200}});
+    step(1);
+    queues::shorten(gQueueTypeDef::barracks_queue, 60);
+    step(1);
+  }
+  bag->closePanel();
+  for (const char* size : {"Level 23", "A new hero joins you", "+1,200"}) {
+    step(1);
+    EXPECT_EQ(text("Text_size"), size);
+    step(1.25);
+  }
+}
+
 TEST_F(WorkDoneViewTest, TellsOfSoldiersUnlessTheirTrainingIsGivenUp) {
   const Value soldiers = 405;
   const Table data{

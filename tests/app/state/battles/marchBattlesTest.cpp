@@ -1038,6 +1038,26 @@ TEST_F(MarchBattles, TheLastBedsAreForTheBest) {
   }
 }
 
+TEST_F(MarchBattles, TheReportTellsOfGuardsWhoFoundNoBed) {
+  constexpr CityTile kBuilding{402, 410};
+  constexpr double kBeds = 100;
+  const Member enemy = someLord(
+      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
+  const double all = armyLogic::getHostpitalMaxCapacity().total.num();
+  records("army").merge({{"wounded", Table{{"705", all - kBeds}}}});
+  const MarchQueue guards = send(moveLineTypeGuardAllianceBuild, kBuilding);
+  pass(guards);
+  pass(sendFrom(enemy, moveLineTypeAttackAllianceBuild, kBuilding, 90000000));
+  const double hurt = guards.data()["wounded"][1]["num"].num();
+  ASSERT_GT(hurt, kBeds);
+  const double ours = toldWounded("defenceArmyInfo", 404);  // with the building's own watch
+  const double theirs = toldWounded("attackArmyInfo", 404);
+  pass(guards);
+  EXPECT_EQ(wounded(), kBeds);
+  EXPECT_EQ(toldWounded("defenceArmyInfo", 404), ours - (hurt - kBeds));
+  EXPECT_EQ(toldWounded("attackArmyInfo", 404), theirs);
+}
+
 TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
   constexpr int kCatapult = 703;
   for (int id : {404, kCatapult}) playerGoods::gain(id, 50000);

@@ -310,11 +310,11 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
     step(0.5);
   }
   tap("March");
-  step(3);
-  EXPECT_FALSE(reads(invitation)) << "his army is under way";
-  EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
-  clock_.step(120);
+  step(0.3);
+  clock_.step(120);  // he leaves at once
   step(2);
+  EXPECT_FALSE(reads(invitation));
+  EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
   const List<Mail> mails = module<mailMgr>().getMails();
   EXPECT_EQ(mails[mails.size()].property().data()["title"]["name"], "[HBL] Haruka")
       << "else he has escorted her for nothing";
