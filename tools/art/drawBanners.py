@@ -180,15 +180,13 @@ WIDES = {
     "science": (("#3c5a8c", "#a8c8e0"), hall, placed(("book", -10, 6, -10, 1.45), ("scrolls", -112, -10, 14, 1.3), ("lamp", 100, -10, 0, 1.25))),
     "siege": (("#7a2c28", "#f0a050"), stormed, placed(((2, 9, "Champion"), -60, 6, 24, 0.62), ("raider", -18, 6, -60, 0.62), ((2, 7, "Axe"), 50, 4, 24, 0.62), ("raider", 92, 6, -60, 0.62), ((8, 3, "Catapult"), -130, -4, 60, 0.6), ((3, 8, "Heavy Rider"), 156, -4, -50, 0.5))),
     "kingdom": (("#5a9cd4", "#f2e6c0"), meadow, placed(("castle", 0, -20, -24, 1.5), ((1, 10, "Halberd"), -66, 14, 12, 0.72), ((1, 10, "Halberd"), 70, 14, -12, 0.72), ("gifts", 0, 40, 0, 0.5))),
+    "treasure": (("#8a4ab0", "#f2a860"), None, treasure),
 }
-# without ground or sky: others stand behind it
-PILES = {"dailysign": (treasure, (620, 236))}
 
 
-def pile(draw, size, colors):
-    s = Sculpture()
-    draw(s)
-    return s.draw(*size, view=(10, 0), area=(-WIDTH / 2, LOW, WIDTH), outline=1.5, line=0.8, colors=colors)
+def rays(width, height, x, y):
+    turns = "".join(f'<path d="M{x} {y}L{x - 46} {y - 700}H{x + 46}Z" transform="rotate({i * 24} {x} {y})"/>' for i in range(15))
+    return f'<g fill="#fff2c0" opacity="0.28">{turns}</g><circle cx="{x}" cy="{y}" r="{height * 0.8}" fill="url(#sun)"/>'
 
 
 def composed(sky, far, near, size, dims, colors):
@@ -196,25 +194,27 @@ def composed(sky, far, near, size, dims, colors):
     area = -WIDTH / 2, LOW, WIDTH
     layers = []
     for draw, options in ((far, dict(outline=0, line=0.7, samples=2)), (near, dict(outline=1.5, line=0.8, samples=3))):
-        s = Sculpture()
-        draw(s)
-        layers.append(s.draw(width, height, view=(10, 0), area=area, colors=0, **options))
-    images = [f'<image width="{width}" height="{height}" {extra} href="data:image/png;base64,{base64.b64encode(layer).decode()}"/>' for layer, extra in zip(layers, ('filter="url(#soft)"', ""))]
-    veil = f'<rect width="{width}" height="{height}" fill="url(#text)"/>' if dims else ""
+        if draw:
+            s = Sculpture()
+            draw(s)
+            layers.append(s.draw(width, height, view=(10, 0), area=area, colors=0, **options))
+    images = [f'<image width="{width}" height="{height}" {extra} href="data:image/png;base64,{base64.b64encode(layer).decode()}"/>' for layer, extra in zip(layers, ('filter="url(#soft)"', "") if far else ("",))]
+    veil = f'<rect width="{width}" height="{height}" fill="url(#text)"/>' if dims else "" if far else rays(width, height, width / 2, height * 0.66)
     veils = "".join(f'<stop offset="{at}" stop-color="{mix(sky[0], "#120c18", 0.8)}" stop-opacity="{dark}"/>' for at, dark in ((0.2, 0.88), (0.4, 0.8), (0.54, 0.6), (0.66, 0.26), (0.8, 0)))
     return svg_picture(f'''<defs><linearGradient id="sky" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="{sky[0]}"/><stop offset="0.75" stop-color="{sky[1]}"/></linearGradient>
 <linearGradient id="text">{veils}</linearGradient>
+<radialGradient id="sun"><stop offset="0" stop-color="#fff8d8"/><stop offset="1" stop-color="#ffe08a" stop-opacity="0"/></radialGradient>
 <filter id="soft"><feGaussianBlur stdDeviation="0.9"/></filter><filter id="shade"><feGaussianBlur in="SourceAlpha" stdDeviation="5"/><feOffset dx="8" dy="3"/><feComponentTransfer><feFuncA type="linear" slope="0.5"/></feComponentTransfer></filter></defs>
-<rect width="{width}" height="{height}" fill="url(#sky)"/>{images[0]}{veil}<g filter="url(#shade)">{images[-1]}</g>{images[-1]}''', width, height, colors)
+<rect width="{width}" height="{height}" fill="url(#sky)"/>{images[0] if far else ""}{veil}<g filter="url(#shade)">{images[-1]}</g>{images[-1]}''', width, height, colors)
 
 
 def main(args):
     look = args[1] if args[:1] == ["--look"] else None
-    chosen = [a for a in args if a in BANNERS or a in WIDES or a in PILES] or [*BANNERS, *WIDES, *PILES]
+    chosen = [a for a in args if a in BANNERS or a in WIDES] or [*BANNERS, *WIDES]
     pictures = []
     for name in chosen:
         isWide = name in WIDES
-        pictures.append(pile(*PILES[name], 0 if look else 160) if name in PILES else composed(*(WIDES if isWide else BANNERS)[name], LOW_ONE if name == "siege" else WIDE if isWide else SIZE, not isWide, 0 if look else 160))
+        pictures.append(composed(*(WIDES if isWide else BANNERS)[name], LOW_ONE if name == "siege" else WIDE if isWide else SIZE, not isWide, 0 if look else 160))
         if not look:
             (OUT / f"banner_{name}.png").write_bytes(pictures[-1])
     if look:

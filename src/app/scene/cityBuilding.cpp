@@ -6,7 +6,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/cityBuildName.h"
-#include "app/facade/city/cityPicture.h"
 #include "app/scene/cityArt.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/dress/castleSkinRead.h"
@@ -30,12 +29,20 @@ double plotOf(const Building& building) {
   return building.bid() == BUILDID::CASTLE ? kCastlePlot : kPlot;
 }
 
+// "101", in the sheet "city_101.png". A castle begins small.
+std::string pictureOf(const Building& building) {
+  constexpr int kHall = 5, kKeep = 10;  // their last levels; on the world map it grows then, too
+  if (building.bid() != BUILDID::CASTLE || building.lv() > kKeep)
+    return std::to_string(building.bid());
+  return building.lv() <= kHall ? "castle_hall" : "castle_keep";
+}
+
 }  // namespace
 
 cityBuilding::cityBuilding(const Building& building, Point place, Node& marks)
     : Node("building_" + std::to_string(building.bid()) + "_" + std::to_string(building.iid())),
       building_(building),
-      picture_(cityArt::picture(cityPicture(building.bid(), building.lv()))) {
+      picture_(cityArt::picture(pictureOf(building))) {
   addChild(picture_, 0);
   marks_ = marks.add(make<Node>(nameKey()));
   labels_ = marks.add(make<Node>(nameKey()), 1);
@@ -132,7 +139,7 @@ void cityBuilding::setSelected(bool isSelected) {
 }
 
 void cityBuilding::showUsual() {
-  const Ref<Sprite> usual = cityArt::picture(cityPicture(building_.bid(), building_.lv()));
+  const Ref<Sprite> usual = cityArt::picture(pictureOf(building_));
   picture_->setFrame(usual->frame());
   picture_->setAnchor(usual->anchor());
 }

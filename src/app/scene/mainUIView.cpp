@@ -14,12 +14,12 @@
 #include "app/common/services/sound.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/facade/guide/guideQuest.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/scene/captionedButton.h"
@@ -58,8 +58,6 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
-  VornDCreateTimerEx(
-      this, [this](double) { refreshQuest(); }, 3);  // works come to their last minutes
   // Without these the game can be played.
   guarded([&] { makeChat(); });
   guarded([&] {
@@ -197,15 +195,15 @@ void mainUIView::showHead(const LordBase& lord) {
 }
 
 void mainUIView::refreshQuest() {
-  next_ = isInCity_ ? questLine::next() : std::nullopt;
-  node().at("Button_quest").setVisible(next_.has_value());
-  if (next_) quest_->setText(next_->text);
+  const auto quest = isInCity_ ? questCtrl::getPerformingGuideQuest() : std::nullopt;
+  node().at("Button_quest").setVisible(quest.has_value());
+  if (quest) quest_->setText(questltCtrl::getQuestName((*quest)["questID"]));
 }
 
-// Another step may have its turn meanwhile: the tap leads where the line says.
 void mainUIView::goToQuest() {
   VornDPlaySound();
-  if (const auto next = next_) next->go();
+  if (const auto quest = questCtrl::getPerformingGuideQuest())
+    questltCtrl::jumpToFinishedById((*quest)["questID"]);
 }
 
 void mainUIView::refreshStores() {

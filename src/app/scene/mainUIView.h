@@ -2,12 +2,10 @@
 // the features open.
 #pragma once
 
-#include <optional>
 #include <string_view>
 
 #include "app/common/panels/baseView.h"
 #include "app/scene/mainUiMgr.h"
-#include "app/scene/questLine.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -42,7 +40,6 @@ class mainUIView : public baseView {
   Child<Text> level_{this, "Text_level"};
   Child<Text> power_{this, "Text_power"};
   Child<Text> quest_{this, "Text_quest"};
-  std::optional<questLine::Step> next_;  // that the line proposes
   Child<Text> gold_{this, "Text_gold"};
   Child<Text> vip_{this, "Text_vip"};
   Child<LoadingBar> stamina_{this, "LoadingBar_stamina"};

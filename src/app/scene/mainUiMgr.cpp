@@ -5,7 +5,6 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/progress/mainScreenConditions.h"
-#include "app/facade/progress/workDoneView.h"
 #include "app/state/city/cityBase.h"
 
 namespace {
@@ -21,14 +20,6 @@ Value componentObject(Context& c, const Args& args) {
   if (!c.hasSub(key)) c.call(tab, key);
   return Value(c.getSub(key).get());
 }
-
-const FeatureEntry<OpenedByCastle> opened({[](int castleLv) {
-  std::vector<std::string> names;
-  for (const MainButton* button : mainUiMgr::buttons())
-    if (button->openLv == castleLv && mainUiMgr::isShown(button->key))
-      names.push_back(i18n(button->text));
-  return names;
-}});
 
 }  // namespace
 

@@ -3,7 +3,6 @@
 #include <map>
 #include <set>
 
-#include "app/common/language/language.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -11,9 +10,7 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
-#include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/realm/items/buffs.h"
 #include "app/realm/shared/allianceGifts.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/meritRead.h"
@@ -27,7 +24,6 @@
 #include "app/state/chat/propCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
-#include "app/state/companions/beautyCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
@@ -109,8 +105,8 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
   }
 }
 
-// Sellers mark it in red, and tell from when on it is of use.
-TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
+// Sellers mark it in red.
+TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
   const auto opens = [](const Value& bid) {
     return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();
   };
@@ -156,7 +152,6 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsTold) {
     for (const bool isEarly : {true, false}) {
       playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(isEarly ? level - 1 : level);
       EXPECT_EQ(publicRead::checkLevelCondition(item), isEarly) << item.text() << " " << level;
-      if (isEarly) EXPECT_NE(publicRead::getDes(item), itemDesRead::getDes(item)) << item.text();
     }
   }
   EXPECT_GT(early, 40);
@@ -178,68 +173,6 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
   for (const auto& [tid, bid] : kOfBuilding)
     EXPECT_GE(technologies.value(tid, "collegeLv").integer(), opens(bid)) << tid;
   EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
-}
-
-// Whoever has just broken his peace would buy a shield in haste, and look for a present in vain.
-TEST_F(ToldUses, WhatCantBeUsedYetIsTold) {
-  constexpr int kShield = 300201, kRose = 500606;
-  VornDSetGameLanguage("en");
-  const auto about = [](int item) { return publicRead::getDes(item); };
-  EXPECT_EQ(about(kShield), itemDesRead::getDes(kShield));
-  cityBuffs::add(gBuffEffect::SHIELD_CD, 60, 0);
-  EXPECT_NE(about(kShield).find("No new peace shield can be raised yet."), std::string::npos);
-
-  EXPECT_EQ(about(kRose), itemDesRead::getDes(kRose));
-  Beauty best = module<beautyCtrl>().getBeautyMgr().getBeauty(1);
-  best.love(best.getStage1Love() - 1);
-  EXPECT_NE(about(kRose).find("Companions accept presents from 400 love on."), std::string::npos);
-}
-
-// Else gold would go for what lies in the bag for weeks.
-TEST_F(ToldUses, WhoBidsOrBuysHearsFirstThatHeCantUseItYet) {
-  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  for (const Value& id : module<beautyCtrl>().getBeautyMgr().getAllbeautyId().values())
-    module<beautyCtrl>().getBeautyMgr().getBeauty(id).love(0);
-  struct Offer {
-    const char *screen, *beside;
-    int castle;
-    const char* obstacle;
-  };
-  for (const Offer& offer : {Offer{"tradeBoardView", "Science Badge", 7, "from castle level 8 on."},
-                             {"beautyTributeView", "60", 15, "presents from 400 love on."}}) {
-    castle.lv(offer.castle);
-    open(offer.screen);
-    step(0.5);
-    const double gold = playerGoods::count(gIDDef::GOLD);
-    tap(beside(offer.beside, "Button_buy"));
-    step(0.5);
-    EXPECT_TRUE(reads(offer.obstacle)) << offer.screen;
-    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold) << offer.screen;
-    tap("Button_yes");
-    step(0.5);
-    EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold) << "he may mean it for later";
-  }
-}
-
-TEST_F(ToldUses, NobodyBuysHoursOfABuilderWhomHeHasForEver) {
-  constexpr int kContract = 500501, kBuilderForEver = 9;
-  for (const int vip : {kBuilderForEver - 1, kBuilderForEver}) {
-    records("vip").set("point", vipLocalData::pointsOfLevel(vip));
-    EXPECT_EQ(publicRead::getDes(kContract) != itemDesRead::getDes(kContract),
-              vip == kBuilderForEver);
-  }
-}
-
-// Nobody attacks or scouts him yet: his first gold would go into what he has already.
-TEST_F(ToldUses, ABeginnerReadsThatHeNeedsNoShield) {
-  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  for (const int item : {300201, 300301})
-    for (auto [level, isProtected] : {std::pair{5, true}, {6, false}}) {
-      castle.lv(level);
-      const std::string about = publicRead::getDes(item);
-      EXPECT_EQ(about.find("protection lasts until castle level 6.") != about.npos, isProtected)
-          << item << " at " << level;
-    }
 }
 
 // One tap would turn all his food into iron.

@@ -3,13 +3,11 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/scene/mainUiMgr.h"
-#include "app/scene/questLine.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/activities/meritRead.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -17,13 +15,9 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/playerDeeds.h"
-#include "app/state/base/recordWrites.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/cityltCtrl.h"
-#include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/world/kingdomMapCell.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -45,18 +39,6 @@ class MainUIViewTest : public GameTest {
       count += child->name() == badge ? std::stoi(text(*child)) : sum(*child, badge);
     }
     return count;
-  }
-  // Does what the next task says, again and again; a line each.
-  std::string followed(int turns) {
-    std::string tasks;
-    for (int turn = 0; turn < turns; ++turn)
-      if (const auto next = questLine::next()) {
-        tasks += next->text + "\n";
-        next->go();
-        step(1);
-        VornDRemoveAllPanelFromManager();
-      }
-    return tasks;
   }
 };
 
@@ -136,108 +118,19 @@ TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
   EXPECT_TRUE(isShown("Image_card")) << "everywhere else the map answers";
 }
 
-TEST_F(MainUIViewTest, TheNextTaskLeadsToItsBuilding) {
-  EXPECT_EQ(text("Button_quest"), "Unlock: Elite Palace") << "what is new comes first";
-  tap("Button_quest");
-  step(1.5);
-  tap("btnUnlock");
-  step(1.5);
-  VornDRemoveAllPanelFromManager();
-  EXPECT_EQ(text("Button_quest"), "Walls: reach level 16") << "the castle waits for them";
+TEST_F(MainUIViewTest, TheQuestLeadsToItsBuildingOrToAMonster) {
+  EXPECT_EQ(text("Button_quest"), "Walls: reach level 16");
   tap("Button_quest");
   step(1.5);
   ASSERT_TRUE(city().selected());
-  EXPECT_EQ(city().selected()->building().bid(),
-            playerCity().getProperBuildIdWhichCanUpgrade().bid);
-}
+  EXPECT_EQ(city().selected()->building().bid(), BUILDID::WALLS);
 
-// What it proposed may be over, and something else have its turn, before the line shows it.
-TEST_F(MainUIViewTest, TheLineLeadsWhereItSays) {
-  ASSERT_EQ(text("Button_quest"), "Unlock: Elite Palace");
-  {
-    const RealmActs acts;
-    Building(*playerCity().find(BUILDID::ELITE_PALACE, {})).state(BUILD_STATE::NORMAL);
-  }
-  ASSERT_EQ(text("Button_quest"), "Unlock: Elite Palace");
-  tap("Button_quest");
-  step(1.5);
-  ASSERT_TRUE(city().selected());
-  EXPECT_EQ(city().selected()->building().bid(), BUILDID::ELITE_PALACE);
-}
-
-// The next of a row of cheap mines is as soon done as the last.
-TEST_F(MainUIViewTest, ABuildingThatHeLeavesHidesNothingElse) {
-  {
-    const RealmActs acts;
-    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
-  }
-  const std::string building = questLine::next()->text;
-  std::string tasks;
-  for (int turn = 0; turn < 8; ++turn) {
-    const auto next = questLine::next();
-    tasks += next->text + "\n";
-    next->go();
-  }
-  EXPECT_NE(tasks.find("Train soldiers"), tasks.npos) << tasks;
-  EXPECT_EQ(questLine::next()->text, building) << "it comes again when all else is done";
-}
-
-// Who has done all else and has no builder free would else read of a level that isn't there.
-TEST_F(MainUIViewTest, NothingWaitsForACastleOfTheLastLevel) {
-  play({.edition = "zym"});
-  {
-    const RealmActs acts;
-    for (const int bid : {BUILDID::CASTLE, BUILDID::WALLS})
-      playerCity().find(bid, {})->lv(cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer());
-    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
-  }
   for (const int qtype : buildLogic::builderQueues()) queues::start(qtype, 1e6);
-  const std::string tasks = followed(8);
-  EXPECT_NE(tasks.find("Help your allies"), tasks.npos) << tasks;
-  EXPECT_EQ(tasks.find("Castle: reach"), tasks.npos) << tasks;
-}
-
-// No monster drops any, and no mill makes it.
-TEST_F(MainUIViewTest, WhoLacksOnlySteelIsLedToTheWell) {
-  for (const char* edition : {"kest", "zym"}) {
-    play({.edition = edition});
-    {
-      const RealmActs acts;
-      for (const Value& value : playerCity().getBuildList().values())
-        if (Building building = value; building.bid() != BUILDID::CASTLE) {
-          building.lv(22);
-          building.state(BUILD_STATE::NORMAL);
-        }
-      playerCity().find(BUILDID::CASTLE, {})->lv(22);
-      const Table marches = module<KingdomMapCell>().localQueueMgr.marches;  // he could hunt
-      for (const Table::Entry& march : marches.copy()) Table(marches).set(march.key, {});
-    }
-    for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL, gIDDef::CRYSTAL})
-      playerGoods::gain(id, 1e9);
-    playerGoods::pay(gIDDef::STEEL, playerGoods::count(gIDDef::STEEL));
-    const std::string tasks = followed(9);
-    EXPECT_EQ(questLine::next()->text, "More Steel") << edition << "\n" << tasks;
-    EXPECT_FALSE(opened("treasureHuntView").empty()) << edition;
-  }
-}
-
-// For the castle's work he would have to be paid for longer, and nothing else had its turn
-// meanwhile.
-TEST_F(MainUIViewTest, AHiredBuilderGetsWhatIsDoneBeforeHeLeaves) {
-  constexpr double kStays = 3600;
-  for (const int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON}) playerGoods::gain(id, 1e7);
-  {
-    const RealmActs acts;
-    playerCity().find(BUILDID::ELITE_PALACE, {})->state(BUILD_STATE::NORMAL);
-    playerCity().find(BUILDID::ELITE_PALACE, {})->lv(1);
-  }
-  queues::start(gQueueTypeDef::zym_build_tracker_time, kStays);
-  const int walls = playerCity().getBuildMaxLv(BUILDID::WALLS).lv;
-  ASSERT_GT(buildLogic::getBuildTime(BUILDID::WALLS, walls + 1), kStays);
-  const std::string tasks = followed(5);
-  EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
-  EXPECT_NE(tasks.find(": reach level"), tasks.npos) << tasks;
-  EXPECT_EQ(tasks.find("Walls"), tasks.npos) << tasks;
+  VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
+  EXPECT_EQ(text("Button_quest"), "Hunt monsters");
+  tap("Button_quest");
+  step(3);
+  EXPECT_TRUE(reads("Attack"));
 }
 
 TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {
@@ -248,13 +141,6 @@ TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {
   const int second = playerCity().find(BUILDID::HOSTPITAL, 1)->index();
   EXPECT_TRUE(
       city().buildingInSlot(second)->slot(cityBuilding::Slot::Bubble).find("buildingToptip"));
-  for (const int qtype : buildLogic::builderQueues())
-    if (qtype != builder) queues::start(qtype, 1e6);
-  const std::string tasks = followed(8);
-  EXPECT_NE(tasks.find("Heal the wounded"), tasks.npos) << tasks;
-
-  queues::shorten(builder, module<queueCtrl>().queryQueue(builder)->getRemainTime() - 10);
-  EXPECT_EQ(questLine::next()->text, "Demolishing: Free");
 }
 
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {

@@ -702,47 +702,9 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
   }
 }
 
-TEST_F(WorldMapTest, WhoeverWouldBeBeatenByGuardsIsAskedFirst) {
-  for (const bool isProtected : {false, true}) {
-    begin();
-    if (isProtected) cityBuffs::add(gBuffEffect::PEACE_SHIELD, 86400, 1);
-    records("army").set("troops", Table{{"404", 5000}});
-    openMap(jumpTo(379, 378));
-    EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
-    tap("Attack");
-    step(0.5);
-    tap("March");
-    step(1);
-    if (isProtected) tap("Confirm");
-    step(0.5);
-    EXPECT_TRUE(reads("would beat this army")) << isProtected;
-    EXPECT_FALSE(reads("Your army is on its way."));
-  }
-}
-
-// A small hall of war gathers few allies, and the strongest bosses stand beside newcomers, too.
-// Those who come have better soldiers than he.
-TEST_F(WorldMapTest, WhoeverCallsAHopelessRallyIsAskedFirst) {
-  for (const auto& [level, hall, isFounder, isHopeless] : {std::tuple{24, 1, false, true},
-                                                           {24, 3, false, false},
-                                                           {24, 3, true, true},
-                                                           {12, 1, false, false}}) {
-    begin();
-    if (isFounder) {  // whom nobody has joined yet
-      module<allianceMgr>().reqQuitAlliance();
-      module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
-    }
-    records("army").set("troops", Table{{"401", 5000}});
-    playerCity().find(BUILDID::HALL_OF_WAR, {})->lv(hall);
-    for (const MapObject& boss : module<realmMap>().objects())
-      if (boss.objType() == gMapObjTypeDef::mapObjTypeBoss && boss.lv() == level)
-        openMap(jumpTo(boss.x(), boss.y()));
-    tap("Rally");
-    step(0.5);
-    tap("Button_march");
-    step(1);
-    EXPECT_EQ(reads("would beat this army"), isHopeless) << level << " " << hall;
-  }
+TEST_F(WorldMapTest, APlaceTellsHowManyGuardIt) {
+  openMap(jumpTo(379, 378));
+  EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
 }
 
 // The calendar leads there already the day before.

@@ -5,13 +5,11 @@
 #include "app/common/device/settings.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/edition.h"
-#include "engine/base/scheduler.h"
 #include "engine/system/json.h"
 
 namespace {
 
 constexpr double kLoopFade = 0.5;  // seconds
-constexpr double kAtOnce = 0.1;    // the same sound a second time would only be louder
 
 void request(const Table& record) {
   if (Ref<soundMgr> manager = VornDGetSoungMgr()) manager->notify(record);
@@ -61,11 +59,8 @@ bool soundMgr::onEvent(const Value& request) {
 
 void soundMgr::play(Kind kind, const std::string& path, bool isFaded) {
   std::erase_if(effects_, [](const Effect& e) { return !Audio::current().isPlaying(e.id); });
-  const double now = Scheduler::main().time();
-  for (const Effect& e : effects_)
-    if (kind == Kind::Short && e.kind == kind && e.path == path && now < e.begun + kAtOnce) return;
   SoundStyle style{.isLooped = kind == Kind::Loop, .fadeIn = isFaded ? kLoopFade : 0};
-  effects_.push_back({kind, path, Audio::current().play(path, style), now});
+  effects_.push_back({kind, path, Audio::current().play(path, style)});
 }
 
 void soundMgr::stopEffects(Kind kind, std::string_view path) {

@@ -25,7 +25,6 @@ class soundMgr : public engineContext {
     Kind kind;
     std::string path;
     SoundId id;
-    double begun;
   };
   bool onEvent(const Value& request);
   void play(Kind kind, const std::string& path, bool isFaded = false);

@@ -13,7 +13,6 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/costs/dearPrice.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
@@ -50,12 +49,8 @@ class commonSpeedUpByItemBox : public itemUseView {
     des_->setText(i18n("common_text_speed_up_des"));
     goldButton_->onClick([this] {
       VornDPlaySound();
-      const auto queue = module<queueCtrl>().queryQueue(qtype_);
-      if (!queue) return tick();
-      const double gold = price();
-      if (gold > 0 && !VornDEnoughGold(gold)) return;
-      if (gold < kDearPrice) return finish();
-      VornDShowSpeedUpBox(queue->table, own([this](int) { tick(); }));
+      if (!module<queueCtrl>().queryQueue(qtype_)) return tick();
+      if (const double gold = price(); gold <= 0 || VornDEnoughGold(gold)) finish();
     });
   }
 

@@ -6,12 +6,10 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/costs/dearPrice.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/itemDesRead.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/scrollView.h"
 
@@ -82,11 +80,7 @@ void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
   } else if (VornDEnoughGold(control.needGold())) {
-    payForThing(*this, control.itemID(), control.needGold(),
-                i18n("common_text_313") + "\n" + itemDesRead::getName(control.itemID()), [control] {
-                  module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false,
-                                                      control.isReduced());
-                });
+    module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, false, control.isReduced());
   }
 }
 

@@ -110,9 +110,10 @@ void startBuildingFromList() {
 void VornDJumpToRandomBuildingForBuilder() {
   cityBase::ProperBuild build = gCityCtrl().getProperBuildIdWhichCanUpgrade();
   if (build.dynamicId == -1) return startBuildingFromList();
+  const int id = gzym() ? build.dynamicId : build.iid;
   mildGuideManager::starMildByNewPlayerQuestID(
       gNewPLayerTaskType::BUILD_UPGRADE,
-      {{"bid", build.bid}, {"iid", build.dynamicId}, {"lv", 1}, {"dynamicId", build.dynamicId}});
+      {{"bid", build.bid}, {"iid", id}, {"lv", 1}, {"dynamicId", id}});
 }
 
 Table VornDAddEventToList(Table eventList, bool isRechagre) {

@@ -42,10 +42,8 @@ JumpType typeOf(const Table& jump) {
 // objId}, where objId may be left out. Of monsters it is one that he can beat.
 Value placeOf(const Table& jump) {
   if (!jump.has("objType")) return jump["point"];
-  if (jump["objType"] == gMapObjTypeDef::mapObjTypeNpc) {
-    const int atHome = prey::highestLevel();
-    return prey::placeUpTo(atHome ? atHome : std::max(1, prey::highestLevel(gArmyOpType::all)));
-  }
+  const bool isHunt = jump["objType"] == gMapObjTypeDef::mapObjTypeNpc;
+  const int beaten = isHunt ? std::max(1, prey::highestLevel()) : 0;
   std::set<std::string> taken;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
     taken.insert(march.getToId().text());
@@ -53,7 +51,7 @@ Value placeOf(const Table& jump) {
   for (const MapObject& thing : module<realmMap>().objects())
     if (thing.objType() == jump["objType"].integer() &&
         (!jump.has("objId") || thing.objId() == jump["objId"].integer()) &&
-        !taken.contains(thing.id()))
+        (!isHunt || thing.lv() <= beaten) && !taken.contains(thing.id()))
       tiles.push(Table{{"x", thing.x()}, {"y", thing.y()}});
   return tiles.isEmpty() ? Value() : nearestTile(tiles);
 }

@@ -13,10 +13,11 @@
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
+#include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/overall/siegeTime.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -27,6 +28,17 @@ using namespace gMapMoveLineServerType;
 using namespace gMapObjTypeDef;
 
 namespace {
+
+// Strongholds and famous cities can be taken only while they are at war, and what belongs to
+// another kingdom while that is fought.
+bool isOpen(const MapObject& place, double time) {
+  if (kingdomMapUtil::gSplitId(place.id()).kingdom)
+    return module<conquestWarCtrl>().isFoughtIn(place.kingdomId());
+  const Value state = place.table["build"];
+  if (place.objType() == mapTypeNeutralBuild)
+    return state["state"] == gNeutralBuildState::war && state["stateEndTime"].num() >= time;
+  return place.objType() != mapTypeFamousCity || module<famousCityCtrl>().isAtWar();
+}
 
 // Whether the army, which belongs to the place's holders, is there or on its way.
 bool isAt(const MarchQueue& march, const MapObject& place) {
@@ -118,7 +130,7 @@ void besiege(MarchQueue march) {
   const auto lord = module<realmWorld>().lord(march.uid());
   const long long aid = lord ? lord->minfo().aid() : 0;
   if (place && aid && place->aid() == aid) return settle(all);
-  if (!place || !lord || !isSiegeTime(*place, now) || marchFights::spares(march, place->aid())) {
+  if (!place || !lord || !isOpen(*place, now) || marchFights::spares(march, place->aid())) {
     marchFights::tellTooLate(all);
     return marches::turnBack(march, now);
   }
@@ -183,7 +195,7 @@ const FeatureEntry<Clockwork> enemies({[](double before, double now) {
   for (const MapObject& place : heldBy(aid)) {
     const int far = kingdomMapUtil::gSplitId(place.id()).kingdom;
     const bool isShort = far || place.objType() == mapTypeNeutralBuild;
-    if (!isSiegeTime(place, now + raiders::kWay) ||
+    if (!isOpen(place, now + raiders::kWay) ||
         Random::whole(1, isShort ? kInShortWar : kElsewhere) > 1)
       continue;
     const std::vector<Member> lords = raiders::idle(aid, far);

@@ -125,11 +125,7 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   if (!sourceId) tellRecruits(targetId, count);
   if (isAtOnce) {
     playerGoods::gain(targetId, count);
-    return {"MESSAGE_ARMY_TRAIN_IMM_BACK",
-            {{"bid", bid},
-             {"armyid", targetId},
-             {"armycount", count},
-             {"sourceid", sourceId ? Value(sourceId) : Value()}}};
+    return {"MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}};
   }
   queues::start(*qtype, price.seconds,
                 {{"bid", bid},
@@ -186,7 +182,7 @@ const Rule heal(
       if (!isAtOnce)
         queues::start(gQueueTypeDef::hostpital_queue, work.seconds,
                       {{"bid", BUILDID::HOSTPITAL}, {"army", countsById}, {"costRes", work.costs}});
-      return {"MESSAGE_ARMY_TOOL_UPDATE", {{"healed", isAtOnce ? Value(countsById) : Value()}}};
+      return {"MESSAGE_ARMY_TOOL_UPDATE"};
     });
 
 const Rule forgetCap("armyCtrl.clearMaxTrain", []() -> Answer {

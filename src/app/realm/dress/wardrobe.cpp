@@ -7,7 +7,9 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -22,6 +24,11 @@ constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
 
 Table part(Key name) { return records("dresses")[name].table(); }
 
+// The first edition has no screen where scenes and effects are chosen: who uses one wears it.
+bool isWornAtOnce(std::string_view type) {
+  return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
+}
+
 // Whose skin the player has for ever already gets gold.
 std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
@@ -31,7 +38,7 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
     const double lifetime = dressltCtrl::getDressLifetime(dress).value_or(0);
     playerGoods::gain(gIDDef::GOLD, dressltCtrl::getDressGold(type, lifetime) * count);
   } else {
-    wardrobe::gain(dress.integer(), count);
+    wardrobe::gain(dress.integer(), count, isWornAtOnce(type));
   }
   return gErrDef::Err_None;
 }

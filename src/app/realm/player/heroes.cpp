@@ -12,7 +12,7 @@ void heroes::follow(int castleLv) {
       if (own->star() < stars) own->star(stars);
     } else if (heroRead::getCastleLv(id) <= castleLv) {
       records("heroes")["heroes"].table().setById(
-          id, Table{{"id", id}, {"lv", castleLv}, {"star", stars}, {"joinedAt", castleLv}});
+          id, Table{{"id", id}, {"lv", castleLv}, {"star", stars}});
     }
   }
 }

@@ -45,18 +45,17 @@ void remove(int qtype) {
       if (some[i].qtype() == qtype) Table(some.table).remove(i);
 }
 
-void countOne(const char* what, int kind) {
-  Table counts = records("queues")[what].table().copy();
-  counts.setById(kind, counts.byId(kind).num() + 1);
-  records("queues").set(what, counts);
+void countEnd(int kind) {
+  Table ended = records("queues")["ended"].table().copy();
+  ended.setById(kind, ended.byId(kind).num() + 1);
+  records("queues").set("ended", ended);
 }
 
 void end(const Queue& queue, bool isCancelled) {
   remove(queue.qtype());
-  countOne("ended", queue.qtype());
+  countEnd(queue.qtype());
   if (const Table data = queue.data(); data.has("build_type"))
-    countOne("ended", buildPlots::workOn(data["build_type"].integer(), data["iid"].integer()));
-  if (isCancelled) countOne("givenUp", queue.qtype());
+    countEnd(buildPlots::workOn(data["build_type"].integer(), data["iid"].integer()));
   for (const QueueWork* work : FeatureEntry<QueueWork>::all())
     if (work->ended) work->ended(queue, isCancelled);
 }

@@ -68,12 +68,6 @@ bool isExplained(BuildingId bid, const Column& column) {
   return column.name != BUILD_LVINFO::POWER && std::ranges::count(kExplained, bid.num()) > 0;
 }
 
-// Which castle opens the building; 0 for one without a place: one edition has no wishing well.
-int castleLvOf(const Value& row) {
-  const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
-  return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
-}
-
 // The entry of the lowest level above the given one.
 std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int above,
                                                   Fn<int(const Value& row)> levelOf) {
@@ -140,18 +134,15 @@ Table textCell(const std::string& text) { return {{"text", text}, {"kind", "stri
 
 }  // namespace
 
-std::vector<int> buildMoreInfoRead::getBuildingsOpenedAt(int castleLv) {
-  std::vector<int> opened;
-  for (const Table::Entry& e : builds.rows())
-    if (castleLvOf(e.value) == castleLv) opened.push_back(Value(e.key).integer());
-  return opened;
-}
-
 std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInfo(BuildingId bid,
                                                                                   int level) {
   switch (bid.integer()) {
     case BUILDID::CASTLE:
-      return nextOf(builds, level, &castleLvOf);
+      return nextOf(builds, level, [](const Value& row) {
+        // One edition has no wishing well.
+        const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
+        return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
+      });
     case BUILDID::COLLEGE:
       return nextOf(technologies, level,
                     [](const Value& row) { return row["collegeLv"].integer(); });

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
@@ -16,7 +15,6 @@ struct Unlocked {
   int level = 0;
 };
 std::optional<Unlocked> getNextUnlockedInfo(BuildingId bid, int level);
-std::vector<int> getBuildingsOpenedAt(int castleLv);
 // [{title, value, plusValue}]: what the next level raises.
 Table getUpgradeInfoData(BuildingId bid, PlotId iid);
 // [{title, value, plusValue}]: what the building gives now. Where `moreInfoType` is 4, the title is

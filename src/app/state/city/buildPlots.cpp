@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/cityltCtrl.h"
-#include "app/state/items/playerGoods.h"
 
 namespace {
 
@@ -21,13 +18,6 @@ bool isFree(int index, const Table& slot) {
   const Value bid = slot["bid"], area = slot["area"];
   return !playerCity().findBySlot(index) && (!bid.isNumber() || playerCity().find(bid, {})) &&
          (area.isNothing() || playerCity().isGroundOpen(area.integer()));
-}
-
-// A young city has no iron for it. One with a mine will have it.
-bool canOpen(int area) {
-  const Value cost = cityltCtrl::getOpenGoundInfo(area, BUILD_LVINFO::COSTRES);
-  return !playerCity().isGroundOpen(area) &&
-         (playerCity().getBuildCount(BUILDID::IRON_MINE) || playerGoods::hasList(cost.table()));
 }
 
 }  // namespace
@@ -58,15 +48,6 @@ Point buildPlots::tile(double x, double y) {
 int buildPlots::first() {
   const std::vector<BuildPlot> plots = free();
   return plots.empty() ? 0 : plots.front().index();
-}
-
-bool buildPlots::areUsedUp() {
-  if (first() != 0) return false;
-  if (gzym()) return true;
-  for (const Table::Entry& slot : slots.rows())
-    if (const Value area = slot.value["area"]; !area.isNothing() && canOpen(area.integer()))
-      return false;
-  return true;
 }
 
 int buildPlots::nextIid(int bid) {

@@ -21,9 +21,6 @@ std::vector<BuildPlot> free();
 Point tile(double x, double y);
 // The first one, for who hasn't chosen; 0 when all are taken.
 int first();
-// Whether something must be pulled down before anything else can be built: no ground is left that
-// the player could open.
-bool areUsedUp();
 // The `iid` that the next building of a kind gets.
 int nextIid(int bid);
 // The kind of work that goes on at one building, whoever builds; its number is no queue's.

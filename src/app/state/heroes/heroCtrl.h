@@ -11,8 +11,7 @@ struct Hero : Record {
   FIELD(int, id)
   FIELD(int, lv)
   FIELD(int, star)
-  FIELD(int, state)     // gHeroStatus
-  FIELD(int, joinedAt)  // the castle's level that brought him; 0 for whom the player began with
+  FIELD(int, state)  // gHeroStatus
   int getHeroId() const { return id(); }
   int getHeroLevel() const { return lv(); }
   int getHeroStar() const { return star(); }

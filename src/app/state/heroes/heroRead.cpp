@@ -40,12 +40,8 @@ std::string heroRead::getHeroQuality2Word(const Value& quality) {
 
 std::string heroRead::getHeroHead(HeroId heroId) { return "hero_head_" + heroId.text() + ".png"; }
 
-std::string heroRead::getHeroPortrait(HeroId heroId) {
-  return "hero_portrait_" + heroId.text() + ".png";
-}
-
 heroRead::HeroPortrait heroRead::createHeroPortraitNode(HeroId heroId, Node& parent) {
-  Ref<Sprite> portrait = make<Sprite>(getHeroPortrait(heroId));
+  Ref<Sprite> portrait = make<Sprite>("hero_portrait_" + heroId.text() + ".png");
   parent.addChild(portrait);
   return {portrait, false};
 }

@@ -22,7 +22,6 @@ int starsAt(int castleLv);
 int getCastleLvOfStar(int star);  // the first level that brings so many
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
-std::string getHeroPortrait(HeroId heroId);  // the same, for large
 // The hero in full, made as a child of that node. One that moves by itself has its feet, not its
 // middle, on its origin.
 struct HeroPortrait {

@@ -66,9 +66,7 @@ std::string publicRead::getDes(ThingId id) {
     case Kind::Item:
       break;
   }
-  const std::string about = itemDesRead::getDes(ItemId(id)),
-                    obstacle = thingUse::obstacle(ItemId(id));
-  return obstacle.empty() ? about : about + "\n" + obstacle;
+  return itemDesRead::getDes(ItemId(id));
 }
 
 std::string publicRead::getIcon(ThingId id) {

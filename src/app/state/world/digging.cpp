@@ -100,12 +100,6 @@ double fieldDigging::secondsOf(const MarchQueue& march) {
   return speed > 0 ? std::ceil(weightToDig(march) / speed / kEase * kHour) : 0;
 }
 
-Table fieldDigging::wholeOf(const MarchQueue& march) {
-  const Resource* resource = resourceOf(march);
-  if (!resource) return {};
-  return Table::list({Table{{"id", resource->id}, {"num", wholeBelow(dugIn(march, 1))}}});
-}
-
 Table fieldDigging::dugBy(const MarchQueue& march) {
   const Resource* resource = resourceOf(march);
   const double num = resource ? wholeBelow(dugUntilNow(march)) : 0;

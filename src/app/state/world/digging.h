@@ -16,8 +16,7 @@ int resourceAt(ObjId field);
 double hasteOf(const MarchQueue& march);
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
 double secondsOf(const MarchQueue& march);
-// What it brings home then, and what it has dug by now, at work: [{id, num}].
-Table wholeOf(const MarchQueue& march);
+// What it has dug by now, at work: [{id, num}].
 Table dugBy(const MarchQueue& march);
 // The part of a unit that it leaves there. The next one begins with it, as its `rest`: gold comes
 // in so few pieces that a small bonus would bring nothing else.

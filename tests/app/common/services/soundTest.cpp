@@ -66,16 +66,6 @@ TEST_F(SoundTest, StopsByPathAndKind) {
   EXPECT_FALSE(audio_.isPlaying(path));
 }
 
-// Several fights may end in one moment.
-TEST_F(SoundTest, TheSameEffectAtOnceIsHeardOnce) {
-  for (int i = 0; i < 3; ++i) VornDPlayShortSfx("a");
-  VornDPlayShortSfx("b");
-  EXPECT_EQ(audio_.heard, (std::vector<std::string>{"a", "b"}));
-  Stage::get().frame(0.2);
-  VornDPlayShortSfx("a");
-  EXPECT_EQ(audio_.heard.size(), 3u);
-}
-
 TEST_F(SoundTest, AFlowWaitsForAShortEffect) {
   Ref<Context> root = g_gameFlow::getObject();
   root->call(VornDGetSoungMgr()->tabPlayShortSfx("a"), "wait");

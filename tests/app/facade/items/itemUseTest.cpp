@@ -45,8 +45,6 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   VornDCurrentTopPanelFromManager()->closePanel();
   playerGoods::gain(gIDDef::GOLD, gold);
   tap("Button_gold");
-  EXPECT_TRUE(module<queueCtrl>().queryQueue(qtype)) << "he is asked before";
-  tap("Button_yes");
   step(0.1);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(qtype));
   EXPECT_FALSE(box->isOnStage());

@@ -34,7 +34,6 @@
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/battleRule.h"
-#include "app/state/battles/guardBattle.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
@@ -1058,39 +1057,6 @@ TEST_F(MarchBattles, TheReportTellsOfGuardsWhoFoundNoBed) {
   EXPECT_EQ(toldWounded("attackArmyInfo", 404), theirs);
 }
 
-TEST_F(MarchBattles, GuardsBeatWhomeverTheyAreSaidToBeat) {
-  constexpr int kCatapult = 703;
-  for (int id : {404, kCatapult}) playerGoods::gain(id, 50000);
-  const auto army = [](double num) {
-    return Table::list({Table{{"id", 404}, {"num", num}}, Table{{"id", kCatapult}, {"num", num}}});
-  };
-  // Others hold one with an army of their own.
-  constexpr CityTile kHeld{387, 386};
-  const Member holder = someLord(
-      [](const Member& lord) { return lord.minfo().aid() && lord.minfo().aid() != ownAid(); });
-  pass(sendFrom(holder, moveLineTypeOccupy, kHeld, 20000));
-  ASSERT_EQ(module<realmMap>().at(kHeld.x, kHeld.y)->aid(), holder.minfo().aid());
-  for (auto [place, order] : {std::pair{monster(28), moveLineTypeKillNpc},
-                              {*module<realmMap>().at(379, 378), moveLineTypeOccupy},
-                              {*module<realmMap>().at(kHeld.x, kHeld.y), moveLineTypeOccupy}}) {
-    double beaten = 1, least = 25000;  // that wins
-    while (least - beaten > 1) {
-      const double num = std::floor((beaten + least) / 2);
-      (guardBattle::isWon(army(num), {}, place) ? least : beaten) = num;
-    }
-    for (const double num : {beaten, least}) {
-      map().dispatch({.queueType = order, .toPoint = {place.x(), place.y()}, .army = army(num)});
-      const MarchQueue march = map().getMapEventList()[map().getDispatchQueueCount()];
-      pass(march);
-      const auto report = module<mailMgr>().query((long long)march.data()["report"].num());
-      ASSERT_TRUE(report) << place.objType() << ": " << num;
-      const Value battle = report->property().data()["recordKey"];
-      EXPECT_EQ(module<mailMgr>().getReplay(battle.text())->isAtkWin(), num == least)
-          << place.objType() << ": " << num;
-    }
-  }
-}
-
 TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt) {
   const allianceRelationCtrl& relations = module<allianceRelationCtrl>();
   MapObject building;
@@ -1381,9 +1347,10 @@ TEST_F(MarchBattles, WhoCarriesMoreBringsMoreHome) {
       clearMap();
       records("army")["troops"].table().set("404", 100000);
       levels.set("23011", level);
-      const double dug = fieldDigging::wholeOf(send(moveLineTypeCollResource,
-                                                    {field.x(), field.y()}, soldiers))[1]["num"]
-                             .num();
+      const MarchQueue march = send(moveLineTypeCollResource, {field.x(), field.y()}, soldiers);
+      pass(march);
+      tick(march.getStatusRemainTime() * 0.9);
+      const double dug = fieldDigging::dugBy(march)[1]["num"].num();
       EXPECT_GT(dug, before * 1.1) << soldiers;
       before = dug;
     }

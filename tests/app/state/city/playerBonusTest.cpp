@@ -209,9 +209,12 @@ TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
   const auto batch = [](int bid) { return armyLogic::getMaxTrainCount(bid).total; };
   const auto dug = [](double load, int field) {
     const Table to{{"objType", gMapObjTypeDef::mapObjTypeResource}, {"objId", field}, {"lv", 5}};
-    const MarchQueue army =
-        Table{{"uid", ownUid()}, {"totalNum", 5000}, {"to", to}, {"data", Table{{"load", load}}}};
-    return fieldDigging::wholeOf(army)[1]["num"].num();
+    const MarchQueue army = Table{{"uid", ownUid()},
+                                  {"totalNum", 5000},
+                                  {"statusEndTime", 1},  // it has dug all
+                                  {"to", to},
+                                  {"data", Table{{"load", load}}}};
+    return fieldDigging::dugBy(army)[1]["num"].num();
   };
   const auto restedFor = [this](double seconds) {
     LordBase lord = records("lordInfo")["base"];

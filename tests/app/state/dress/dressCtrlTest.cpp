@@ -167,21 +167,17 @@ TEST_F(DressTest, ALookThatIsHisForEverIsOwnedOnce) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), 80510210);
 }
 
-TEST_F(DressTest, AnEffectOrASceneFromTheBagLeavesTheWornOne) {
-  constexpr int kWornEffect = 80570040, kWeekOfAnother = 80570021;
+TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   module<backpackCtrl>().reqUseItem(830059, 1);
-  dresses().selectDress(kWornEffect);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040);
   playerGoods::gain(830051, 1);
   module<backpackCtrl>().reqUseItem(830051, 1);
-  EXPECT_TRUE(dresses().ownDress(kWeekOfAnother));
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), kWornEffect);
-  dresses().selectDress(kWeekOfAnother);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570021);
   tick(7 * kDay);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), kWornEffect) << "his for ever";
-  const Value scene = dresses().getCurDressID(gDressType::SCENE);
-  playerGoods::gain(830044, 1);
-  module<backpackCtrl>().reqUseItem(830044, 1);
-  EXPECT_EQ(dresses().getCurDressID(gDressType::SCENE), scene);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE_EFFECT), 80570040) << "it is his for ever";
+  const Value castle = dresses().getCurDressID(gDressType::CASTLE);
+  module<backpackCtrl>().reqUseItem(830013, 1);
+  EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
 }
 
 // He has days of the Golden Palace, and gets weeks of it.

@@ -24,9 +24,7 @@
 #include "app/game/alliance/allianceBuildings/buildingPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/allianceWorks/allianceBuildingltCtrl.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/overall/publicRead.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 
@@ -62,30 +60,8 @@ bool mayRecycle(int bid) {
                                                                     : gAPermission::BANDD_FLAG);
 }
 
-// While another palace stands the land goes on giving.
-bool endsTheLand(const TerritoryBuilding& palace) {
-  if (palace.buildingState() == World::build) return false;
-  for (const TerritoryBuilding& other :
-       module<allianceTerritoryAPI>().getAllianceMainBuildingInfo())
-    if (other.bid() != palace.bid() && other.isPlaced() && other.buildingState() != World::build)
-      return false;
-  return true;
-}
-
-// What it cost, and what all members lose with it.
-std::string questionOfPalace(const TerritoryBuilding& palace) {
-  std::string text = i18n("alliance_palace_cost");
-  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(palace.bid());
-  for (int i = 1; i < cost.size(); i += 2)
-    text += "\n" + i18n("common_text_1000", {{"name", publicRead::getName(cost[i])},
-                                             {"msg", thousandsText(cost[i + 1])}});
-  if (endsTheLand(palace)) text += "\n" + i18n("alliance_palace_end");
-  return text + "\n" + i18n("common_text_2998", {{"h", TIME_LIMITED_4_HOURS}});
-}
-
-std::string question(const TerritoryBuilding& building) {
-  const int bid = building.bid();
-  if (isPalace(bid)) return questionOfPalace(building);
+std::string question(int bid) {
+  if (isPalace(bid)) return i18n("common_text_2998", {{"h", TIME_LIMITED_4_HOURS}});
   return i18n(isCannon(bid) ? "AllianceArea_text_102" : "common_text_3026");
 }
 
@@ -246,7 +222,7 @@ void allianceBuildMainInfoView::askToRecycle() {
     return void(VornDShowMsgTip(tip));
   }
   if (state_ == World::dismantle) return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-  VornDShowMsgBox(question(entry_), i18n("common_text_054"), {}, onYes(own([this] {
+  VornDShowMsgBox(question(bid), i18n("common_text_054"), {}, onYes(own([this] {
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
                     const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(

@@ -20,13 +20,8 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
-#include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/chat/mailFunctions.h"
-#include "app/state/city/cityBase.h"
-#include "app/state/contests/allianceCompetitionCtrl.h"
-#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
@@ -70,38 +65,6 @@ const char* dismissRefusal() {
   if (module<romeActivityCtrl>().isOpenAllianceRomeActivity()) return "common_text_1511";
   return module<allianceMgr>().getAllianceInfo().property().isMigration() ? "common_text_2167"
                                                                           : nullptr;
-}
-
-bool hasTreasures() {
-  const allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
-  return treasures.isOpening() || treasures.isHelping();
-}
-
-// The mobilization's rewards go to those who are members when they are given.
-std::string mobilizationWarning() {
-  const AllianceProperty own = module<allianceMgr>().getAllianceInfo().property();
-  const std::string name = mailFunctions::getWrappedName(own.abbr(), own.name());
-  return i18n("common_text_1000", {{"name", i18n("mail_text_417")},
-                                   {"msg", i18n("common_text_3559", {{"abbr", name}})}});
-}
-
-// The competition's rewards for places go to those who signed up and are still members.
-bool awaitsPlaceReward() {
-  using namespace gAllianceCompetitionViewState;
-  const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
-  const int phase = league.getStatusType();
-  return league.getOwnSignBranch() && league.takesPart() &&
-         (phase == signUp || phase == prepare || phase == battle);
-}
-
-// The question, after what he has earned and could still claim or win: it stays behind.
-std::string withLosses(const std::string& question) {
-  std::string losses;
-  if (module<allianceLargeRes>().getIncome().canBeClaimed(playerCity().getCastleLv()))
-    losses += i18n("alliance_lost_income") + "\n";
-  if (module<playerMobilizationCtrl>().awaitsStageRewards()) losses += mobilizationWarning() + "\n";
-  if (awaitsPlaceReward()) losses += i18n("alliance_lost_competition") + "\n";
-  return losses + question;
 }
 
 // Gives whether there was one.
@@ -174,11 +137,12 @@ void allianceManageSingle::askToQuit() {
     module<allianceMgr>().reqQuitAlliance();
     VornDCreatrNewLoading();
   }));
-  if (hasTreasures()) {
-    VornDShowMsgBox(withLosses(i18n("allitreas_text_24")), i18n("common_text_204"),
-                    i18n("common_text_185"), quit);
+  const allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
+  if (treasures.isOpening() || treasures.isHelping()) {
+    VornDShowMsgBox(i18n("allitreas_text_24"), i18n("common_text_204"), i18n("common_text_185"),
+                    quit);
   } else {
-    VornDShowMsgBox(withLosses(i18n("common_text_809")), i18n("common_text_204"), {}, quit);
+    VornDShowMsgBox(i18n("common_text_809"), i18n("common_text_204"), {}, quit);
   }
 }
 
@@ -187,10 +151,8 @@ void allianceManageSingle::askToDismiss() {
   if (!allianceDesRead::checkAlliancePackStatus()) return;
   double pause = constantRead::getValueByKey("ALLIANCE_CREATION_LOADING").num();
   double hours = std::max(1.0, std::ceil(pause / 3600));
-  std::string question = i18n("common_text_811", {{"num", hours}});
-  if (hasTreasures()) question = i18n("alliance_lost_treasures") + "\n" + question;
-  VornDShowMsgBox(withLosses(question), i18n("common_text_204"), i18n("common_text_185"),
-                  onYes(own([] {
+  VornDShowMsgBox(i18n("common_text_811", {{"num", hours}}), i18n("common_text_204"),
+                  i18n("common_text_185"), onYes(own([] {
                     module<allianceMgr>().reqDismissAlliance();
                     VornDCreatrNewLoading();
                   })));

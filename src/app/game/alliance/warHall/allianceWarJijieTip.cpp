@@ -105,7 +105,6 @@ class allianceWarJijieTip : public touchBaseView {
     useController = true;
     isAddToPopManager = true;
     isHidePrePanel = false;
-    notBlockQueue = true;
     setSwallowTouches(false);
     setBackGround(0);
     node().at<Text>("Text_content").setMarkup(true);

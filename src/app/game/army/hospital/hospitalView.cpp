@@ -399,9 +399,9 @@ void hospitalView::send(int mode) {
     if (mode != OPERATE_MODE::IMMEDIATELY) tellBegun();
   }));
   // They may lie in treatment all the same.
-  showArrived(tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
-              "MESSAGE_ARMY_TOOL_UPDATE",
-              {{"healed", mode == OPERATE_MODE::IMMEDIATELY ? Value(chosen) : Value()}});
+  showArrived(
+      tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
+      "MESSAGE_ARMY_TOOL_UPDATE");
 }
 
 // In the city a bar begins over the hospital; elsewhere a word tells the same.

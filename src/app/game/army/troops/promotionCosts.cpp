@@ -51,9 +51,7 @@ void sendPromotion(basePanel& screen, int targetId, double count, int mode, int 
       tellLoss(module<armyCtrl>().promotionArmyReq(bid, targetId, count, mode, sourceId));
   const auto trained = [targetId] { return trainedCount(bid, targetId); };
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(
-        promotion, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK",
-        {{"bid", bid}, {"armyid", targetId}, {"armycount", count}, {"sourceid", sourceId}}));
+    return void(showArrived(promotion, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
   showArrived(promotion, trained);
   promotion.then(screen.own([&screen, trained, before = trained()](const Answer& answer) {
     if (!answer.isDone() && !(answer.isLost && trained() > before)) return;

@@ -164,12 +164,11 @@ void soldiersCampView::trainArmySent(int mode) {
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
   sentArmyId_ = armyId();
   const int bid = tableCurSoldier.bid();
-  const double count = tableCurSoldier.armyCount();
-  const Request order = tellLoss(module<armyCtrl>().trainArmyReq(bid, armyId(), count, mode));
+  const Request order =
+      tellLoss(module<armyCtrl>().trainArmyReq(bid, armyId(), tableCurSoldier.armyCount(), mode));
   const auto trained = [bid, id = sentArmyId_] { return trainedCount(bid, id); };
   if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(order, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK",
-                            {{"bid", bid}, {"armyid", sentArmyId_}, {"armycount", count}}));
+    return void(showArrived(order, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
   showArrived(order, trained);
   removeSelf();
 }

@@ -1,5 +1,6 @@
 // The player's mails: a list, and what one of them says. Reports of battles can be watched.
 #include <algorithm>
+#include <cmath>
 #include <set>
 #include <vector>
 
@@ -22,7 +23,6 @@
 #include "app/facade/battle/battle3d.h"
 #include "app/facade/battle/battleReplays.h"
 #include "app/facade/battle/defenderNames.h"
-#include "app/facade/battle/fightOutcome.h"
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/world/navigation.h"
 #include "app/game/chat/mail/mailTexts.h"
@@ -36,6 +36,7 @@
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/ownUid.h"
+#include "engine/layout/layout.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/scrollView.h"
 
@@ -46,6 +47,26 @@ namespace {
 
 constexpr Size kRow{600, 104};
 constexpr double kSpoils = 560, kSpoilGap = 56, kLeastGap = 18;
+
+// Goods that a fight has won or, below 0, cost: {id, num}.
+Ref<Node> makeSpoilCell(const Value& goods) {
+  constexpr Color kWon{126, 224, 96}, kLost{255, 112, 88};
+  const double num = goods["num"].num();
+  Ref<Node> cell = loadLayout("mailSpoil");
+  cell->at("Image_icon").showFrame(publicRead::getIcon(goods["id"]));
+  Text& amount = cell->at<Text>("Text_amount");
+  amount.setText((num < 0 ? "-" : "+") + thousandsText(std::abs(num)));
+  amount.setTextColor(num < 0 ? kLost : kWon);
+  cell->setAnchor(0.5, 0.5);
+  return cell;
+}
+
+// What its picture and amount take; the cell itself is as wide as a column.
+double spoilWidth(const Node& cell) {
+  double width = 0;
+  for (const Ref<Node>& part : cell.children()) width += part->width();
+  return width;
+}
 
 // Of one side in a battle, without its heroes, walls and traps.
 struct Soldiers {
@@ -305,7 +326,8 @@ class mailView : public basePanel {
   void showResult(const std::string& side, bool isTold, bool isWinner) {
     Node& ribbon = node().at("Image_result" + side);
     ribbon.setVisible(isTold);
-    showFightOutcome(ribbon, node().at<Text>("Text_result" + side), isWinner);
+    ribbon.showFrame(isWinner ? "battle_result_win.png" : "battle_result_lose.png");
+    setChildText(node(), "Text_result" + side, i18n(isWinner ? "battle_won" : "battle_lost"));
   }
 
   void showSide(const std::string& side, const Value& player, const Soldiers& soldiers,

@@ -2,7 +2,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/facade/city/unlockedThing.h"
+#include "app/game/city/buildings/unlockedThing.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 

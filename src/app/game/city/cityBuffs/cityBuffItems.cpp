@@ -4,11 +4,9 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/costs/dearPrice.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -38,17 +36,9 @@ void order(const ItemBarControl& control) {
   tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
 }
 
-// Other windows put what is bought into the bag. Here it begins, and a shield may be meant for
-// later.
-void orderIfMeant(View& screen, const ItemBarControl& control) {
-  payForThing(screen, control.itemID(), control.needGold(),
-              i18n("buff_buy_now") + "\n" + itemDesRead::getName(control.itemID()),
-              [control] { order(control); });
-}
-
 }  // namespace
 
-void cityBuffItems::buy(View& screen, const ItemBarControl& control) {
+void cityBuffItems::buy(const ItemBarControl& control) {
   if (isSecondTap()) return;
   const auto pay = [control] {
     if (canPay(control)) order(control);
@@ -57,12 +47,11 @@ void cityBuffItems::buy(View& screen, const ItemBarControl& control) {
                                             pay();
                                             return {};
                                           }}};
-  if (!itemLogic::checkItemSpecial(control.itemID(), 1, options) && canPay(control))
-    orderIfMeant(screen, control);
+  if (!itemLogic::checkItemSpecial(control.itemID(), 1, options)) pay();
 }
 
-void cityBuffItems::buyIfPaid(View& screen, const ItemBarControl& control) {
+void cityBuffItems::buyIfPaid(const ItemBarControl& control) {
   if (canPay(control) &&
       !itemLogic::checkItemSpecial(control.itemID(), 1, Table{{"needBuy", true}}))
-    orderIfMeant(screen, control);
+    order(control);
 }

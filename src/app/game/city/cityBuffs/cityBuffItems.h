@@ -7,8 +7,8 @@ namespace cityBuffItems {
 
 void use(const ItemBarControl& control);
 // Buys one and uses it at once. The item may ask before it is paid.
-void buy(View& screen, const ItemBarControl& control);
+void buy(const ItemBarControl& control);
 // The same, but the price is looked at first, and an item that asks goes its own way.
-void buyIfPaid(View& screen, const ItemBarControl& control);
+void buyIfPaid(const ItemBarControl& control);
 
 }  // namespace cityBuffItems

@@ -189,9 +189,9 @@ class citybuffDesView : public basePanel {
     if (!items_.get()) items_ = createView<itemBuyScroll>(list_.get());
     items_->init({.itemList = owned,
                   .itemCallBack =
-                      [this](const ItemBarControl& control) {
+                      [](const ItemBarControl& control) {
                         control.use() ? cityBuffItems::use(control)
-                                      : cityBuffItems::buyIfPaid(*this, control);
+                                      : cityBuffItems::buyIfPaid(control);
                       },
                   .itemSize = {kItemWidth, gzym() ? 115.0 : 130.0}});
     for (const Value& item : owned.values()) watch(item);

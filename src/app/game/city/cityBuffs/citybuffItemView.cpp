@@ -91,9 +91,8 @@ class citybuffItemView : public basePanel {
     for (int id : ids) sorted.push(id);
     items_->init({.itemList = sorted,
                   .itemCallBack =
-                      [this](const ItemBarControl& control) {
-                        control.use() ? cityBuffItems::use(control)
-                                      : cityBuffItems::buy(*this, control);
+                      [](const ItemBarControl& control) {
+                        control.use() ? cityBuffItems::use(control) : cityBuffItems::buy(control);
                       },
                   .itemSize = {kListWidth, gzym() ? 115.0 : 130.0}});
   }

@@ -25,14 +25,11 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
-#include "app/facade/progress/screenOpenings.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/buildLogic.h"
-#include "app/state/city/buildPlots.h"
-#include "app/state/city/buildingEntity.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
@@ -96,10 +93,6 @@ class cityInfoSingle : public basePanel {
     showLock(cond.isTable() ? cond[2].integer() : 0);
     showBoost();
     if (resource.id == gIDDef::FOOD) showUpkeep();
-  }
-  bool canHaveMore() const {
-    return isOpen_ &&
-           double(buildings_.size()) < cityltCtrl::buildAttr(bid_, BUILD_ATTR::BMAXCOUNT).num();
   }
 
  private:
@@ -225,7 +218,6 @@ class cityInfoView : public basePanel {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("build_newadd_02"));
     showFrame(false);
-    bindClick(node().at("Button_plots"), [] { showWhatCanGo(); });
     const double pitch = gzym() ? 140 : 100, x = gzym() ? 0 : 10;
     double y = 0;
     for (const Resource& resource : kResources) {
@@ -236,8 +228,6 @@ class cityInfoView : public basePanel {
       rows_.back()->showResource(resource);
       y -= pitch;
     }
-    plots_->setY(y + plots_->y());
-    showPlots();
   }
   // By itself it has a frame of its own; as a page of another screen it has that one's.
   bool show(Node* parent, int zOrder) override {
@@ -246,7 +236,6 @@ class cityInfoView : public basePanel {
   }
   void initData(const Args&) override {
     for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i]->showResource(kResources[i]);
-    showPlots();
   }
   void onMessageListener() override {
     followBonuses(*this, [this] { initData({}); });
@@ -261,35 +250,7 @@ class cityInfoView : public basePanel {
       node().at(part).setVisible(isShown);
   }
 
-  // The rows tell of more buildings than there are plots for.
-  void showPlots() {
-    const auto isIncomplete = [](const Handle<cityInfoSingle>& row) { return row->canHaveMore(); };
-    plots_->setVisible(buildPlots::areUsedUp() && std::ranges::any_of(rows_, isIncomplete));
-  }
-
-  // The lowest building that can be pulled down and isn't the city's only one of its kind; the
-  // player may choose another. Its details have the button for it.
-  static void showWhatCanGo() {
-    const auto worth = [](const Building& building) {
-      return std::pair(playerCity().getBuildCount(building.bid()) == 1, building.lv());
-    };
-    std::optional<Building> least;
-    for (const Building building : playerCity().getBuildList().values())
-      if (building.state() == BUILD_STATE::NORMAL &&
-          cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::ISDEMOLISH).num() != 0 &&
-          (!least || worth(building) < worth(*least)))
-        least = building;
-    if (!least) return;
-    goToBuilding(least->bid(), least->iid(), least->dynamicId());
-    openPanel("buildInfoPanel", {Table{{"bid", least->bid()},
-                                       {"iid", least->iid()},
-                                       {"btype", VornDGetBuildTypeByBid(least->bid())},
-                                       {"bstate", least->state()},
-                                       {"buildEntity", module<cityBuildMgr>().entityOf(*least)}}});
-  }
-
   std::vector<Handle<cityInfoSingle>> rows_;
-  Child<Node> plots_{this, "Node_plots"};
 };
 VIEW_CLASS(cityInfoView);
 VIEW_SAMPLE(cityInfoView, [] { return Args{}; });

@@ -25,7 +25,6 @@
 #include "app/game/city/market/tradeBoardViewSingle.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/overall/thingUse.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -179,11 +178,9 @@ class tradeBoardView : public basePanel {
   void popBuyWindow(const AuctionBid& bid) {
     takeBackQuestion();
     const std::string item = auctionText::item(bid.itemID, bid.itemNum);
-    std::string question =
-        i18n("common_text_2812", {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}});
-    if (const std::string obstacle = thingUse::obstacle(bid.itemID); !obstacle.empty())
-      question += "\n" + obstacle;
-    box_ = VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"),
+    box_ = VornDShowMsgBox(i18n("common_text_2812",
+                                {{"item", item}, {"gold", thousandsText(Value(bid.price).num())}}),
+                           i18n("common_text_054"), i18n("common_text_185"),
                            own([this, bid](int answer) {
                              box_ = {};
                              if (answer == MSGBOX_CALLBACK_YES) send(bid);

@@ -1,22 +1,18 @@
 #include "app/game/events/signIn/dailyLoginView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/i18n.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
-#include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/facade/items/rewardEventItem.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -141,82 +137,19 @@ void dailyLoginView::ctor(const Args&) {
   node()
       .at("Top_Image_bk")
       .showFrame(VornDCheckPNG("banner/banner_dailysign.png", gDefaultPNG::ACTIVITY_BG));
-  giver_ = createView<dailyRewardGiver>(&node().at("Node_giver"));
-  node().at("Image_hall").showFrame(giver_->hall());
-  fillScreen();
   ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
+  area.setInnerSize({area.width(), area.height()});  // it may be lower than in the layout
   list_ = VornDCreatePanel("dailyDetailView").as<dailyDetailView>();
   list_->adapted(area.height() - list_->node().height());
   list_->refreshData();
   area.addChild(list_.node());
   bindClick(node().at("Top_Button_help"),
             [] { VornDShowHelpMsgTip(i18n("Daily_Welfare_text_1")); });
-  showGoods();
-  showDays();
 }
 
 void dailyLoginView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD", [this](const Table&) {
-    list_->refreshData();
-    showGoods();
-    showDays();
-  });
-  VornDAddMessage(this, "MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS", [this](const Table&) {
-    giver_->give();
-    showGoods();
-    showDays();
-  });
-}
-
-// The list needs no more than its two rows; what is left of the screen belongs to who gives.
-void dailyLoginView::fillScreen() {
-  constexpr double kRows = 322, kTitle = 12, kGifts = 0.66, kGood = 68, kGoods = 150;
-  ScrollView& area = node().at<ScrollView>("Top_Size_ScrollView_dailyLogin");
-  const double spare = area.height() - kRows;
-  area.setSize(Size{area.width(), kRows});
-  area.setInnerSize(area.size());
-  Node& stage = node().at("Top_Panel_stage");
-  stage.setSize(Size{stage.width(), stage.height() + spare});
-  for (Node* lowered : {static_cast<Node*>(&area), &stage, &node().at("Top_Image_bk")})
-    lowered->setY(lowered->y() - spare);
-  const double gifts = node().at("Top_Image_bk").height() * kGifts;
-  node().at("Image_hall").setY(stage.height());
-  const double chin = giver_->stand(stage.height() - kTitle, gifts);
-  // On low screens they would hide her.
-  node().at("Top_Node_goods").setScale(std::min(1.0, (chin - gifts) / kGoods));
-  for (const char* part : {"Top_Node_goods", "Top_Image_light"})
-    node().at(part).setY(stage.y() + std::min(chin - kGood, gifts + (stage.height() - gifts) / 4));
-}
-
-// They rise from the chest until they are his.
-void dailyLoginView::showGoods() {
-  constexpr double kPitch = 132, kArch = 26, kBob = 8, kTime = 1.1;
-  Node& place = node().at("Top_Node_goods");
-  place.removeAllChildren();
-  node().at("Top_Image_light").setVisible(isUnclaimed());
-  if (!isUnclaimed()) return;
-  const Table reward = loginreward::rows()[1]["reward"].table();
-  const int count = reward.size() / 2;
-  for (int i = 0; i < count; ++i) {
-    const double fromMiddle = i - (count - 1) / 2.0;
-    Handle<rewardEventItem> item = createView<rewardEventItem>();
-    item->initData({{"itemID", reward[2 * i + 1]}, {"num", reward[2 * i + 2]}});
-    item->hideItemBottomName();
-    item->node().setScale(1.35);
-    item->node().setPosition(VornDFIsRA() ? -fromMiddle * kPitch : fromMiddle * kPitch,
-                             -std::abs(fromMiddle) * kArch);
-    item->node().run(
-        sequence({delay(0.3 * i),
-                  repeatForever(sequence({moveBy(kTime, {0, kBob}), moveBy(kTime, {0, -kBob})}))}));
-    place.addChild(item.node());
-  }
-}
-
-// Today counts once it is claimed.
-void dailyLoginView::showDays() {
-  const int days = module<loginRewardCtrl>().getLoginRewardData()["sequence"].integer();
-  node().at("Top_Node_days").setVisible(days > 0);
-  setChildText(node(), "Text_days", i18n("common_text_520", {{"days", days}}));
+  VornDAddMessage(this, "MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD",
+                  [this](const Table&) { list_->refreshData(); });
 }
 
 void dailyLoginView::onEnterPanel() {

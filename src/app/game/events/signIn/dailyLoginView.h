@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
-#include "app/game/events/signIn/dailyRewardGiver.h"
 #include "app/game/events/signIn/dailyRewardItem.h"
 
 // The list; the screen holds it in its scroll area.
@@ -39,10 +38,5 @@ class dailyLoginView : public basePanel {
   virtual void checkGuide();
 
  private:
-  void fillScreen();
-  void showGoods();
-  void showDays();
-
   Handle<dailyDetailView> list_;
-  Handle<dailyRewardGiver> giver_;
 };

@@ -25,7 +25,6 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/costs/dearPrice.h"
 #include "app/facade/costs/livePrice.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/facade/items/rewardEventItem.h"
@@ -184,13 +183,7 @@ class beautyTributeView : public touchBaseView {
 
   // The next goods take the place of what is sold.
   void buy(const BeautyTribute& goods, Place& place) {
-    if (!place.offer.isMeant() || !canBuy(goods, true)) return;
-    const std::string what =
-        i18n("common_text_1460", {{"name", publicRead::getName(goods.itemId())},
-                                  {"count", thousandsText(goods.itemCount())}});
-    payForThing(*this, goods.itemId(), goods.costId() == gIDDef::GOLD ? goods.costCount() : 0,
-                i18n("common_text_313") + "\n" + what,
-                [id = place.tributeId] { ctrl().reqBuyTribute(id); });
+    if (place.offer.isMeant() && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }
 
   bool canBuy(const BeautyTribute& goods, bool needTip) {

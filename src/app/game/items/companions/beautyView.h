@@ -8,7 +8,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/ids.h"
-#include "app/facade/companions/beauty3dScene.h"
+#include "app/game/items/companions/beauty3dScene.h"
 #include "app/game/items/companions/beautyDialogNode.h"
 #include "app/game/items/companions/beautyPresentSingle.h"
 #include "app/state/companions/beautyCtrl.h"

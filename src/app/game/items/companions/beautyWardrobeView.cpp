@@ -9,7 +9,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/facade/companions/beauty3dScene.h"
+#include "app/game/items/companions/beauty3dScene.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "engine/scene/stage.h"
 #include "engine/widgets/panel.h"

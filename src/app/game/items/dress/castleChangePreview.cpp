@@ -68,10 +68,6 @@ void castleChangeView::changeWorld(bool toWorld) {
   if (stage_) stage_->changeWorld(toWorld, isMarch ? dressStage::Troops : dressStage::Castle);
 }
 
-bool castleChangeView::isSeenInCity(std::string_view type) {
-  return (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT) && VornDIsInMainCity();
-}
-
 void castleChangeView::refreshCastleSkin(const Table& message) {
   const Value dress = message["skinID"];
   if (!stage_ || dress.isNothing()) return;
@@ -84,12 +80,6 @@ void castleChangeView::refreshCastleSkin(const Table& message) {
     changeWorld(true);
     showMask(true);
     stage_->wearMarch(dress);
-  } else if (isSeenInCity(type)) {
-    showMask(false);
-    changeWorld(false);
-  } else if (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT) {
-    changeWorld(true);
-    if (type == gDressType::CASTLE_EFFECT) stage_->wearEffect(dress);
   } else {
     // Without the city behind the screen there is only the map.
     if (stage_->isWorld() || !VornDIsInMainCity()) changeWorld(true);

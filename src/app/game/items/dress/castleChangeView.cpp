@@ -1,11 +1,8 @@
 #include "app/game/items/dress/castleChangeView.h"
 
 #include <algorithm>
-#include <span>
-#include <vector>
 
 #include "app/common/language/i18n.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
@@ -13,7 +10,6 @@
 #include "app/common/services/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/edition.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -28,7 +24,6 @@ VIEW_PHASE(castleChangeView, sale, [] { return Args{80510210, true}; });
 VIEW_PHASE(castleChangeView, wardrobe, [] { return Args{80510211, false}; });
 VIEW_PHASE(castleChangeView, nameplates, [] { return Args{80520030, true}; });
 VIEW_PHASE(castleChangeView, marches, [] { return Args{80530020, true}; });
-VIEW_PHASE(castleChangeView, effects, [] { return Args{80570011, false}; });
 
 namespace {
 
@@ -39,21 +34,11 @@ struct Entry {
 };
 constexpr Entry kMenu[] = {{1, "buildDes_name_101", "cityeffect_name_10"},
                            {2, "dressup_text_06", "dressup_text_06"},
-                           {3, "common_text_4429", "common_text_4429"},
-                           {9, "zym_common_07", "zym_common_07"},
-                           {10, "castle_effects_01", "castle_effects_01"}};
-// The shop sells no scenes and effects; the second edition has a screen of its own for them.
-constexpr std::size_t kSoldKinds = 3;
-constexpr double kMenuLeft = 8, kMenuGap = 6, kMenuWidth = 624, kMenuHeight = 52;
-constexpr double kMenuEdge = 12, kMenuTextHeight = 36;
+                           {3, "common_text_4429", "common_text_4429"}};
 constexpr Color kChosenTab{255, 246, 216}, kOtherTab{150, 140, 122};
 constexpr double kLowScreen = 960, kLowScale = 0.8, kCellRise = 10;
 
 std::string buttonOf(int tag) { return "node_btnMenu_" + std::to_string(tag); }
-
-std::span<const Entry> menuOf(bool isShop) {
-  return std::span(kMenu).first(isShop || gzym() ? kSoldKinds : std::size(kMenu));
-}
 
 }  // namespace
 
@@ -121,47 +106,6 @@ void castleChangeView::changeBtn(bool isShop) {
     button.setBright(!isChosen);
     button.setTitleColor(isChosen ? kChosenTab : kOtherTab);
   }
-  layMenu();
-}
-
-// The kinds that the tab has, side by side; from one that it lacks he comes back to the castles.
-void castleChangeView::layMenu() {
-  const std::span<const Entry> shown = menuOf(tag_ == Shop);
-  const double count = double(shown.size()), room = kMenuWidth - (count - 1) * kMenuGap;
-  double needed = 0, widest = 0;
-  std::vector<double> widths;
-  for (const Entry& entry : shown) {
-    Text& label = node().at(buttonOf(entry.tag)).at<Text>("Text_1");
-    label.setFit({kMenuWidth, 0});
-    widths.push_back(label.contentSize().width + 2 * kMenuEdge);
-    needed += widths.back();
-    widest = std::max(widest, widths.back());
-  }
-  // Alike where they have room for their names, else as wide as these.
-  for (double& width : widths)
-    width = widest <= room / count ? room / count : width + (room - needed) / count;
-
-  for (const Entry& entry : kMenu) node().at(buttonOf(entry.tag)).setVisible(false);
-  double x = kMenuLeft;
-  for (std::size_t i = 0; i < shown.size(); ++i) {
-    const double width = widths[i];
-    Node& holder = node().at(buttonOf(shown[i].tag));
-    holder.setVisible(true);
-    holder.setAnchor(0, 0);
-    holder.setSize({width, kMenuHeight});
-    holder.setX(VornDFIsRA() ? 640 - x - width : x);
-    Node& button = holder.at("Button_seclet");
-    button.setSize({width, kMenuHeight});
-    button.setX(width / 2);
-    Text& label = holder.at<Text>("Text_1");
-    label.setFit({width - 2 * kMenuEdge, kMenuTextHeight});
-    label.setX(width / 2);
-    x += width + kMenuGap;
-  }
-  const auto isCurrent = [this](const Entry& entry) { return entry.tag == curDressType_; };
-  if (std::ranges::any_of(shown, isCurrent)) return;
-  btntag_ = kMenu[0].tag;
-  updateMenu(btntag_);
 }
 
 void castleChangeView::switchTab(bool isShop) {
@@ -215,8 +159,8 @@ void castleChangeView::jumpToDressByID(DressId dressID, bool toShop) {
   initWorldCastle();
   const std::string type = dressltCtrl::getDressType(dressID);
   changeBtn(toShop);
-  for (const Entry& entry : menuOf(toShop))
+  for (const Entry& entry : kMenu)
     if (std::to_string(entry.tag) == type) switchMenu(entry.tag);
   chooseAlike(dressID);
-  changeWorld(!isSeenInCity(type));
+  changeWorld(true);
 }

@@ -2,8 +2,6 @@
 // from his wardrobe, and buys, activates or wears them. The city shows through above.
 #pragma once
 
-#include <string_view>
-
 #include "app/constdef/ids.h"
 #include "app/game/items/dress/dressDurations.h"
 #include "app/game/items/dress/dressOffer.h"
@@ -33,7 +31,6 @@ class castleChangeView : public dressingView {
   void switchTab(bool isShop);
   void switchMenu(int tag);
   void updateMenu(int tag);
-  void layMenu();
   void collect() override;
   void fitCell(castleChangeScrollSingle& cell) override;
   void select(Node& item, int index) override;
@@ -41,7 +38,6 @@ class castleChangeView : public dressingView {
   // ---- the preview: castleChangePreview.cpp
   void initWorldCastle();
   void changeWorld(bool toWorld);
-  static bool isSeenInCity(std::string_view type);  // a scene or an effect, with the city behind
   void showMask(bool isShown);
   void refreshCastleSkin(const Table& message) override;
   void fileDownloadByKey(const Table& message);

@@ -14,7 +14,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/facade/costs/dearPrice.h"
 #include "app/facade/costs/giftOffers.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/items/buffDesRead.h"
@@ -40,10 +39,8 @@ void vipCenterViewV2::ctor(const Args&) {
   node().at("Button_points").onClick([this] { raise(); });
   previous_->onClick([this] { setDefaultShowVipLevel(lv_ - 1); });
   next_->onClick([this] { setDefaultShowVipLevel(lv_ + 1); });
-  buyTime_->onBuy([this] {
-    if (!VornDEnoughGold(vipLocalData::kGoldOfDay)) return;
-    payDearPrice(*this, vipLocalData::kGoldOfDay, i18n("vip_buy_day"),
-                 [] { module<vipCtrl>().reqBuyActiveDay(); });
+  buyTime_->onBuy([] {
+    if (VornDEnoughGold(vipLocalData::kGoldOfDay)) module<vipCtrl>().reqBuyActiveDay();
   });
   buyGift_->onBuy([this] { VornDBuyVipExclusiveGift(lv_); });
   time_->setTimeEndListener([this] { showTime(); });

@@ -16,7 +16,6 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonFramTitle.h"
-#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/account/guardedOperations.h"
 #include "app/facade/city/cityBuildings.h"
@@ -25,24 +24,13 @@
 #include "app/facade/items/itemSources.h"
 #include "app/facade/world/protectionWarning.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/battles/guardBattle.h"
 #include "app/state/city/armyCtrl.h"
-#include "app/state/city/buildLogic.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
-#include "app/state/items/buffCtrl.h"
-#include "app/state/others/realmWorld.h"
-#include "app/state/overall/publicRead.h"
-#include "app/state/overall/siegeTime.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
-#include "app/state/world/allianceRoseGardenCtrl.h"
-#include "app/state/world/digging.h"
-#include "app/state/world/guards.h"
 #include "app/state/world/huntStamina.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
-#include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
 
 VIEW_CLASS(worldDispatchArmyView);
@@ -149,19 +137,6 @@ bool isLoaded(const DispatchTarget& target) {
     default:
       return false;
   }
-}
-
-// A few soldiers would dig for hours and carry home not even one piece of gold.
-bool isInVain(const Table& harvest) { return !harvest.isEmpty() && harvest["num"].num() < 1; }
-
-// Nor would they pick one rose until the garden goes. Who raises one helps all the same.
-bool picksNothing(const DispatchTarget& target, double soldiers, double wayTime) {
-  if (target.dispatchType() != worldMapTipButtonType_jianzaohuayuan) return false;
-  const auto garden = module<allianceRoseGardenCtrl>().getBuildingByIID(target.instanceID());
-  if (!garden || !garden->isCompleted()) return false;
-  const double seconds = std::max(0.0, garden->getRemainLifeTime() - wayTime);
-  return allianceRoseGardenltCtrl::getPickSpeed(soldiers) * seconds <
-         garden->rules().pickReward()[2].num();
 }
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
@@ -275,20 +250,6 @@ Table worldDispatchArmyView::army() const {
   return army;
 }
 
-// Others may join a rally: at best as many as his hall of war gathers. A young lord's allies bring
-// better soldiers than his own.
-Table worldDispatchArmyView::attackers() const {
-  constexpr int kUsualRank = 4;
-  Table all = army();
-  const realmWorld& world = module<realmWorld>();
-  const auto alliance = world.alliance(world.own().minfo().aid());
-  const bool isAlone = !alliance || alliance->getMemberCount() < 2;
-  if (target_.dispatchType() != worldMapTipButtonType_jijie || isAlone) return all;
-  const double room = buildLogic::getHallofwarCapacity().total;
-  for (const Value& troop : guards::soldiers(kUsualRank, room).values()) all.push(troop);
-  return all;
-}
-
 void worldDispatchArmyView::showTotals() {
   const auto [chosen, most] = troops_->getCurCountAndMaxCount();
   bool isScout = target_.dispatchType() == worldMapTipButtonType_zhencha;
@@ -307,44 +268,15 @@ void worldDispatchArmyView::showTotals() {
 void worldDispatchArmyView::showLoad() {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
-  const Table dug = harvest();
-  load_->setTextColor(needed > left || isInVain(dug) ? kTooLittle : kUsual);
+  load_->setTextColor(needed > left ? kTooLittle : kUsual);
   if (needed > 0)
     load_->setText(captionText(i18n("res_name_1007")) + " " +
                    (needed > left ? thousandsText(left) + "/" + thousandsText(needed)
                                   : changeText(thousandsText(left), thousandsText(left - needed))));
-  else if (!dug.isEmpty())
-    load_->setText(i18n("march_harvest",
-                        {{"goods", publicRead::getName(dug["id"])},
-                         {"num", thousandsText(dug["num"].num())},
-                         {"time", leftToRight(VornDConvertSecondToString(dug["seconds"].num()))}}));
   else
     load_->setText(isLoaded(target_) && !target_.isACMode()
                        ? i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}})
                        : "");
-}
-
-Table worldDispatchArmyView::harvest() const {
-  const auto field = module<realmMap>().object(target_.instanceID());
-  if (!field || target_.dispatchType() != worldMapTipButtonType_caiji) return {};
-  Table heroes;
-  for (const Value& id : troops_->heroIds().values()) heroes.push(Table{{"id", id}});
-  const MarchQueue army =
-      Table{{"uid", ownUid()},
-            {"totalNum", troops_->getCurCountAndMaxCount().count},
-            {"to", field->table},
-            {"from", Table{{"heros", Table{{std::to_string(ownUid()), heroes}}}}},
-            {"data",
-             Table{{"load", troops_->getCurWeight()},
-                   {"loadPlus", module<kingdomMapCtrl>().getArmyWeightPlus(troops_->heroIds())}}}};
-  const double seconds = fieldDigging::secondsOf(army);
-  // What hurries them only until they are there brings them nothing more.
-  const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
-  if (boost && boost->getRemainTime() < moveTime())
-    army.data().set("haste", fieldDigging::hasteOf(army) - boost->property().value() / 1000);
-  const Table dug = fieldDigging::wholeOf(army)[1].table();
-  if (dug.isEmpty() || seconds <= 0) return {};
-  return {{"id", dug["id"]}, {"num", dug["num"]}, {"seconds", seconds}};
 }
 
 double worldDispatchArmyView::stamina() const {
@@ -356,11 +288,6 @@ double worldDispatchArmyView::stamina() const {
 double worldDispatchArmyView::moveTime() const {
   return module<kingdomMapCtrl>().getArmyMoveTime(target_.instanceType(), target_.dispatchType(),
                                                   army(), target_.toPoint(), troops_->heroIds());
-}
-
-double worldDispatchArmyView::rallyTime() const {
-  const bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  return isRally ? rallyTimes_->currentTag() * 60.0 : 0;
 }
 
 // ---- formations
@@ -418,9 +345,6 @@ void worldDispatchArmyView::march() {
       !rally.isNothing() && !map.kingdomMapCell.isHasWarHallQueues(rally))
     return void(VornDShowMsgTip(i18n("ZYM_common_text_4973")));
   if (!VornDEnoughTroops()) return;
-  if (isInVain(harvest()) ||
-      picksNothing(target_, troops_->getCurCountAndMaxCount().count, moveTime()))
-    return void(VornDShowMsgTip(i18n("march_in_vain")));
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   auto go = own([this] { send(army(), troops_->heroIds()); });
@@ -428,41 +352,12 @@ void worldDispatchArmyView::march() {
   if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
     return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
                                 i18n("common_text_185"), onYes(go)));
-  if (comesAfterTheWar())
-    return void(VornDShowMsgBox(i18n("march_war_over"), i18n("common_text_490"),
-                                i18n("common_text_185"), onYes(own([this, go] { warn(go); }))));
-  warn(go);
-}
-
-bool worldDispatchArmyView::comesAfterTheWar() const {
-  const int order = target_.dispatchType();
-  if (order != worldMapTipButtonType_gongji && order != worldMapTipButtonType_jijie) return false;
-  const auto place = module<realmMap>().object(target_.instanceID());
-  const auto left = place ? siegeTimeLeft(*place) : std::nullopt;
-  return left && rallyTime() + moveTime() > *left;
-}
-
-void worldDispatchArmyView::warn(Fn<void()> go) {
-  const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   const int type = queueTypeOf(target_);
+  if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
+    return warnOfLostProtection(go);
   const bool isAtPlayer = target_.instanceType() == gMapObjTypeDef::mapObjTypePlayer &&
                           (type == moveLineTypeAttackLord || type == moveLineTypeMass);
-  if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
-    return isAtPlayer ? warnOfLostProtection(go)
-                      : warnOfLostProtection(own([this, go] { warnOfGuards(go); }));
-  isAtPlayer ? VornDShowPvpTipsPanel(go) : warnOfGuards(go);
-}
-
-void worldDispatchArmyView::warnOfGuards(Fn<void()> go) const {
-  const auto place = module<realmMap>().object(target_.instanceID());
-  const int order = target_.dispatchType();
-  if (!place || (order != worldMapTipButtonType_gongji && order != worldMapTipButtonType_jijie) ||
-      guardBattle::isWon(attackers(), troops_->heroIds(), *place))
-    return go();
-  const std::string soldiers =
-      i18n("map_soldiers", {{"num", thousandsText(guards::countOf(*place))}});
-  VornDShowMsgBox(i18n("march_weak", {{"soldiers", soldiers}}), i18n("common_text_490"),
-                  i18n("common_text_185"), onYes(go));
+  isAtPlayer ? VornDShowPvpTipsPanel(go) : go();
 }
 
 void worldDispatchArmyView::signUp() {
@@ -496,13 +391,14 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                      : target_.dispatchType() == worldMapTipButtonType_zhencha ? "march_scout"
                      : !other["resourceList"].table().isEmpty()                ? "march_goods_sent"
                                                                                : "march_sent";
+  const double rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0;
   order_ =
       tellLoss(module<kingdomMapCtrl>().dispatch({.queueType = queueTypeOf(target_),
                                                   .toPoint = target_.toPoint(),
                                                   .farTarget = target_.farTarget(),
                                                   .army = army,
                                                   .heroes = heroes,
-                                                  .rallyTime = rallyTime(),
+                                                  .rallyTime = rallyTime,
                                                   .massId = other["massId"],
                                                   .resourceList = other["resourceList"].table()}));
   // Also without the screen: the market sends its carts through one that isn't shown.

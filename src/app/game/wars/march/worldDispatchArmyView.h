@@ -47,18 +47,10 @@ class worldDispatchArmyView : public basePanel {
 
  private:
   Table army() const;
-  Table attackers() const;   // with those who may join its rally
-  double moveTime() const;   // seconds
-  double rallyTime() const;  // in which allies gather before that
-  double stamina() const;    // that a hunt takes
+  double moveTime() const;  // seconds
+  double stamina() const;   // that a hunt takes
   void showTotals();
   void showLoad();
-  Table harvest() const;          // from a field, {id, num, seconds}; empty elsewhere
-  bool comesAfterTheWar() const;  // for the place that it attacks
-  // Goes at once, or tells first what that may cost.
-  void warn(Fn<void()> go);
-  // And asks whoever would be beaten by those who wait there.
-  void warnOfGuards(Fn<void()> go) const;
   // A formation's soldiers and heroes, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);

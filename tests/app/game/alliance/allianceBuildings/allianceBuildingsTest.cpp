@@ -254,17 +254,6 @@ TEST_F(AllianceBuildingsTest, OnlySomeRecycle) {
   EXPECT_FALSE(cannon.isPlaced());
 }
 
-TEST_F(AllianceBuildingsTest, ALeaderIsToldWhatEndsWithThePalace) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-    open("allianceBuildMainInfoView", {building(gAllianceBuilding::PALACE, World::complete)});
-    tap("Demolish");
-    for (const char* told : {": 3,000,000", "end for all members", "4 hours"})
-      EXPECT_TRUE(reads(told)) << edition << told;
-  }
-}
-
 TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   const TerritoryBuilding flag = building(gAllianceBuilding::FLAG, World::dismantle);
   const CityTile tile = flag.getPos();

@@ -5,7 +5,6 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/kingdomDef.h"
@@ -15,11 +14,8 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
-#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/records.h"
-#include "app/state/contests/allianceCompetitionCtrl.h"
-#include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -199,59 +195,6 @@ TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
     hasAny ? clock_.step(treasures.getNextFreeTime() + 60) : treasures.clear();
     choose(gAManage::QUIT);
     EXPECT_EQ(reads(i18n("allitreas_text_24")), hasAny);
-  }
-}
-
-TEST_F(AllianceManageViewTest, WhoEndsItIsToldWhatHeLosesWithIt) {
-  for (auto [mid, rank, treasures] :
-       {std::tuple{gAManage::QUIT, gAllianceRank::R2, "allitreas_text_24"},
-        {gAManage::DISMISS, gAllianceRank::R6, "alliance_lost_treasures"}})
-    for (const bool hasAny : {true, false}) {
-      openMenu(rank);
-      if (!hasAny) {
-        module<allianceTreasureCtrl>().clear();
-        module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
-        clock_.step(600);  // what has gathered since then can't be claimed yet
-      }
-      choose(mid);
-      EXPECT_EQ(reads(i18n(treasures)), hasAny) << treasures;
-      EXPECT_EQ(reads(i18n("alliance_lost_income")), hasAny) << treasures;
-    }
-}
-
-// Their screen says that they will be his.
-TEST_F(AllianceManageViewTest, WhoLeavesIsToldThatStageRewardsGoToMembers) {
-  using namespace gMobilizationActivityStatus;
-  const auto isWarned = [&](int mid, const Fn<void()>& before) {
-    openMenu(mid == gAManage::QUIT ? gAllianceRank::R2 : gAllianceRank::R6);
-    before();
-    choose(mid);
-    return reads("Mobilization: You take part with [HBL] Harbour Lights. Only as its member");
-  };
-  const auto setPhase = [](int phase) { module<playerMobilizationCtrl>().setState(phase); };
-  for (const int mid : {gAManage::QUIT, gAManage::DISMISS}) {
-    EXPECT_TRUE(isWarned(mid, [] {}));
-    EXPECT_TRUE(isWarned(mid, [&] { setPhase(ACTIVITY_CALCULATE); }));
-    EXPECT_FALSE(isWarned(mid, [&] {
-      setPhase(ACTIVITY_CALCULATE);
-      module<playerMobilizationCtrl>().reqGetStageAward({{"1", 1}, {"2", 1}, {"3", 1}});
-    })) << "he has them";
-    EXPECT_FALSE(isWarned(mid, [&] { setPhase(ACTIVITY_PREPAREING); })) << "he has earned nothing";
-  }
-}
-
-TEST_F(AllianceManageViewTest, WhoLeavesAfterSigningUpIsToldWhatItCosts) {
-  for (auto [state, signedUp, isWarned] : {std::tuple{gAllianceCompetitionState::FIGHT_2, 9, true},
-                                           {gAllianceCompetitionState::FIGHT_2, 8, false},
-                                           {gAllianceCompetitionState::END, 9, false}}) {
-    openMenu(gAllianceRank::R2);
-    ASSERT_TRUE(module<allianceCompetitionCtrl>().getOwnSignBranch());
-    module<allianceCompetitionCtrl>().setState(state);
-    Table members;
-    while (members.size() < signedUp) members.push(own().minfo().uid());
-    records("competition").set("members", members);
-    choose(gAManage::QUIT);
-    EXPECT_EQ(reads(i18n("alliance_lost_competition")), isWarned) << state << " " << signedUp;
   }
 }
 

@@ -165,7 +165,7 @@ TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
   EXPECT_NEAR(city().getMapScale(), zoom, 1e-6);
 }
 
-// By the arrow on its plate, and by the next task, which the stores allow.
+// By the arrow on its plate, and by the quest, which the stores allow.
 TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

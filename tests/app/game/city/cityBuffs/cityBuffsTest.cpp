@@ -43,26 +43,8 @@ TEST_F(CityBuffsTest, WhoTapsTwicePaysOrUsesOne) {
       tapAt(at);
       step(0.2);
     }
-    if (price) tap("Button_yes");
-    step(0.2);
     EXPECT_EQ(gold - playerGoods::count(gIDDef::GOLD), price);
     EXPECT_EQ(playerGoods::count(kShield), std::max(0, owned - 1));
-  }
-}
-
-// The same button of other windows puts it into the bag.
-TEST_F(CityBuffsTest, WhoBuysAShieldReadsWhetherItBeginsAtOnce) {
-  constexpr int kShield = 300202;
-  for (auto [screen, isUsed] : {std::pair{"citybuffItemView", true}, {"propBuyView", false}}) {
-    begin();
-    playerGoods::pay(kShield, playerGoods::count(kShield));
-    open(screen);
-    step(1);
-    tap(beside("24-Hour Peace Shield", "Button_buy"));
-    EXPECT_EQ(reads("use it at once"), isUsed) << screen;
-    tap("Button_yes");
-    step(0.5);
-    EXPECT_EQ(playerGoods::count(kShield), isUsed ? 0 : 1) << screen;
   }
 }
 

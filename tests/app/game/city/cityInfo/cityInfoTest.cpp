@@ -1,5 +1,4 @@
 #include <set>
-#include <tuple>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
@@ -12,12 +11,10 @@
 #include "app/realm/shared/queues.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/base/records.h"
-#include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
-#include "app/state/city/cityltCtrl.h"
 #include "app/state/city/kestAttributeCtrl.h"
+#include "clientTest.h"
 #include "engine/widgets/scrollView.h"
-#include "gameTest.h"
 
 class CityInfoTest : public ClientTest {
  protected:
@@ -209,33 +206,4 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
     openAll();
     EXPECT_EQ(all(), after) << ending;
   }
-}
-
-TEST_F(GameTest, WhoseEveryPlotIsTakenIsLedToWhatCanGo) {
-  open("cityInfoView");
-  EXPECT_FALSE(isShown("Button_plots")) << "there is room";
-  for (const int bid : {BUILDID::FARM, BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT})
-    for (const BuildPlot& plot : buildPlots::free())
-      playerCity().addBuildReq(plot.index(), OPERATE_MODE::FREE, bid);
-  ASSERT_TRUE(buildPlots::free().empty());
-  for (const auto& [hasMine, iron, isTold] :
-       {std::tuple{true, 0, false}, {false, 1000000, false}, {false, 0, true}}) {
-    if (!hasMine)
-      for (Building building : playerCity().getBuildList().values())
-        if (building.bid() == BUILDID::IRON_MINE) building.bid(BUILDID::CRYSTAL_MINE);
-    playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
-    playerGoods::gain(gIDDef::IRON, iron);
-    open("cityInfoView");
-    EXPECT_EQ(isShown("Button_plots"), isTold) << "more ground costs iron; there is " << iron;
-  }
-  play({.edition = "zym"});
-  open("cityInfoView");
-  EXPECT_TRUE(reads("Every plot is taken."));
-  tap("Button_plots");
-  step(1);
-  ASSERT_TRUE(city().selected());
-  const int bid = city().selected()->building().bid();
-  EXPECT_NE(cityltCtrl::buildAttr(bid, BUILD_ATTR::ISDEMOLISH).num(), 0);
-  EXPECT_GT(playerCity().getBuildCount(bid), 1) << "nobody gives up his only mine";
-  EXPECT_TRUE(reads("Demolish")) << "its details are open";
 }

@@ -295,13 +295,9 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostNothingOldIsOffered) {
 
 TEST_F(DailyQuestsTest, TheSignInIsClaimedOnceADay) {
   open("dailyLoginView");
-  EXPECT_TRUE(reads("3 days in a row"));
-  EXPECT_FALSE(node("Top_Node_goods").children().empty());
   tap("Claim");
   step(1);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::hadReceive);
-  EXPECT_TRUE(reads("4 days in a row"));
-  EXPECT_TRUE(node("Top_Node_goods").children().empty()) << "he has them";
   EXPECT_FALSE(reads("Claim "));
   clock_.step(86400);
   EXPECT_EQ(module<loginRewardCtrl>().getLoginRewardData()["isReceive"], EnumReceive::notReceive);

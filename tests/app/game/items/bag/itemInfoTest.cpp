@@ -130,10 +130,8 @@ TEST_F(ItemInfoTest, AShieldWaitsForTheLastOne) {
   ask(kShield);
   EXPECT_TRUE(part("Button_use").isVisible());
   EXPECT_FALSE(part("Button_use").isTouchEnabled());
-  EXPECT_TRUE(reads("No new peace shield can be raised yet."));
   step(61);
   EXPECT_TRUE(part("Button_use").isTouchEnabled());
-  EXPECT_FALSE(reads("No new peace shield can be raised yet."));
 }
 
 TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {

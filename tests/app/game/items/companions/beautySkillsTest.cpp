@@ -189,21 +189,6 @@ TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);
 }
 
-TEST_F(BeautySkillsTest, DearTributeIsAskedAboutFirst) {
-  open("beautyTributeView");
-  step(0.2);
-  const double gold = playerGoods::count(1001);
-  for (const char* answer : {"Button_close", "Button_yes"}) {
-    tap(beside("400", "Button_buy"));
-    step(0.2);
-    EXPECT_EQ(playerGoods::count(1001), gold);
-    EXPECT_TRUE(reads("Buy this?"));
-    tap(answer);
-    step(0.2);
-  }
-  EXPECT_EQ(playerGoods::count(1001), gold - 400);
-}
-
 TEST_F(BeautySkillsTest, TributePricesFollowGoldAndLateAnswers) {
   playerGoods::pay(1001, playerGoods::count(1001) - 100);
   open("beautyTributeView");
@@ -243,7 +228,6 @@ TEST_F(BeautySkillsTest, QuickTapsAtOnePlaceBuyOneTribute) {
     step(answer + 1);
     EXPECT_EQ(playerGoods::count(1001), gold - 60) << answer;
     tapAt(at);  // what stands there now
-    tap("Button_yes");
     step(answer + 0.1);
     EXPECT_LT(playerGoods::count(1001), gold - 60) << answer;
   }

@@ -138,25 +138,6 @@ TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   EXPECT_TRUE(isShown("Text_using"));
 }
 
-TEST_F(CastleChangeTest, EffectsAreChosenInTheWardrobeAndNotInTheShop) {
-  for (const char* language : {"en", "ar"}) {
-    begin({.language = language});
-    const Handle<View> screen = open("castleChangeView", {});
-    step(0.5);
-    EXPECT_FALSE(node("node_btnMenu_10").isShown());
-    tap("Button_bag");
-    tap(node("node_btnMenu_10").at("Button_seclet"));
-    EXPECT_EQ(dressltCtrl::getDressType(previewed()), gDressType::CASTLE_EFFECT);
-    screen->call("jumpToDressByID", {80570011, false});
-    tap("Button_uesing");
-    tap("Button_yes");
-    step(0.5);
-    EXPECT_EQ(worn(gDressType::CASTLE_EFFECT), 80570011);
-    tap("Button_cart");
-    EXPECT_EQ(dressltCtrl::getDressType(previewed()), gDressType::CASTLE);
-  }
-}
-
 TEST_F(CastleChangeTest, ALookWhoseAnswerGotLostIsWorn) {
   open("castleChangeView", {});
   tap("Button_bag");

@@ -65,8 +65,6 @@ TEST_F(VipCenterTest, GoldBuysTimeAndGifts) {
   double gold = lord.currency(gIDDef::GOLD), seconds = vip.activeSeconds();
   open("vipCenterViewV2");
   tap(beside("One more day", "Button_gold"));
-  EXPECT_EQ(vip.activeSeconds(), seconds) << "asks first";
-  tap("Confirm");
   step(0.5);
   EXPECT_NEAR(vip.activeSeconds(), seconds + 24 * 3600, 2);
   EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100);
@@ -86,10 +84,8 @@ TEST_F(VipCenterTest, TwoQuickTapsBuyOneDay) {
   open("vipCenterViewV2");
   const double gold = lord.currency(gIDDef::GOLD);
   for (int days : {1, 2}) {
-    tap(beside("One more day", "Button_gold"));
-    const Rect yes = node("Button_yes").worldBox();
     for (int i = 0; i < 2; ++i) {
-      tapAt({yes.x + yes.width / 2, yes.y + yes.height / 2});
+      tap(beside("One more day", "Button_gold"));
       step(0.1);
     }
     EXPECT_EQ(lord.currency(gIDDef::GOLD), gold - 100 * days);

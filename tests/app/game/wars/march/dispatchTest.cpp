@@ -4,9 +4,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/widgets/commonSlider.h"
-#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -21,8 +19,6 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/world/allianceRoseGardenCtrl.h"
-#include "app/state/world/digging.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "app/state/world/worldMapDefine.h"
@@ -67,75 +63,6 @@ TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   EXPECT_LE(gone, limit * 1.5);
   EXPECT_FALSE(isShown("Button_march"));
   EXPECT_EQ(std::ranges::count(texts(), "Your army is on its way."), 1);
-}
-
-// Gold weighs much: a load says little of what comes home.
-TEST_F(DispatchTest, TheArmyTellsWhatItWillBringFromAField) {
-  const MapObject vein = *module<realmMap>().at(444, 336);
-  Table field = target(worldMapDefine::worldMapTipButtonType_caiji);
-  field.merge({{"toPoint", Table{{"x", vein.x()}, {"y", vein.y()}}}, {"instanceID", vein.id()}});
-  const Handle<View> view = open("worldDispatchArmyView", {field});
-  const std::string told = text("Text_load");
-  // Some soldiers would dig there for hours, and come home with nothing.
-  const int out = marches();
-  view->call("setInitArmyList", {Table::list({Table{{"armyId", 404}, {"num", 10}}})});
-  EXPECT_TRUE(text("Text_load").starts_with("Gold: 0 in "));
-  tap("Button_march");
-  EXPECT_TRUE(reads("Too few soldiers"));
-  EXPECT_EQ(marches(), out);
-  open("worldDispatchArmyView", {field});
-  tap("Button_march");
-  step(1);
-  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
-  const double gold = fieldDigging::wholeOf(all[all.size()])[1]["num"].num();
-  EXPECT_GT(gold, 0);
-  EXPECT_TRUE(told.starts_with("Gold: " + thousandsText(gold) + " in ")) << told;
-}
-
-// Allies call everybody there, also who has few soldiers: they would be away for hours.
-TEST_F(DispatchTest, NobodyPicksRosesWithTooFewSoldiersForOne) {
-  constexpr double kLeft = 2 * 3600;
-  const RoseGarden garden = module<allianceRoseGardenCtrl>().getPlaced()[1];
-  Table site = target(worldMapDefine::worldMapTipButtonType_jianzaohuayuan);
-  site.merge({{"toPoint", garden.table["pos"]}, {"instanceID", garden.iid()}});
-  struct Case {
-    int soldiers, status;
-    bool isSent;
-  };
-  using namespace gAllianceBuildingStatus;
-  for (const auto& [soldiers, status, isSent] :
-       {Case{1000, COMPLETE, false}, {2000, COMPLETE, true}, {100, BUILD, true}}) {
-    begin();
-    RoseGarden here = module<allianceRoseGardenCtrl>().getPlaced()[1];
-    module<allianceRoseGardenCtrl>().setBuildingStatus(here, status);
-    here.endTime(serviceFunctions::systemTime() + kLeft);
-    const int out = marches();
-    const Handle<View> view = open("worldDispatchArmyView", {site});
-    view->call("setInitArmyList", {Table::list({Table{{"armyId", 404}, {"num", soldiers}}})});
-    tap("Button_march");
-    step(1);
-    EXPECT_EQ(marches(), out + isSent) << soldiers;
-    EXPECT_EQ(reads("Too few soldiers"), !isSent) << soldiers;
-  }
-}
-
-// It counts from when they begin to dig.
-TEST_F(DispatchTest, ABoostThatEndsOnTheWayIsntCounted) {
-  const MapObject corn = *module<realmMap>().at(443, 406);
-  Table field = target(worldMapDefine::worldMapTipButtonType_caiji);
-  field.merge({{"toPoint", Table{{"x", corn.x()}, {"y", corn.y()}}}, {"instanceID", corn.id()}});
-  records("buffs")["city"].table().setById(gBuffEffect::GATHER_SPEED_BOOST, {});
-  cityBuffs::add(gBuffEffect::GATHER_SPEED_BOOST, 60, 500);
-  open("worldDispatchArmyView", {field});
-  const std::string told = text("Text_load");
-  tap("Button_march");
-  step(1);
-  const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
-  const MarchQueue march = all[all.size()];
-  clock_.step(march.getStatusRemainTime());
-  step(1.1);
-  const double food = fieldDigging::wholeOf(march)[1]["num"].num();
-  EXPECT_TRUE(told.starts_with("Food: " + thousandsText(food) + " in ")) << told << " " << food;
 }
 
 TEST_F(DispatchTest, AnArmySentWithoutAnAnswerIsntOfferedAgain) {
@@ -225,26 +152,6 @@ TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
   step(0.1);
   Keyboard::get().type("3");
   EXPECT_TRUE(reads("Soldiers 12/"));
-}
-
-// Allies who gather for an hour would find it held or protected.
-TEST_F(DispatchTest, WhoWouldComeAfterAStrongholdsWarIsAsked) {
-  const MapObject stronghold = *module<realmMap>().at(448, 446);
-  Table siege = target(worldMapDefine::worldMapTipButtonType_jijie);
-  siege.merge({{"toPoint", Table{{"x", stronghold.x()}, {"y", stronghold.y()}}},
-               {"instanceID", stronghold.id()},
-               {"instanceType", stronghold.objType()}});
-  const int out = marches();
-  open("worldDispatchArmyView", {siege});
-  tap("60 min");
-  tap("Button_march");
-  EXPECT_TRUE(reads("The war there will be over before your army arrives."));
-  tap("Cancel");
-  EXPECT_EQ(marches(), out);
-  tap("5 min");
-  tap("Button_march");
-  step(1);
-  EXPECT_EQ(marches(), out + 1);
 }
 
 TEST_F(DispatchTest, WhoMarchesAgainstAPlayerIsWarned) {

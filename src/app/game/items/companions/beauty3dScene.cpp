@@ -1,4 +1,4 @@
-#include "app/facade/companions/beauty3dScene.h"
+#include "app/game/items/companions/beauty3dScene.h"
 
 #include <algorithm>
 #include <cmath>

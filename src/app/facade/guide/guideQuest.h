@@ -1,7 +1,9 @@
-// The quest that the main screen's quest line shows: what the city should build next.
+// The quest that the line over the chat names: to build on, or to hunt while no builder can begin
+// anything.
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
@@ -11,7 +13,9 @@ namespace questCtrl {
 std::optional<Table> getPerformingGuideQuest();
 }  // namespace questCtrl
 
+// There is one quest of each kind, and its id is the kind.
 namespace questltCtrl {
 int getQuestType(TaskId questID);  // a gQuestType
+std::string getQuestName(TaskId questID);
 void jumpToFinishedById(TaskId questID);
 }  // namespace questltCtrl

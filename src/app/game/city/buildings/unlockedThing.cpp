@@ -1,4 +1,4 @@
-#include "app/facade/city/unlockedThing.h"
+#include "app/game/city/buildings/unlockedThing.h"
 
 #include "app/constdef/city/buildDef.h"
 #include "app/state/city/armyDesRead.h"
