@@ -1,4 +1,4 @@
-// A battle in full swing: a frame's own work, up to what it hands to the graphics device.
+// A battle in full swing: the work of a frame without drawing.
 #include <benchmark/benchmark.h>
 
 #include "../tests/nullCanvas.h"

@@ -28,7 +28,7 @@ ChatBatch batchOf(int first, int count, bool isHistory) {
   return batch;
 }
 
-// A page of history into an empty channel. The goal is 1 ms.
+// Adds a page of history to an empty channel. The goal is 1 ms.
 void page(benchmark::State& state) {
   chatDataMgr& store = chatMgr<chatDataMgr>();
   for (auto _ : state) {
@@ -43,7 +43,7 @@ void page(benchmark::State& state) {
 }
 BENCHMARK(page)->Name("chat: a page of 50 lines")->Unit(benchmark::kMicrosecond);
 
-// One more line in a channel that has 10,000. The goal is 20 µs.
+// Adds one line to a channel that has 10,000. The goal is 20 µs.
 void oneMore(benchmark::State& state) {
   chatDataMgr& store = chatMgr<chatDataMgr>();
   store.reset();
@@ -60,7 +60,7 @@ void oneMore(benchmark::State& state) {
 }
 BENCHMARK(oneMore)->Name("chat: one more line beside 10,000")->Unit(benchmark::kMicrosecond);
 
-// The row of a message, measured without a cell and then shown in one that has shown others.
+// The row of a message: measured without a cell, or shown in a reused cell.
 void row(benchmark::State& state) {
   chatDataMgr& store = chatMgr<chatDataMgr>();
   store.reset();
@@ -85,7 +85,7 @@ BENCHMARK(row)
     ->Arg(1)
     ->Unit(benchmark::kMicrosecond);
 
-// Letters that might all begin a coordinate.
+// A text in which every letter might begin a coordinate.
 void coordinates(benchmark::State& state) {
   std::string text;
   while (int(text.size()) < state.range(0)) text += "k1x1y";

@@ -44,7 +44,7 @@ void frames(int count) {
   for (int i = 0; i < count; ++i) Stage::get().frame(kFrame);
 }
 
-// Until it has stood for a frame, and the frame in which its messages come. The goal is 8 ms.
+// Opens the chat for its first frame, or until its messages show. The goal is 8 ms.
 void opening(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
@@ -71,7 +71,7 @@ std::size_t countBelow(const Node& node) {
   return count;
 }
 
-// A frame in which the finger moves the list. The goal is 0.3 ms, and no new nodes.
+// A frame in which the list scrolls. The goal is 0.3 ms, and no new nodes.
 void scrolling(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});

@@ -1,5 +1,4 @@
-// The city with 200 buildings: a frame's own work, up to what it hands to the graphics device, at
-// rest and under a finger.
+// The city with 200 buildings: the work of a frame without drawing, at rest and while dragged.
 #include <benchmark/benchmark.h>
 
 #include "../tests/nullCanvas.h"
@@ -71,7 +70,8 @@ void dragCity(benchmark::State& state) {
 }
 BENCHMARK(dragCity)->Name("city of 200 buildings: a frame while dragged");
 
-// As the login does it, undrawn: its pictures are there, its layouts are still to be read.
+// Opens the city as the login does, without drawing it: its pictures are loaded, its layouts aren't
+// yet.
 void openCity(benchmark::State& state, const char* edition, const char* city) {
   for (auto _ : state) {
     state.PauseTiming();
@@ -79,8 +79,7 @@ void openCity(benchmark::State& state, const char* edition, const char* city) {
     bool isLoaded = false;
     cityArt::loadLater([&] { isLoaded = true; });
     while (!isLoaded) Stage::get().frame(kFrame);
-    // The realm reads its files when it is first asked, which takes no time of the client's beside
-    // a server.
+    // Makes the realm read its files now. With a real server, the client wouldn't spend this time.
     module<realmWorld>();
     records("allianceWarehouse");
     state.ResumeTiming();
@@ -100,7 +99,7 @@ BENCHMARK_CAPTURE(openCity, first, "kest", "mainCityView")
 BENCHMARK_CAPTURE(openCity, second, "zym", "newCityView")
     ->Name("city of the second edition: opened");
 
-// As a player sees it after the login.
+// Draws what a player sees after the login.
 void drawGame(benchmark::State& state) {
   Seclusion world;
   if (!Renderer::openOffscreen()) return state.SkipWithError("no device to draw with");

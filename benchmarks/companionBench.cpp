@@ -1,4 +1,4 @@
-// A companion in space: reading her model, and what she costs in a frame.
+// A companion's 3D model: reading it, and its cost in a frame.
 #include <benchmark/benchmark.h>
 
 #include "../tests/nullCanvas.h"
@@ -20,7 +20,7 @@ std::string fileOf(const std::string& name) {
   return files::read(std::string(kFolder) + "/" + name).value_or("");
 }
 
-// With its pictures.
+// Reads a model with its pictures.
 void readModel(benchmark::State& state) {
   std::string error;
   for (auto _ : state) {
@@ -43,7 +43,7 @@ void ownWork(benchmark::State& state) {
   for (auto _ : state) {
     Stage::get().frame(kFrame);
     canvas.drawAll(*Stage::get().scene());
-    model->pose(frame += 0.5, joints);  // which only drawing asks for
+    model->pose(frame += 0.5, joints);  // otherwise only done when drawing
   }
   endRun();
 }

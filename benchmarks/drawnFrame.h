@@ -1,4 +1,5 @@
-// Draws a frame and waits until the device has all of it: it may put off or drop what nobody sees.
+// Draws a frame and waits until the device has finished it. Otherwise the device could put off or
+// drop work that nobody sees.
 #pragma once
 
 #include <GLES3/gl3.h>

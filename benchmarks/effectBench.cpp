@@ -19,7 +19,7 @@ Ref<Node> enterScreen(benchmark::State& state) {
   return screen;
 }
 
-// Twenty flames of three systems each: a step and a drawn frame.
+// Twenty fires of three particle systems each: a step and a drawn frame.
 void burnTwentyFires(benchmark::State& state) {
   Ref<Node> screen = enterScreen(state);
   Ref<Node> rest = make<Node>();

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kFlows = 10000;
 
-// Each waits for the first time as long as `secondsOf` says, then `again` seconds for ever.
+// Flow `i` first waits for `secondsOf(i)` seconds, then for `again` seconds over and over.
 void frames(benchmark::State& state, double (*secondsOf)(int), double again) {
   Tab waiting{{"s1", [](Context& c, const Args& a) { c.thenCall(g_t::delay, "s2", {}, a); }},
               {"s3", [again](Context& c) { c.thenStart("s1", {again}); }}};

@@ -44,11 +44,11 @@ Ref<Node> emptyScene() {
   }
   Ref<Node> scene = make<Node>();
   Stage::get().enterScene(scene);
-  loadLayout(kLayout);  // parsed before
+  loadLayout(kLayout);  // so that it is already parsed
   return scene;
 }
 
-// Others find the client's own layouts again.
+// Lets other benchmarks find the client's own layouts again.
 void leaveScene() {
   Stage::get().enterScene(nullptr);
   files::clearSearchPaths();

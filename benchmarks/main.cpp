@@ -1,6 +1,6 @@
-// Prints one line a figure, apart by tabs: its name, "client", the median and its unit, and perhaps
-// what it was measured on. Times are those that all threads spend on a processor: what else the
-// machine does hardly counts.
+// Prints one line for each figure, separated by tabs: its name, "client", the median, its unit, and
+// optionally what was measured. Times are processor times, so other load on the machine hardly
+// matters.
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
@@ -13,13 +13,14 @@ namespace {
 
 constexpr double kMicroseconds = 1e6;
 
-// The figures have the output for themselves; what the client notes goes with the errors.
+// The original standard output, which only the figures use. Everything else that the client prints
+// goes to standard error.
 std::FILE* output() {
   static std::FILE* file = fdopen(dup(STDOUT_FILENO), "w");
   return file;
 }
 
-// A benchmark's own unit is a counter of that name: state.counters["MiB"].
+// A benchmark with a unit of its own sets a counter of that name: state.counters["MiB"].
 void print(const std::string& name, double value, const char* unit, const std::string& label) {
   std::fprintf(output(), "%s\tclient\t%.4g\t%s%s%s\n", name.c_str(), value, unit,
                label.empty() ? "" : "\t", label.c_str());

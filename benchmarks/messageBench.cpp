@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kCells = 200;  // of a long list, each of which listens for itself
+constexpr int kCells = 200;  // cells of a long list, each with its own subscription
 
 std::vector<Ref<Node>> nodes(int count) {
   std::vector<Ref<Node>> made;
@@ -17,7 +17,6 @@ void listen(Object* target, int& heard) {
   VornDAddMessage(target, "MESSAGE_RESOURCE_UPDATE", [&heard](const Table&) { ++heard; });
 }
 
-// One message to all cells.
 void sendMessage(benchmark::State& state) {
   int heard = 0;
   std::vector<Ref<Node>> all = nodes(kCells);
@@ -28,7 +27,7 @@ void sendMessage(benchmark::State& state) {
 }
 BENCHMARK(sendMessage)->Name("200 listening cells: a message");
 
-// What a message costs each of those who hear it, when nobody else does.
+// The cost of a message for each of its subscribers.
 void deliverMessage(benchmark::State& state, int count) {
   int heard = 0;
   std::vector<Ref<Node>> all = nodes(count);
@@ -43,7 +42,6 @@ BENCHMARK_CAPTURE(deliverMessage, one, 1)->Name("a message to 1 subscriber: each
 BENCHMARK_CAPTURE(deliverMessage, ten, 10)->Name("a message to 10 subscribers: each");
 BENCHMARK_CAPTURE(deliverMessage, hundred, 100)->Name("a message to 100 subscribers: each");
 
-// All cells come and go.
 void subscribeCells(benchmark::State& state) {
   int heard = 0;
   std::vector<Ref<Node>> all = nodes(kCells);

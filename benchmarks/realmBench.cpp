@@ -1,4 +1,4 @@
-// The realm that stands in for a server: what it takes from the client's time.
+// How much of the client's time is spent on the realm, which stands in for a server.
 #include <benchmark/benchmark.h>
 
 #include "app/start/clientRun.h"

@@ -1,5 +1,5 @@
-// A request from the tap to its answer, in a realm that is kept in a file: what the client itself
-// adds to a server's time. The goal is 0.1 ms.
+// A request from the tap to its answer, with a realm that is kept in a file: the time that the
+// client adds to a server's. The goal is 0.1 ms.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>

@@ -1,4 +1,5 @@
-// Opening each sample undrawn, from the call until it has stood for a frame, in both editions.
+// Opens every sample screen in both editions without drawing it, and measures the time until its
+// first frame has ended.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -15,7 +16,7 @@ namespace {
 
 constexpr int kTimes = 5;
 
-// Of this thread: others may read textures beside it.
+// The processor time of this thread only, since others may be reading textures.
 double processorMilliseconds() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -68,7 +69,7 @@ void openSample(benchmark::State& state, double place) {
   state.SetLabel(sample.name);
 }
 
-// How many take half a frame or more, and which.
+// Counts and names the samples that take half a frame or more.
 void slowSamples(benchmark::State& state) {
   constexpr double kHalfFrame = 8;  // ms
   double count = 0;

@@ -1,5 +1,5 @@
-// From the start of the program, as a player starts it, to the first frame in its window, with the
-// files in the page cache. The window is one that needs no display, 390 x 691 pixels large.
+// The time and memory from the start of the program to the first frame in its window, with the
+// files in the page cache. The window needs no display and has 390 x 691 pixels.
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <spawn.h>
@@ -19,8 +19,8 @@
 
 namespace {
 
-// Starts the client that was built beside this program, with settings that aren't the player's. A
-// fork would count what this program holds by then.
+// Starts the client that was built beside this program, with settings of its own. A fork would also
+// count the memory that this program holds.
 pid_t startClient(int log) {
   std::string client = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "client";
   std::string settings =
@@ -36,7 +36,7 @@ pid_t startClient(int log) {
   return process;
 }
 
-// The seconds that all its threads have spent on a processor.
+// The processor time that all threads of a process have used, in seconds.
 double timeOf(pid_t process) {
   clockid_t clock{};
   timespec time{};
@@ -44,7 +44,7 @@ double timeOf(pid_t process) {
   return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// The most memory that it has held since it began its program, in MiB.
+// The most memory that a process has held since it started, in MiB.
 double peakMemoryOf(pid_t process) {
   std::ifstream lines("/proc/" + std::to_string(process) + "/status");
   for (std::string word; lines >> word;)

@@ -26,7 +26,7 @@ std::vector<Ref<Text>> makeLabels(std::size_t count) {
   return labels;
 }
 
-// The texts in heaps, in none of which two have a word in common.
+// Splits the texts into groups in which no two texts share a word.
 std::vector<std::vector<std::string>> withoutCommonWords(const std::vector<std::string>& texts) {
   std::vector<std::vector<std::string>> heaps;
   std::vector<std::set<std::string>> wordsOfHeaps;
@@ -44,9 +44,9 @@ std::vector<std::vector<std::string>> withoutCommonWords(const std::vector<std::
   return heaps;
 }
 
-// Texts that no label has shown, with all forgotten before. A word is shaped once for all texts,
-// and the thousand have fewer than 300 different ones: so either each is shaped when it first
-// comes, as in the client, or, at worst, anew for every text.
+// Sets texts that no label has shown, with empty caches. A word is shaped once for all texts, and
+// the thousand texts have fewer than 300 different words. With `areAllWordsNew`, the worst case,
+// the words are shaped anew for every text.
 void setNewTexts(benchmark::State& state, const char* file, bool areAllWordsNew) {
   const std::vector<std::string> texts = readLines(file);
   std::vector<std::vector<std::string>> heaps = {texts};
@@ -54,7 +54,7 @@ void setNewTexts(benchmark::State& state, const char* file, bool areAllWordsNew)
   std::vector<Ref<Text>> labels = makeLabels(texts.size());
   std::size_t next = 0;
   for (auto _ : state) {
-    ++next;  // no label gets the text that it has
+    ++next;  // so that no label gets the text that it already has
     for (const std::vector<std::string>& heap : heaps) {
       state.PauseTiming();
       TextLayout::forgetAll();

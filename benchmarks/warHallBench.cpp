@@ -16,7 +16,7 @@ constexpr double kFrame = 1.0 / 60;
 
 void frame() { Stage::get().frame(kFrame); }
 
-// Rallies and single marches in turn, each against a place of its own.
+// Adds rallies and single marches alternately, each with its own target.
 void fill() {
   Table marches = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
   const MarchQueue rally = marches.byId(505), march = marches.byId(516);
@@ -30,7 +30,7 @@ void fill() {
   }
 }
 
-// Until it has stood for a frame. The goal is 8 ms.
+// Opens the hall for its first frame. The goal is 8 ms.
 void opening(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
@@ -48,12 +48,12 @@ void opening(benchmark::State& state) {
 }
 BENCHMARK(opening)->Name("war hall: opening with 1,000 entries")->Unit(benchmark::kMillisecond);
 
-// A frame in which the finger moves the list. The goal is 0.3 ms.
+// A frame in which the list scrolls. The goal is 0.3 ms.
 void scrolling(benchmark::State& state) {
   Seclusion world;
   beginRun({.language = "en"});
   fill();
-  stopRealm();  // looks after all these marches each second, which is no work of a screen's
+  stopRealm();  // its work for all these marches isn't part of the screen's
   Handle<basePanel> hall = openPanel("allianceWarView");
   frame();
   ScrollView& list = hall->node().at<ScrollView>("Top_Size_ScrollView_war");

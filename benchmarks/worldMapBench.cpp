@@ -1,5 +1,4 @@
-// The world map with 2,000 things on it: a frame's own work while a finger drags it, up to what it
-// hands to the graphics device.
+// The world map with 2,000 objects: the work of a frame without drawing, while the map is dragged.
 #include <benchmark/benchmark.h>
 
 #include <random>
@@ -16,7 +15,7 @@ namespace {
 constexpr int kThings = 2000, kSide = 140, kMiddle = 390;
 constexpr double kFrame = 1.0 / 60;
 
-// As dense as a kingdom gets: all of them within reach of the drag.
+// Objects as dense as a kingdom gets, all of them within reach of the drag.
 std::vector<MapObject> crowd() {
   using namespace gMapObjTypeDef;
   constexpr int kTypes[] = {mapObjTypePlayer, mapObjTypeResource, mapObjTypeNpc};
@@ -38,7 +37,7 @@ std::vector<MapObject> crowd() {
   return all;
 }
 
-// There and back in four seconds.
+// The position of a finger that moves there and back in four seconds.
 Point fingerAt(int frame) {
   int step = frame % 240;
   return {320, 300.0 + (step < 120 ? step : 240 - step) * 4};

@@ -22,14 +22,14 @@ long counted = 0;
 bool isCounting = false;
 
 #ifdef COUNTS_ALLOCATIONS
-// The blocks that were taken since the tracing began, found by their address. The heap can't hold
-// them: it would call back.
+// A hash table of the blocks that were allocated since the tracing began. It can't be on the heap,
+// since allocating it would call the hooks again.
 using Block = const volatile void*;
 constexpr int kPlaceBits = 22;
 constexpr std::size_t kMostCalls = 24;
 constexpr std::size_t kPlaces = std::size_t(1) << kPlaceBits;
 Block* places = nullptr;
-const char kGivenBack = 0;  // stands for a block that was here
+const char kGivenBack = 0;  // marks the place of a freed block
 bool isTracing = false;
 
 std::size_t placeOf(Block block) {

@@ -1,4 +1,4 @@
-// Counts what is taken from the heap while one of these lives.
+// Counts heap allocations while an object of this class exists.
 #pragma once
 
 #include <string>
@@ -8,13 +8,14 @@ class Allocations {
   Allocations();
   ~Allocations();
   Allocations(const Allocations&) = delete;
-  // False where this build can't tell.
+  // Whether this build can count allocations.
   static bool canCount();
   long count() const;
-  // The bytes that are taken now, by whoever; 0 where this build can't tell.
+  // The bytes that the whole program has allocated at present; 0 if this build can't tell.
   static long held();
-  // Notes from now on who takes what.
+  // Starts recording allocations.
   static void trace();
-  // Ends that and tells by which ways at least so many blocks were taken that are still held.
+  // Stops recording. Returns the call stacks that allocated at least `least` blocks which are still
+  // held.
   static std::string traced(int least);
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kFrame = 1.0 / 60;
 
-// What is drawn together: the panels of each layer, the topmost first.
+// Returns the panels of each layer and the layer itself, the topmost first.
 std::vector<Node*> panelsFromTop() {
   std::vector<Node*> panels;
   Node* scene = Stage::get().scene();
@@ -39,7 +39,7 @@ std::string nameOf(const Node& node) {
   return "\"" + name + "\"";
 }
 
-// Without the marks that keep names in their direction.
+// Removes the marks that keep names in their own direction.
 std::string legible(std::string text) {
   for (std::string_view mark : {"\u200F", "\u2066", "\u2068", "\u2069"})
     for (std::size_t at; (at = text.find(mark)) != text.npos;) text.erase(at, mark.size());
@@ -70,7 +70,7 @@ void ClientTest::begin(ClientRun run) {
 
 void ClientTest::TearDown() {
   endRun();
-  GameLanguageCopy.clear();  // tests that begin no run have none
+  GameLanguageCopy.clear();  // tests without a run expect none
   coreHooks().panelAsked = {};
   replies({});
   for (const std::string& error : errors()) ADD_FAILURE() << "in the log: " << error;
@@ -143,7 +143,7 @@ void ClientTest::touch(Node& node, Point way) {
   const Node* target = &node;
   while (target && !target->isTouchEnabled()) target = target->parent();
 
-  forgetTaps();  // who names what he taps has seen it
+  forgetTaps();  // a tap on a named node is always intended
   TouchDispatcher& fingers = TouchDispatcher::get();
   fingers.began(0, at);
   std::vector<Node*> hearers = fingers.hearers(0);

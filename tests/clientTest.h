@@ -1,6 +1,6 @@
 // Drives the real client as a player does, without a window. Each test begins with a fresh realm,
-// its own settings and a clock that only the test moves; an error in the log that the test didn't
-// ask for fails it.
+// its own settings and a clock that only the test moves. An error in the log fails the test, unless
+// the test fetches it with `errors`.
 //
 //   TEST_F(ClientTest, TakesTheGift) {
 //     open("allianceGiftView");
@@ -34,60 +34,62 @@ class ClientTest : public testing::Test {
   void SetUp() override { begin(); }
   void TearDown() override;
 
-  // Another client: begin({.edition = "zym", .language = "ar", .height = 960}). What isn't given is
-  // the first edition in English.
+  // Begins again as another client: begin({.edition = "zym", .language = "ar", .height = 960}). The
+  // defaults are the first edition and English.
   void begin(ClientRun run = {});
 
-  // Opens a screen with its sample, or with other data.
+  // Opens a screen with the data of its sample, or with other data.
   Handle<View> open(std::string_view name);
   Handle<View> open(std::string_view name, const Args& data);
   // Lets time pass, frame by frame.
   void step(double seconds);
 
-  // Taps the node of that name or text. What a player couldn't tap fails the test: a node that is
-  // hidden, off the screen, covered, or deaf to touches.
+  // Taps the node with that name or text. Fails the test if a player couldn't tap the node because
+  // it is hidden, off the screen, covered, or doesn't react to touches.
   void tap(std::string_view nameOrText);
   void tap(Node& node);
   void tapAt(Point at);  // whatever is there
   void drag(Node& node, Point way);
 
-  // The node that a player sees: on the topmost panel that has one of that name. Missing fails.
+  // Returns the node that the player sees: from the topmost panel that has one of that name. Fails
+  // the test if there is none.
   Node& node(std::string_view name);
-  // The node of that name that belongs to a text: in the same row of a list.
+  // Returns the node of that name that belongs to a text, such as in the same row of a list.
   Node& beside(std::string_view text, std::string_view name);
   bool isShown(std::string_view name);
-  // What a label, a button or whatever else holds a label says.
+  // Returns the text of a label, or of a button or another node that holds a label.
   std::string text(std::string_view name);
   static std::string text(const Node& node);
-  // All that can be read now, from the lowest to the topmost.
+  // Returns all texts that can be read now, from the lowest to the topmost.
   std::vector<std::string> texts();
   bool reads(std::string_view part);
 
-  // The messages of that name since the beginning, or since the last `forget`.
+  // Returns the messages of that name since the beginning, or since the last `forget`.
   std::vector<Table> sent(MessageName name) const;
-  // The screens that the client has opened since then, also those that aren't built, with their
-  // data and what else was asked of them: "allianceShopView", "itemDetailView(4001)",
-  // "heroDetailView(7).setHeroIdList([7,9])". Several are apart by a space. So a menu is a table:
+  // Returns the screens that the client has opened since then, including those that aren't built
+  // yet, with their data and the other calls made on them: "allianceShopView",
+  // "itemDetailView(4001)", "heroDetailView(7).setHeroIdList([7,9])". They are separated by spaces,
+  // so a menu can be tested with a table:
   //   for (auto [entry, screen] : {std::pair{"Button_shop", "allianceShopView(2)"}, …}) {
   //     open("allianceMenuView");  // what the test opens itself isn't told
   //     tap(entry);
   //     EXPECT_EQ(opened(), screen);
   //   }
   std::string opened() const;
-  // The data of those of one class, an entry for each opening.
+  // Returns the data passed to the screens of one class, an entry for each time one was opened.
   std::vector<Args> opened(std::string_view name) const;
   void forget();
 
-  // What becomes of all replies to requests from now on: replies({.seconds = 5}), ({.isLost =
-  // true}) for never, ({.refusal = gErrDef::Err_GOLD_NOT_REACH}); ({}) is as usual. What the test
-  // itself asks of a controller holds at once; what it does to the screen takes its way to the
-  // server.
+  // Sets what happens to all replies to requests from now on: replies({.seconds = 5}) delays them,
+  // ({.isLost = true}) loses the requests, ({.refusal = gErrDef::Err_GOLD_NOT_REACH}) refuses them,
+  // and ({}) restores the default. Requests that the test itself makes through a controller take
+  // effect immediately; those made by screens take effect when they reach the server.
   void replies(ReplyWay way);
 
-  // The errors in the log until now; what was asked for doesn't fail the test.
+  // Returns the errors logged since the last call. These no longer fail the test.
   std::vector<std::string> errors();
 
-  // While the game runs, its requests take their way to the server and back.
+  // While an instance lives, requests have to reach the server and return, as in the running game.
   struct InGame {
     explicit InGame(ClientTest& test) : test(test), was(test.atOnce_.has_value()) {
       test.atOnce_.reset();
@@ -101,13 +103,13 @@ class ClientTest : public testing::Test {
 
   ScratchFolder folder_;
   SteppedClock clock_;
-  FakeHttp http_;  // notes the requests to the network
+  FakeHttp http_;  // records the requests to the network
   FakeNative native_{"mac"};
   FakeAudio audio_;
 
  private:
   struct Spy : Object {};
-  // A panel of which something was asked.
+  // The calls made on a panel.
   struct Asked {
     struct Call {
       std::string operation;
@@ -128,5 +130,5 @@ class ClientTest : public testing::Test {
   std::vector<Asked> asked_;
   Ref<Spy> spy_ = make<Spy>();
   bool hasBegun_ = false;
-  std::optional<ActsAtOnce> atOnce_{std::in_place};  // unless the game runs
+  std::optional<ActsAtOnce> atOnce_{std::in_place};  // empty while the game runs
 };

@@ -1,4 +1,4 @@
-// The fixture itself: what a player can't do must fail.
+// Tests the fixture itself: what a player can't do must fail.
 #include <gtest/gtest-spi.h>
 
 #include "app/common/panels/panelFactory.h"
@@ -39,7 +39,7 @@ VIEW_CLASS(probePanel);
 VIEW_SAMPLE(probePanel, [] { return Args{"sample"}; });
 VIEW_PHASE(probePanel, end, [] { return Args{"the end"}; });
 
-// Asks for a page, and counts those that come.
+// Requests a page by its number.
 class probeCtrl : public PlayerModule {
  public:
   Request reqPage(int number) { return ask("probeCtrl.reqPage", {number}); }

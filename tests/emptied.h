@@ -2,7 +2,7 @@
 
 #include "engine/widgets/textField.h"
 
-// A field with its keyboard open; the player has deleted what was there.
+// Opens the keyboard of a text field, deletes its text as a player would, and returns the field.
 inline TextField& emptied(Node& node) {
   auto& field = dynamic_cast<TextField&>(node);
   field.openKeyboard();

@@ -1,5 +1,5 @@
-// Ears for tests, in use while they live: they note what would be heard. A sound lasts until the
-// test ends it, music until it is stopped.
+// An audio device for tests, in use while it lives. It records what would be heard. A sound lasts
+// until the test ends it, music until it is stopped.
 #pragma once
 
 #include <algorithm>
@@ -11,14 +11,14 @@ class FakeAudio : public Audio {
   FakeAudio() { use(this); }
   ~FakeAudio() override { use(nullptr); }
 
-  std::vector<std::string> heard;  // the names of all sounds and music begun, the first first
+  std::vector<std::string> heard;  // the names of all sounds and music begun, in order
   double musicVolume = 1;
   double effectsVolume = 1;
 
   bool isPlaying(const std::string& name) const {
     return std::any_of(now_.begin(), now_.end(), [&](auto& sound) { return sound.second == name; });
   }
-  // All sounds end by themselves.
+  // Ends all sounds.
   void finishAll() { now_.clear(); }
 
  protected:

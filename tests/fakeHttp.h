@@ -1,4 +1,4 @@
-// A network that a test answers by hand, in use while it lives.
+// A network whose requests the test answers itself, in use while it lives.
 #pragma once
 
 #include "engine/network/http.h"
@@ -16,5 +16,5 @@ class FakeHttp : public Http {
   }
   void update() override {}
 
-  std::vector<Asked> asked;  // all requests, the first first
+  std::vector<Asked> asked;  // all requests, in order
 };

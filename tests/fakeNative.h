@@ -1,5 +1,5 @@
-// A phone's native side for tests, in use while it lives. It notes what it is asked, and gives the
-// answers that the test put under "Class.method".
+// A phone's native side for tests, in use while it lives. It records the calls that it gets, and
+// returns the answers that the test has set for "Class.method".
 #pragma once
 
 #include "app/common/device/sdkHooks.h"
@@ -9,7 +9,7 @@ class FakeNative : public Native {
  public:
   explicit FakeNative(std::string platform = "android") : platform_(std::move(platform)) {
     use(this);
-    sdkConstSaveTable().clear();  // what another device answered
+    sdkConstSaveTable().clear();  // the answers of another device
   }
   ~FakeNative() override {
     use(nullptr);
@@ -36,7 +36,8 @@ class FakeNative : public Native {
     Value arguments;
     std::string signature;
   };
-  // Those to the publisher's SDK, without the questions about the build that go with them.
+  // Returns the calls to the publisher's SDK, without the questions about the build that go with
+  // them.
   std::vector<Call> sdkCalls() const {
     std::vector<Call> found = calls;
     std::erase_if(found, [](const Call& c) { return !c.name.starts_with("UserSDKManager."); });
@@ -47,7 +48,7 @@ class FakeNative : public Native {
   std::string copied;
   std::vector<std::string> opened;
   std::vector<std::string> alerts;
-  Fn<void(int)> answerAlert;  // of the last one
+  Fn<void(int)> answerAlert;  // answers the last alert
 
  protected:
   std::string systemLanguage() const override { return "en"; }

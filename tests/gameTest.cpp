@@ -16,7 +16,8 @@
 void GameTest::play(ClientRun run) {
   run.isPlayed = true;
   begin(run);
-  // What the game asks a newcomer was answered, and the day's reward claimed.
+  // As if the player had already answered what the game asks newcomers, and claimed the daily
+  // reward.
   VornDConfigSet("Game:IOSNoticePush:saveTime~integer", 1);
   gametop::EnterGame();
   module<evaluationCtrl>().setAsked();
@@ -25,7 +26,7 @@ void GameTest::play(ClientRun run) {
 }
 
 void GameTest::waitForGame() {
-  // Pictures are read beside the frames.
+  // Pictures are read in the background.
   for (int i = 0; i < 20000 && !g_gameFlow::getObject("gamePlay"); ++i) {
     step(1.0 / 60);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -34,7 +35,7 @@ void GameTest::waitForGame() {
   step(1);
   EXPECT_FALSE(VornDSearchPanelFromManagerByName("dailyLoginView")) << "the city shows first";
   step(2);
-  // A new login offers the day's reward again.
+  // A new login offers the daily reward again.
   if (basePanel* reward = VornDSearchPanelFromManagerByName("dailyLoginView"))
     VornDRemoveFromParent(reward);
 }
@@ -46,6 +47,6 @@ cityView& GameTest::city() {
 }
 
 void GameTest::tap(const cityBuilding& building) {
-  forgetTaps();  // it is meant
+  forgetTaps();  // the tap counts as intended
   tapAt(building.toWorld(building.middle() - building.position()));
 }

@@ -1,4 +1,4 @@
-// The running game as a player finds it after the login: his city, and the main screen over it.
+// The running game as a player finds it after the login: the city, with the main screen over it.
 #pragma once
 
 #include "app/scene/cityView.h"
@@ -10,11 +10,11 @@ class GameTest : public ClientTest {
 
   // Logs in as another client: play({.edition = "zym"}).
   void play(ClientRun run = {});
-  // Until the login has led into the game.
+  // Waits until the login has led into the game.
   void waitForGame();
-  // The city while it is shown; missing fails.
+  // Returns the city that is shown. Fails the test if none is.
   cityView& city();
   using ClientTest::tap;
-  // In the middle of its picture: bars and plates hang over its plot.
+  // Taps the middle of the building's picture, because bars and signs cover its plot.
   void tap(const cityBuilding& building);
 };

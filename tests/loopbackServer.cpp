@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kGlance = 20;  // ms between looks at whether the server ends
+constexpr int kGlance = 20;  // ms between checks whether the server is ending
 
 bool isReadable(int socket) {
   pollfd wanted{socket, POLLIN, 0};

@@ -1,6 +1,6 @@
-// A small HTTP server on the loopback address, for as long as it lives. Each request is answered by
-// the test's function, in a thread of its own: it writes bytes as it likes, and the connection
-// closes when it returns.
+// A small HTTP server on the loopback address, which runs while it lives. The test's function
+// answers each request in a thread of its own: it can write any bytes, and the connection closes
+// when it returns.
 #pragma once
 
 #include <atomic>
@@ -22,9 +22,9 @@ class LoopbackServer {
    public:
     explicit Connection(int socket) : socket_(socket) {}
     void write(std::string_view bytes);
-    // A whole answer.
+    // Writes a complete answer.
     void answer(int status, std::string_view body, std::string_view headers = "");
-    // Until that many seconds have passed or the server ends.
+    // Waits until that many seconds have passed or the server ends.
     void wait(double seconds, const LoopbackServer& server);
 
    private:

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-// A finding of the sanitizer for undefined behaviour also tells how the program came there.
+// The sanitizer for undefined behaviour also prints a stack trace.
 extern "C" const char* __ubsan_default_options();
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 

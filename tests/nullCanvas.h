@@ -1,4 +1,5 @@
-// A canvas that draws nothing: for what a node does to draw itself, without a device.
+// A canvas that draws nothing. It lets tests run the drawing code of nodes without a graphics
+// device.
 #pragma once
 
 #include "engine/gpu/canvas.h"
@@ -7,7 +8,7 @@
 
 class NullCanvas final : public Canvas {
  public:
-  // Calls what draws the shown nodes of a tree.
+  // Runs the drawing code of all visible nodes of a tree.
   void drawAll(Node& root) { visit(root, Transform()); }
   int vertices() const { return vertices_; }
 

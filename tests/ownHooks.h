@@ -1,4 +1,4 @@
-// The hooks to the player's state, empty for one test and given back after it.
+// Clears the hooks to the player's state for one test, and restores them afterwards.
 #pragma once
 
 #include "app/common/rules/playerHooks.h"

@@ -1,10 +1,10 @@
-// The player's alliance in a battle of the pyramid war, and the player on its battlefield.
+// Puts the player's alliance into a battle of the pyramid war, and the player on its battlefield.
 #pragma once
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 
-// Of the regular season, or that playoff.
+// Begins a battle of the regular season, or of that round of the playoffs.
 inline void beginPyramidBattle(int playoff = 0) {
   pyramidWarCtrl& war = module<pyramidWarCtrl>();
   if (playoff)

@@ -1,4 +1,4 @@
-// A fresh realm for each test, with the clock stopped, and the messages that come.
+// Gives each test a fresh realm and a stopped clock, and collects the messages that arrive.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -26,19 +26,19 @@ class RealmTest : public testing::Test {
     setEdition("");
     Scheduler::main().step(0);
     Scheduler::main().clear();
-    beginRealmAnew();  // what still ran has looked at the realm at this test's time
+    beginRealmAnew();  // the last timers may have read the realm at this test's time
     freeRetired();
   }
 
   void listen(MessageName name) {
     VornDAddMessage(listener_.get(), name, [this](const Table& m) { heard_.push_back(m); });
   }
-  // One frame: replies arrive.
+  // Runs one frame, in which replies arrive.
   void tick(double seconds = 0) {
     clock_.step(seconds);
     Scheduler::main().step(seconds);
   }
-  // The last message of that name since the last call; an empty one when none came.
+  // Returns the last message of that name since the last call; an empty one if none came.
   Table reply(MessageName name) {
     tick();
     Table last;
@@ -49,7 +49,7 @@ class RealmTest : public testing::Test {
   }
 
   SteppedClock clock_;
-  std::optional<ActsAtOnce> atOnce_{std::in_place};  // what a test asks for holds at once
+  std::optional<ActsAtOnce> atOnce_{std::in_place};  // the test's requests take effect immediately
   Ref<Object> listener_ = make<Listener>();
   std::vector<Table> heard_;
 

@@ -18,10 +18,11 @@ ScratchFolder::~ScratchFolder() {
 
 namespace {
 
-// A process that a test has forked ends without removing it, and without losing sight of it.
+// A pointer, because a process forked by a test must end without removing the folder. It stays
+// reachable, so that it isn't reported as a leak.
 ScratchFolder* folder = nullptr;
 
-// No test writes into the user's own data, whether it asks for a folder or not.
+// No test writes into the user's own data, whether or not it asks for a folder.
 class ScratchForAll : public testing::Environment {
  public:
   void SetUp() override { folder = new ScratchFolder; }

@@ -1,4 +1,4 @@
-// A folder of its own for a test, gone with all it holds at the test's end. Meanwhile it is the
+// A temporary folder for a test, removed with its contents when the test ends. Until then it is the
 // client's writable folder.
 #pragma once
 

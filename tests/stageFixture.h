@@ -1,4 +1,4 @@
-// A real stage without a window, and a finger on it.
+// A real stage without a window, and functions to touch it.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -9,7 +9,7 @@
 class StageFixture : public testing::Test {
  protected:
   void SetUp() override {
-    Stage::get().setDisplay({});  // whatever screen the test before had
+    Stage::get().setDisplay({});  // the test before may have changed the screen
     scene_->setSize(640, 1136);
     Stage::get().enterScene(scene_);
   }
@@ -31,7 +31,8 @@ class StageFixture : public testing::Test {
     press(at);
     release(at);
   }
-  // Drags evenly, a step a frame, and lets go; slow enough to end where it was released.
+  // Drags evenly, one step per frame. The finger rests before it is lifted, so that the view
+  // doesn't scroll on.
   static void drag(Point from, Point to, int steps = 10, double rest = 0.2) {
     press(from);
     for (int i = 1; i <= steps; ++i) {

@@ -1,4 +1,4 @@
-// Counts how often the player is told of a refusal or a loss, in place of telling him.
+// Counts how often the player would be told of a refusal or a loss, instead of showing it.
 #pragma once
 
 #include <string_view>
@@ -12,7 +12,7 @@ class ToldRefusals {
     coreHooks().showRefusal = [this](std::string_view error) { count_ += !error.empty(); };
   }
   ~ToldRefusals() { coreHooks().showRefusal = usual_; }
-  int since() { return std::exchange(count_, 0); }  // the last time
+  int since() { return std::exchange(count_, 0); }  // since the last call
 
  private:
   const Fn<void(std::string_view)> usual_ = coreHooks().showRefusal;

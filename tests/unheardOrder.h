@@ -1,4 +1,5 @@
-// Where only the answer got lost, the screen shows what was done and offers it no second time.
+// If only the answer to an order was lost, the screen must show what was done and not offer it
+// again.
 #pragma once
 
 #include <vector>
@@ -8,7 +9,7 @@
 struct UnheardOrder {
   const char* screen;
   std::vector<const char*> taps;
-  const char* before;  // what reads so no more
+  const char* before;  // a text that must be gone afterwards
 };
 
 class UnheardOrderTest : public ClientTest, public testing::WithParamInterface<UnheardOrder> {};

@@ -1,4 +1,5 @@
-// A voucher of the player's. The realm gives none, as nothing is sold yet that one makes cheaper.
+// Gives the player a voucher. The realm gives none, because it doesn't sell anything yet that a
+// voucher makes cheaper.
 #pragma once
 
 #include "app/common/rules/serviceFunctions.h"

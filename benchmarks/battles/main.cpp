@@ -1,6 +1,7 @@
-// Fights some thousand battles for each thing that a text promises: the same two armies with it and
-// without it. Then soldiers against each other, monsters, and those who march on the player's city.
-// Nothing passes or fails: a rule of battles is judged by reading this before and after.
+// Fights some thousand battles for each thing that the game's texts promise: the same two armies
+// with it and without it. Then come soldiers against each other, monsters, and raids on the
+// player's city. Nothing passes or fails: the output is read before and after a change to the rules
+// of battles.
 //
 //   battles          all tables, in both editions
 //   battles zym      in one of them
@@ -60,7 +61,8 @@ double countOf(const Table& army) {
   return count;
 }
 
-// The least number for which that is true, and for all above it.
+// Returns the smallest number, from 0.01 to 100, for which `isEnough` holds. It must also hold for
+// all greater ones.
 double leastOf(const std::function<bool(double)>& isEnough) {
   double low = 0.01, high = 100;
   for (int i = 0; i < 14; ++i) {
@@ -70,7 +72,7 @@ double leastOf(const std::function<bool(double)>& isEnough) {
   return high;
 }
 
-// The player's army under way, with all that makes it stronger.
+// The player's army on a march, with everything that makes it stronger.
 Fighter marching(const Table& army, const std::vector<int>& heroIds = {1404}) {
   const long long uid = ownUid();
   Table list;
@@ -84,14 +86,14 @@ Fighter marching(const Table& army, const std::vector<int>& heroIds = {1404}) {
 
 // ---- promises
 
-// What became of battles, as shares of all who fought.
+// The shares of the soldiers that fell, on the player's side and on the other.
 struct Fallen {
   double own = 0, others = 0;
 };
 
 struct Field {
   Fighter own;   // with all that the player has
-  Table others;  // who are about as strong
+  Table others;  // an army of about the same strength
   bool isHome = false;
 };
 
@@ -106,7 +108,8 @@ Fallen fight(const Field& field, double more) {
   return {1 - ownLeft / countOf(field.own.armies()), 1 - othersLeft / countOf(others.armies())};
 }
 
-// How many enemies for each of his soldiers are just too many.
+// By what factor the enemy army must grow until the player loses at least as great a share of
+// soldiers.
 double strengthOf(const Field& field) {
   return leastOf([&](double odds) {
     const Fallen fallen = fight(field, odds);
@@ -150,7 +153,7 @@ void printPromise(const Promise& promise) {
       const double found = strengthOf(fields[i]);
       if (!isKept) even.push_back(found);
       strength[isKept] += std::log(found);
-      // In the same battles, some of them lost without it.
+      // The battles are the same with and without the promise. Without it, some of them are lost.
       for (double odds : {0.7, 0.85, 1.0, 1.1}) {
         const Fallen one = fight(fields[i], even[i] * odds);
         fallen[isKept].own += one.own;
@@ -165,7 +168,7 @@ void printPromise(const Promise& promise) {
               (fallen[1].others / fallen[0].others - 1) * 100);
 }
 
-// How many more enemies an army beats under them.
+// How many more enemies an army beats when heroes lead it.
 void tellHeroes() {
   const auto beaten = [](const std::vector<int>& heroes) {
     const Table army = armyOf({0.4, 0.3, 0.3, 0}, 4, 15000);
@@ -191,7 +194,7 @@ void tellPromises() {
 
 // ---- soldiers against each other
 
-// The share of the attacker's soldiers that is left, less that of the defender's.
+// The share of the attacker's soldiers that survives, minus that of the defender's.
 double lead(const Mix& one, const Mix& other, int rank, Fighter defender = {}) {
   constexpr double kSoldiers = 10000;
   const Fighter attacker =
@@ -215,7 +218,7 @@ void tellArms() {
     std::printf("  %-5d%+16.0f %%%+16.0f %%%+16.0f %%%+16.0f %%\n", rank,
                 lead(kInfantry, kCavalry, rank) * 100, lead(kCavalry, kArchers, rank) * 100,
                 lead(kArchers, kInfantry, rank) * 100, lead(kEngines, kInfantry, rank) * 100);
-  // Against infantry and archers, how many more soldiers it takes with engines in place of archers.
+  // By what factor an army of this mix must outnumber infantry and archers to beat them.
   const auto needed = [](const Mix& mix, double walls) {
     const double soldiers = 10000;
     Fighter defender =
@@ -283,7 +286,7 @@ void tellStrength() {
     std::printf("  %6.0f attack: %5.0f and %5.0f fall\n", soldiers,
                 soldiers - countOf(outcome.attackLeft), 10000 - countOf(outcome.defenceLeft));
   }
-  // One soldier of each other kind stands in front.
+  // Four single soldiers of other kinds stand in front of the defender's archers.
   const auto scattered = battleRule::fight(
       Table{{"info", Table{{"uid", 7}}}, {"armies", Table{{"604", 10000}}}},
       Table{{"info", Table{{"uid", 8}}},
@@ -296,7 +299,7 @@ void tellStrength() {
 
 // ---- the map
 
-// The player hunts with twice as many as it takes.
+// The losses are those of an army twice as large as needed.
 void tellMonsters() {
   std::printf(
       "\n  Monsters: how many soldiers of rank 4 it takes, and what those cost who die when twice "
@@ -322,7 +325,7 @@ void tellMonsters() {
   }
 }
 
-// Each who would come, with his friends and without.
+// Every lord who might raid the player's city tries it, alone and with friends.
 void tellRaiders() {
   const Member own = module<realmWorld>().own();
   const Fighter city = defenceOf(own, {}).fighter;
@@ -350,8 +353,8 @@ void tellRaiders() {
 
 // ---- away
 
-// The player's city as it usually is when its castle is so high, among others who have grown as it
-// has, with nobody on the map.
+// Gives the player's city the usual strength for a castle of this level, and lets the other lords
+// grow by the same factor. Removes all marches from the map.
 void growTo(int castle) {
   struct Usual {
     int castle, rank;
@@ -387,7 +390,7 @@ double soldiersOf(int type) {
   return all;
 }
 
-// What somebody finds who was away so long without a peace shield, in sums of many lives.
+// What a player finds after some days away without a peace shield, summed over several lives.
 struct Return {
   double attacks = 0, falls = 0;                     // of the city
   double soldiers = 0, alive = 0, wounded = 0;       // before and after

@@ -27,7 +27,7 @@ Promise ofResearch(const char* id, Promise::Place place = March) {
   return {i18n("tech_name_" + std::string(id)) + ": " + i18n("tech_des_" + std::string(id)),
           [id](bool isKept) {
             records("technology")["levels"].table().set(id, isKept ? 10 : 0);
-            // Some only hold in these wars, and some for these traps.
+            // Some technologies only work in the conquest war, and some only for these traps.
             module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
             records("army").set("traps", Table{{"803", 1000}, {"805", 1000}});
           },
@@ -61,7 +61,8 @@ Promise ofTraps(int id) {
           Home};
 }
 
-// A file of records as it begins, or with an empty field.
+// The promise is kept while a field of the records has its present value, and not kept while the
+// field is empty.
 Promise owning(const char* about, const char* file, const char* field) {
   const Value owned = records(file)[field].isTable() ? Value(records(file)[field].table().copy())
                                                      : records(file)[field];

@@ -1,4 +1,4 @@
-// What texts promise about battles, and how a lord comes to it.
+// What the game's texts promise about battles, and how to give it to the player or take it away.
 #pragma once
 
 #include <functional>
@@ -6,9 +6,9 @@
 #include <vector>
 
 struct Promise {
-  enum class Place { March, Home, Pyramid };  // where his soldiers fight
-  std::string about;                          // as the player reads it
-  std::function<void(bool isKept)> keep;      // or takes it from him
+  enum class Place { March, Home, Pyramid };  // where the player's soldiers fight
+  std::string about;                          // as the player reads the promise
+  std::function<void(bool isKept)> keep;      // keeps the promise, or takes it back
   Place place = Place::March;
 };
 

@@ -80,9 +80,9 @@ using playerGoods::count;
 
 namespace {
 
-std::map<std::string, int> refusals;  // during one habit
+std::map<std::string, int> refusals;  // of the current habit, by error
 
-// Sends it and waits for the answer; whether it was done.
+// Waits for the answer to a request. Returns whether it was carried out.
 bool done(const Request& request) {
   bool isDone = false;
   request.then([&](const Answer& answer) {
@@ -100,7 +100,7 @@ void tally(Lord& lord, const std::string& goal, bool isReached) {
 
 // ---- goods
 
-// The packs of that resource in his bag, with what each holds.
+// The packs of a resource in the lord's bag, each with the amount that it holds.
 std::vector<std::pair<Value, double>> packsOf(int id) {
   std::vector<std::pair<Value, double>> packs;
   for (const Value& item : backpackltCtrl::ids().values()) {
@@ -117,7 +117,7 @@ double inBag(int id) {
   return all;
 }
 
-// Opens packs of that resource until there is enough of it.
+// Opens packs of a resource until there is enough of it.
 void fetchFromBag(int id, double wanted) {
   for (const auto& [item, held] : packsOf(id)) {
     const double missing = std::ceil((wanted - count(id)) / held);
@@ -126,7 +126,7 @@ void fetchFromBag(int id, double wanted) {
   }
 }
 
-// What he saves of it, and what he has besides.
+// How much of a resource the lord is saving, and how much there is besides.
 double savedOf(const Lord& lord, int id) {
   for (int i = 1; i < lord.savings.size(); i += 2)
     if (lord.savings[i].num() == id) return lord.savings[i + 1].num();
@@ -134,7 +134,8 @@ double savedOf(const Lord& lord, int id) {
 }
 double spare(const Lord& lord, int id) { return std::max(0.0, count(id) - savedOf(lord, id)); }
 
-// Opens some packs of what he is short of. False when there are none, or his savings need them.
+// Opens some packs of a resource that is running short. Returns false if there are none, or if the
+// savings need them.
 bool openPacks(const Lord& lord, int id) {
   constexpr double kSome = 10;
   if (count(id) + inBag(id) <= savedOf(lord, id)) return false;
@@ -143,7 +144,7 @@ bool openPacks(const Lord& lord, int id) {
   return false;
 }
 
-// What is missing of these costs, after a look into the bag; 0 when all is there.
+// Takes missing resources from the bag. Returns the first one that is still missing, or 0.
 int missingOf(Lord& lord, const Table& costs) {
   for (int i = 1; i < costs.size(); i += 2) {
     const int id = costs[i].integer();
@@ -165,7 +166,7 @@ std::string nameOf(int id) {
   return id ? configText(gBadgeItemID::isBadge(id) ? "item_name_" : "res_name_", id) : "";
 }
 
-// What makes a building yield more is used on the highest.
+// Uses items that make a building yield more.
 void boost(Lord&) {
   for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
     for (const BuildCell& cell : playerCity().getBuildCellList(bid))
@@ -180,7 +181,7 @@ void collect(Lord&) {
       done(playerCity().harvestReq(building));
 }
 
-// Whatever opens at once, and boosts that nobody needs to choose a time for.
+// Opens everything that can be opened immediately, and uses all boosts except peace shields.
 void unpack(Lord&) {
   using namespace gItemEffectDef;
   backpackCtrl& bag = module<backpackCtrl>();
@@ -203,7 +204,7 @@ void unpack(Lord&) {
       case CHOISE_GIFT:
         done(bag.reqUseItem(id, owned, Table{{"group", 1}}));
         break;
-      case ITEM:  // resources stay packed until they are needed, and safe from raiders
+      case ITEM:  // resources stay packed, safe from raiders, until they are needed
         if (const int held = result[1]["id"].integer();
             (held == gIDDef::GOLD || held > gIDDef::STEEL) &&
             (held != gIDDef::STAMINA || count(held) < 20))
@@ -235,10 +236,10 @@ void askForHelp(Lord&) {
         done(module<allianceHelp>().reqHelpQueue(qtype));
 }
 
-// Uses what hurries a work. One that he can't end now goes on until he is back, and is only
-// shortened to that.
+// Speeds up works with items. A work that can't be finished now is only shortened so that it ends
+// when the lord returns.
 void hurry(Lord& lord, bool isLeaving) {
-  constexpr double kWasted = 300;  // seconds, so that the next work begins before he goes
+  constexpr double kWasted = 300;  // seconds that an item may waste before the lord leaves
   askForHelp(lord);
   queueCtrl& queues = module<queueCtrl>();
   std::vector<Work> all = works();
@@ -269,7 +270,6 @@ void hurry(Lord& lord, bool isLeaving) {
 void hurry(Lord& lord) { hurry(lord, false); }
 void finish(Lord& lord) { hurry(lord, true); }
 
-// A second builder is worth his wages.
 void hireBuilder(Lord&) {
   constexpr double kEnough = 1000;  // gold
   if (playerCity().isVipSecondBuildQueueAvailable() ||
@@ -283,8 +283,8 @@ void hireBuilder(Lord&) {
   if (count(gIDDef::GOLD) >= kEnough) done(playerCity().openChargeQueueReq(1));
 }
 
-// How long a building can wait, in levels of the castle: it asks for its walls, and without
-// soldiers, research and harvests a high castle is worth little.
+// How many levels a building may lag behind the castle. The castle requires its walls, and is worth
+// little without soldiers, research and harvests.
 int patienceFor(int bid) {
   switch (bid) {
     case BUILDID::WALLS:
@@ -310,7 +310,7 @@ int patienceFor(int bid) {
   }
 }
 
-// What he would raise next, the most urgent first.
+// The buildings that can be upgraded, the most urgent first.
 std::vector<Building> wishes() {
   std::vector<Building> all;
   for (const Value& value : playerCity().getBuildList().values())
@@ -320,7 +320,8 @@ std::vector<Building> wishes() {
         buildLogic::arePrecondsReached(building.bid(), building.lv() + 1))
       all.push_back(building);
   std::ranges::stable_sort(all, {}, [](const Building& building) {
-    // One with war levels has ten for each of the castle's, and they are quickly built.
+    // A building with war levels has ten of them for each level of the castle, and each takes
+    // little time.
     const bool hasWarLevels =
         cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).num() > CASTLE_MAXLV_NOWAR;
     return hasWarLevels ? building.lv() / 10 + 17 : building.lv() + patienceFor(building.bid());
@@ -347,7 +348,8 @@ void settle(Lord&) {
   }
   if (fewest && !plots.empty())
     done(city.addBuildReq(plots[0].index(), OPERATE_MODE::NORMAL, fewest));
-  // What he lacks altogether is worth the place of another.
+  // If a kind of building is missing altogether, the lowest one of the most common kind makes room
+  // for it.
   if (fewest && plots.empty() && !city.getBuildCount(fewest)) {
     const auto lowest =
         std::ranges::min(city.getBuildCellList(most).table.values(), {},
@@ -363,7 +365,8 @@ void build(Lord& lord) {
     const Table costs = buildLogic::getBuildCosts(building.bid(), building.lv() + 1);
     const double seconds = buildLogic::getBuildTime(building.bid(), building.lv() + 1);
     const bool hasBuilder = buildLogic::getIdleBuildQueue().errorFor(seconds) == gErrDef::Err_None;
-    // What he can't begin yet he saves for, and does meanwhile what leaves that alone.
+    // The lord saves for the first building that can't be started yet, and meanwhile only starts
+    // those that leave the savings alone.
     if (!lord.savings.isEmpty() && !canSpare(lord, costs)) continue;
     if (!hasBuilder) {
       if (lord.savings.isEmpty()) lord.savings = costs;
@@ -371,7 +374,7 @@ void build(Lord& lord) {
     }
     int mode = OPERATE_MODE::NORMAL;
     if (const int missing = missingOf(lord, costs)) {
-      constexpr double kKept = 1000, kShare = 0.2;  // of his gold
+      constexpr double kKept = 1000, kShare = 0.2;  // of the lord's gold
       lord.wants["builder"] = nameOf(missing);
       if (!lord.savings.isEmpty() ||
           playerGoods::goldForMissing(costs) > (count(gIDDef::GOLD) - kKept) * kShare) {
@@ -385,7 +388,7 @@ void build(Lord& lord) {
   }
 }
 
-// In the college, or for wars in the Pyramid Gate.
+// Starts research in the college, or research for wars in the Pyramid Gate.
 void study(Lord& lord, const Work& work) {
   static const ConfigTable technologies("technology");
   technologyCtrl& college = module<technologyCtrl>();
@@ -409,7 +412,7 @@ void study(Lord& lord, const Work& work) {
           !std::ranges::all_of(details.tech().values(), isMet))
         continue;
       const Table costs = technologyCtrl::getResearchCosts(tid, technology->currentLevel() + 1);
-      // The shortest that lasts until he comes back, else the longest.
+      // Prefers the shortest research that lasts until the lord returns, else the longest.
       const double time = college.getResearchTime(details.technologyTime(), work.queues[0]);
       const bool lasts = time >= lord.away, didLast = bestTime >= lord.away;
       if (best && (lasts != didLast ? didLast : lasts == (time > bestTime))) continue;
@@ -434,7 +437,7 @@ void study(Lord& lord) {
     if (work.name == "college" || work.name == "war college") study(lord, work);
 }
 
-// Whether his farms, and what lies in his bag, feed more soldiers than he has.
+// Whether the farms and the food in the bag can feed more soldiers.
 bool hasFoodForMore() {
   constexpr double kShare = 0.8, kWeek = 7 * 24;  // hours
   double food = inBag(gIDDef::FOOD) / kWeek;
@@ -443,7 +446,7 @@ bool hasFoodForMore() {
   return module<armyCtrl>().getTotalArmyCostFood() < food * kShare;
 }
 
-// As many of a kind as he can spare the costs for, and what he would need to train all.
+// How many soldiers of a kind the lord can afford, and the resource that is short for more.
 struct Recruits {
   int kind = 0;
   double number = 0;
@@ -463,7 +466,7 @@ Recruits recruitsOf(const Lord& lord, int bid, int kind) {
   return recruits;
 }
 
-// Those of whom he gets the most power.
+// Trains the soldiers that add the most power.
 void train(Lord& lord) {
   for (const Work& work : works()) {
     const int bid = work.name == "barracks"  ? BUILDID::BARRACKS
@@ -522,7 +525,7 @@ void donate(Lord&) {
         if (!done(science.reqDonateSci(technology.id(), gAScienceDonateNewType::Resource))) break;
 }
 
-// Where he may: else an officer does.
+// Starts research of the alliance if the lord may do so. Otherwise an officer does.
 void studyForAllies(Lord&) {
   allianceScience& science = module<allianceScience>();
   const auto ready = science.getReadyResearchItemList();
@@ -557,7 +560,7 @@ void digTreasures(Lord&) {
   }
 }
 
-// Honour is there to be spent.
+// Buys speed-ups with honour.
 void buyForHonour(Lord&) {
   constexpr double kKept = 2000;
   allianceStore& store = module<allianceStore>();
@@ -573,7 +576,7 @@ void buyForHonour(Lord&) {
   }
 }
 
-// Coins of the arena and what can be exchanged buy what hurries him.
+// Buys speed-ups with arena coins and with items that can be exchanged.
 void spendCoins(Lord&) {
   constexpr int kHour = 200104;
   arenaCtrl& arena = module<arenaCtrl>();
@@ -588,7 +591,7 @@ void spendCoins(Lord&) {
       done(module<exchangeDataModuleAPI>().exchange(trade.key.text(), 1));
 }
 
-// Leaves for an alliance of his own, calls members and builds its palace.
+// Leaves the alliance to found a new one, invites members and builds its palace.
 void lead(Lord& lord) {
   constexpr int kEnoughMembers = 30;
   constexpr double kEnough = 1000;  // gold
@@ -627,14 +630,15 @@ void takeRewards(Lord& lord) {
   if (module<arenaCtrl>().isStageReward()) done(module<arenaCtrl>().reqGetStageRank());
 }
 
-// Whether his castle is high enough for that resource.
+// Whether the castle is high enough for a resource.
 bool isOpen(const Value& resId) {
   static const ConfigTable resources("resource");
   return playerCity().getCastleLv() >=
          resources.value(wholeResource(resId.integer()), "unlockLv").num();
 }
 
-// Only buildings take steel, and one wish brings enough for some of them.
+// Whether there is enough steel for some more levels. Only buildings need steel, and one wish
+// brings enough for several levels.
 bool hasEnough(const Value& resId) {
   constexpr double kLevels = 3;
   return resId.integer() == gIDDef::STEEL && count(resId) >= kLevels * priceOf(gIDDef::STEEL);
@@ -646,7 +650,7 @@ void wish(Lord&) {
   treviFountainCtrl& fountain = module<treviFountainCtrl>();
   if (count(kCoin) >= 1) done(module<backpackCtrl>().reqUseItem(kCoin, count(kCoin)));
   while (fountain.getToday().free > 0) {
-    // Of what he has least, by what a wish brings.
+    // Wishes for the scarcest resource, measured by what a wish brings.
     Value scarcest;
     double least = 0;
     const Table wells = fountain.getTreviFountainData()["multipleResource"].table();
@@ -662,7 +666,7 @@ void wish(Lord&) {
 
 // ---- the map
 
-// Nobody attacks him while he is away, as far as his shields last.
+// Uses a peace shield, if there is one, so that nobody attacks while the lord is away.
 void shield(Lord&) {
   if (module<kingdomMapCtrl>().reqIsSafe() || module<buffCtrl>().getShieldCd() > 0) return;
   for (const Value& id : backpackltCtrl::ids().values())
@@ -685,7 +689,7 @@ double soldiersAtHome() {
   return sum;
 }
 
-// As many as march together, those first who are best at it.
+// As many soldiers as can march together, those with the highest `skill` first.
 Table armyFor(const char* skill, const Table& heroes, double most) {
   std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
   std::ranges::sort(ids, std::greater(),
@@ -701,7 +705,7 @@ Table armyFor(const char* skill, const Table& heroes, double most) {
   return army;
 }
 
-// Two heroes who are at home.
+// Up to two heroes who are at home.
 Table heroesAtHome() {
   Table heroes;
   const Table out = module<heroCtrl>().getHeroesOut();
@@ -710,7 +714,8 @@ Table heroesAtHome() {
   return heroes;
 }
 
-// One of the armies that can still go out, led by them.
+// Sends out one army, led by heroes who are at home. The soldiers at home are shared equally among
+// the free marches.
 bool send(int queueType, const MapObject& place, const char* skill, double rallyTime = 0) {
   const Table heroes = heroesAtHome();
   return done(module<kingdomMapCtrl>().dispatch(
@@ -726,7 +731,7 @@ double wayTo(const MapObject& object) {
   return std::hypot(object.x() - home.x, object.y() - home.y);
 }
 
-// The nearest of that kind to which nobody is on his way.
+// The nearest object of a kind that `isMeant` accepts and to which nobody is marching.
 std::optional<MapObject> nearest(int objType, const Fn<bool(const MapObject&)>& isMeant) {
   std::optional<MapObject> best;
   for (const MapObject& object : module<realmMap>().objects()) {
@@ -740,12 +745,12 @@ std::optional<MapObject> nearest(int objType, const Fn<bool(const MapObject&)>& 
   return best;
 }
 
-// He goes for stronger ones after an easy victory, and for weaker ones after heavy losses.
+// Hunts stronger monsters after easy victories, and weaker ones after heavy losses.
 void learnFromHunts(Lord& lord) {
   static long long last = 0;
   const List<Mail> mails = module<mailMgr>().getMails();
   for (int i = mails.size(); i > 0 && mails[i].getID() > last; --i) {
-    constexpr int kOfBoss = 3;  // whom many fight together
+    constexpr int kOfBoss = 3;  // many players fight a boss together
     const Table data = mails[i].property().data();
     if (mails[i].property().mailType() != gMailType::BATTLE_REPORT ||
         !data["defenderUid"].isNothing())
@@ -810,8 +815,8 @@ void joinRallies(Lord&) {
   }
 }
 
-// For the allies who come while he is away. A boss is far stronger than a monster of his level, and
-// they may be few.
+// Calls a rally that allies can join while the lord is away. Its boss has a lower level than the
+// monsters that the lord hunts: bosses are far stronger, and few allies may come.
 void callRally(Lord& lord) {
   constexpr double kHalfHour = 1800;
   if (!hasMarchFree() || count(gIDDef::STAMINA) < huntStamina(gMapObjTypeDef::mapObjTypeBoss))
@@ -823,9 +828,9 @@ void callRally(Lord& lord) {
   if (boss) send(gMapMoveLineServerType::moveLineTypeMassBoss, *boss, "power", kHalfHour);
 }
 
-constexpr int kGoldField = 1, kFoodField = 2;  // the others follow as the resources do
+constexpr int kGoldField = 1, kFoodField = 2;  // the others follow in the order of the resources
 
-// Where he finds what his task asks for; 0 when it asks for something else.
+// The kind of field that has what the lord's task asks for; 0 if the task asks for something else.
 int fieldOfTask() {
   static const ConfigTable tasks("mobilizationTask");
   const Value task = module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"];
@@ -836,7 +841,7 @@ int fieldOfTask() {
   return isGathering ? kFoodField + deed - int(PlayerDeed::GatherFood) : 0;
 }
 
-// Where he finds what he has least of, by its weight.
+// The kind of field that has the scarcest resource, counted by weight.
 int fieldOfScarcest() {
   constexpr int kIds[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
   constexpr int kWeights[] = {1, 1, 7, 60};
@@ -846,7 +851,8 @@ int fieldOfScarcest() {
   return kFoodField + least;
 }
 
-// His armies dig until he is back, one of them for gold.
+// Sends all free armies to gather until the lord returns: for the task if there is one, else one
+// for gold and the others for the scarcest resource.
 void gather(Lord&) {
   const int ofTask = fieldOfTask();
   for (int field = ofTask ? ofTask : kGoldField; hasMarchFree() && soldiersAtHome() > 500;
@@ -861,7 +867,7 @@ void gather(Lord&) {
 
 // ---- contests
 
-// His strongest soldiers in each team that the opponent meets, two heroes at their head.
+// The strongest soldiers for each open team of the opponent, led by two heroes.
 Table teamsAgainst(const arenaTeamBoard& board) {
   std::vector<Value> ids = module<armyCtrl>().getArmyIDList().values();
   std::ranges::sort(ids, std::greater(), &armyltCtrl::powerOf);
@@ -889,13 +895,13 @@ Table teamsAgainst(const arenaTeamBoard& board) {
 
 void duel(Lord& lord) {
   arenaCtrl& arena = module<arenaCtrl>();
-  std::set<int> stronger;  // the ranks at which he has lost today
+  std::set<int> stronger;  // the ranks of opponents who have won
   while (arena.getSubFightCount().left > 0) {
     Table rows;
     const Request list = ask("arenaCtrl.reqFightList", {false});
     list.then([&](const Answer& answer) { rows = answer.data["data"]["fightList"].table(); });
     if (!done(list) || rows.isEmpty()) return;
-    // The best whom he seems to beat, else the weakest.
+    // Chooses the best opponent who seems beatable, else the weakest.
     const double own = arenaRead::calcFightDataPower(arena.getFightData());
     std::optional<arenaPlayerRow> chosen;
     for (const Value& value : rows.values()) {
@@ -928,7 +934,7 @@ void duel(Lord& lord) {
             done(module<taskCtrl>().reqGetTaskReward(task["dynamicId"])));
 }
 
-// One task after the other, those kinds first that he has tried least.
+// Takes one task after the other, first of the kinds that were tried least.
 void mobilize(Lord& lord) {
   playerMobilizationCtrl& contest = module<playerMobilizationCtrl>();
   for (const Table::Entry& e : contest.getPsnMissionDta()) {
@@ -970,7 +976,7 @@ void mobilize(Lord& lord) {
   if (next) done(contest.reqMissionAccept(next->index()));
 }
 
-// Reads after each war of the kingdoms how far he has come.
+// Notes after each war of the kingdoms which reward stages the lord has reached.
 void readOfWar(Lord& lord) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
   int fought = 0;
@@ -987,7 +993,7 @@ void readOfWar(Lord& lord) {
     tally(lord, "stages of the war", score >= stage["needscore"].num());
 }
 
-// Signs up for the alliance's league with the most that he can lead.
+// Signs up for the alliance's league with as many soldiers as two heroes can lead.
 void enterLeague(Lord&) {
   allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
   if (league.getStatusType() != gAllianceCompetitionViewState::signUp || league.getOwnSignBranch())
@@ -1000,7 +1006,8 @@ void enterLeague(Lord&) {
 
 // ---- gold and money
 
-// Each day two things that are cheap, as the quests ask, and VIP time while he is rich.
+// Buys two cheap items a day, as the quests ask. With enough gold, also buys VIP time and other
+// bargains.
 void shop(Lord&) {
   constexpr int kWishCoin = 1000030, kIronKey = 1000064;
   constexpr int kIronChest = 802631;
@@ -1008,7 +1015,7 @@ void shop(Lord&) {
   newDailyQuestCtrl& quests = module<newDailyQuestCtrl>();
   if (quests.getDailyQuestMap()["804"].num() < 2 && count(gIDDef::GOLD) > 200)
     done(module<shopCtrl>().reqBuyInItemShop(kWishCoin, 2));
-  // What is locked holds far more than a key costs.
+  // A locked chest holds far more than its key costs.
   if (count(kIronChest) >= 1 && count(gIDDef::GOLD) > kEnough)
     done(module<shopCtrl>().reqBuyInItemShop(kIronKey, 1));
   // The day's treasures are cheap.
@@ -1024,7 +1031,7 @@ void shop(Lord&) {
       done(vip.requestBuyVipExclusiveGift(lv));
 }
 
-// A pack every ten days, as long as his money lasts.
+// Buys a pack every ten days, as long as the money lasts.
 void pay(Lord& lord) {
   constexpr int kPack = 8102;
   constexpr double kPause = 10 * 86400;
@@ -1068,7 +1075,7 @@ std::vector<Work> works() {
           {"wagons", {chariot_plant_queue}}};
 }
 
-// What he asks for in vain is noted.
+// A habit, and the name under which its refused requests are counted.
 struct Habit {
   const char* name;
   void (*run)(Lord&);

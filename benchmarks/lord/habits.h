@@ -1,5 +1,5 @@
-// What a sensible lord does whenever he looks in: one habit, one function. All of it goes through
-// the requests that a player's taps send.
+// The habits of a sensible lord, one function for each. They use the same requests that a player's
+// taps send.
 #pragma once
 
 #include <map>
@@ -10,11 +10,11 @@
 
 struct Lord {
   double away = 0;  // seconds from one visit to the next
-  int prey = 8;     // the level of the monsters that he dares to hunt
-  int wars = 0;     // of the kingdoms, that he has read about
-  // What he saves for: id, count, id, count, …
+  int prey = 8;     // the highest level of monsters that the player dares to hunt
+  int wars = 0;     // the kingdom wars that the player has read about
+  // The costs that the lord is saving for: id, count, id, count, …
   Table savings;
-  // Why a builder, the college or a barracks stands idle, by its name.
+  // What is missing to start a work, by the name of the work.
   std::map<std::string, std::string> wants;
   std::map<int, int> lacks;  // how often something was missing, by its id
   struct Goal {
@@ -22,23 +22,24 @@ struct Lord {
   };
   std::map<std::string, Goal> goals;
   std::map<std::string, int> refusals;  // by habit and reason
-  // A founder's; how long the palace of his alliance took him.
+  // Whether the lord founds an alliance, when that was, and how many seconds later its palace was
+  // complete.
   bool isFounder = false;
   double foundingTime = 0, palaceTime = 0;
-  double dollars = 0;  // that he means to spend still
+  double dollars = 0;  // still to be spent
 };
 
-// The works that should never stand still, by their names: the queues that do them.
+// A work that should never pause, and the queues that do it.
 struct Work {
   std::string name;
   std::vector<int> queues;
 };
 std::vector<Work> works();
 
-// The most that any next level of his buildings takes of it; 0 for what none takes.
+// The most that the next level of any building costs of a resource; 0 if none needs it.
 double priceOf(int resource);
 
-// All habits, one after the other.
+// Runs all habits, one after the other.
 void lookAround(Lord& lord);
-// What he does last before he goes: his armies gather until he is back.
+// Does what comes last in a visit, such as sending armies to gather until the next one.
 void takeLeave(Lord& lord);

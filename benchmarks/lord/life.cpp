@@ -1,6 +1,6 @@
-// Lives the life of a lord for sixty days, in several rhythms and in both editions, and prints what
-// became of him, the lives side by side. A world is judged by reading that: nothing passes or
-// fails.
+// Simulates sixty days in the life of a lord, with several rhythms of play and in both editions,
+// and prints the results side by side. They are read to judge the balance of the game: nothing
+// passes or fails.
 //
 //   lord               all lives, sixty days
 //   lord 14 a/kest     two weeks of those whose names hold that
@@ -31,12 +31,12 @@ namespace {
 constexpr double kMinute = 60, kHour = 3600, kDay = 24 * kHour;
 constexpr double kFirstDay = 1700000000, kEvening = 4 * kHour;  // before midnight
 
-// When he looks in, and for how long.
+// How often the lord visits the game and for how long, in seconds.
 struct Rhythm {
   const char* name;
   double every, stay;
   double dollars = 0;
-  bool isFounder = false;  // of an alliance
+  bool isFounder = false;  // founds an alliance
   bool isNew = false;      // begins with a castle of level 1
 };
 constexpr Rhythm kRhythms[] = {{"a", kDay, kHour},
@@ -45,7 +45,7 @@ constexpr Rhythm kRhythms[] = {{"a", kDay, kHour},
                                {"founder", kDay, kHour, 0, true},
                                {"new", 4 * kHour, 10 * kMinute, 0, false, true}};
 
-// The game runs, second by second or nearly so.
+// Runs the game in steps of ten seconds.
 void play(SteppedClock& clock, double seconds) {
   constexpr double kStep = 10;
   for (double left = seconds; left > 0; left -= kStep) {
@@ -54,7 +54,7 @@ void play(SteppedClock& clock, double seconds) {
   }
 }
 
-// It is closed meanwhile: the realm finds all that time gone at once.
+// Lets time pass while the game is closed. The realm catches up in a single step.
 void sleep(SteppedClock& clock, double seconds) {
   clock.step(seconds);
   Scheduler::main().step(1);
@@ -68,7 +68,7 @@ void visit(SteppedClock& clock, Lord& lord, double stay, double round) {
   takeLeave(lord);
 }
 
-// The first that a newcomer is offered.
+// Joins the first alliance that is offered to a newcomer.
 void joinFirstAlliance() {
   const Request list = module<allianceQuery>().reqAllianceListByAIdList(gLanguage::EN, {});
   list.then(
@@ -123,7 +123,7 @@ int main(int count, char** words) {
       if (fork()) continue;
       live(rhythm, edition, days, luck, lives.back().diary);
       std::fflush(lives.back().diary);
-      _exit(0);  // what the others have opened isn't this life's to close
+      _exit(0);  // without closing what the parent process has opened
     }
   bool isWhole = true;
   for (int status; wait(&status) > 0;) {

@@ -16,7 +16,7 @@
 
 namespace {
 
-// What the thing does costs this where it is done at once, or 0.
+// What the effect of an item costs in gold without the item, or 0.
 double priceOfEffect(int id) {
   constexpr int kWishCoin = 500301;
   if (id == kWishCoin)
@@ -59,7 +59,7 @@ std::map<int, std::vector<double>> allForGold() {
   return prices;
 }
 
-// What so many of a thing are worth, at the usual price; 0 for what nobody sells for gold.
+// What `count` items are worth in gold at their usual price; 0 if nobody sells them for gold.
 double worthOf(const Value& id, double count) {
   static const std::map<int, std::vector<double>> prices = allForGold();
   if (id == gIDDef::GOLD) return count;
@@ -103,7 +103,7 @@ std::map<std::string, std::vector<double>> pricesForOthers() {
             worthOf(trade.value["result"][1], trade.value["result"][2].num()));
   for (const Table::Entry& pack : packs.rows()) {
     double worth = 0;
-    bool isSold = true;  // all of it, also for gold
+    bool isSold = true;  // everything in the pack is also sold for gold
     const Table goods = pack.value["goods"].table();
     for (int i = 1; i < goods.size(); i += 2) {
       const double some = worthOf(goods[i], goods[i + 1].num());

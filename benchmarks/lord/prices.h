@@ -1,13 +1,13 @@
-// What the same thing costs in one place and another.
+// What the same item costs in different places.
 #pragma once
 
 #include <map>
 #include <string>
 #include <vector>
 
-// The prices of one, by the thing's id, where several places sell it.
+// The prices in gold of a single item, by its id, for all items with several prices.
 std::map<int, std::vector<double>> pricesForGold();
 
-// What a piece of gold's worth costs for honour, coins and dollars, by the currency, wherever the
-// same thing can be had for both.
+// What goods worth one gold cost in honour, coins or dollars, by the currency, for all goods that
+// are sold for both.
 std::map<std::string, std::vector<double>> pricesForOthers();

@@ -36,7 +36,7 @@ constexpr Resource kResources[] = {{gIDDef::FOOD, "food"},       {gIDDef::WOOD, 
                                    {gIDDef::IRON, "iron"},       {gIDDef::MITHRIL, "mithril"},
                                    {gIDDef::CRYSTAL, "crystal"}, {gIDDef::STEEL, "steel"}};
 
-// 2.4M
+// Shortens a number, for example to "2.4M".
 std::string shortly(double number) {
   char text[32];
   const char* signs[] = {"", "K", "M", "G", "T"};
@@ -61,7 +61,7 @@ int rankOf() {
   return rank;
 }
 
-// What all his buildings make of it in an hour.
+// What all buildings together yield of a resource in an hour.
 double harvestOf(int resource) {
   double sum = 0;
   for (const Value& value : playerCity().getBuildList().values()) {
@@ -76,7 +76,7 @@ Building bestFarm() {
   return *playerCity().find(BUILDID::FARM, playerCity().getBuildMaxLv(BUILDID::FARM).iid);
 }
 
-// What a farm has ready for who comes again after so many seconds.
+// What the best farm yields when it is harvested after `seconds`.
 double harvestAfter(double seconds, bool isBoosted) {
   Building farm = bestFarm().table.copy();
   const double now = serviceFunctions::systemTime();
@@ -87,7 +87,7 @@ double harvestAfter(double seconds, bool isBoosted) {
   return playerCity().harvestOf(farm);
 }
 
-// By how much more in per cent, besides what it has without any bonus.
+// By how many per cent `more` exceeds `plain`.
 std::string shareOf(double more, double plain) {
   return std::to_string(int(std::round((more / plain - 1) * 100))) + "%";
 }
@@ -158,7 +158,7 @@ void Diary::endDay(int day, const Lord&) {
   noteStores(part);
 }
 
-// Things for gold only where they are much dearer next door.
+// Lists things that are sold for gold only if their prices differ widely.
 void Diary::notePrices() {
   constexpr double kMuch = 1.5;
   for (const auto& [id, prices] : pricesForGold()) {
@@ -211,7 +211,7 @@ void printTable(const std::vector<Column>& lives) {
     std::string part, name;
     std::vector<std::string> cells;
   };
-  std::vector<std::string> parts;  // in the order in which they are first told
+  std::vector<std::string> parts;  // in the order of their first lines
   std::vector<Row> rows;
   for (std::size_t column = 0; column < lives.size(); ++column) {
     std::rewind(lives[column].diary);

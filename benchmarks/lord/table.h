@@ -1,4 +1,4 @@
-// What is told of a life, and the lives side by side.
+// Records simulated lives and prints them side by side.
 #pragma once
 
 #include <cstdio>
@@ -8,7 +8,7 @@
 
 #include "lord/habits.h"
 
-// Notes a life as lines of a part, a row and a cell, apart by tabs.
+// Writes a life as lines of a part, a row and a cell, separated by tabs.
 class Diary {
  public:
   explicit Diary(std::FILE* file) : file_(file) {}
@@ -29,7 +29,7 @@ class Diary {
   };
   std::map<std::string, Idle> idle_;         // by work
   std::map<std::string, double> idleHours_;  // by work and want
-  int chests_ = 0;                           // of the day, that he has opened
+  int chests_ = 0;                           // the day's chests that the player has opened
   int bestRank_ = 0, worstSince_ = 0;        // among the lords
 };
 

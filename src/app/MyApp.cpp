@@ -68,7 +68,7 @@ void MyApp::enterScene(std::string_view name) {
 void MyApp::setInFront(bool isInFront) {
   if (gIsGameInFrontOrBack == isInFront) return;
   gIsGameInFrontOrBack = isInFront;
-  if (!isInFront) TouchDispatcher::get().cancelAll();  // nobody tells where they are lifted
+  if (!isInFront) TouchDispatcher::get().cancelAll();  // their release won't be reported
   guarded([isInFront] {
     VornDSendMessage("MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                      {{"groudType", isInFront ? GOTO_FOREG_GROUD : GOTO_BACK_GROUD}});
@@ -79,7 +79,7 @@ void MyApp::setInFront(bool isInFront) {
 void MyApp::shutDown() {
   VornDRemoveAllPanelFromManager();
   VornDDeleteAllSingletonPanel(true);
-  g_fgMgr::clear();  // with what the closing panels have let in
+  g_fgMgr::clear();  // after the panels, which may queue windows as they close
   g_gameFlow::stop();
   Stage::get().enterScene(nullptr);
   VorDRemoveAllMessage();

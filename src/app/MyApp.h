@@ -1,4 +1,4 @@
-// The running client: brings it to its first screen.
+// Starts the client, brings it to its first screen, and ends it.
 #pragma once
 
 #include <string_view>
@@ -7,24 +7,27 @@ class MyApp {
  public:
   static MyApp& get();
 
-  // A player begins with the login and goes on to his city; a single screen is looked at over an
-  // empty scene.
+  // `Login` takes the player through the login to the city; `EmptyScene` is for looking at a single
+  // screen.
   enum class Begin { Login, EmptyScene };
-  // Begins anew: no panels, no flows, no subscriptions, the realm as it is at the first start.
+  // Starts the client afresh: no panels, flows or subscriptions, and the realm in its initial
+  // state.
   void run(Begin begin = Begin::Login);
   void enterScene(std::string_view name);
   // Ends the client after this frame.
   void exit() { hasEnded_ = true; }
   bool hasEnded() const { return hasEnded_; }
-  // The device shows the client, or something else in its place. Screens hear of the change.
+  // Call when the device shows the client, or something else in its place. Screens are told of the
+  // change.
   void setInFront(bool isInFront);
-  // Leaves nothing behind: for the end of the run, and between tests.
+  // Discards all state, at the end of a run and between tests.
   void shutDown();
 
   // ---- for developers, on the desktop only (MyAppReload.cpp)
-  // Allows the two below, where they are to exist.
+  // Enables the two functions below, in debug builds on the desktop.
   void quickDevelop_();
-  // Reads changed layouts, texts, tables and pictures again, and shows the screen anew.
+  // Reloads changed layouts, texts, tables and pictures and, with `refresh`, shows the screen
+  // again.
   void callReloadScripts4Dev(bool refresh = true);
   void returnToMainScene4Dev();
 

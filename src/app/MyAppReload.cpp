@@ -1,4 +1,4 @@
-// The developer reload: data files changed on the disk show without a restart.
+// The developers' reload: shows changed data files without a restart.
 #include "app/MyApp.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/mainSceneBase.h"

@@ -1,4 +1,5 @@
-// What an order brings, the player sees once, wherever he is by then.
+// The goods that an order brings are shown to the player once, even if another screen is open when
+// they arrive.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/shared/goods.h"
@@ -13,7 +14,7 @@ struct Order {
   std::vector<const char*> taps;
   const char* shown = "animationMailGainItems";
   void (*prepare)() = [] {};
-  int pack = 0;  // what it opens with
+  int pack = 0;  // the item that the screen opens with
 };
 
 const Order kOrders[] = {

@@ -1,4 +1,4 @@
-// What buttons do on every screen alike.
+// What buttons do on every screen.
 #include "clientTest.h"
 
 class ButtonsTest : public ClientTest {};

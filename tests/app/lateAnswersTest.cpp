@@ -92,7 +92,7 @@ TEST_F(LateAnswersTest, ASecondTapOpensNoSecondWindow) {
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
 }
 
-// Who closes the screen while he waits may open it again before the answer comes.
+// A player who closes the screen while waiting may open it again before the answer arrives.
 TEST_F(LateAnswersTest, AScreenOpenedAgainShowsWhatWasOrderedBefore) {
   struct {
     const char *screen, *order, *before;

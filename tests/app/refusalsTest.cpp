@@ -1,4 +1,4 @@
-// What a player is told when the server refuses.
+// What the player is told when the server refuses a request.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -38,7 +38,7 @@ TEST_F(RefusalsTest, EveryCodeHasItsText) {
   }
 }
 
-// These screens only put themselves right: the reason comes from the controller.
+// These screens only correct what they show. The controller tells the player the reason.
 TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
   constexpr const char* kGold = "You don't have enough gold.";
   constexpr const char* kConditions = "The conditions aren't met.";
@@ -69,7 +69,7 @@ TEST_F(RefusalsTest, ARefusalIsToldBesideItsMessage) {
   }
 }
 
-// It was there when he saw it.
+// The offer was still there when the player saw it.
 TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
   const struct {
     const char* name;
@@ -107,7 +107,7 @@ TEST_F(RefusalsTest, WhoOrdersWhatIsNoLongerOfferedReadsThatItHasChanged) {
   }
 }
 
-// Two quick orders, and the first has taken it.
+// As after two quick orders, the first of which has used up what the second one costs.
 TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
   playerGoods::gain(gIDDef::ALLIANCE_HONOR, -playerGoods::count(gIDDef::ALLIANCE_HONOR));
   playerGoods::gain(gIDDef::ALLIANCE_SCORE, -playerGoods::count(gIDDef::ALLIANCE_SCORE));
@@ -142,7 +142,8 @@ TEST_F(RefusalsTest, ASecurityCodeIsSetOnlyWhenTheServerSaysSo) {
   EXPECT_FALSE(panel->isOnStage());
 }
 
-// Of what he hasn't asked for, and of the second thing that a tap has, he hears nothing.
+// The player isn't told about requests that they didn't ask for, nor a second time when one tap
+// makes two requests.
 TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
   ToldRefusals told;
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
@@ -150,13 +151,14 @@ TEST_F(GameTest, AServerThatFailsIsToldOnceToWhoTapped) {
     told.since();
     tap(button);
     step(1);
-    VornDRemoveAllPanelFromManager();  // what the bag has shown is noted
+    VornDRemoveAllPanelFromManager();  // as it closes, the bag reports what was seen
     step(1);
     EXPECT_EQ(told.since(), count) << button;
   }
 }
 
-// Also where a screen has words of its own for refusals, or asks again each minute.
+// This also holds for screens that have their own texts for refusals, or that repeat a request
+// every minute.
 TEST_F(RefusalsTest, AScreenTellsOnceThatTheServerFails) {
   ToldRefusals told;
   open("wargemLevelUpView");

@@ -1,4 +1,5 @@
-// What goes out to the server is what the player has chosen, up to the last that he may have.
+// The requests sent to the server are what the player has chosen, up to the last one that is
+// allowed.
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -27,7 +28,8 @@ class SentOrdersTest : public ClientTest {
     decideRequest = server_;
     ClientTest::TearDown();
   }
-  // What has gone out since the last look, as "allianceGiftCtrl.reqDeleteGift[2]", and what opened.
+  // Returns the requests sent since the last call, such as "allianceGiftCtrl.reqDeleteGift[2]", and
+  // the screens opened.
   std::string comes() {
     step(0.5);
     return std::exchange(orders_, "") + opened();
@@ -42,7 +44,7 @@ class SentOrdersTest : public ClientTest {
   static inline std::string orders_;
 };
 
-// Of two that do nearly the same, the one that is tapped less.
+// Of two buttons that do nearly the same, this tests the one that is tapped less often.
 TEST_F(SentOrdersTest, TheOtherButtonDoesWhatItSays) {
   const struct {
     const char* screen;
@@ -83,7 +85,7 @@ TEST_F(SentOrdersTest, TheOtherButtonDoesWhatItSays) {
 
 namespace {
 
-// Leaves room for that many more, and gives what the screen opens with.
+// Leaves room for `room` more allies, and returns the data to open the screen with.
 Args roomForAllies(int room) {
   Table known = records("allianceRelations")["data"]["relationMap"].table();
   int allies = ALLIANCE_RELATION_ALLY_MAX - room;
@@ -103,7 +105,8 @@ Args roomForFarms(int room) {
   return {BUILD_TYPE::OUTER, 0, BUILDID::FARM};
 }
 
-// Of the alliance, whose members are two teams, or of others at the first match time.
+// Begins the sign-up. The player's alliance has members for two teams, and has already signed up
+// for `slots`. `others` is the number of other alliances signed up for the first match time.
 void beginSignUp(const Table& slots, int others) {
   pyramidWarCtrl& war = module<pyramidWarCtrl>();
   war.setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
@@ -181,7 +184,7 @@ TEST_F(SentOrdersTest, TheLastOneCanStillBeHadAndNoneAfterIt) {
       step(1);
       comes();
       for (const char* button : c.taps) {
-        if (isShown(button)) tapAt(middleOf(node(button)));  // it may be gray
+        if (isShown(button)) tapAt(middleOf(node(button)));  // the button may be disabled
         step(0.5);
       }
       const std::string came = comes();

@@ -1,4 +1,4 @@
-// What a screen says is what then happens.
+// What a screen promises is what then happens.
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/priceColors.h"
@@ -67,7 +67,7 @@ TEST_F(ShownNumbersTest, WhatIsToldIsPaidOrComes) {
        {"btnHealNow", "Button_yes"},
        &goods<gIDDef::GOLD>},
       {"soldiersCampView",
-       {"Button_sub", "Button_sub", "Button_sub"},  // one costs less than a coin
+       {"Button_sub", "Button_sub", "Button_sub"},  // one soldier costs less than one gold
        "Text_goldNow",
        {"Button_trainNow", "Button_yes"},
        &goods<gIDDef::GOLD>},
@@ -98,7 +98,7 @@ TEST_F(ShownNumbersTest, APriceReadsAsTooHighOnlyWhenItIs) {
   const struct {
     const char *screen, *label;
     int currency;
-    std::string price = {};  // the first, unless it is told
+    std::string price = {};  // by default the first price on the screen
   } cases[] = {{"merchanteView", "Text_nowPrice_0", gIDDef::GOLD, merchantsPrice(gIDDef::GOLD)},
                {"merchanteView", "Text_nowPrice_0", gIDDef::FOOD, merchantsPrice(gIDDef::FOOD)},
                {"merchanteItemBuyPopBox", "Text_btnText", gIDDef::GOLD},
@@ -131,7 +131,8 @@ TEST_F(ShownNumbersTest, ACountStandsBesideItsName) {
   EXPECT_GT(firstNumber(text("Text_power")), 16000);
 }
 
-// Within a text numbers run from left to right in every language, so labels side by side do too.
+// Numbers within a text run from left to right in every language, so two labels side by side must
+// do so, too.
 TEST_F(ShownNumbersTest, WhatHeHasStandsBeforeWhatACostTakes) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});

@@ -63,7 +63,7 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     if (!building) throw std::runtime_error("there is no such building");
     return *building;
   }
-  // What shows that item in the open bag.
+  // Returns the cell of that item in the open bag.
   Node &cellOf(int itemId) {
     for (const Ref<Node> &cell : node("Size_ScrollView_bag").holder().children())
       if (auto *item = cell->view<itemSingleView>();
@@ -71,7 +71,7 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
         return *item->btnItem;
     throw std::runtime_error("the bag doesn't show it");
   }
-  // Chooses the building, and presses that button of its ring.
+  // Selects the building, and presses that button of its ring.
   void operate(int bid, std::string_view operation) {
     city().lookAt(building(bid), {.seconds = 0});
     tap(building(bid));
@@ -93,7 +93,7 @@ class StoriesTest : public GameTest, public testing::WithParamInterface<ClientRu
     return (sprite && sprite->frameName() == picture) || (image && image->frameName() == picture) ||
            std::ranges::any_of(node.children(), [&](auto &c) { return isDrawn(*c, picture); });
   }
-  // What the button of the main screen says about what waits behind it.
+  // Returns the number on the badge of a main screen button.
   int waiting(std::string_view button) {
     const Node *point = node(button).child("redPoint");
     return point && point->isVisible() ? std::stoi(text(*point)) : 0;
@@ -122,7 +122,7 @@ TEST_P(StoriesTest, AlliesHurryABuildingOfBoughtWood) {
   EXPECT_LT(queue->getRemainTime(), left - 60 - 3 * 60);
 }
 
-// Its ring is the widest, and the main screen's buttons stand on both sides.
+// The castle's ring is the widest, and the main screen has buttons on both sides of it.
 TEST_P(StoriesTest, EachButtonOfTheCastlesRingCanBeTapped) {
   operate(BUILDID::CASTLE, "OpUpgrade");
   EXPECT_EQ(top(), "buildCreateInfoPanel");
@@ -148,7 +148,7 @@ TEST_P(StoriesTest, AGivenRedPacketIsOpenedInTheChat) {
   EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
 }
 
-// Only the day's reward, which waitForGame closes.
+// Only the daily reward opens, and `waitForGame` closes it.
 TEST_P(StoriesTest, TheLoginLeavesThePlayerInPeace) {
   ClientRun run = GetParam();
   run.isPlayed = true;
@@ -172,7 +172,7 @@ TEST_P(StoriesTest, ADaysWorkFillsAChest) {
   Node &chest = *node("Top_Node_boxes").children()[1];
   tap(chest.at("btn_box"));
   step(1);
-  // The first edition shows what is inside.
+  // The first edition shows the contents first.
   if (isShown("btn_ok")) press("btn_ok");
   EXPECT_TRUE(day.isDaiylChestClaimed(2));
 }
@@ -324,7 +324,7 @@ TEST_P(StoriesTest, BadgesGoWithWhatWaits) {
   EXPECT_EQ(waiting("quest"), chests - 1);
 }
 
-// From signing up to the way home; the phases come as the developers call them.
+// From the sign-up to the way home. The test begins each phase itself.
 TEST_P(StoriesTest, ThePyramidWarFromItsBeginningToItsEnd) {
   pyramidWarCtrl &war = module<pyramidWarCtrl>();
   press("activity");

@@ -1,4 +1,5 @@
-// Records of battles: JSON in place of what the game server sends. What is taken can be played.
+// Battle records: the input is JSON in place of what the game server sends. Every record that is
+// accepted must be playable.
 #include <cstdint>
 #include <cstdlib>
 

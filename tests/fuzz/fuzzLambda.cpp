@@ -1,4 +1,4 @@
-// Expressions kept as text.
+// Expressions stored as text.
 #include <cstdint>
 
 #include "app/common/tables/utilValues.h"

@@ -1,4 +1,4 @@
-// The reader of saved tables. What it accepts must come through writing and reading unchanged.
+// The reader of saved tables. What it accepts must be unchanged after it is written and read again.
 #include <cstdint>
 #include <cstdlib>
 

@@ -1,5 +1,5 @@
-// What the monkey's games tell. Each game writes a journal, a line an entry and at once, so that it
-// outlasts a crash; the findings of all of them are told together.
+// What the monkey's games report. Each game writes its journal immediately, one entry per line, so
+// that the journal survives a crash. The findings of all games are printed together.
 #pragma once
 
 #include <cstdio>
@@ -13,17 +13,17 @@
 enum class Entry : char {
   Action = 'a',
   Problem = 'p',
-  Class = 'c',    // a panel class that there is
+  Class = 'c',    // a panel class that exists
   Played = 'r',   // one reached by playing alone
   Sampled = 's',  // one reached from a sample
-  Missing = 'm',  // a name that nobody has built
+  Missing = 'm',  // a name that doesn't exist
   Warning = 'w',
 };
 
 class Journal {
  public:
   explicit Journal(std::FILE* file) : file_(file) {}
-  // Actions each time, anything else once.
+  // Writes an action every time, anything else only once.
   void write(Entry kind, std::string text);
 
  private:
@@ -33,9 +33,9 @@ class Journal {
 
 class Findings {
  public:
-  // How many actions before a problem are told.
+  // `actionsTold` is the number of actions printed before each problem.
   explicit Findings(std::size_t actionsTold) : actionsTold_(actionsTold) {}
-  // Reads the journal of a game that has ended. `again` says how to play it again.
+  // Reads the journal of a game that has ended. `again` says how to replay that game.
   void add(const Processes::Ended& game, std::FILE* journal, const std::string& again);
   // Prints what was reached and what is missing, and fails the running test for each problem.
   void tell() const;
@@ -47,5 +47,5 @@ class Findings {
   std::size_t actionsTold_;
   int actions_ = 0;
   std::map<Entry, std::set<std::string>> names_;
-  std::map<std::string, std::vector<std::string>> problems_;  // with the places where they came up
+  std::map<std::string, std::vector<std::string>> problems_;  // with the places where they occurred
 };

@@ -1,7 +1,7 @@
-// A player whose game is killed at any moment finds in the next one all that was answered. Most
-// kills only look so: a game that stands still has left the same files as one that was killed, and
-// plays on after they were looked at. How to kill it more often: README.md, "Letting a monkey
-// play".
+// If a player's game is killed at any moment, the next one must have everything that was answered.
+// Most kills are only simulated: a game that is stopped has left the same files as a killed one,
+// and goes on playing after they were examined. How to kill it more often: README.md, "Letting a
+// monkey play".
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* kEdition = "kest";
 
-// Counts among the records, so that it is saved together with what is counted.
+// Keeps its counts in the records, so that they are saved together with what they count.
 void count(const char* what) {
   const RecordsGoOn counts;
   Table clock = records("clock");
@@ -37,15 +37,16 @@ Answer countAnswer(std::string_view name, const Args& values) {
   return answer;
 }
 
-// Two of them may fall into one second, which `time` can't tell apart.
+// Counts the ticks of the realm's clock, because two of them may fall into the same second of
+// `time`.
 const FeatureEntry<Clockwork> seconds({[](double, double) {
   if (decideAsUsual) count("seconds");
 }});
 
-// All that the records are saved with.
+// The counts that are saved with the records.
 constexpr const char* kCounts[] = {"answers", "actions", "seconds"};
 
-// What the records hold: the counts, and digests by name.
+// Returns the current contents of the records: the counts, and a digest of each record by its name.
 Table moment() {
   Table now;
   for (const char* count : kCounts) now.set(count, records("clock")[count].num());
@@ -56,14 +57,14 @@ Table moment() {
   return now;
 }
 
-// Goes on from what a game has left, and tells what that lacks.
+// Continues from the files that a game has left, and returns what is missing in them.
 std::string lostIn(const std::string& folder) {
   keepRecords(folder + "/realm.db");
   const Table last = json::parse(files::read(folder + "/journal").value_or("{}")).table();
   const Table now = moment();
   const double lost = last["answers"].num() - now["answers"].num();
   if (lost > 0) return numberText(lost) + " answers";
-  // Who was killed between two actions may have got on since he told of the last.
+  // A game that was killed between two actions may have gone on after its last report.
   for (const char* count : kCounts)
     if (!(last[count] == now[count])) return "";
   std::string others;
@@ -72,7 +73,7 @@ std::string lostIn(const std::string& folder) {
   return others;
 }
 
-// Another process, which writes into `told` what a test wants to know of it.
+// A game in another process. It writes what the test wants to know into `told`.
 struct Game {
   pid_t process;
   int told;
@@ -98,7 +99,7 @@ struct Game {
   Game(const Game&) = delete;
   Game& operator=(const Game&) = delete;
 
-  // Empty when it ended before.
+  // Returns the next line; an empty one if the process has ended.
   std::string line() const {
     std::string line;
     for (char c = 0; c != '\n' && ::read(told, &c, 1) == 1;) line += c;
@@ -110,12 +111,12 @@ void tell(int to, const std::string& line) {
   if (::write(to, (line + "\n").data(), line.size() + 1) < 0) ::_exit(1);
 }
 
-// Plays on from what is there. Tells first what was lost, then of each action.
+// Plays on from the files in the folder. Reports first what was lost, then each action.
 void play(const std::string& folder, unsigned seed, int to) {
   Monkey monkey({seed, kEdition, "en"}, std::tmpfile(), "0");
   tell(to, lostIn(folder));
   decideAsUsual = std::exchange(decideRequest, countAnswer);
-  sdkHooks().isBeta = [] { return false; };  // developers' buttons change records uncounted
+  sdkHooks().isBeta = [] { return false; };  // developers' buttons change records without a count
   files::remove(folder + "/journal");
   monkey.afterEach = [&] {
     count("actions");
@@ -126,7 +127,7 @@ void play(const std::string& folder, unsigned seed, int to) {
   monkey.go(1000000);
 }
 
-// What would be lost if the game were killed now.
+// Returns what would be lost if the game were killed now.
 std::string lostNow(const Game& game, const std::string& folder) {
   const ScratchFolder left;
   ::kill(game.process, SIGSTOP);
@@ -146,7 +147,7 @@ TEST(KillsTest, LoseNothingThatWasAnswered) {
   const int kills = asked ? std::atoi(asked) : 10, games = std::max(2, kills / 20);
   const ScratchFolder folder;
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
-  setEdition(kEdition);  // records begin otherwise in the other
+  setEdition(kEdition);  // each edition begins with its own records
   std::mt19937 random(1);
   for (int i = 0; i <= games; ++i) {
     if (i == games) {  // a damaged file is set aside

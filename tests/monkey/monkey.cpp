@@ -26,18 +26,19 @@ constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // as in the window
 constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
 constexpr double kUsualWait = 25;         // where every reply comes; a mark leaves by itself at 30
-constexpr unsigned kLongestAction = 120;  // seconds of work; then the client hangs
+constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that takes longer hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;
 
-// Others' layouts are shown in these.
+// Base classes that show the layouts of others.
 constexpr std::string_view kBases[] = {"basePanel", "basePanelEx", "touchBaseView"};
 
-// How the log tells of a name that nobody has built.
+// Parts of the log's messages about names that don't exist.
 constexpr std::string_view kMissingNames[] = {"there is no \"", "message not define",
                                               "which isn't there", "csb 文件不存在"};
 
-// What a player writes is shown as he wrote it: this is neither obeyed nor seen escaped.
+// What a player writes must be shown as written. This tag must neither take effect nor appear
+// escaped.
 constexpr const char* kTag = "<u >";
 constexpr const char* kEscapedTag = "&lt;u ";
 
@@ -63,7 +64,7 @@ const std::vector<std::string> kTexts = {"Rowan",
                                          "[(*+?",
                                          std::string(600, 'W')};
 
-// In the order of drawing.
+// Calls `call` for each visible node, in drawing order.
 void eachShown(Node& node, const Fn<void(Node&)>& call) {
   if (isHidden(node)) return;
   call(node);
@@ -76,7 +77,7 @@ Point middleOf(const Node& node) {
   return node.toWorld(Point{node.width() / 2, node.height() / 2});
 }
 
-// "view/node": the same for all rows of a list.
+// Returns "view/node", which is the same for all rows of a list.
 std::string nameOf(const Node& node) {
   const Node* owner = &node;
   while (owner->parent() && (owner->views().empty() || owner->views()[0]->className().empty()))
@@ -99,7 +100,8 @@ std::vector<Node*> touchables() {
   return all;
 }
 
-// What takes a touch on the middle of one of them: itself, what covers it, or nothing.
+// Returns the node that takes a touch on the middle of the given one: that node itself, one that
+// covers it, or null.
 Node* takerOf(const std::vector<Node*>& all, std::size_t index) {
   Point at = middleOf(*all[index]);
   if (!screen().contains(at) || !isUnder(*all[index], at)) return nullptr;
@@ -108,7 +110,8 @@ Node* takerOf(const std::vector<Node*>& all, std::size_t index) {
   return all[index];
 }
 
-// A loading mark or the cover over a change of scene; empty when the player needn't wait.
+// Names the loading mark, or the cover shown while the scene changes. Empty if the player needn't
+// wait.
 std::string waitShown() {
   std::string found = VornDHasSwitcherView() ? "the cover over the scene" : "";
   eachShown(*Stage::get().scene(), [&](Node& n) {
@@ -123,7 +126,7 @@ std::string openPanels() {
   return "[" + names + " ]";
 }
 
-// A text that nobody has written shows its key.
+// Whether a text is only a key, which is what a missing text shows.
 bool isKey(const std::string& text) {
   return text.find('_') != text.npos && std::islower(static_cast<unsigned char>(text[0])) &&
          std::all_of(text.begin(), text.end(),
@@ -205,7 +208,7 @@ void Monkey::go(int actions) {
 
 Point Monkey::anywhere() { return {between(0, screen().width), between(0, screen().height)}; }
 
-// Of a few nodes that can be touched the one touched least, so that it gets deep into the game.
+// Returns the least touched of a few touchable nodes, so that the monkey gets deep into the game.
 Monkey::Place Monkey::target() {
   constexpr int kCompared = 4;
   std::vector<Node*> all = touchables();
@@ -299,7 +302,7 @@ void Monkey::pinch() {
   for (int f : {0, 1}) fingers().ended(f, to[f]);
 }
 
-// What is held may go away under the finger.
+// The node that is held may disappear under the finger.
 void Monkey::holdAndDoMore() {
   Place place = target();
   bool goesBack = chance(0.3);
@@ -339,7 +342,7 @@ void Monkey::leaveAndReturn() {
   MyApp::get().setInFront(true);
 }
 
-// A tap just before leaves its request under way.
+// The tap just before the login leaves a request under way.
 void Monkey::logInAgain() {
   bool isQuick = chance(0.5);
   Place place = target();
@@ -349,7 +352,8 @@ void Monkey::logInAgain() {
   awaitLogin();
 }
 
-// During a login nobody could come there, and what it asks for would go to the game before.
+// Only taps during a login: a player couldn't get to the screen, and its requests would go to the
+// previous game.
 void Monkey::openSample() {
   if (samples_.empty() || !g_gameFlow::getObject("gamePlay")) return tapOnce();
   std::string name = oneOf(samples_);
@@ -365,9 +369,9 @@ void Monkey::pass(double seconds) {
   }
 }
 
-// Pictures are read beside the frames. Where the reply is lost, a box offers another try.
+// Pictures are read in the background. If the reply is lost, a box offers another try.
 void Monkey::awaitLogin() {
-  // An unkind server loses every third login, and each takes a minute.
+  // An unkind server loses every third login, and each lost one takes a minute.
   const int longest = game_.isUnkind ? 60000 : 15000;  // frames
   for (int i = 1; i < longest && !g_gameFlow::getObject("gamePlay"); ++i) {
     pass(kFrame);
@@ -401,7 +405,7 @@ void Monkey::read(const Text& label) {
     problem(nameOf(label) + (label.isMarkup() ? " obeys" : " garbles") + " a player's tag");
 }
 
-// There is no network here, and a request that fails must end its wait too.
+// There is no network here. A request that fails must end its wait, too.
 void Monkey::failRequests() {
   for (FakeHttp::Asked& asked : std::exchange(http_.asked, {}))
     guarded([&] { asked.answer({.error = "no network"}); });
@@ -434,7 +438,7 @@ void Monkey::awaitMarks() {
   }
 }
 
-// Wherever a player is, he gets back to a main screen that he can use.
+// Wherever players are, they must get back to a main screen that they can use.
 void Monkey::goHome() {
   for (int i = 0; i < kTriesToLeave && !VornDPanelManager().empty(); ++i) {
     awaitMarks();
@@ -442,8 +446,8 @@ void Monkey::goHome() {
     const bool isTyping = Keyboard::get().isOpen();
     guarded([&] { goBack(); });
     pass(0.5);
-    if (isTyping) continue;  // that key only left the field
-    // A screen that stays may want a tap, and one that asks before it goes an answer.
+    if (isTyping) continue;  // the key has only left the field
+    // A screen that stays may need a tap, and one that asks before it closes needs an answer.
     basePanel* next = VornDCurrentTopPanelFromManager();
     if (next && (next == top || next->className() == "commonPromptBox"))
       guarded([&] { tapOnce(); });
@@ -451,8 +455,8 @@ void Monkey::goHome() {
     look();
   }
   if (basePanel* top = VornDCurrentTopPanelFromManager()) {
-    // A panel may leave its closing to whoever opened it, and a sample has nobody. What lies above
-    // it is the last that it has opened.
+    // A panel may rely on the panel that opened it to close it, but a sample was opened by no
+    // panel. Such a panel may have opened the topmost one.
     const auto staysOpen = [](const basePanel* panel) { return panel->isCantCloseByReturn; };
     const bool isExcused = isInSample_ && std::ranges::any_of(VornDPanelManager(), staysOpen);
     journal_.write(isExcused ? Entry::Warning : Entry::Problem,
@@ -461,7 +465,7 @@ void Monkey::goHome() {
   }
   // A panel may have led to a new login.
   if (!g_gameFlow::getObject("gamePlay")) awaitLogin();
-  // What isn't on the stack may go by itself, or at a tap.
+  // What isn't on the panel stack may disappear by itself, or after a tap.
   for (int i = 0; i < kLongestWait && !mainScreenFault().empty(); ++i) {
     pass(1);
     if (i >= kLongestWait / 2 && !mainScreenFault().empty()) guarded([&] { tapOnce(); });

@@ -1,5 +1,5 @@
 // Plays the game from the main screen without knowing any screen by name: seeded taps, drags, keys,
-// texts, jumps in time and logins. Tells in its journal what no player should meet.
+// texts, jumps in time and logins. Its journal reports what no player should meet.
 #pragma once
 
 #include <map>
@@ -21,11 +21,11 @@ class Text;
 
 class Monkey : public GameTest {
  public:
-  // `samples` is "1" to open any screen by its sample now and then, "0" for none, or what screensOf
-  // takes, to come back to those screens again and again.
+  // `samples` is "1" to open a random screen by its sample now and then, "0" for none, or a choice
+  // as for `screensOf`, to come back to those screens again and again.
   Monkey(const MonkeyGame& game, std::FILE* journal, const std::string& samples);
   void go(int actions);
-  Fn<void()> afterEach = [] {};  // action
+  Fn<void()> afterEach = [] {};  // called after each action
 
  private:
   struct Place {
@@ -61,7 +61,7 @@ class Monkey : public GameTest {
   void logInAgain();
   void openSample();
 
-  // Time, and what is looked at meanwhile.
+  // Let time pass, and check what is shown meanwhile.
   void pass(double seconds);
   void awaitLogin();
   void awaitMarks();

@@ -1,4 +1,4 @@
-// How to play it longer, or a finding again: README.md, "Letting a monkey play".
+// How to let it play longer, or replay a finding: README.md, "Letting a monkey play".
 #include <cstdlib>
 #include <filesystem>
 #include <sstream>
@@ -33,7 +33,8 @@ std::vector<MonkeyGame> gamesAskedFor() {
 }  // namespace
 
 TEST(MonkeyTest, BreaksNothing) {
-  // A program outside of the project finds "res" only from where it is run.
+  // Outside the project's folder, a program only finds "res" relative to the folder where it was
+  // started.
   files::setResourceFolder(std::filesystem::absolute(files::resourceFolder()));
   const std::string actions = setting("MONKEY_ACTIONS", "400");
   const std::string samples = setting("MONKEY_SAMPLES", "1");

@@ -1,4 +1,4 @@
-// Text styles that a templated text names by a number.
+// Text styles, to which text templates refer by number.
 #pragma once
 
 #include <string_view>

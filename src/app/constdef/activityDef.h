@@ -6,7 +6,7 @@
 
 #include "app/constdef/edition.h"
 
-// Ids of the timed activities, by which the schedule answers their state and times. The ids from
+// Ids of the timed activities, under which the schedule keeps their states and times. The ids from
 // 9000000 to 9000999 belong to the common events of the configuration.
 namespace gActivityTimeActivityID {
 inline constexpr int ABC_CLUB = 9001001;
@@ -83,10 +83,11 @@ inline constexpr int TREASURE_MASTER = 9001071;
 inline constexpr int WORLDCUP_SIEGE_COMBAT = 9001072;
 }  // namespace gActivityTimeActivityID
 
-// Ids of entries that are only shown; there are none.
+// Ids of entries that are only displayed; there are none.
 namespace gActivityShowActivityID {}
 
-// Entries of the activity centre: every timed activity, all that is only shown, and these.
+// Entries of the activity centre: all timed activities, all entries that are only displayed, and
+// these.
 namespace gACtivityCenterUIEnum {
 using namespace gActivityTimeActivityID;
 using namespace gActivityShowActivityID;
@@ -95,7 +96,7 @@ inline constexpr int CUMU_ACTIVITY = 9002001, HERO_TRIAL = 9002002, PYRAMID_BATT
                      MOBILIZATION_QUESTS = 9002007;
 }  // namespace gACtivityCenterUIEnum
 
-// States. Every activity counts its own way.
+// States. Each activity has a numbering of its own.
 namespace gActivityState {
 inline constexpr int CLOSE = 1, PREPARE = 2, OPEN = 3;
 }  // namespace gActivityState
@@ -132,7 +133,7 @@ namespace gLifeWaterActivityState {
 inline constexpr int CLOSE = 1, OPEN = 2;
 }  // namespace gLifeWaterActivityState
 
-// The war of the legend lord.
+// States of the legend lord's war.
 namespace ACTIVITY_STATE {
 inline constexpr int NONE = 0, PREPARE = 1, ACTIVE = 2, SETTLE = 3, FINISH = 4;
 }  // namespace ACTIVITY_STATE
@@ -149,7 +150,7 @@ namespace gRomeActivityState {
 inline constexpr int CLOSE = 1, OPEN = 2;
 }  // namespace gRomeActivityState
 
-// The Rome activity of one alliance.
+// States of an alliance's own Rome activity.
 namespace gAllianceRomeActivityState {
 inline constexpr int NOT_OPEN = 1, RUNNING = 2, FINISH = 3;
 }  // namespace gAllianceRomeActivityState
@@ -178,7 +179,7 @@ namespace gLuckyDayActivityEffectType {
 inline constexpr int BUILD_UPGRADE = 1, TECHNOLOGY_RESEARCH = 2, TRAIN_SOLDIERS = 3;
 }  // namespace gLuckyDayActivityEffectType
 
-// Activities whose stages are won with points.
+// Activities whose stages are reached with points.
 namespace gActivityID {
 inline constexpr int COLLECT_RESOURCE = 7001, KILL_MONSTER = 7002, TRAIN_ARMY = 7003,
                      PROMOTE_POWER = 7004, CITY_DEVELOP = 7005, KILL_ENEMY = 7010;
@@ -192,12 +193,12 @@ namespace gActivityRankType {
 inline constexpr int STAGE_RANK = 1, TOTAL_RANK = 2;
 }  // namespace gActivityRankType
 
-// Gold for a stage of a point activity.
+// The gold awarded for a stage of a point activity.
 constexpr int GetPointRewardGold(int stageCityLv, int baseGold, int activityID = 0) {
   return stageCityLv * (activityID == gActivityID::KILL_ENEMY ? 30 : 10) + baseGold;
 }
 
-// Points that a stage needs.
+// The points needed for a stage.
 inline int GetPointRewardNeedPoint(int stageCityLv, int basePoint) {
   return stageCityLv * basePoint + (gzym() ? 200000 : 0);
 }
@@ -310,7 +311,7 @@ inline constexpr std::string_view STATS_CALL_BACK_KEY = "statsListenerRspCmd";
 inline constexpr int SNATCH_CALCULATE_TIME = 1800;  // seconds
 inline constexpr int SNATCH_MAX_ROUNDINDEX = 4;
 
-// Where the number of a player's purchases in a snatch round is kept.
+// The key under which a player's number of purchases in a snatch round is stored.
 inline std::string SNATCH_PLAYER_BUYCOUNT_RECORD(int number) {
   return "SNATCH_PLAYER_BUYCOUNT_RECORD_" + std::to_string(number);
 }

@@ -1,4 +1,4 @@
-// What players do, as the publisher's analytics know it.
+// Ids of player actions in the publisher's analytics.
 #pragma once
 
 #include <string_view>

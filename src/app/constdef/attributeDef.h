@@ -201,7 +201,7 @@ inline constexpr int ASSIST_VL_FT = 203;
 inline constexpr int HERO_AWK_SKILL_UP = 204;
 }  // namespace gAttributeDef
 
-// Attributes that an alliance grants, and what they are among the attribute ids.
+// Attributes that an alliance grants, and their attribute ids.
 namespace gAttributeForAllianceDef {
 inline constexpr int Attack = 1;
 inline constexpr int Defend = 2;

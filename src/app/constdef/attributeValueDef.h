@@ -1,4 +1,4 @@
-// How the value of an attribute counts.
+// Whether the value of an attribute is a plain number or in thousandths.
 #pragma once
 
 namespace gConfigDataType {

@@ -1,5 +1,5 @@
-// The requests to the game server. A request is named by two ids: its server module's and, counted
-// from "1" in every module, its own.
+// The requests to the game server. A request is identified by two ids: that of its server module,
+// and its own, which counts from "1" in every module.
 #pragma once
 
 #include <string_view>

@@ -1,4 +1,4 @@
-// Conditions that a menu entry can ask of the player.
+// Conditions that a menu entry can set for the player.
 #pragma once
 
 // A condition is {condtype, condvalue}; the value is a rank, a permission, a player or an alliance.

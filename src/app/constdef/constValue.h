@@ -1,4 +1,4 @@
-// Fixed rules of the game that the server holds too: refunds, prices in gold, limits. Times are in
+// Fixed rules of the game that the server shares: refunds, prices in gold, limits. Times are in
 // seconds, rates are fractions.
 #pragma once
 

@@ -59,7 +59,8 @@ struct DefinitionMap {
       if (e.key == key) return &e.value;
     return nullptr;
   }
-  // An empty value (0, "") when the key isn't there; where that could be meant, ask find().
+  // Returns an empty value (0, "") if the key isn't there. Use find() where that could be a real
+  // value.
   constexpr V operator[](K key) const {
     const V* value = find(key);
     return value ? *value : V{};

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Empty until the first edition test.
+// Empty until the edition is first asked for.
 std::string& projName() {
   static auto* name = new std::string;
   return *name;

@@ -5,15 +5,15 @@
 #include <string>
 #include <string_view>
 
-// The marker's name: "zym" is the second edition; "err" when there is no usable marker.
+// The name in the marker: "zym" for the second edition, "err" if there is no usable marker.
 std::string VornDProjType();
 // True in the second edition.
 bool gzym();
-// The name under which the second edition's variant of a module goes.
+// The name of the second edition's variant of a module.
 std::string VornDConverToZYMName(std::string_view name);
-// The image to show for that of the first edition.
+// The running edition's image for one of the first edition.
 std::string resbw(std::string_view resKey);
 
-// Starts the run anew in that edition ("zym", "kest"), or with "" in that of the marker; for the
-// command line and for tests.
+// Sets the edition ("zym" or "kest"), or with "" goes back to the marker's. Only for the command
+// line and for tests.
 void setEdition(std::string_view name);

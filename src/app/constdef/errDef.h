@@ -1,4 +1,4 @@
-// What the game server answers to a request: success, or the reason of its refusal.
+// Results of a request to the game server: success, or the reason for a refusal.
 #pragma once
 
 #include "app/constdef/definition.h"

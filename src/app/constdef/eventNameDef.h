@@ -1,4 +1,4 @@
-// Names of the game's events as they travel.
+// The names of the game's events.
 #pragma once
 
 #include <string_view>

@@ -53,7 +53,7 @@ inline constexpr int RESCUE_VALUE = 1053;
 inline constexpr int MEIGUIHUAYUAN = 1054;
 inline constexpr int LORD_TICKET = 4000;
 
-// Whether an id is one of these; any other is an item, a troop, a building, …
+// Whether an id is one of the above; all others are items, troops, buildings, …
 constexpr bool isKnown(int id) {
   return (id >= GOLD && id <= CRYSTAL_SAFE) || (id >= DEVIL_VALLEY_POINT && id <= PET_SCORE) ||
          (id >= SPAR && id <= ROSE_SEED) || id == RESCUE_VALUE || id == MEIGUIHUAYUAN ||
@@ -61,7 +61,8 @@ constexpr bool isKnown(int id) {
 }
 }  // namespace gIDDef
 
-// Classes of ids. That of a single currency equals the currency's id, and callers rely on it.
+// Classes of ids. The class of a single currency has the same number as its id, and callers rely on
+// this.
 namespace gIDType {
 inline constexpr int BUILD = 1;
 inline constexpr int TROOP = 2;
@@ -106,7 +107,7 @@ inline constexpr int REMAINSWAR_POINT = 1033;
 inline constexpr int LORD_TICKET = 4000;
 
 inline constexpr int CITYRES = 1002;   // the city resources
-inline constexpr int HEROITEM = 1027;  // not the crystal, which has this id
+inline constexpr int HEROITEM = 1027;  // not the crystal, whose id is the same number
 }  // namespace gIDType
 
 struct IdRange {
@@ -115,7 +116,7 @@ struct IdRange {
   int END;  // included
 };
 
-// Sorted by START and free of overlaps, so that a class can be found by halving.
+// Sorted by START and free of overlaps, so that a class can be found by binary search.
 inline constexpr IdRange ID_RANGE[] = {
     {gIDType::BUILD, 101, 301},
     {gIDType::TROOP, 401, 999},
@@ -160,7 +161,7 @@ inline constexpr IdRange ID_RANGE[] = {
     {gIDType::FAKE_ITEM, 20000000, 20099999},
 };
 
-// The order in which resources are listed, by the id as text; the smaller first.
+// The order in which resources are listed, by the id as text; lower numbers come first.
 inline constexpr auto gIDSortMap = definitionMap<std::string_view, int>({
     {"1018", -2},  // MILITARY_POINT
     {"1019", -1},  // MILITARY_EXPLOIT
@@ -184,7 +185,7 @@ inline constexpr auto gIDSortMap = definitionMap<std::string_view, int>({
     {"1020", 20},  // ELITE_POINT
 });
 
-// What raises the output of a city resource.
+// The bonus target that stands for the output of a city resource.
 inline constexpr auto gResIdRefNewAttribute = definitionMap<int, int>({
     {gIDDef::WOOD, gAttrTargetDef::WOOD},
     {gIDDef::FOOD, gAttrTargetDef::FOOD},
@@ -192,7 +193,7 @@ inline constexpr auto gResIdRefNewAttribute = definitionMap<int, int>({
     {gIDDef::MITHRIL, gAttrTargetDef::GEM},
 });
 
-// Images to fall back on where a configured one may be missing.
+// Fallbacks for configured images that may be missing.
 namespace gDefaultPNG {
 inline constexpr std::string_view NONE = "icon_item_common.png";
 inline constexpr std::string_view ITEM = "icon_item_common.png";

@@ -1,23 +1,24 @@
-// What the numbers in headers name.
+// Types for ids, which tell what a number in a header refers to.
 #pragma once
 
 #include "engine/base/id.h"
 
-// Whatever has a name and a picture, or can be counted and paid with: these share their numbers.
+// Anything that has a name and a picture, or can be counted and paid with. All of these share one
+// range of numbers.
 using ThingId = IdOf<struct ThingKind>;
 using ItemId = IdOf<struct ItemKind, ThingId>;
 using ResourceId = IdOf<struct ResourceKind, ThingId>;
 using ArmyId = IdOf<struct ArmyKind, ThingId>;          // a kind of soldier or trap
 using BuildingId = IdOf<struct BuildingKind, ThingId>;  // a kind of building, a BUILDID
-using GemId = IdOf<struct GemKind, ThingId>;            // a war gem of some level
+using GemId = IdOf<struct GemKind, ThingId>;            // a war gem of a certain level
 
 // ---- the player's
-using DynamicId = IdOf<struct DynamicKind>;  // one single item, with a time of its own
+using DynamicId = IdOf<struct DynamicKind>;  // an individual item with a time of its own
 using PlotId = IdOf<struct PlotKind>;  // which building of its kind: 0 is the first, nothing is any
-using OwnBuildingId = IdOf<struct OwnBuildingKind>;  // one single building of the second edition
+using OwnBuildingId = IdOf<struct OwnBuildingKind>;  // an individual building of the second edition
 using TechnologyId = IdOf<struct TechnologyKind>;
 using EquipId = IdOf<struct EquipKind>;
-using DressId = IdOf<struct DressKind>;  // or its skin's
+using DressId = IdOf<struct DressKind>;  // of a dress or its skin
 using BuffId = IdOf<struct BuffKind>;
 using SkillId = IdOf<struct SkillKind>;
 using HeroId = IdOf<struct HeroKind>;
@@ -26,10 +27,10 @@ using CompanionId = IdOf<struct CompanionKind>;
 
 // ---- what is offered
 using ShopItemId = IdOf<struct ShopItemKind>;  // an entry of a shop
-using PackId = IdOf<struct PackKind>;          // what the store sells for money or gems
+using PackId = IdOf<struct PackKind>;          // a pack that the store sells for money or gems
 using ActivityId = IdOf<struct ActivityKind>;
-using TaskId = IdOf<struct TaskKind>;        // what is to be done
-using OwnTaskId = IdOf<struct OwnTaskKind>;  // one that the player has, however often he gets it
+using TaskId = IdOf<struct TaskKind>;        // a kind of task
+using OwnTaskId = IdOf<struct OwnTaskKind>;  // an individual task that the player has
 using JokeId = IdOf<struct JokeKind>;
 
 // ---- others, and the map
@@ -37,8 +38,8 @@ using PlayerId = IdOf<struct PlayerKind>;
 using AllianceId = IdOf<struct AllianceKind>;
 using KingdomId = IdOf<struct KingdomKind>;
 using ScienceId = IdOf<struct ScienceKind>;  // a technology of an alliance
-using MarchId = IdOf<struct MarchKind>;      // a rally's is that of its leader's march
+using MarchId = IdOf<struct MarchKind>;      // a rally has the id of its leader's march
 using ObjId = IdOf<struct ObjKind>;          // a kind of monster, boss or field
 using SiteId = IdOf<struct SiteKind>;        // a kind of building on the map
-using PlacedId = IdOf<struct PlacedKind>;    // one of them that stands there
+using PlacedId = IdOf<struct PlacedKind>;    // an individual building on the map
 using MailId = IdOf<struct MailKind>;

@@ -28,7 +28,7 @@ inline constexpr int SV = 20;
 inline constexpr int FA = 21;
 }  // namespace gLanguage
 
-// The alliance language of a client language code; ALL for a code that is none.
+// The alliance language for a language code of the client; ALL for an unknown code.
 constexpr int gAllianceID(std::string_view code) {
   if (code == "en") return gLanguage::EN;
   if (code == "tr") return gLanguage::TR;

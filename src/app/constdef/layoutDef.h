@@ -1,4 +1,4 @@
-// Words by which a list lays out its cells.
+// Options for the layout of a list's cells.
 #pragma once
 
 namespace gLayoutDir {
@@ -17,7 +17,7 @@ namespace gAlignV {
 inline constexpr int top = 1, center = 2, bottom = 3;
 }  // namespace gAlignV
 
-// A list that loads page by page.
+// States of a list that loads page by page.
 namespace gScrollingReqState {
 inline constexpr int normal = 1, release = 2, loading = 3, no_more = 4, first_nothing = 5,
                      first_no_more = 6;

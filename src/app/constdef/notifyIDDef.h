@@ -1,4 +1,4 @@
-// The changes that the game server pushes to the client unasked.
+// Changes that the game server pushes to the client without a request.
 #pragma once
 
 #include "app/constdef/definition.h"

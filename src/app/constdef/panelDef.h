@@ -1,4 +1,4 @@
-// What message boxes answer, and what panels, lists of items and notice dots are told to show.
+// Results of message boxes, and options for panels, lists of items and notice dots.
 #pragma once
 
 namespace gLayoutAlignmentTypeDef {
@@ -8,7 +8,7 @@ inline constexpr int left = 0, right = 1;
 inline constexpr int REDPOINT_VANISH = 1;
 inline constexpr int REDPOINT_CANCEL = 2;
 
-// How a message box was answered. YES is 0, so compare and don't test for truth.
+// How a message box was answered. YES is 0, so compare with it instead of testing for truth.
 inline constexpr int MSGBOX_CALLBACK_YES = 0;      // first button
 inline constexpr int MSGBOX_CALLBACK_NO = 1;       // second button
 inline constexpr int MSGBOX_CALLBACK_CANCEL = 2;   // closed without a choice

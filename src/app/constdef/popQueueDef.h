@@ -1,7 +1,7 @@
 // The queue of windows that open by themselves.
 #pragma once
 
-// The greater goes first.
+// Higher priorities go first.
 inline constexpr int gFgPriority_win_star = 1;
 
 // Kinds of entries. A panel block holds the others back while a panel is open.

@@ -5,7 +5,7 @@
 
 #include "app/constdef/gameIDDef.h"
 
-// The resource that a protected one is part of; any other id stays.
+// The resource that a protected one is part of; any other id is returned unchanged.
 constexpr int wholeResource(int id) {
   using namespace gIDDef;
   constexpr std::pair<int, int> kSafe[] = {{FOOD_SAFE, FOOD},

@@ -4,5 +4,6 @@
 #include <string>
 #include <string_view>
 
-// The text of a constant, empty when there is none. The reader of the configuration fills this in.
+// Returns the text of a constant, or an empty one if there is none. The reader of the configuration
+// sets this function.
 inline std::string (*serverConstant)(std::string_view key) = nullptr;

@@ -1,4 +1,4 @@
-// The player's settings: their keys, and which values they take.
+// The player's settings: their keys and valid values.
 #pragma once
 
 class Value;

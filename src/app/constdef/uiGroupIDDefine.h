@@ -1,5 +1,5 @@
-// Draw groups: nodes of many cells that carry the same number are drawn together, in the container
-// that has that number too. 0 is no group.
+// Draw groups: nodes of many cells with the same number are drawn together, in the container that
+// has that number too. 0 means no group.
 #pragma once
 
 #include "app/constdef/definition.h"
@@ -186,7 +186,7 @@ inline constexpr auto uiGroupEffectzOrder = definitionMap<int, int>({
 
 namespace mainUIDef = gMainUIDef;
 
-// Single screens.
+// Individual screens.
 namespace gRuneBagUIDef {
 inline constexpr int textGroupId = 36001;
 }  // namespace gRuneBagUIDef

@@ -23,7 +23,7 @@ inline constexpr IdSpan DEVIL_VALLEY{30000, 39999};
 inline constexpr IdSpan CLOUD_PEAK{40000, 49999};
 }  // namespace GAME_NODE_ID_ASSIGN
 
-// Ids of kingdoms. Ruins, devil valley and pyramid stand in another order than among the nodes.
+// Ids of kingdoms. Ruins, devil valley and pyramid are in a different order than among the nodes.
 namespace GAME_KINGDOM_ID_ASSIGN {
 inline constexpr IdSpan GAME{1, 9998};
 inline constexpr IdSpan LEGEND{9999, 9999};
@@ -247,7 +247,7 @@ inline constexpr int HIGH_CASTLE_DRESS_UP = 105;
 inline constexpr int WAR_GEM = 107;
 }  // namespace gItemType
 
-// A task's way from not yet started to rewarded.
+// The progress of a task, from not yet started to rewarded.
 namespace gTaskStatus {
 inline constexpr int PREAPER = 1;
 inline constexpr int PROCESS = 2;
@@ -265,13 +265,13 @@ inline constexpr int OVER = 5;
 inline constexpr int CANGIVE = 6;
 }  // namespace gServerQuestStatus
 
-// Whom a quest of the whole kingdom is for.
+// Who a quest of the whole kingdom is for.
 namespace gServerQuestObject {
 inline constexpr int ALL = 1;
 inline constexpr int ALLIANCE = 2;
 }  // namespace gServerQuestObject
 
-// What a kingdom unlocks. Its record has these numbers as texts.
+// What a kingdom can unlock. Its record has these numbers as texts.
 namespace gServerQuestUnLockDef {
 inline constexpr int MapZoneLow = 0;
 inline constexpr int SuperMonster = 1;
@@ -363,7 +363,7 @@ inline constexpr int VIP_LEVEL = 4;
 inline constexpr int CASTLE_LEVEL = 5;
 }  // namespace gConditionType
 
-// When a button of the main screen shows.
+// When a button of the main screen is shown.
 namespace gMainUiCondition {
 inline constexpr int castlv_lv = 1;
 inline constexpr int guide_id = 2;
@@ -420,7 +420,7 @@ inline constexpr int LV7 = 7;
 inline constexpr int gTrainAttachArea = 6;
 inline constexpr int gAllUnlockArea = 9;
 
-// The steps at which features of the first edition begin their guides.
+// The steps at which the guides to features of the first edition begin.
 namespace gGuideModuleStepCfg {
 inline constexpr int wargemPalace = 200100;
 inline constexpr int remainsWar = 200200;
@@ -447,7 +447,7 @@ inline constexpr int WAIT_REWARD = 2;
 inline constexpr int FINISH = 3;
 }  // namespace gPetGuideGridStatus
 
-// The corner that a group of buttons stands in.
+// The corner in which a group of buttons is placed.
 namespace gMainUIPosition {
 inline constexpr int fixed = 0;
 inline constexpr int right_top = 1;
@@ -485,7 +485,7 @@ inline constexpr int cancel = 2;
 inline constexpr int close = 3;
 }  // namespace gMsgBoxCloseType
 
-// How a floating message comes in, and what it is made of.
+// How a floating message appears, and what it consists of.
 namespace gAniShowType {
 inline constexpr int flyIn = 1;
 inline constexpr int helpflyIn = 2;
@@ -519,7 +519,7 @@ inline constexpr int ended = 5;
 inline constexpr int ALLIANCE_COMPETITION_STATE_PREPARE_BASE = 20;
 inline constexpr int ALLIANCE_COMPETITION_STATE_FIGHT_BASE = 30;
 
-// Phases that the server tells.
+// Phases that the server reports.
 namespace gAllianceCompetitionState {
 using ::ALLIANCE_COMPETITION_STATE_FIGHT_BASE;
 using ::ALLIANCE_COMPETITION_STATE_PREPARE_BASE;
@@ -625,7 +625,7 @@ inline constexpr int divine = 1;
 inline constexpr int gift = 2;
 }  // namespace gBeautyRefreshType
 
-// Conditions for a star of a battle.
+// Conditions for earning a star in a battle.
 namespace gPveStarType {
 inline constexpr int WIN = 1;
 inline constexpr int LOSE_POWER_MIN = 2;
@@ -754,7 +754,7 @@ inline constexpr int GET_BIG_RED_PACKAGE = 2;
 inline constexpr int GET_RED_PACKAGE_COUNT = 3;
 }  // namespace RED_PACKAGE_TASK_TYPE
 
-// A red packet as the player sees it.
+// The status of a red packet for the player.
 namespace gUserRedEnvelopesStatus {
 inline constexpr int NONE = 0;
 inline constexpr int CANNOT_GET = 1;

@@ -1,8 +1,8 @@
-// Images that the second edition shows under another name.
+// Images that have another name in the second edition.
 #pragma once
 
 #include <string_view>
 
-// The second edition's image for that of the first; empty when it has none of its own. The name is
-// matched whole, folders and a leading "#" included.
+// The second edition's image for one of the first; empty if it has none of its own. The whole name
+// must match, including folders and a leading "#".
 std::string_view zym_resImgKeyDef(std::string_view name);

@@ -27,7 +27,7 @@ VIEW_CLASS(MainScene);
 
 namespace {
 
-// From bottom to top. Between them stand the overlays of the world map, from 2 to 7.
+// From bottom to top. The overlays of the world map lie in between, from 2 to 7.
 enum Layer {
   kView = 0,
   kMainUI = 5,
@@ -46,11 +46,11 @@ std::string_view viewClass(int viewType) {
 
 constexpr const char* kNoticesAsked = "Game:IOSNoticePush:saveTime~integer";
 
-// Until it is answered it comes again.
+// Asks the player to allow notifications. The question comes up again until it is answered.
 void askForNotices() {
   if (VornDConfigGet(kNoticesAsked).num() > 0) return;
-  if (isDesktop()) return;                        // it shows none
-  if (VornDCurrentTopPanelFromManager()) return;  // which has come first
+  if (isDesktop()) return;                        // desktops have no notifications
+  if (VornDCurrentTopPanelFromManager()) return;  // another panel came first
   if (isandroid()) {
     VornDConfigSet(kNoticesAsked, deviceSeconds());
     return callTabOnStage(userSDKManager::tabPromptOpenNotification(), "notifications");
@@ -82,7 +82,7 @@ void MainScene::ctor(const Args&) {
   layer("panelAlertView", kAlerts);
 }
 
-// What rises over whatever is shown: notices, and things that the player has collected.
+// Fills the layer above everything else with notices and with items that the player has collected.
 void MainScene::fillFloatingLayer() {
   floatingLayer_->removeAllChildren();
   for (const char* name : {"animationMsgShow", "animationCollectItems"})
@@ -99,13 +99,13 @@ void MainScene::onEnter() { listen(); }
 
 void MainScene::listen() {
   VornDAddMessage(this, "MESSAGE_MAINSCEN_ONSHOW", [this](const Table& m) {
-    // Whose city it is, when it isn't the player's own, goes with the record.
+    // If the city isn't the player's own, the message also tells whose it is.
     show(m["viewType"].integer(), m["otherData"].table(), m);
   });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_HIDE_SCENEVIEW_MAINUI",
                   [this](const Table& m) { hide(m["hideData"].table()); });
   VornDAddMessage(this, "MESSAGE_MAIN_AGREEMENT_BOX", [this](const Table& m) {
-    // A box closes before its answer is heard.
+    // Waits a frame, because a box closes before its answer is handled.
     if (m["showPush"].isTrue()) VornDCallOnNextFrame(node(), &askForNotices);
   });
   VornDAddMessage(this, "MESSAGE_GAME_FLOW_CREATE_GAME_PLAY", [this](const Table&) {
@@ -172,8 +172,8 @@ void MainScene::closeGame() {
   hide({{"isHideCurrentSceneView", false}, {"isHideMainUI", false}, {"isHideSystemNotice", false}});
 }
 
-// What isn't named stays as it is. Panels that hide the main screen may lie on top of each other:
-// it comes back with the last of them.
+// What `hideData` doesn't name stays as it is. Several panels on top of each other may hide the
+// main screen; it comes back when the last of them closes.
 void MainScene::hide(const Table& hideData) {
   auto apply = [&](const char* name, Node& what) {
     if (Value isHidden = hideData[name]; !isHidden.isNothing()) what.setVisible(!isHidden.isTrue());

@@ -37,9 +37,9 @@ class MainScene : public MainSceneBase {
   void fillFloatingLayer();
   void listen();
   void show(int viewType, const Table& otherData, const Table& cityMode = {});
-  // Makes the view of that type; false when this client has none.
+  // Creates the view of that type. Returns false if this client has none.
   bool switchTo(int viewType, const Table& cityMode);
-  // Leaves nothing of the game on the screen, and nothing hidden for the next.
+  // Removes everything of the game from the screen, and leaves nothing hidden for the next game.
   void closeGame();
   void hide(const Table& hideData);
 
@@ -53,5 +53,5 @@ class MainScene : public MainSceneBase {
   Ref<Node> resourceMap_;
   int shownViewType_ = VIEW_TYPE_NONE;
   int savedViewType_ = VIEW_TYPE_CITY;
-  int mainUIHidings_ = 0;  // requests to hide the main screen that nobody has taken back
+  int mainUIHidings_ = 0;  // requests to hide the main screen that are still in effect
 };

@@ -1,4 +1,4 @@
-// A round button with its caption below, which lies outside its picture and is pressed like it.
+// A round button with a caption below its picture. The caption can be pressed like the picture.
 #pragma once
 
 #include <algorithm>

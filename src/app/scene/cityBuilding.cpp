@@ -18,8 +18,8 @@ namespace {
 
 // Half the width of the ground that a building covers, in points.
 constexpr double kPlot = 88, kCastlePlot = 176;
-constexpr double kTallest = 166;  // what rises higher leaves taps to the building behind it
-constexpr double kGateTop = 90;   // there only the tips of two towers rise before a free plot
+constexpr double kTallest = 166;  // taps above this go to the building behind
+constexpr double kGateTop = 90;   // for the walls, whose tower tops rise in front of a free plot
 constexpr Point kDressedAnchor{0.5, 0.2514};  // where the plot's middle lies in a dress's picture
 constexpr double kEffectSize = 1.9;
 constexpr Color kLocked{120, 120, 130};
@@ -100,7 +100,7 @@ void cityBuilding::refresh() {
   if (lock_) lock_->setVisible(isLocked);
   // A lock must not hide what a neighbour offers.
   if (const int z = isLocked ? -1 : 0; marks_->z() != z) marks_->setZ(z);
-  // A plate that can't be built is left out.
+  // If the level's plate can't be created, the building goes without it.
   if (building_.lv() != shownLevel_) guarded([this] { showLevel(); });
 }
 
@@ -163,7 +163,8 @@ void cityBuilding::wear(DressId dressId, DressId effectId) {
   effect_->run(repeatForever(sequence({fadeTo(1.2, 150), fadeTo(1.2, 255)})));
 }
 
-// The ground it stands on, and what rises from there: the corners of the picture are free.
+// The tappable area is the ground on which the building stands, and what rises from there. The
+// corners of the picture don't belong to it.
 bool cityBuilding::hits(Point world) const {
   Point at = toNode(world);
   double half = plotOf(building_);

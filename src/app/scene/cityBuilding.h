@@ -10,8 +10,8 @@
 
 class cityBuilding : public Node {
  public:
-  // Where something may hang, from the plot upwards. They lie above all buildings, and move with
-  // this one.
+  // The places for marks, from the plot upwards. Marks lie above all buildings, and move with this
+  // one.
   enum class Slot { Work, Level, Progress, Bubble, Arrival, Name };
 
   // `marks` is the layer above the buildings.
@@ -20,13 +20,13 @@ class cityBuilding : public Node {
 
   const Building& building() const { return building_; }
   bool is(BuildingId bid, PlotId iid = {}) const;
-  // The node of that slot: made when first asked for, empty until somebody fills it.
+  // Returns the node of that slot. It is created when first asked for, and is empty at first.
   Node& slot(Slot slot);
   bool has(Slot slot) const { return bool(slots_[int(slot)]); }
 
-  // A castle's dress and the effect around it; nothing for none.
+  // Shows a dress on the castle and an effect around it. Pass nothing to remove either.
   void wear(DressId dressId, DressId effectId);
-  // What tells about the building is tapped for it, also where a neighbour lies below.
+  // Taps on `mark` count as taps on this building, even where a neighbour lies below it.
   void takeTapsAt(Node& mark);
   // Takes over what has changed in the game state.
   void refresh();

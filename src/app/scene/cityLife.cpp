@@ -9,16 +9,17 @@
 namespace {
 
 constexpr int kPeople = 18, kPeopleKinds = 4;
-constexpr double kStep = 9;     // points from one foot to the other
-constexpr int kDepthStep = 12;  // how exactly people stand before and behind things
+constexpr double kStep = 9;     // points per step
+constexpr int kDepthStep = 12;  // points between steps of people's drawing order
 constexpr double kCloudSpeed = 14;
 constexpr double kBirdHeight = 150;
 constexpr double kBoatSpeed = 17;
 constexpr Point kMillHub{-11, 70};  // from the middle of its plot
-constexpr double kMillRound = 14;   // seconds
+constexpr double kMillRound = 14;   // seconds per turn
 constexpr double kPuffTime = 4.5, kPuffHeight = 46;
 
-// Where smoke rises from a home, from the middle of its plot; most have no fire.
+// Returns where smoke rises from a home, measured from the middle of its plot. Returns null for
+// most homes, which have no fire.
 const Point* chimneyOf(std::string_view name) {
   static constexpr Point kHome1{14, 53}, kHome4{24, 46};
   return name == "home1" ? &kHome1 : name == "home4" ? &kHome4 : nullptr;
@@ -121,7 +122,7 @@ void cityLife::addBirds() {
     Ref<Sprite> bird = cityArt::picture("bird");
     bird->setPosition(around + Point{260.0 + i * 30, kBirdHeight + i * 22.0});
     birds_->addChild(bird);
-    // Round and round the castle, each on a way of its own.
+    // The birds circle the castle, one behind the other.
     double phase = i * 0.5;
     bird->run(repeatForever(tween(16, 0, 6.2832, [bird = bird.get(), around, phase](double angle) {
       double x = std::cos(angle + phase), y = std::sin(angle + phase);

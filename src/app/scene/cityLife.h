@@ -8,11 +8,11 @@
 
 class cityLife : public Node {
  public:
-  // People walk among `objects`, where what stands nearer hides them.
+  // People walk among `objects`, and are hidden by those that are nearer to the viewer.
   explicit cityLife(Node& objects);
   const char* kind() const override { return "cityLife"; }
   void setPeopleShown(bool areShown);
-  // The boat leaves the river for the sea, or is back.
+  // Sends the boat from the river to the sea, or brings it back.
   void setBoatAway(bool isAway);
   void setBirdsShown(bool areShown) { birds_->setVisible(areShown); }
 
@@ -22,7 +22,7 @@ class cityLife : public Node {
     Ref<SpriteFrame> steps[2];
     const std::vector<Point>* street;
     std::size_t next = 1;
-    int way = 1;  // along the street, or back
+    int way = 1;  // 1 along the street, -1 back
     double speed = 0;
     double walked = 0;
   };

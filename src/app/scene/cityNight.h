@@ -3,5 +3,5 @@
 
 #include "engine/scene/node.h"
 
-// To lie over all that stands in the city, below the marks.
+// Returns a node to place above everything in the city, but below the marks.
 Ref<Node> makeCityNight();

@@ -25,7 +25,7 @@ constexpr Point kGateTile{23, 39.7};
 
 enum Layer { kGround, kObjects, kAir, kNight, kMarks };
 
-// Where the player last looked, for the next time he comes home.
+// Where the player last looked, which is shown again when they return to the city.
 struct LastLook : PlayerModule {
   Point place;
   double zoom = 0;
@@ -165,7 +165,7 @@ void cityView::select(cityBuilding* building) {
   before_.reset();  // not every screen gives the camera back
   showNames(false);
   building->setSelected(true);
-  building->showName(isMoveMode_);  // else its ring bears the name
+  building->showName(isMoveMode_);  // otherwise its ring shows the name
   lookAt(*building, {.scale = std::max(kNearZoom, pane_->mapZoom())});
 }
 

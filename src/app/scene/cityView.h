@@ -26,32 +26,34 @@ class cityView : public sceneView {
   cityBuilding* getBuildingByBuildId(BuildingId bid, PlotId iid = {}) const;
   cityBuilding* buildingInSlot(int index) const;
   cityBuilding* selected() const { return selected_.get(); }
-  Node* getSelectedBuild() { return selected_.get(); }  // for whoever asks by name
-  // Selects a building; null lets go of the selected one.
+  Node* getSelectedBuild() { return selected_.get(); }  // for callers that use this name
+  // Selects a building; null deselects the current one.
   void select(cityBuilding* building);
-  // Takes over which buildings the city has, and how far they are.
+  // Updates which buildings the city has, and the state of each.
   void refreshBuildings();
 
-  // In this mode taps give buildings other places; a tap on the ground ends the mode.
+  // In this mode, taps move buildings to other places. A tap on the ground ends the mode.
   void setMoveMode(bool isOn);
   bool isMoveMode() const { return isMoveMode_; }
-  // While the player sees what a building offers, moves some, or is on the way to one.
+  // Whether the player is looking at what a building offers or moving buildings, or the camera is
+  // moving.
   bool isInUse() const { return isMoveMode_ || isRingShown() || pane_->isMoving(); }
 
   // ---- the camera
   mapPane& pane() const { return *pane_; }
   double getMapScale() const { return pane_->mapZoom(); }
-  // Where and how large a building is shown; what isn't given stays as it is.
+  // Where and how large a building is shown. By default it is in the middle of the screen, at the
+  // current scale.
   struct Framing {
     std::optional<double> scale = {};
     std::optional<double> x = {}, y = {};  // on the screen, from its lower left
     double seconds = 0.45;
-    double below = 0;  // the height of what covers the city there
+    double below = 0;  // the height of what covers the city from below
   };
   void lookAt(const cityBuilding& building, const Framing& framing, Fn<void()> arrived = {});
-  // Moves the camera back to where it stood before `look`.
+  // Moves the camera back to where it was before a feature moved it.
   void lookBack();
-  // Brings a free plot into the window of the list of what can be built.
+  // Moves the camera so that the list of what can be built doesn't cover the free plot.
   void showPlot(int slot);
 
   // ---- what may be taken away for a picture of the castle
@@ -60,17 +62,17 @@ class cityView : public sceneView {
   bool isNight() const { return bool(night_); }
 
  protected:
-  // In tiles; nothing for a building that stands nowhere.
+  // Returns the building's place, in tiles; nothing if the building isn't on the map.
   virtual std::optional<Point> tileOf(const Building& building) const = 0;
   // Draws the free plots and whatever else the edition has on the city's ground.
   virtual void refreshPlots();
-  // `tapped` tells whether a panel has opened, over which the plot is to be seen.
+  // `tapped` returns whether it has opened a panel. The plot is then shown above that panel.
   Ref<Sprite> addPlot(Point tile, Fn<bool()> tapped);
-  // Brings a place of the map into the window of a panel, until the camera is asked back.
+  // Moves the camera so that a panel doesn't cover that place of the map, until `lookBack`.
   void showPlace(Point place);
 
  private:
-  // Puts the building that is being moved there; false when none is.
+  // Moves the selected building to that slot. Returns false if no building is being moved.
   bool moveToSlot(int slot);
   struct Camera {
     Point place;
@@ -84,33 +86,33 @@ class cityView : public sceneView {
   void refreshDresses();
   static Ref<Sprite> makeLandColor();
   void showNames(bool areShown);
-  // How a building would look on a free plot.
+  // Shows how a building would look on a free plot.
   void showPreview(int slot, BuildingId bid);
   void hidePreview();
   void hearJumps();
   void hearMarks();
-  // Bars over busy buildings, and badges over those that want a tap.
+  // Updates the bars over busy buildings, and the badges over buildings that want a tap.
   void refreshMarks();
   void refreshMarks(cityBuilding& building);
-  // `returned` is what came back of a work that was given up.
+  // `returned` is what the player gets back for cancelled work.
   void endBar(cityBuilding& building, const std::optional<Table>& returned = {});
   void showProgress(cityBuilding& building, const Ref<buildingEntity>& entity);
   void showArrival(cityBuilding& dock);
   void showBadge(cityBuilding& building, const Ref<buildingEntity>& entity);
   // ---- ornaments (cityViewOrnaments.cpp)
   void hearOrnaments();
-  // Workers while it is built, and what else moves there.
+  // Shows workers while the building is being built, and its other ornaments.
   void showOrnaments(cityBuilding& building, const buildingEntity& entity);
   void showGift(cityBuilding& castle);
   void showMessageCount(cityBuilding& centre);
   void showWorkDone(cityBuilding& building);
   void showHand(cityBuilding& building);
-  // Goods that rise from the building.
+  // Shows goods that rise from the building.
   void floatGoods(const cityBuilding& building, const Table& items);
   void showDailyReward(cityBuilding& centre);
-  // What the player can have now: upgrades, gifts, news.
+  // Updates what the player can get now: upgrades, gifts, news.
   void refreshOffers();
-  // Selects a building and opens what belongs to it: the way to unlock it, or its operations.
+  // Selects a building and opens what belongs to it: the panel that unlocks it, or its operations.
   void visit(cityBuilding* building);
   // The player taps a building, or what hangs over it.
   void tapped(cityBuilding& building);
@@ -119,28 +121,29 @@ class cityView : public sceneView {
   void fitRing();
   void hideRing();
   bool isRingShown() const { return ring_ && ring_.node()->isVisible(); }
-  // A message's camera move; `building` may be null.
+  // Moves the camera as the message asks: to the building that it names, or else to the selected
+  // one.
   void offsetBuild(const Table& message);
   cityBuilding* meantBy(const Table& message) const;
 
   Ref<mapPane> pane_;
-  Ref<Node> objects_;  // all that stands, the nearest last
+  Ref<Node> objects_;  // everything in the city, the nearest last
   Ref<cityLife> life_;
-  Ref<Node> night_;   // by night
+  Ref<Node> night_;   // only at night
   Ref<Sprite> land_;  // the colour of a scene that the player has dressed the city in
-  Value previewed_;   // a dress that a screen shows on the castle, not yet worn
+  Value previewed_;   // a dress that a screen previews on the castle
   Ref<Node> marks_;
   std::vector<Ref<cityBuilding>> buildings_;
   std::vector<Ref<Node>> plots_;
-  Ref<Node> preview_;     // of a building that isn't there yet
-  TimerId namesEnd_ = 0;  // of all buildings
+  Ref<Node> preview_;     // of a building that isn't built yet
+  TimerId namesEnd_ = 0;  // hides the names of all buildings
   Weak<cityBuilding> selected_;
   Handle<View> ring_;  // of operations; one for all buildings
   Handle<cityBuildMoveTip> moveTip_;
   bool isMoveMode_ = false;
-  bool wasAway_ = false;  // from the stage: work went on meanwhile
-  Value seenGift_;        // the castle's offer that the player has looked at since he came home
+  bool wasAway_ = false;  // off the stage, while work went on
+  Value seenGift_;        // the castle's offer that the player has already looked at
   bool areOffersNew_ = true;
   int shownMessageCount_ = 0;     // over the community centre
-  std::optional<Camera> before_;  // a feature moved the camera
+  std::optional<Camera> before_;  // set while a feature has moved the camera
 };

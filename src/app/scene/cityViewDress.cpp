@@ -1,4 +1,4 @@
-// What the castle and the land around it wear.
+// The looks of the castle and of the land around it.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/dressDef.h"
@@ -28,7 +28,7 @@ void cityView::hearDresses() {
                   [this](const Table&) { refreshDresses(); });
 }
 
-// A preview comes before what the player wears.
+// A preview takes precedence over what the player wears.
 void cityView::refreshDresses() {
   auto shown = [this](std::string_view type) {
     return dressltCtrl::getDressType(previewed_) == type ? previewed_

@@ -1,4 +1,4 @@
-// What hangs over the buildings: the bars of their works, and the badges that ask for a tap.
+// The marks over the buildings: the bars of their work, and the badges that ask for a tap.
 #include <algorithm>
 #include <vector>
 
@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr double kOnRoof = -70;  // of the castle: over it, its badge would seem the college's
+constexpr double kOnRoof = -70;  // on the castle; above it, its badge would seem the college's
 
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo, kWounded };
@@ -46,14 +46,16 @@ std::vector<Ref<buildingEntity>> hospitalsBefore(const buildingEntity& entity) {
   return found;
 }
 
-// The hospitals heal together: only the first of those that aren't being built tells of it.
+// Whether another hospital already shows the healing. All hospitals heal together, so only the
+// first that isn't being built shows it.
 bool isToldElsewhere(const buildingEntity& entity) {
   return isHealing(entity) &&
          std::ranges::any_of(hospitalsBefore(entity),
                              [](const Ref<buildingEntity>& other) { return isHealing(*other); });
 }
 
-// While nobody is being healed, the first hospital that isn't being built tells that soldiers wait.
+// Whether this hospital shows that wounded soldiers are waiting. That is the first hospital that
+// isn't being built, while nobody is being healed.
 bool haveWounded(const buildingEntity& entity) {
   return entity.getBuildBid() == BUILDID::HOSTPITAL && !entity.getQueueType() &&
          std::ranges::all_of(
@@ -135,7 +137,7 @@ void cityView::hearMarks() {
       if (cityBuilding* building = buildingInSlot(m["buildIndex"].integer()))
         refreshMarks(*building);
     });
-  // A badge that stayed would ask for the same help again.
+  // Otherwise the badge would stay, and ask for the same help again.
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
                   [this](const Table&) { refreshMarks(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING", [this](const Table& m) {
@@ -146,8 +148,8 @@ void cityView::hearMarks() {
     if (m["isResReturnBack"].isTrue()) return floatGoods(*building, m["returned"].table());
     floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
   });
-  // Who trains has come to the barracks. To heal, a badge at the edge of the city is enough, and
-  // the player wouldn't see what begins.
+  // Moves the camera to the hospital when healing begins. It can be ordered with a badge at the
+  // edge of the city, where the player wouldn't see it begin; training is ordered at the barracks.
   VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table& m) {
     if (m["qtype"].num() != gQueueTypeDef::hostpital_queue) return;
     for (const Ref<cityBuilding>& building : buildings_) {
@@ -164,13 +166,13 @@ void cityView::hearMarks() {
 }
 
 void cityView::refreshMarks() {
-  // The end of a demolition takes a building away.
+  // Uses indices, because the end of a demolition removes a building.
   for (std::size_t i = 0; i < buildings_.size(); ++i)
     refreshMarks(*Ref<cityBuilding>(buildings_[i]));
   if (std::exchange(areOffersNew_, false)) refreshOffers();
 }
 
-// Where a mark can't be built, the city does without it.
+// The city does without marks that can't be created.
 void cityView::refreshMarks(cityBuilding& building) {
   if (building.building().state() == BUILD_STATE::LOCK) return;
   const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building.building());
@@ -202,11 +204,12 @@ void cityView::showProgress(cityBuilding& building, const Ref<buildingEntity>& e
     else
       building.takeTapsAt(part);
   }
-  // It may have been ordered before the building was chosen again.
+  // The work may have been ordered before the player selected the building again, so its ring is
+  // updated.
   if (selected() == &building && isRingShown()) showRing(building);
 }
 
-// Over the dock, how long its ship is on the way.
+// Shows over the dock how long its ship is still on the way.
 void cityView::showArrival(cityBuilding& dock) {
   Node& place = dock.slot(cityBuilding::Slot::Arrival);
   if (module<timeRewardCtrl>().isReady()) return place.removeAllChildren();
@@ -220,7 +223,7 @@ void cityView::endBar(cityBuilding& building, const std::optional<Table>& return
   bar->removeFromParent();
   areOffersNew_ = true;
   bar->as<cityBuildCoolingTip>().endCooling(returned);
-  // What its ring offers is no longer all that the building does.
+  // Closes the ring, because the building now offers more than it shows.
   if (selected() == &building && isRingShown()) select(nullptr);
   if (!returned) showWorkDone(building);
 }

@@ -1,4 +1,4 @@
-// What others ask the city to show, by messages.
+// Messages with which others ask the city to show something.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/sceneViewDef.h"
@@ -9,17 +9,17 @@
 
 namespace {
 
-// A screen over the lower half of the city wants its castle high up. Seen from as far away as it
+// A screen that covers the lower half of the city needs the castle high up. At the scale that it
 // asks for, the land would end above the screen's lower edge.
 constexpr double kOverLowerHalf = 2;
-constexpr double kLowestPanel = 280;  // of those that show a building above themselves
+constexpr double kLowestPanel = 280;  // of the panels that show a building above themselves
 
 std::optional<double> given(const Value& number) {
   if (number.isNothing()) return {};
   return number.num();
 }
 
-// Where the panels over the city leave the building to be seen.
+// Returns the point of the screen where the panels over the city leave a building visible.
 Point windowOfPanels() {
   return gzym() ? VornDGetBuildingHightlightCenterWinPosZYM()
                 : VornDGetBuildingHightlightCenterWinPos();
@@ -37,7 +37,7 @@ void cityView::showPlace(Point place) {
   pane_->flyTo(place, windowOfPanels(), 0, 0.4, {}, kLowestPanel);
 }
 
-// The record that came with the request to show the city: a message to carry out, or a jump.
+// `otherData` came with the request to show the city: a message to send, or a building to jump to.
 void cityView::onShow(const Table& otherData) {
   if (otherData.isEmpty()) return;
   if (otherData["msg"].isText()) return VornDSendMessage(otherData);
@@ -52,7 +52,7 @@ void cityView::onMessageListener() {
   auto refresh = own([this](const Table&) { refreshBuildings(); });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", refresh);
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", refresh);
-  // The player wants to see what he has just begun, also when the panel gives the camera back.
+  // The player wants to see the new building, even after the panel has moved the camera back.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_CREATE_BUILD", [this](const Table& m) {
     for (const BuildPlot& plot : buildPlots::free())
       if (before_ && plot.index() == m["buildID"].integer())
@@ -90,11 +90,12 @@ void cityView::hearJumps() {
     cityBuilding* meant = meantBy(m);
     if (!meant) return;
     Table place = m["toPosInParent"].table();
-    // A kind of building alone only moves the camera, often under a screen that opens there.
+    // A message that only names a kind of building just moves the camera, often under a screen that
+    // is opening there.
     if (m["action"] == "hand" || m.has("dynamicId")) return visit(meant);
     std::optional<double> scale = given(m["toScale"]);
     if (scale && m.has("fmScale")) *scale *= kOverLowerHalf;
-    // Whoever asks for no time reads the camera right after.
+    // A sender that asks for a duration of 0 reads the camera immediately afterwards.
     lookAt(*meant, {.scale = scale,
                     .x = given(place["x"]),
                     .y = given(place["y"]),

@@ -1,5 +1,5 @@
-// The mode in which the player gives his buildings other places: a tap chooses one, the next tap
-// its new place.
+// The mode in which the player moves buildings: a tap selects a building, and the next tap its new
+// place.
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
@@ -12,7 +12,8 @@ namespace {
 
 constexpr MessageName kMoved = "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK";
 
-// Too large for another plot, part of the wall, or by the water.
+// Whether the building can't be moved: it is too large for another plot, part of the wall, by the
+// water, or locked.
 bool isFixed(const Building& building) {
   constexpr int all[] = {BUILDID::CASTLE, BUILDID::WALLS, BUILDID::HARBOR};
   return std::ranges::find(all, building.bid()) != std::end(all) ||

@@ -1,5 +1,5 @@
-// What moves at the buildings and calls for the player: workers and the burst at the end of their
-// work, offers, goods that rise.
+// Moving marks at the buildings: workers, the burst at the end of their work, offers, and goods
+// that rise.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -26,10 +26,10 @@ namespace {
 
 using Slot = cityBuilding::Slot;
 
-constexpr double kAside = 46;            // of what stands beside the building's own badge
-constexpr Point kOverTower{-130, -120};  // of the castle, where no neighbour's bar lies over it
+constexpr double kAside = 46;            // of ornaments beside the building's own badge
+constexpr Point kOverTower{-130, -120};  // on the castle, where no neighbour's bar covers it
 
-// The view of that class which hangs there, or null.
+// Returns the view of that class in the slot, or null.
 template <class T>
 T* shownAt(cityBuilding& building, Slot slot) {
   if (!building.has(slot)) return nullptr;
@@ -77,7 +77,7 @@ void cityView::hearOrnaments() {
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COMMUNITYCENTER_MSG",
                   [this](const Table&) { refreshOffers(); });
-  // What can be paid for, the castle's gift, the day's reward.
+  // These messages may change what the player can pay for, the castle's gift, or the daily reward.
   VornDAddMessages(
       this,
       {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
@@ -102,7 +102,7 @@ void cityView::showOrnaments(cityBuilding& building, const buildingEntity& entit
   }
 }
 
-// A light where the day's reward waits.
+// Shows a light while the daily reward waits.
 void cityView::showDailyReward(cityBuilding& centre) {
   auto* effect = shownAt<cityBuildEffect>(centre, Slot::Work);
   const bool isWaiting =
@@ -111,7 +111,7 @@ void cityView::showDailyReward(cityBuilding& centre) {
   if (!isWaiting && effect) effect->hideEffect();
 }
 
-// An offer for the castle, until the player has looked at it.
+// Shows the castle's offer, until the player has looked at it.
 void cityView::showGift(cityBuilding& castle) {
   auto* badge = shownAt<cityBuildTopTip>(castle, Slot::Bubble);
   const Value gift = module<privilegeGiftCtrl>().getCurCanBuyRechargeID()[1];

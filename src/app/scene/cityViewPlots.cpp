@@ -1,4 +1,4 @@
-// Free places, on which the player builds, or puts the building that he moves.
+// The free plots, on which the player builds, or to which they move a building.
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/scene/cityArt.h"

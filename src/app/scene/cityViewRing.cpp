@@ -25,7 +25,7 @@ void cityView::tapped(cityBuilding& building) {
 
 void cityView::visit(cityBuilding* building) {
   if (!building) return;
-  setMoveMode(false);  // who is led to a building wants to see what it offers
+  setMoveMode(false);  // a player who is led to a building wants to see its ring
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);
@@ -49,7 +49,7 @@ void cityView::showRing(cityBuilding& building) {
   setSidesShown(false);
 }
 
-// However near the city is, all that the ring offers has room on the screen.
+// Keeps the ring's size on the screen at every zoom, so that all of it fits.
 void cityView::fitRing() {
   if (ring_) ring_.node()->setScale(1 / pane_->mapZoom());
 }

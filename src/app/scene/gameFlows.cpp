@@ -27,7 +27,7 @@ cityView* shownCity() {
   return scene ? dynamic_cast<cityView*>(scene->currentSceneShowView()) : nullptr;
 }
 
-// An operation on the city's view, which answers nothing while it isn't shown.
+// Wraps an operation on the city's view. It returns nothing while the city isn't shown.
 template <class F>
 Tab::Part onCity(F operation) {
   return [operation](Context&, const Args& args) -> Value {
@@ -40,7 +40,7 @@ Tab::Part onCity(F operation) {
   };
 }
 
-// Lasts until the list of what can be built closes. Arguments: bid, buildType.
+// Runs until the list of what can be built closes. Arguments: bid, buildType.
 const Tab& buildTab() {
   static const Tab tab{
       {"s1",
@@ -55,7 +55,7 @@ const Tab& buildTab() {
   return tab;
 }
 
-// Lives as long as the city is shown; its argument is {cityMode, homePageInfo, layoutInfo}.
+// Runs as long as the city is shown. Its argument is {cityMode, homePageInfo, layoutInfo}.
 const Tab& cityTab() {
   static const Tab tab{
       {"s1",
@@ -81,7 +81,8 @@ const Tab& cityTab() {
          c.call(buildTab(), "build", {}, args);
        }},
       {"isInEditMode", onCity([](cityView& city) { return city.isMoveMode(); })},
-      // The city answers for its camera, its hour and its events itself.
+      // This context also answers the calls to the touch handler, the time of day and the event
+      // manager.
       {"getMapTouchHandler", [](Context& c) { return Value(&c); }},
       {"getDayNight", [](Context& c) { return Value(&c); }},
       {"getIsNight", onCity([](cityView& city) { return city.isNight(); })},
@@ -101,7 +102,7 @@ const Tab& cityTab() {
   return tab;
 }
 
-// The new player's guide as others see it: the step that runs.
+// The new player's guide as other flows see it: only the current step.
 const Tab& guideTab() {
   static const Tab tab{
       {"s1",
@@ -130,7 +131,7 @@ Tab featureTab(const AtLogin& feature) {
   return {{"s1", [&feature](Context& c) { feature.start(c); }}, {"event", g_t::empty_event}};
 }
 
-// Who comes in sees his city before a window covers it.
+// Lets the player see their city for a moment before a window covers it.
 const Tab& greetingTab() {
   static constexpr double kLook = 2.5;
   static const Tab tab{{"s1", [](Context& c) { c.call(g_t::delay(kLook), "s2"); }},
@@ -140,7 +141,7 @@ const Tab& greetingTab() {
   return tab;
 }
 
-// The running game. Its city begins and ends with the view that the scene shows.
+// The running game. The flow of the city begins and ends with the city's view.
 const Tab& gamePlayTab() {
   static const Tab tab{
       {"s1",
@@ -154,7 +155,7 @@ const Tab& gamePlayTab() {
          });
          if (shownCity()) {
            c.call(cityTab(), "city");
-           VornDResetBackGroundMusic();  // its night is known only now
+           VornDResetBackGroundMusic();  // only now is it known whether it is night
          }
          for (const AtLogin* feature : FeatureEntry<AtLogin>::all())
            c.call(featureTab(*feature), "feature");
@@ -162,7 +163,7 @@ const Tab& gamePlayTab() {
          c.call(greetingTab(), "greeting");
          c.start("day1");
        }},
-      // Looked after by the server's clock, since frames stand still while the device sleeps.
+      // Compares days by the server's clock, because frames stop while the device sleeps.
       {"day1",
        [](Context& c) {
          c.v.set("seen", serviceFunctions::systemTime());

@@ -1,4 +1,4 @@
-// The flows of the game from the login on. Others reach them by name:
+// The flows of the game from the login onwards. Other modules reach them by name:
 //
 //   g_gameFlow::getObject()->invoke("startLogin")                      also "stopGamePlay"
 //   g_gameFlow::getObject("gamePlay")->invoke("enterCity", {data})     also "leaveCity"

@@ -34,7 +34,7 @@ void addProgress(int range, double percent) {
   if (MainSceneBase* scene = MainSceneBase::running()) scene->addLoginProgress(range, percent);
 }
 
-// The city's pictures, read without holding up the frame.
+// Loads the city's pictures without blocking the frame.
 const Tab& picturesTab() {
   static const Tab tab{
       {"s1",
@@ -54,7 +54,7 @@ void tellOfDamage(const std::string& file, Fn<void()> tryAgain) {
                         std::move(tryAgain));
 }
 
-// Phones ask the platform who plays; a desktop's player stands in the configuration.
+// Phones ask the platform for the player's account; on a desktop it is in the configuration.
 void askPlatform() {
   if (isDesktop() && !gSvrConfig()["desktopAccount"].isTable())
     return tellOfDamage(kServerConfigFile, [] {
@@ -65,14 +65,15 @@ void askPlatform() {
   userSDKManager::login(isDesktop() ? json::write(gSvrConfig()["desktopAccount"]) : "");
 }
 
-// The file of which an error tells first; without one, all that it tells.
+// The first file that an error message names, or the whole message if it names none.
 std::string fileIn(const std::string& error) {
   constexpr std::string_view kEnding = ".json";
   const std::size_t at = error.find(kEnding);
   return at == error.npos ? error : error.substr(0, at + kEnding.size());
 }
 
-// The city with the main screen. What they can't be built without is named.
+// Shows the city with the main screen. If something that they need is damaged, names it and returns
+// false.
 bool showCity(MainSceneBase& scene) {
   try {
     scene.showView({{"isFromLogin", true}});
@@ -86,7 +87,8 @@ bool showCity(MainSceneBase& scene) {
 
 std::set<std::string> damagedRecords, toldRecords;
 
-// The player can't mend them, and goes on without what they hold.
+// Tells the player which records are damaged. They can't repair them, and play on without that
+// data.
 void tellOfDamagedRecords() {
   std::string files;
   for (const std::string& file : damagedRecords)
@@ -112,7 +114,7 @@ void tellOfLostGame() {
   return true;
 }();
 
-Weak<basePanel> anotherTry;  // the box that offers it
+Weak<basePanel> anotherTry;  // the box that offers to try again
 
 void offerAnotherTry() {
   if (VornDSearchPanelFromManagerByName("commonPromptBox")) return;
@@ -129,7 +131,7 @@ const Tab& loginTab() {
        [](Context& c) {
          paymentManager::init();
          addProgress(gLoginRangeTbl::gameUpdate, kWholeRange);
-         // The login's own picture is on the screen first.
+         // The login's own picture has to appear first.
          c.call(g_t::skipFrames(2), "s2");
        }},
       {"s3",
@@ -169,7 +171,7 @@ const Tab& loginTab() {
        }},
       {"final",
        [](Context& c) {
-         if (c.v["hasPictures"].isTrue()) cityArt::unload();  // the running game has its own hold
+         if (c.v["hasPictures"].isTrue()) cityArt::unload();  // the running game holds them itself
        }},
   };
   return tab;

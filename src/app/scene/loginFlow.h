@@ -1,4 +1,5 @@
-// From the login screen into the game: the pictures, the player, then what he saw last.
+// Leads from the login screen into the game: loads the pictures, logs the player in, and shows the
+// view that they saw last.
 #pragma once
 
 #include "app/common/tabMachine/tab.h"

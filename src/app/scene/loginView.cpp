@@ -16,7 +16,7 @@ VIEW_SAMPLE(loginView, [] { return Args{}; });
 
 namespace {
 
-// How much of the whole bar a stage takes.
+// A stage of the login, with its share of the whole bar.
 struct LoginStage {
   int range;
   const char* text;

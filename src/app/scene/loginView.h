@@ -1,4 +1,4 @@
-// The first thing a player sees: his kingdom, and how far the way into it has got.
+// The first screen that a player sees: a picture of their kingdom, and how far the login has got.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -8,7 +8,7 @@
 class loginView : public baseView {
  public:
   void ctor(const Args& params) override;
-  // Moves the bar on by that many percent of a stage (gLoginRangeTbl).
+  // Advances the bar by `percent` of a stage, a gLoginRangeTbl.
   void loadWhenTheRightRange(int rangeId, double percent);
   double progress() const;  // 0 to 100
 
@@ -18,6 +18,6 @@ class loginView : public baseView {
   Child<LoadingBar> bar_{this, "LoadingBar_login"};
   Child<Text> percent_{this, "Text_percent"};
   Child<Text> stage_{this, "Text_stage"};
-  double done_[6] = {};  // of each stage
+  double done_[6] = {};  // how much of each stage is done
   double shown_ = 0;
 };

@@ -1,4 +1,4 @@
-// The buttons that the main screen has from the start. A new feature's stands in its own folder.
+// The main screen's basic buttons. A new feature adds its button in its own folder.
 #include "app/constdef/activityDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/activities/clientEventMgr.h"

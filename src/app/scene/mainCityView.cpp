@@ -1,4 +1,4 @@
-// The first edition's city: its buildings stand in slots, and one may build where a slot is free.
+// The first edition's city: its buildings stand in slots, and new ones go into free slots.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/city/buildDef.h"
@@ -16,7 +16,7 @@ bool isClosed(const Value& area) {
   return !area.isNothing() && !playerCity().isGroundOpen(area.integer());
 }
 
-// Of a slot or an area.
+// The tile of a slot or an area.
 Point tileOfSlot(const Table& slot) {
   Table at = slot["at"].table();
   return {at[1].num(), at[2].num()};
@@ -48,7 +48,7 @@ class mainCityView : public cityView {
   }
 
  private:
-  // Ground that the player can open.
+  // Adds an area that the player can unlock.
   void addClosedArea(int id, const Table& area) {
     constexpr double kWider = 1.5;
     const Ref<Sprite> ground = addPlot(tileOfSlot(area), [id] {
@@ -63,7 +63,7 @@ class mainCityView : public cityView {
     closed_.push_back(ground);
   }
 
-  // Until the answer comes.
+  // Makes the area blink while its unlocking waits for the answer.
   void showOpening(int area) {
     constexpr double kBeat = 0.4;
     constexpr int kBeats = 12;

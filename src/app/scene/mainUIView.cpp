@@ -38,7 +38,7 @@ constexpr int kStores[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MIT
 constexpr const char* kPlaces[] = {"Node_corner", "Node_bottom", "Top_Node_left", "Top_Node_right"};
 constexpr double kButtonSize = 74, kCornerSize = 104;
 constexpr double kBottomStep = 96, kSideStep = 104;
-// The plate under a caption that stands over the city.
+// The plate behind a caption that lies over the city.
 constexpr double kPlateWidth = 112, kPlateHeight = 24, kPlateMargin = 7, kPlateY = -6;
 constexpr double kPointSize = 0.72;
 
@@ -58,14 +58,14 @@ void mainUIView::ctor(const Args&) {
   });
   node().at("Button_vip").onClick([] { openPanel("vipCenterViewV2"); });
   node().at("Button_quest").onClick(own([this] { goToQuest(); }));
-  // Without these the game can be played.
+  // The game can be played without these.
   guarded([&] { makeChat(); });
   guarded([&] {
     if (ViewClass::find("attackFrame")) node().addChild(createView("attackFrame").node(), -1);
   });
 }
 
-// The strip with the last words of each channel, or the way to the chat.
+// The strip with the latest message of each channel, or, without it, a button that opens the chat.
 void mainUIView::makeChat() {
   Node* button = &node().at("Button_chat");
   button->onClick([] { openPanel("chatView"); });
@@ -214,7 +214,8 @@ void mainUIView::refreshStores() {
   gold_->setText(shortNumber(module<lordInfoCtrl>().currency(gIDDef::GOLD)));
 }
 
-// Those that show close up: along the bottom from the start, down the sides from the top.
+// Closes the gaps between the visible buttons: along the bottom from the start, down the sides from
+// the top.
 void mainUIView::refreshButtons() {
   int shown[std::size(kPlaces)] = {};
   for (const auto& [key, value] : buttons_) {

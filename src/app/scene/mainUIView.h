@@ -1,5 +1,5 @@
-// The main screen over the city and the world map: the lord, his stores, and the buttons from which
-// the features open.
+// The main screen over the city and the world map: the lord, their stores, and the buttons that
+// open the features.
 #pragma once
 
 #include <string_view>
@@ -17,7 +17,8 @@ class mainUIView : public baseView {
   void onMessageListener() override;
   void onEnterOther() override;
 
-  // The buttons along the sides stand where a building's ring opens: they go while it is open.
+  // Shows or hides the buttons along the sides. They are hidden while a building's ring is open,
+  // which needs their place.
   void setSidesShown(bool areShown);
 
  private:

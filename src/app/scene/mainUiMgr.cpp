@@ -9,7 +9,7 @@
 
 namespace {
 
-// A button that answers for itself.
+// An object for a single button, which answers questions about it.
 Value componentObject(Context& c, const Args& args) {
   static const Tab tab{
       {"event", g_t::empty_event},

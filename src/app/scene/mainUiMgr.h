@@ -1,4 +1,4 @@
-// The buttons of the main screen: which there are, which show, which are still locked. Runs as
+// The buttons of the main screen: which exist, which are shown and which are still locked. Runs as
 // `gamePlay._mainUiMgr`; each operation takes a button's key.
 //
 // A feature adds its button from one of its own files:
@@ -23,22 +23,23 @@ struct MainButton {
 
   const char* key;
   Place place;
-  int order = 0;  // the least stands first: at the start of the bottom, at the top of a side
+  int order = 0;  // the lowest comes first: at the start of the bottom, at the top of a side
   const char* icon;
-  const char* text;                 // a text key
-  const char* view = "";            // the screen that it opens
-  const char* outsideView = "";     // the one for players without an alliance
-  void (*open)() = nullptr;         // instead of both, where a name isn't enough
-  bool needsAlliance = false;       // shows for members alone
-  bool (*isShown)() = nullptr;      // asked again at each event and change of the city
-  int openLv = 0;                   // of the castle
-  int greenPoint = 0;               // GREEN_POINT_NOTICE_TYPE: the messages that change its badge
-  int (*waitingCount)() = nullptr;  // for the badge; without it only those messages tell
+  const char* text;              // a text key
+  const char* view = "";         // the screen that it opens
+  const char* outsideView = "";  // the screen for players without an alliance
+  void (*open)() = nullptr;      // used instead of both if a name isn't enough
+  bool needsAlliance = false;    // only shown to members of an alliance
+  bool (*isShown)() = nullptr;   // checked again at each event and change of the city
+  int openLv = 0;                // castle level that unlocks the button
+  int greenPoint = 0;            // GREEN_POINT_NOTICE_TYPE of the messages that change its badge
+  int (*waitingCount)() =
+      nullptr;  // for the badge; without it, only those messages change the badge
 };
 
 class mainUiMgr : public engineContext {
  public:
-  static std::vector<const MainButton*> buttons();        // in their order
+  static std::vector<const MainButton*> buttons();        // sorted by `order`
   static const MainButton* button(std::string_view key);  // null when there is none
   static bool isShown(std::string_view key);
   static bool isUnlocked(std::string_view key);

@@ -7,15 +7,17 @@
 
 namespace {
 
-constexpr double kGlideTime = 0.32;   // for which the speed at the release carries on, in seconds
-constexpr double kRestSpeed = 12;     // points a second
-constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
-constexpr double kLeastTime = 0.016;  // two steps may be told at almost the same time
-constexpr double kWheelZoom = 1.15;   // for each notch of the mouse's wheel
+constexpr double kGlideTime = 0.32;  // seconds in which a released map slows down
+constexpr double kRestSpeed = 12;    // points per second; a slower map stops
+constexpr double kSpeedWindow =
+    0.1;  // the last part of a drag, in seconds, from which its speed is taken
+constexpr double kLeastTime = 0.016;  // two steps may be reported at almost the same time
+constexpr double kWheelZoom = 1.15;   // per notch of the mouse wheel
 
 double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
-// The nearest place at which the area covers the whole window; the middle where it is too small.
+// The nearest position at which the area covers the whole window, or the centred one if the area is
+// too small.
 double covering(double at, double window, double low, double high) {
   if (high - low <= window) return (window - low - high) / 2;
   return std::clamp(at, window - high, -low);

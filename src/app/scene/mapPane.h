@@ -1,5 +1,5 @@
-// A window onto a map that is larger than the screen: one finger moves it and lets it glide on, two
-// fingers zoom, and code flies to a place.
+// A window onto a map that is larger than the screen. One finger moves the map and lets it glide
+// on, two fingers zoom, and code can make it fly to a place.
 #pragma once
 
 #include <array>
@@ -12,7 +12,7 @@ class mapPane : public Node, public DragArea {
   mapPane();
   const char* kind() const override { return "mapPane"; }
 
-  // What the map shows goes in here, at the map's own places.
+  // The node for everything on the map, in the map's own coordinates.
   Node& map() const { return *map_; }
   // The part of the map that may be seen.
   void setArea(const Rect& area) { area_ = area; }
@@ -21,8 +21,8 @@ class mapPane : public Node, public DragArea {
   double mapZoom() const { return map_->scale(); }
   // Zooms about a point of the pane, which stays where it is.
   void zoomAbout(double zoom, Point at);
-  // Brings a place of the map to a point of the pane; 0 keeps the zoom. So high, `below` is
-  // covered: there the map may end.
+  // Brings a place on the map to a point of the pane. A zoom of 0 keeps the present one. `below` is
+  // the height of what covers the bottom of the pane; the map may end above it.
   void show(Point inMap, Point at, double zoom = 0, double below = 0);
   void flyTo(Point inMap, Point at, double zoom, double seconds, Fn<void()> arrived = {},
              double below = 0);
@@ -31,8 +31,8 @@ class mapPane : public Node, public DragArea {
 
   Point toMap(Point inPane) const { return (inPane - map_->position()) * (1 / mapZoom()); }
   Point fromMap(Point inMap) const { return map_->position() + inMap * mapZoom(); }
-  Rect seen() const;  // of the map
-  // The map has moved, or stands nearer or farther.
+  Rect seen() const;  // the part of the map in view
+  // Called when the map has moved or its zoom has changed.
   void onMove(Fn<void()> handler) { moved_ = std::move(handler); }
 
   DragArea* dragArea() override { return this; }
@@ -56,7 +56,7 @@ class mapPane : public Node, public DragArea {
     Point way;
   };
   struct Flight {
-    Point place, from, to;  // the place of the map, where it stands in the pane and where it goes
+    Point place, from, to;  // a place on the map, and where in the pane it starts and ends
     double zoomFrom = 1, zoomTo = 1;
     double time = 0, duration = 0;
     Fn<void()> arrived;
@@ -77,7 +77,7 @@ class mapPane : public Node, public DragArea {
   double leastZoom_ = 1, mostZoom_ = 1;
   double below_ = 0;
   std::array<Finger, 2> fingers_;
-  std::array<Step, 8> steps_;  // the latest of a drag
+  std::array<Step, 8> steps_;  // the latest steps of a drag
   int nextStep_ = 0;
   Motion motion_ = Motion::None;
   TimerId timer_ = 0;

@@ -15,8 +15,8 @@
 #include "engine/system/clock.h"
 
 namespace {
-// The server ends the session of a player who is away for longer. He logs in anew, and finds no
-// screen as it was then.
+// The server ends the session of a player who is away for longer than this. They then have to log
+// in again, and their open screens are gone.
 constexpr double kSessionSeconds = 3600;
 double leftAt = 0;
 }  // namespace
@@ -33,7 +33,7 @@ void startNativeServices() {
   achievementModule::init();
   facebookFriendModule::init();
   notificationManager::registerNotification();
-  workNotices::remove();  // the phone may have ended the last run while it was away
+  workNotices::remove();  // the phone may have ended the last run in the background
   paymentManager::start();
 }
 

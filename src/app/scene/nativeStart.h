@@ -1,8 +1,8 @@
-// What the phone's native side is told once, when the app starts: who hears its answers, and which
-// services are wanted. Before the first login.
+// Tells the phone's native side who handles its answers, and which services are wanted. Called
+// once, before the first login.
 #pragma once
 
 void startNativeServices();
-// The app has left the foreground, or come back to it.
+// Call when the app leaves the foreground, and when it comes back.
 void pauseNativeServices();
 void resumeNativeServices();

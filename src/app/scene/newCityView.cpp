@@ -8,7 +8,7 @@ class newCityView : public cityView {
 
  protected:
   std::optional<Point> tileOf(const Building& building) const override {
-    if (!building.table.has("x")) return {};  // one of the first edition's
+    if (!building.table.has("x")) return {};  // a building of the first edition
     return buildPlots::tile(building.x(), building.y());
   }
 };

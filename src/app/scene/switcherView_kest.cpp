@@ -1,4 +1,4 @@
-// The cover over a change of scene: clouds that draw together and part again.
+// Covers a change of scene with clouds that draw together and part again.
 #include "app/common/panels/mainSceneBase.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
@@ -9,8 +9,7 @@ namespace {
 constexpr int kZ = 18;  // above the panels, below the alerts
 constexpr double kClosing = 0.3, kParting = 0.5;
 
-// Where a cloud stands as shares of the screen's width and height, and its size against the
-// picture's.
+// A cloud's position, as shares of the screen's width and height, and its scale.
 struct Cloud {
   double x, y, scale;
 };
@@ -23,7 +22,7 @@ constexpr Cloud kClouds[] = {
 
 class switcherView_kest : public View {
  public:
-  // They are there at once for a change that can't wait.
+  // With `isAtOnce` the clouds are there immediately, for a change that can't wait.
   void showSwitcher(const Value& scene, bool isAtOnce) {
     Ref<Node> parent = scene.object<Node>();
     if (!parent) return;
@@ -37,7 +36,7 @@ class switcherView_kest : public View {
   }
 
   void closeSwitcher() {
-    if (!node().isTouchEnabled()) return;  // it parts already
+    if (!node().isTouchEnabled()) return;  // the clouds are already parting
     for (const Ref<Node>& cloud : node().children()) {
       cloud->stopActions();
       cloud->run(moveTo(kParting, outside(*cloud)).eased(curve::sineEaseIn));
@@ -53,7 +52,7 @@ class switcherView_kest : public View {
     Ref<Node> cover = make<Node>("switcherView_kest");
     cover->setSize(display.width, display.fullHeight());
     cover->setY(-display.insetBottom);
-    cover->setTouchEnabled(true);  // nothing is pressed behind it
+    cover->setTouchEnabled(true);  // blocks taps on what lies behind
     for (const Cloud& one : kClouds) {
       Ref<Sprite> cloud = make<Sprite>("scene_cloud.png");
       cloud->setPosition(one.x * cover->width(), one.y * cover->height());
@@ -64,7 +63,7 @@ class switcherView_kest : public View {
   }
 
  private:
-  // Beside the screen, on the side where it is nearer.
+  // The place just outside the screen, on the side nearer to the cloud.
   Point outside(const Node& cloud) const {
     double reach = cloud.width() * cloud.scaleX() / 2;
     bool isLeft = cloud.x() < node().width() / 2;

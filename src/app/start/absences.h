@@ -1,9 +1,9 @@
-// The list of what this client lacks (engine/system/absent.h), compared with what it has.
+// Compares the list of what this client lacks (engine/system/absent.h) with what it has.
 #pragma once
 
 #include <string>
 #include <vector>
 
-// Names that are listed and exist, and hooks that are empty and aren't listed. Calls that find
-// nothing tell so themselves.
+// Returns the names that are listed but exist, and the hooks that are empty but not listed. Calls
+// to something missing log that themselves.
 std::vector<std::string> wrongAbsences();

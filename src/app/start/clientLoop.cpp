@@ -29,9 +29,9 @@
 namespace {
 
 constexpr double kFrame = 1.0 / 60;
-constexpr double kFastestFrame = 1.0 / 240;  // of all screens
-constexpr double kLongestFrame = 0.1;        // after a pause things go on from where they stood
-constexpr int kMouse = 0;  // the mouse is one finger, those on the glass are numbered from 1
+constexpr double kFastestFrame = 1.0 / 240;  // seconds; no screen is faster
+constexpr double kLongestFrame = 0.1;        // after a pause, the game continues where it stopped
+constexpr int kMouse = 0;  // the mouse counts as finger 0; those on the glass are numbered from 1
 
 bool openFirst(const CommandLine& line) {
   if (line.open.empty()) return true;
@@ -40,7 +40,7 @@ bool openFirst(const CommandLine& line) {
   return bool(view);
 }
 
-// Fails when the log had an error, though the picture is drawn then too.
+// Returns 1 if the log has an error, though the picture is drawn then, too.
 int drawPicture(const CommandLine& line) {
   LogRecorder log;
   Seclusion seclusion;
@@ -50,7 +50,7 @@ int drawPicture(const CommandLine& line) {
   bool isFine = openFirst(line);
   const bool isInGame = line.run.isPlayed && seclusion.waitForGame();
   seclusion.step(line.secondsToShot);
-  // What opens by itself after a login would cover the city.
+  // Windows that open by themselves after a login would cover the city.
   if (isInGame && line.open.empty()) VornDRemoveAllPanelFromManager();
   isFine = Renderer::get()->shot(line.shot) && isFine;
   endRun();
@@ -62,7 +62,8 @@ int drawPicture(const CommandLine& line) {
 void touch(int finger, const SDL_Event& event, Point at) {
   const Uint32 kind = event.type;
   TouchDispatcher& fingers = TouchDispatcher::get();
-  // A thread beside the frames notes when it was; elsewhere all of a frame has one time.
+  // On Android another thread records when each event happened; elsewhere all events of a frame
+  // have the same time.
   if (isandroid()) setTouchTime(event.common.timestamp / 1000.0);
   if (kind == SDL_MOUSEBUTTONDOWN || kind == SDL_FINGERDOWN) fingers.began(finger, at);
   if (kind == SDL_MOUSEMOTION || kind == SDL_FINGERMOTION) fingers.moved(finger, at);
@@ -89,7 +90,7 @@ void handle(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // a phone tells of its mouse twice
+      if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;  // a phone reports its mouse twice
       int width = 0, height = 0;
       SDL_GetWindowSize(renderer.window(), &width, &height);
       Point at = renderer.toStage(event.tfinger.x * width, event.tfinger.y * height);
@@ -119,7 +120,7 @@ void handle(const SDL_Event& event) {
   }
 }
 
-// As high as the desktop allows, in the proportions of the screen.
+// Opens a window as high as the desktop allows, in the proportions of the screen.
 bool openWindow(const ClientRun& run) {
   double height = run.height > 0 ? run.height : Display().height, scale = 1;
   SDL_Rect desktop;
@@ -128,15 +129,14 @@ bool openWindow(const ClientRun& run) {
   return Renderer::openWindow("Client", int(Display().width * scale), int(height * scale));
 }
 
-// A phone gives all of its screen, whatever was asked for.
+// A phone always uses its whole screen, whatever height was asked for.
 double heightOfScreen() {
   int width = 0, height = 0;
   SDL_GetWindowSize(Renderer::get()->window(), &width, &height);
   return heightOfPhone(width, height);
 }
 
-// The game goes on where it was left. A screen that is opened by its name begins with a fresh
-// realm.
+// Continues the game where it was left. A screen that is opened by its name gets a fresh realm.
 void openRealm(const CommandLine& line) {
   if (!line.open.empty()) return keepRecords({}, line.isNewLord);
   const std::string path = files::writablePath("realm.db");
@@ -147,8 +147,9 @@ void openRealm(const CommandLine& line) {
 
 int runInWindow(const CommandLine& line) {
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
-  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");   // it closes a screen, not the game
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a sentence may be composed
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");  // back closes a screen, not the game
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT,
+              "1");  // an input method may compose whole sentences
   if (!openWindow(line.run)) return 1;
   openRealm(line);
   followTextFields();
@@ -168,7 +169,7 @@ int runInWindow(const CommandLine& line) {
     before = now;
     Renderer::get()->drawFrame();
     if (std::exchange(isFirstFrame, false)) logNote(kFirstFrameNote);
-    // Where the device doesn't wait for the screen.
+    // Limits the frame rate where the device doesn't wait for the screen.
     double spent = steadyTime() - now;
     if (spent < kFastestFrame) SDL_Delay(Uint32((kFrame - spent) * 1000));
   }

@@ -17,7 +17,8 @@ void beginRun(const ClientRun& run) {
   setEdition(run.edition);
   Native::current().setLanguage(run.language);
   if (!run.language.empty()) {
-    // No device's language is Farsi, and an earlier choice would hold over the one asked for.
+    // Farsi is never taken from the device, so it has to be chosen. For other languages, an earlier
+    // choice would override the one asked for.
     const std::string_view wanted = run.language == "fa" ? "fa" : kDeviceLanguage;
     if (chosenLanguage() != wanted) chooseLanguage(wanted);
   }

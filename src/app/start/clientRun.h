@@ -1,17 +1,17 @@
-// The beginning and the end of a run: which client it is, and what hangs on that.
+// Begins and ends a run of the client, in a given edition and language.
 #pragma once
 
 #include <string>
 
 struct ClientRun {
-  std::string edition;    // "kest" or "zym"; empty: as the build is marked
-  std::string language;   // empty: as the device and the player's choice say
-  double height = 0;      // of the screen, in design points; 0: the usual one
-  bool isPlayed = false;  // begins with the login instead of an empty scene, logged in
+  std::string edition;    // "kest" or "zym"; empty for the build's own
+  std::string language;   // empty for the player's choice or the device's language
+  double height = 0;      // of the screen, in design points; 0 for the default
+  bool isPlayed = false;  // begins with the login; otherwise logged in, with an empty scene
 };
 
-// Everything that the client is made of begins anew: the edition's classes, the texts, the screen
-// the game flow, and the state when it is first asked for.
+// Sets up the client from scratch: the edition's classes, the texts, the screen and the game flow.
+// The state follows when it is first asked for.
 void beginRun(const ClientRun& run);
-// Ends all that the run has begun and frees it.
+// Ends the run and frees everything that it created.
 void endRun();

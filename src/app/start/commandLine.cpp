@@ -25,7 +25,7 @@ constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",
 // No screen is ten times as high as wide, and no device draws much more.
 bool isHeight(double points) { return points > 0 && points <= 6400; }
 
-// A list is all arguments, anything else the only one.
+// A list holds all the arguments; any other value is the only one.
 std::optional<Args> readData(const std::string& text, std::string& error) {
   Value value = json::parse(text, &error);
   if (!error.empty()) return std::nullopt;

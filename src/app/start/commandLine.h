@@ -9,21 +9,21 @@
 
 struct CommandLine {
   ClientRun run;
-  // A screen's class; without one the client starts as a player starts it. For a sheet and the tour
-  // a choice of samples; without one all.
+  // The class of a screen; without one the client starts as it does for a player. For a sheet and
+  // the tour, a choice of samples; without one, all of them.
   std::string open;
-  std::optional<Args> data;  // in the place of the screen's sample
-  std::string shot;          // a picture's file: the client draws it and ends
+  std::optional<Args> data;  // replaces the data of the screen's sample
+  std::string shot;          // file for a picture; the client draws it and exits
   std::string sheet;         // the same for all screens that `open` names, side by side
-  std::string diary;         // a folder for what a player meets there
-  double secondsToShot = 1;  // until what fades or flies in has come
+  std::string diary;         // folder for the diary, see diary.h
+  double secondsToShot = 1;  // so that everything has faded or flown in
   bool isTour = false;
-  bool isLooks = false;  // a tour that only looks
+  bool isLooks = false;  // a tour that looks at the screens but taps nothing
   bool isDoors = false;
   bool isRecovery = false;
   bool isHelp = false;
-  bool isNewRealm = false;  // forgets the game that was played
-  bool isNewLord = false;   // does so, too, and begins in a bare city
+  bool isNewRealm = false;  // discards the saved game
+  bool isNewLord = false;   // does the same and starts with an empty city
 };
 
 // Nothing when the switches can't be understood; `error` then says why.

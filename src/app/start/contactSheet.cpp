@@ -24,7 +24,8 @@ constexpr double kScale = 0.6;  // a column is 384 pixels wide
 constexpr double kGap = 8, kCaption = 22;
 constexpr unsigned kSecondsForSheet = 120;
 
-// The letters of a file's name before its ending get a number from the second sheet on.
+// The name of a sheet's file. From the second sheet on, a number is added before the file's
+// extension.
 std::string fileOf(const std::string& first, std::size_t number) {
   if (number == 0) return first;
   const std::size_t end = first.rfind('.');

@@ -3,6 +3,6 @@
 
 #include "app/start/commandLine.h"
 
-// Draws the screens that `line.open` names into `line.sheet`, and into further files where they
-// don't fit. Gives the program's exit code.
+// Draws the screens that `line.open` names into `line.sheet`, and into further files if they don't
+// fit. Returns the program's exit code.
 int drawContactSheets(const CommandLine& line);

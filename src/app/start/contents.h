@@ -1,4 +1,4 @@
-// What can be read on the screen, so that two looks at it can be compared.
+// The texts on the screen, for comparing its contents at two moments.
 #pragma once
 
 #include <set>
@@ -7,12 +7,12 @@
 
 #include "engine/scene/node.h"
 
-// Stands in a label's place after the name of each list around it.
+// Follows the name of each list in the path of a label.
 inline constexpr std::string_view kInList = "[]";
 
 struct Contents {
-  std::set<std::string> texts;   // without figures: those count down, or grow meanwhile
-  std::set<std::string> labels;  // where something is read, by the names above it
+  std::set<std::string> texts;   // without numbers, which may count up or down meanwhile
+  std::set<std::string> labels;  // the paths of the labels: their names, and those above them
 
   // What both have.
   Contents common(const Contents& other) const;
@@ -20,5 +20,5 @@ struct Contents {
 };
 
 Contents contentsOf(const Node& node);
-// What is in the first and not in the second.
+// What `from` has and `in` lacks.
 std::set<std::string> missing(const std::set<std::string>& from, const std::set<std::string>& in);

@@ -18,9 +18,9 @@
 
 namespace {
 
-constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // after each deed
-constexpr std::size_t kMostTaps = 200;                    // a screen, or what a tap brings up
-constexpr unsigned kSecondsForPage = 600;                 // of work, then it hangs
+constexpr double kSecondsToRest = 0.5, kLongFrame = 0.1;  // the pause after each action, in seconds
+constexpr std::size_t kMostTaps = 200;                    // per screen or pop-up
+constexpr unsigned kSecondsForPage = 600;                 // of CPU time, then it counts as hanging
 constexpr unsigned kSeed = 1;
 
 struct Place {
@@ -34,7 +34,8 @@ std::string nameOf(const Node* node) {
   return node->name();
 }
 
-// What lies at one point is one place, with the name of the uppermost.
+// The places that can be tapped. Nodes at the same point count as one place, with the name of the
+// topmost.
 std::vector<Place> placesOf(Node* node) {
   std::vector<Place> places;
   if (!node) return places;
@@ -69,8 +70,9 @@ class Opened {
 
   std::vector<Place> places() { return isOpen() ? placesOf(node_.get()) : std::vector<Place>(); }
 
-  // Gives what the tap has brought up, unless that has a page of its own. Where the screen reads
-  // otherwise now, what was there may do something else, too: one of each name.
+  // Returns the places that the tap has brought up, unless they belong to a screen with a page of
+  // its own. If the screen's texts have changed, the earlier places may do something else now, so
+  // one of each name is returned as well.
   std::vector<Place> tap(const Place& place, const std::string& deed) {
     const std::vector<Place> before = placesOf(Stage::get().scene());
     tapAt(world_, place.at);
@@ -107,7 +109,8 @@ class Opened {
     return page_.write(deed, isOpen() ? node_.get() : nullptr);
   }
   bool isOpen() const { return node_ && node_->isOnStage(); }
-  // What a pop-up does often hangs on who has opened it.
+  // Whether another screen with a page of its own is open. Pop-ups don't count, since what they do
+  // often depends on what opened them.
   bool isElsewhere() const {
     basePanel* top = VornDCurrentTopPanelFromManager();
     return top && top != view_.get() && !dynamic_cast<touchBaseView*>(top) &&
@@ -121,13 +124,13 @@ class Opened {
   Weak<Node> node_;
 };
 
-// What a tap has brought up, to be tapped in its turn.
+// The places that a tap has brought up, which are tapped in turn.
 struct Found {
   Place from;
   std::vector<Place> places;
 };
 
-// Rows of a list bring up the same: once is enough.
+// Rows of a list bring up places of the same kind. Only one of them is followed.
 std::string kindOf(const Found& found) {
   std::string kind = found.from.name;
   for (const Place& place : found.places) kind += "/" + place.name;

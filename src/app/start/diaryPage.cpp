@@ -13,12 +13,12 @@
 
 namespace {
 
-constexpr int kDeepest = 30;  // tables may hold themselves
+constexpr int kDeepest = 30;  // tables may contain themselves
 
 DiaryPage* writing = nullptr;
 Answer (*realm)(std::string_view, const Args&) = nullptr;
 
-// With its fields in the order of the alphabet.
+// A copy with its fields in alphabetical order.
 Value inOrder(const Value& value, int depth = 0) {
   if (value.isFunction()) return "a function";
   if (const Object* object = value.object()) {
@@ -61,7 +61,7 @@ struct Label {
   std::string line;
 };
 
-// A label's place is its name and that of what holds it.
+// Collects the labels, each with its own name and that of the node that holds it.
 void collect(const Node& node, const Node* except, const std::string& holder, Color tint,
              std::vector<Label>& labels) {
   if (&node == except || isHidden(node) || node.opacity() <= 0) return;
@@ -74,7 +74,8 @@ void collect(const Node& node, const Node* except, const std::string& holder, Co
             labels);
 }
 
-// From the top to the bottom: which of a list's rows was made first may hang on addresses.
+// The texts from top to bottom. They are sorted by place, since the order in which a list's rows
+// were made may depend on addresses.
 std::vector<std::string> read(const Node& node, const Node* except = nullptr) {
   std::vector<Label> labels;
   collect(node, except, "", {}, labels);
@@ -92,7 +93,7 @@ bool isCovered(const Node& node) {
   return false;
 }
 
-// A countdown that goes on is nothing new.
+// Removes the figures from a line with a time in it, since a running countdown is nothing new.
 std::string withoutTime(std::string line) {
   const auto isFigure = [](char c) { return c >= '0' && c <= '9'; };
   for (std::size_t at = 1; at + 1 < line.size(); ++at)
@@ -101,7 +102,7 @@ std::string withoutTime(std::string line) {
   return line;
 }
 
-// Those of the first that aren't in the second, as often as they are more.
+// The lines that `others` lacks, each as often as it is missing there.
 std::vector<std::string> without(const std::vector<std::string>& lines,
                                  const std::vector<std::string>& others) {
   std::map<std::string, int> known;
@@ -156,7 +157,7 @@ bool DiaryPage::tellTexts(const Node* screen) {
   const Node* scene = Stage::get().scene();
   const Lines over = scene ? read(*scene, screen) : Lines();
   if (!screen) heard_.push_back("closes");
-  // One that is covered, or comes again, is compared with how it was.
+  // The texts of a covered or closed screen stay as they were, to be compared when it shows again.
   const Lines shown = !screen || isCovered(*screen) ? onScreen_ : read(*screen);
   const Lines gone = without(onScreen_, shown), fresh = without(shown, onScreen_);
   for (const std::string& line : gone) heard_.push_back("- " + line);
@@ -173,7 +174,7 @@ bool DiaryPage::write(const std::string& deed, const Node* screen) {
   if (!file_ || heard_.empty()) return hasChanged;
   std::fprintf(file_, "%s\n", deed.c_str());
   for (const std::string& line : heard_) std::fprintf(file_, "  %s\n", line.c_str());
-  std::fflush(file_);  // also what comes before a crash
+  std::fflush(file_);  // so that it survives a crash
   heard_.clear();
   return hasChanged;
 }

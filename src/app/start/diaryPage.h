@@ -1,4 +1,4 @@
-// What is heard and read while a sample is tapped, written down so that two runs of the same client
+// Writes down what happens while a sample is tapped, in such a way that two runs of the same client
 // give the same lines.
 #pragma once
 
@@ -17,12 +17,12 @@ class DiaryPage {
   DiaryPage(const DiaryPage&) = delete;
   DiaryPage& operator=(const DiaryPage&) = delete;
 
-  // What has happened up to here, before the player came, isn't told.
+  // Discards everything that happened so far, before the player's first action.
   void beginHere();
-  // What has come of a deed of the player: requests, screens that opened, what the log says, and
-  // the texts that are new or gone since the last look. Of what lies over the screen, only the new
-  // ones are told; where nothing has come of it, nothing.
-  // Tells whether the screen reads otherwise now.
+  // Writes what an action of the player has caused: requests, opened screens, log messages, and the
+  // texts that appeared or disappeared. For whatever lies over the screen, only new texts are
+  // written. Writes nothing if nothing happened. Returns whether the screen's own texts have
+  // changed.
   bool write(const std::string& deed, const Node* screen);
 
  private:
@@ -33,6 +33,6 @@ class DiaryPage {
 
   std::FILE* file_;
   Lines heard_;
-  Lines onScreen_, over_;  // at the last look
+  Lines onScreen_, over_;  // when they were last read
   LogRecorder log_;
 };

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::string_view kMissing = "there is no ";
-constexpr int kMostLooks = 3;  // at a screen that many buttons of a visit open
+constexpr int kMostLooks = 3;  // at the same screen, if many taps of a visit open it
 constexpr const char *kGiven = "given", *kBare = "bare";
 
 void tell(std::vector<std::string> words, const Node& screen) {
@@ -38,8 +38,9 @@ void collectParts(const Node& node, std::set<std::string>& parts) {
   }
 }
 
-// Boxes for questions and notices show what they are given, developers have doors of their own, the
-// call to a rally comes by itself, and buildings are moved in the city, where no sample stands.
+// Whether a screen needs no door. Boxes for questions and notices show what they are given, the
+// developers' screens are opened in other ways, the call to a rally opens by itself, and buildings
+// are moved in the city, which has no sample.
 bool needsNoDoor(const std::string& screen) {
   if (screen == "allianceWarJijieTip" || screen == "cityBuildMoveTip") return true;
   const ViewClass* known = ViewClass::find(screen);
@@ -95,7 +96,7 @@ void TapWatch::beforeTap(const std::string& tapped, bool saysGo) {
 void TapWatch::afterTap(const Fn<void()>& wait) {
   for (; linesRead_ < log_.lines().size(); ++linesRead_) {
     const std::string& text = log_.lines()[linesRead_].text;
-    // What has a point in its name is a controller's operation.
+    // A name with a dot is an operation of a controller, not a screen.
     if (text.starts_with(kMissing) && text.find('.') == text.npos)
       tellLink(text.substr(kMissing.size(), text.find(',') - kMissing.size()));
   }
@@ -144,9 +145,9 @@ void DoorBook::add(const std::vector<std::string>& words) {
   if (words[0] == "part") parts_.insert(words[1]);
 }
 
-// The sample's lists that are empty behind the door, or its texts when most of them are missing:
-// one or the other may hang on what is shown. Where the door hands over no data and all samples do,
-// any text counts.
+// What an opened screen lacks compared with its samples: the contents of a list, or most of its
+// other texts. A few may be missing, since they can depend on what is shown. But if the tap passed
+// no data and all samples do, any missing text counts.
 std::string DoorBook::lackOf(const Labels& usual, const Labels& shown, bool lacksData) {
   std::set<std::string> emptyLists;
   std::string missingText;
@@ -191,8 +192,8 @@ Faults DoorBook::faults(bool isWhole) const {
       poor[name] = lack;
     }
   }
-  // Who comes from the main screen or the map comes from many places: soldiers who scout, and those
-  // who fight.
+  // The main screen and the map have many places that open the same screen, with more or less data.
+  // It is enough if one of them shows everything.
   std::erase_if(poor, [&](const auto& fault) {
     const std::string& name = fault.first;
     return (name.ends_with(" from mainScreen") || name.ends_with(" from worldMapView")) &&

@@ -1,8 +1,9 @@
-// Where taps lead: which screens they open, what those show, and what isn't there.
+// Checks where taps lead: which screens they open, what those show, and what doesn't exist.
 //
-// Each visit of the tour tells what it met, a line each, in its own process; when all have ended,
-// the doors are held against the samples of the screens behind them. A button that says "Go" and
-// changes nothing is a link to nothing.
+// A door is a tap that opens a screen. Each visit of the tour runs in its own process and reports
+// what it met, one line each. When all have ended, the doors are compared with the samples of the
+// screens that they open. A button that says "Go" but changes nothing is reported as a link to
+// nothing.
 #pragma once
 
 #include <map>
@@ -16,7 +17,7 @@
 #include "app/start/knownFaults.h"
 #include "engine/base/log.h"
 
-// Whether a button promises to lead somewhere.
+// Whether a button says "Go", and so has to lead somewhere.
 bool saysGo(const Node& button);
 
 // Watches the taps of one visit.
@@ -24,13 +25,14 @@ class TapWatch {
  public:
   TapWatch(std::string sample, std::string edition, const LogRecorder& log);
   ~TapWatch();
-  // From now on, in a run that has begun.
+  // Starts watching. The run must have begun.
   void listen();
-  // The screen itself, as its sample shows it; whether the sample hands it any data.
+  // Reports the screen as its sample shows it. `isGiven` says whether the sample passes it any
+  // data.
   void tellSample(basePanel& screen, bool isGiven);
-  // On a button of that name, which may promise to lead somewhere.
+  // Call before a tap, with the button's name and whether it says "Go".
   void beforeTap(const std::string& tapped, bool saysGo);
-  // What the tap has brought, before others close it; `wait` lets a second pass.
+  // Reports what the tap has opened; call before that is closed. `wait` lets a second pass.
   void afterTap(const Fn<void()>& wait);
 
  private:
@@ -45,19 +47,19 @@ class TapWatch {
   std::size_t linesRead_ = 0;
   Weak<basePanel> screen_;
   std::vector<Weak<basePanel>> shown_;
-  std::vector<Weak<basePanel>> given_;  // to whom data was handed
+  std::vector<Weak<basePanel>> given_;  // the panels that were passed data
   std::map<std::string, int> seen_;
   std::set<std::string> parts_;
-  std::optional<Contents> before_;  // all that was read, where something has to change
+  std::optional<Contents> before_;  // the texts on the screen, if the tap has to change something
   Ref<Ear> ear_ = make<Ear>();
 };
 
-// What all visits have told.
+// Collects what all visits have reported.
 class DoorBook {
  public:
   void add(const std::vector<std::string>& words);
-  // "screen from other" where the door shows less than the sample; after visits to all screens also
-  // "screen without a door" where no tap has opened it.
+  // "screen from other" if `other` opens the screen with less on it than its samples show. After
+  // visits to all screens, also "screen without a door" if no tap has opened it.
   Faults faults(bool isWhole) const;
 
  private:
@@ -75,5 +77,5 @@ class DoorBook {
 
   std::map<std::string, std::vector<Sample>> samples_;  // by edition and class
   std::vector<Door> doors_;
-  std::set<std::string> parts_;  // what stands inside other screens needs no door
+  std::set<std::string> parts_;  // parts of other screens, which need no door
 };

@@ -8,7 +8,7 @@
 #include "engine/scene/node.h"
 
 Point middleOf(const Node& node);
-// Where something below the node takes touches, in the order of drawing.
+// The nodes that take touches, among `node` and everything inside it, in drawing order.
 std::vector<Node*> touchables(Node& node);
 
 void tapAt(Seclusion& world, Point at);

@@ -1,4 +1,4 @@
-// How the program holds memory. To be called before it takes much.
+// Configures how the program manages its memory. Call before it allocates much.
 #pragma once
 
 void setUpHeap();

@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int kMostPlots = 2000;  // they are numbered up to there, with gaps
+constexpr int kMostPlots = 2000;  // plots are numbered up to this, with gaps
 
 class Home {
  public:
@@ -53,7 +53,7 @@ class Home {
     }
   }
 
-  // One thing of each kind, and for each owner.
+  // Taps the actions of one thing of each kind and owner.
   void tapMap() {
     scene_ = VIEW_TYPE_MAP;
     comeBack();
@@ -65,7 +65,8 @@ class Home {
     scene_ = VIEW_TYPE_CITY;
   }
 
-  // One thing for each screen that takes over the use of things; the player is given it.
+  // Uses one item for each screen that the use of an item opens. The player is given the item
+  // first.
   void useThings() {
     std::set<const ItemScreen*> known;
     for (const Value& id : backpackltCtrl::ids().values()) {
@@ -88,7 +89,7 @@ class Home {
     comeBack();
   }
 
-  // What was wrong.
+  // The errors in the log.
   std::vector<std::string> errors() const { return log_.errors(); }
 
  private:
@@ -106,7 +107,7 @@ class Home {
     world_.step(0.5, 0.1);
   }
 
-  // What can be done with a thing on the map.
+  // The actions for the thing on a tile of the map, or null.
   Node* cardOf(Point tile) {
     if (!map()) return nullptr;
     map()->onShow({{"tilePoint", Table{{"x", tile.x}, {"y", tile.y}}}, {"isSelected", true}});
@@ -121,7 +122,7 @@ class Home {
     return nullptr;
   }
 
-  // What hangs over a building, or null.
+  // The mark over a building, or null.
   Node* markOf(int slot, Slot mark) {
     cityBuilding* building = city() ? city()->buildingInSlot(slot) : nullptr;
     if (!building || !building->has(mark)) return nullptr;
@@ -130,7 +131,7 @@ class Home {
     return &building->slot(mark);
   }
 
-  // The operations around a building that was tapped.
+  // Taps a building and returns the ring of actions around it.
   Node* ringOf(int slot) {
     cityBuilding* building = city() ? city()->buildingInSlot(slot) : nullptr;
     if (!building) return nullptr;
@@ -140,7 +141,7 @@ class Home {
     return city() ? city()->node().find("buildTipPanel") : nullptr;
   }
 
-  // Every place of a node that is looked for anew before each tap.
+  // Taps every place in the node that `find` returns. The node is looked up again before each tap.
   template <class F>
   void tapEach(F find) {
     std::size_t count = 1;

@@ -1,9 +1,10 @@
-// The doors that no sample has: of the main screen, the city's buildings, the world map, and of
-// things in the bag.
+// Checks taps that aren't part of any sample: on the main screen, the city's buildings, the world
+// map, and the items in the bag.
 #pragma once
 
 #include <string>
 #include <vector>
 
-// Logs in, taps them all and tells where they lead, see doors.h. Gives the errors in the log.
+// Logs in, taps all of them and reports where they lead, see doors.h. Returns the errors in the
+// log.
 std::vector<std::string> tapHome(const std::string& edition);

@@ -41,6 +41,6 @@ void tellTour(const std::vector<std::string>& words) {
 std::vector<std::string> toldTour(std::string_view line) {
   if (!line.starts_with(kMark)) return {};
   std::vector<std::string> words = VornDStringSplit(line.substr(kMark.size()), "\t");
-  words.pop_back();  // the end of the line
+  words.pop_back();  // the line break after the last tab
   return words;
 }

@@ -1,5 +1,5 @@
-// Faults of a check that wait to be mended stand in tests/known/<check>, a name a line, in the
-// order of the alphabet. The lists may only shrink.
+// Known faults that are still to be fixed are listed in tests/known/<check>, one name per line, in
+// alphabetical order. The lists may only shrink.
 #pragma once
 
 #include <map>
@@ -9,14 +9,14 @@
 
 #include "engine/base/fn.h"
 
-using Faults = std::map<std::string, std::string>;  // what each is, by its name
+using Faults = std::map<std::string, std::string>;  // details by the fault's name
 
-// What is wrong with the list of a check: a fault that isn't there, and one there that hasn't been
-// found. `isSought` tells which names this run would have found.
+// Compares the faults that a check has found with its list. Returns those that aren't listed, and
+// the listed ones that are gone. `isSought` says which names this run would have found.
 std::vector<std::string> compareWithKnown(const std::string& check, const Faults& found,
                                           const Fn<bool(const std::string& name)>& isSought);
 
-// Lines by which a visit of the tour, in its own process, tells what the whole tour judges.
+// Writes a line with which a visit, in its own process, reports to the tour.
 void tellTour(const std::vector<std::string>& words);
-// The words of such a line; none when it is another.
+// The words of such a line; empty for any other line.
 std::vector<std::string> toldTour(std::string_view line);

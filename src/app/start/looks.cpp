@@ -24,13 +24,13 @@ namespace {
 
 constexpr double kSlack = 3;  // the pictures of letters have a clear border
 constexpr double kLeastType = 15, kLeastOnTablets = 13;
-constexpr double kLeastPhoneHeight = 960;  // lower screens are those of tablets, larger in all
+constexpr double kLeastPhoneHeight = 960;  // lower screens are those of tablets, which are larger
 constexpr double kNarrowest = 0.7;
-constexpr double kLeastOpacity = 0.3;  // what is fainter isn't read
-constexpr int kFewPictures = 3;        // a frame with its close button
-constexpr double kFrameWidth = 300;    // what is narrower is a badge or an icon, not a frame
-constexpr std::string_view kWritten = "<u >";  // as a player of the realm writes his name
-constexpr double kBackdrop = 600;              // buttons larger than this are meant to be covered
+constexpr double kLeastOpacity = 0.3;          // anything fainter can't be read
+constexpr int kFewPictures = 3;                // a frame with its close button
+constexpr double kFrameWidth = 300;            // narrower pictures are badges or icons, not frames
+constexpr std::string_view kWritten = "<u >";  // markup in a player's name, from the samples
+constexpr double kBackdrop = 600;              // larger buttons are meant to be covered
 
 Rect common(const Rect& a, const Rect& b) {
   const double x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -38,13 +38,13 @@ Rect common(const Rect& a, const Rect& b) {
 }
 bool isEmpty(const Rect& r) { return r.width <= 0 || r.height <= 0; }
 
-// How far a box reaches out of another, across and up.
+// How far a box extends beyond another, horizontally and vertically.
 Size excess(const Rect& box, const Rect& around) {
   return {std::max(around.x - box.x, box.right() - around.right()),
           std::max(around.y - box.y, box.top() - around.top())};
 }
 
-// Takes down where letters are drawn; a label's box says little.
+// Records where letters are drawn, which a label's box doesn't tell.
 struct Letters : Canvas {
   std::vector<Rect> boxes;
   Transform same;
@@ -59,13 +59,13 @@ struct Letters : Canvas {
   void unclip() override {}
 };
 
-// What holds for a node through its ancestors.
+// What applies to a node because of its ancestors.
 struct Surroundings {
   Rect clip;
-  bool scrollsAcross = false, scrollsUp = false;  // the player can bring the rest into sight
-  std::optional<Rect> content;                    // all of what scrolls
+  bool scrollsAcross = false, scrollsUp = false;  // the player can scroll the rest into view
+  std::optional<Rect> content;                    // bounds of everything that scrolls
   bool moves = false;
-  bool comesNearer = false;  // on a map that the player enlarges
+  bool comesNearer = false;  // on a map that the player can enlarge
   double opacity = 1;
   std::string allowed;
 };
@@ -118,7 +118,7 @@ class Looks {
     if (around.allowed.find(check) != std::string::npos) return;
     std::ranges::replace(detail, '\n', ' ');
     std::string path;
-    // The nearest names: lists are full of nodes without one.
+    // Uses the nearest nodes that have a name, since lists are full of nodes without one.
     for (const Node* n = &node; n && std::ranges::count(path, '/') < 2; n = n->parent())
       if (!n->name().empty()) path = n->name() + (path.empty() ? "" : "/" + path);
     const std::string flaw = std::string(check) + ": " + path + ": " + detail;
@@ -148,7 +148,7 @@ class Looks {
   }
 
   void note(Node& node, Surroundings around) {
-    // A timeline runs on the root of its layout and leaves most of it where it is.
+    // A timeline runs on the root of its layout, but most nodes in it don't move.
     if (const auto before = before_.find(&node); around.moves && before != before_.end())
       around.moves = !isSame(before->second, node.toWorld());
     if (auto* text = dynamic_cast<Text*>(&node)) return noteLabel(*text, around);
@@ -165,7 +165,7 @@ class Looks {
     widestPicture_ = std::max(widestPicture_, seen.width);
   }
 
-  // The buttons that were drawn before this picture and lie behind it.
+  // Reports the buttons that were drawn before this picture and are hidden behind it.
   void checkBehind(const Image& picture, const Surroundings& around) {
     if (!picture.frame() || !picture.frame()->isOpaque || around.opacity < 1) return;
     const Rect hidden = common(picture.worldBox(), around.clip);
@@ -175,7 +175,7 @@ class Looks {
       if (scrolls || isOwn || !dynamic_cast<Button*>(target.node)) continue;
       const Rect box = common(target.node->worldBox(), target.around.clip);
       const Size out = excess(box, hidden), room = excess(hidden, box);
-      // A chosen tab lies over its plain self.
+      // A selected tab lies over its plain version.
       const bool isSameSize = room.width < kSlack && room.height < kSlack;
       if (!isEmpty(box) && !isSameSize && out.width < kSlack && out.height < kSlack)
         tell("covered", *target.node, target.around, "behind " + picture.name());
@@ -230,7 +230,7 @@ class Looks {
   void checkPlace(const Label& l) {
     if (l.around.moves) return;
     const Size out = excess(l.box, l.around.clip);
-    const double beyond =  // the end of the list
+    const double beyond =  // beyond the end of the list
         l.around.content ? excess(l.box, *l.around.content).height : 0;
     const double most =
         std::max(l.around.scrollsAcross ? 0 : out.width, l.around.scrollsUp ? beyond : out.height);
@@ -252,7 +252,7 @@ class Looks {
         const Label &a = labels_[i], &b = labels_[j];
         const Rect seen = common(common(a.box, b.box), common(a.around.clip, b.around.clip));
         if (isEmpty(seen) || a.around.moves || b.around.moves) continue;
-        // A chosen tab lies over its plain self.
+        // A selected tab lies over its plain version.
         if (a.text == b.text && seen.width > a.box.width - 2 * kSlack) continue;
         Surroundings both = a.around;
         both.allowed += b.around.allowed;

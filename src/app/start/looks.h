@@ -1,4 +1,5 @@
-// What a player would see as wrong on the screen, found in the nodes of the running scene.
+// Finds what a player would see as wrong on the screen, by looking at the nodes of the running
+// scene.
 //
 //   key       a text's key in the place of the text
 //   unfilled  a placeholder that nobody filled, markup shown as it is written, or a tag that a
@@ -11,8 +12,8 @@
 //   small     type of less than 15 points, on tablets 13
 //   empty     nothing to read and next to nothing to see
 //
-// A node that must be so has a word for it in its layout: "allows": "small: six digits in a cell".
-// That holds for all inside it too.
+// A node for which this is intended says so in its layout: "allows": "small: six digits in a cell".
+// That also applies to everything inside it.
 #pragma once
 
 #include <string>
@@ -20,7 +21,7 @@
 
 #include "engine/base/fn.h"
 
-// A line each: the check, the node, and what there is. What moves isn't judged by its place and
-// size: all that has an action or is inside such a node, or, with a `wait` that lets some time
-// pass, only what is elsewhere then.
+// Returns a line for each flaw: the check, the node and the details. The place and size of moving
+// nodes aren't judged. Every node with an action counts as moving, with everything inside it. With
+// a `wait` that lets some time pass, only nodes that are elsewhere afterwards do.
 std::vector<std::string> flawsOfScene(const Fn<void()>& wait = {});

@@ -1,5 +1,5 @@
-// Settings that begin empty and are gone afterwards: what a screen shows when it is opened by its
-// name doesn't hang on earlier runs, and leaves no trace in the player's own.
+// Temporary settings that start empty and are discarded at the end. A screen that is opened by its
+// name then doesn't depend on earlier runs, and leaves no trace in the player's settings.
 #pragma once
 
 #include <string>

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kLeastWork = 0.001;  // seconds; who does less stands still
+constexpr double kLeastWork = 0.001;  // seconds; a process that works less is stuck
 
 unsigned mostSeconds = 0;
 double workBefore = 0;
@@ -23,7 +23,7 @@ double workDone() {
   return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// While others take the machine there is little work, but some.
+// Even on a busy machine, a process that isn't stuck does some work.
 void endIfStill(int) {
   if (workDone() - workBefore < kLeastWork) {
     std::signal(SIGALRM, SIG_DFL);

@@ -1,5 +1,5 @@
-// Pieces of work in processes of their own, several at a time: a crash or a hang ends only its own
-// piece, and what it wrote says which.
+// Runs pieces of work in processes of their own, several at a time. A crash or a hang ends only its
+// own piece, and the output shows which one it was.
 #pragma once
 
 #include <sys/types.h>
@@ -10,25 +10,25 @@
 
 #include "engine/base/fn.h"
 
-// Ends this process at once, without the sanitizers' search for leaks: that takes a second, and the
-// tour does it for every screen.
+// Ends this process immediately, without the sanitizers' search for leaks. That takes a second,
+// which the tour would spend on every screen.
 [[noreturn]] void endWithoutLeakCheck(int exitCode);
 
-// From now on this process may work for so many seconds, then it ends as one that hangs; and when
-// it doesn't work at all for that long. What a busy machine makes it wait doesn't count.
+// Limits the CPU time that this process may use from now on. A process that exceeds the limit, or
+// does nothing at all for that long, is ended as hanging. Waiting for a busy machine doesn't count.
 void limitWork(unsigned seconds);
 
 class Processes {
  public:
   struct Ended {
     std::string name;
-    int exitCode = -1;  // negative when it didn't come to its end
+    int exitCode = -1;  // negative if the process didn't end by itself
     bool hangs = false;
     std::FILE* output = nullptr;  // its stderr, from the beginning
   };
-  // As many at a time as there are cores.
+  // Runs as many processes at a time as there are cores.
   explicit Processes(Fn<void(const Ended&)> onEnd);
-  // Waits for a free place first. `mostSeconds` are of work, see `limitWork`.
+  // Waits for a free place first. `mostSeconds` is CPU time, see `limitWork`.
   void start(const std::string& name, unsigned mostSeconds, const Fn<int()>& work);
   void finish();
 

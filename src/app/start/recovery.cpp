@@ -16,22 +16,22 @@
 namespace {
 
 constexpr double kSecondsToAnswer = 2;
-constexpr double kSecondsToGiveUp = 35;  // a wait ends by itself after 30
-constexpr double kLongFrame = 0.25;      // while nobody looks
+constexpr double kSecondsToGiveUp = 35;  // a request gives up after 30
+constexpr double kLongFrame = 0.25;      // frame time while nobody looks at the screen
 constexpr double kPull = 200;
 constexpr std::size_t kMostTaps = 40;
-constexpr int kTries = 3;         // of a player whose tap was refused
-constexpr double kOwnPause = 25;  // in which a screen that waits for an answer asks again
+constexpr int kTries = 3;         // how often a player repeats a refused tap
+constexpr double kOwnPause = 25;  // seconds within which a waiting screen asks again by itself
 
 enum class Network { Works, Loses, Refuses };
 
-// What the chat tells, and asks again by itself: no tap has to.
+// Whether the chat sends and repeats the request by itself, without a tap.
 bool isOfTheChatItself(std::string_view request) {
   return request == "chatCtrl.setChatChannel" || request == "chatDataModuleAPI.readChatMsg" ||
          request == "chatDataModuleAPI.reqPromptInfo";
 }
 
-// What becomes of the answers to requests, how many there were, and which.
+// Decides what happens to the answers of requests, and records which requests were sent.
 class Answers {
  public:
   Answers() {
@@ -51,7 +51,7 @@ class Answers {
   }
   int asked() const { return asked_; }
   const std::string& last() const { return last_; }
-  // Since the network works again.
+  // Whether the request was answered after the last failure of the network.
   bool isAnswered(const std::string& request) const { return answered_.contains(request); }
 
  private:
@@ -67,14 +67,14 @@ void collectLists(Node& node, std::vector<ScrollView*>& lists) {
   for (const Ref<Node>& child : node.children()) collectLists(*child, lists);
 }
 
-// Whether its layout says that something may lie over it and take its taps.
+// Whether the button's layout allows something to lie over it and take its taps.
 bool mayBeCovered(const Node& button) {
   for (const Node* node = &button; node; node = node->parent())
     if (node->field("allows").text().find("covered") != std::string::npos) return true;
   return false;
 }
 
-// A sample that was opened while the network was like that.
+// A sample that is opened while the network is in a given state.
 class Opened {
  public:
   Opened(const std::string& sample, const ClientRun& run, Network network) {
@@ -94,14 +94,14 @@ class Opened {
   Contents contents() { return isThere() ? contentsOf(*node_.get()) : Contents(); }
   void wait(double seconds) { world_.step(seconds, kLongFrame); }
 
-  // What is gone of that.
+  // What is missing from the usual contents.
   std::set<std::string> lackOf(const Contents& usual) {
     const Contents now = contents();
     std::set<std::string> lack = missing(usual.texts, now.texts);
     return lack.empty() ? missing(usual.labels, now.labels) : lack;
   }
 
-  // Whether a player brings it about that all of it is read: by waiting, pulling or tapping.
+  // Whether a player can bring back all of the usual contents by waiting, pulling or tapping.
   bool bringsBack(const Contents& usual) {
     const auto isBack = [&] { return lackOf(usual).empty(); };
     if (isBack()) return true;
@@ -117,8 +117,8 @@ class Opened {
     return false;
   }
 
-  // Taps everything while the network is like that. Gives a button that has asked once and doesn't
-  // ask again, though the player tries; "" is none.
+  // Taps everything while the network is in the given state. Returns a button that has sent a
+  // request once but doesn't do so again, although the player tries; "" if there is none.
   std::string tapAll(Network network) {
     std::string dead;
     std::vector<Place> lost;
@@ -127,20 +127,20 @@ class Opened {
         if (!isThere()) return false;
         if (!tapAsks(place)) continue;
         if (network == Network::Loses) {
-          lost.push_back({place.at, place.name, place.node, answers_.last()});  // it waits
+          lost.push_back({place.at, place.name, place.node, answers_.last()});  // tried again below
         } else if (!asksAgain(place)) {
           dead = place.name;
         }
       }
       return true;
     });
-    // What the screen has asked again by itself has done what was tapped: a tab is chosen now. What
-    // stands on another tab can't be tapped.
+    // If the screen has repeated a request by itself, the tap has had its effect, such as choosing
+    // a tab. Buttons on another tab can't be tapped now.
     std::erase_if(lost, [this](const Place& place) {
       return answers_.isAnswered(place.request) || (place.node && !place.node->isShown());
     });
     if (lost.empty()) return dead;
-    fail(Network::Refuses, [&] {  // so that none takes another's place
+    fail(Network::Refuses, [&] {  // so that no answer replaces the other buttons
       for (const Place& place : lost)
         if (!asksAgain(place)) dead = place.name;
       return true;
@@ -148,14 +148,14 @@ class Opened {
     return dead;
   }
 
-  // Whether it can't be left. A question that comes first is an answer, too.
+  // Whether the screen can't be closed. If its X brings up a question first, that is fine, too.
   bool isStuck() {
     const Node* shown = cross();
     return shown && !mayBeCovered(*shown) && staysAfterClosing() &&
            VornDCurrentTopPanelFromManager() == view_.get();
   }
 
-  // Taps the X, if there is one, and tells whether the screen is still there.
+  // Taps the X, if there is one, and returns whether the screen is still there.
   bool staysAfterClosing() {
     const Node* shown = cross();
     if (!shown) return isThere();
@@ -164,8 +164,8 @@ class Opened {
     return isThere();
   }
 
-  // The lists that ask for more when they are drawn beyond their end, by their place; how high they
-  // are then.
+  // Pulls a list beyond its end, where it may request its next page. Returns the list's height
+  // afterwards.
   double drawnOn(std::size_t index, Network network, int times = 1) {
     double height = 0;
     fail(network, [&] {
@@ -203,7 +203,7 @@ class Opened {
     wait(1);
   }
 
-  // The X that the player sees: a title that doesn't show may have another one.
+  // The visible X. A hidden title may have another one.
   const Node* cross() const {
     if (!isThere()) return nullptr;
     const std::vector<Node*> all = touchables(*node_.get());
@@ -231,14 +231,16 @@ class Opened {
     return asks || !isThere() || asksByItself() || !isStillAt(place);
   }
 
-  // An earlier tap may have unfolded or opened something else there.
+  // Whether the same button is still there. An earlier tap may have unfolded or opened something
+  // else.
   bool isStillAt(const Place& place) {
     return std::ranges::any_of(places(), [&place](const Place& now) {
       return now.name == place.name && now.at == place.at;
     });
   }
 
-  // Then nobody knows whether the tap had asked.
+  // Whether the screen sends requests without a tap, so that nobody can tell whether the tap sent
+  // one.
   bool asksByItself() {
     const int before = asked();
     wait(kOwnPause);
@@ -262,7 +264,7 @@ class Opened {
   Weak<Node> node_;
 };
 
-// What is wrong with a screen where everything was tapped; "" is nothing.
+// What is wrong with a screen after everything on it was tapped; "" if nothing is.
 std::string endOfTaps(const std::string& sample, const ClientRun& run, Network network) {
   Opened screen(sample, run, Network::Works);
   const std::string dead = screen.tapAll(network);
@@ -282,8 +284,8 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
   bool asks = false, closes = false;
   struct List {
     std::size_t index;
-    double height;               // with its next page
-    std::set<std::string> rows;  // that came where there was room for them
+    double height;               // including the next page
+    std::set<std::string> rows;  // the new texts, if the list didn't grow
   };
   std::vector<List> growing;
   {
@@ -327,8 +329,8 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
       }
     }
     if (withTaps && closes) {
-      // What taps do to it while the network works is no fault; nor is it one of a lost answer that
-      // a refused one has, too.
+      // What taps also do while the network works is no fault. A fault that lost and refused
+      // answers have in common is only reported for refused ones.
       const std::string end = endOfTaps(sample, run, network);
       const Network other = network == Network::Loses ? Network::Refuses : Network::Works;
       if (!end.empty() && end != endOfTaps(sample, run, other))

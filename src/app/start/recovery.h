@@ -1,7 +1,7 @@
-// Whether the player gets on in a screen whose answers were lost or refused when it opened, or when
-// its list was to go on: after the wait, with what he can do there, it shows what it shows
-// otherwise, and its X works. Where taps are refused or lost, too, its buttons answer again and its
-// X works.
+// Checks whether the player can go on in a screen after answers were lost or refused. If that
+// happened while the screen opened or its list loaded the next page, the player must be able to
+// bring up the usual contents after the wait, and the X must work. If it happened to taps, the
+// buttons must respond again and the X must work.
 #pragma once
 
 #include <string>
@@ -14,6 +14,6 @@ struct PoorScreen {
   std::string detail;  // what the player misses
 };
 
-// Looks at one sample; without taps it takes a third less.
+// Checks one sample. Without taps it takes a third less time.
 std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const ClientRun& run,
                                           bool withTaps = true);

@@ -20,18 +20,21 @@
 
 namespace {
 
-// The system doesn't tell how much of a tall iPhone the notch and the home bar cover: these are the
-// largest.
+// The system doesn't report how much of a tall iPhone's screen the notch and the home bar cover, so
+// these are the largest values.
 constexpr double kLowestWithNotch = 1280, kNotch = 99, kHomeBar = 58;
-// Seconds: a keyboard that closes changes the height, too, and a screen may close to lead
-// elsewhere.
+// Seconds to wait after a change. A closing keyboard changes the height, too, and a screen may
+// close only to open another one.
 constexpr double kSettled = 0.5;
 
-double told = 0, settledAt = 0;  // the height, and since when it has been that with all at rest
+double told = 0,
+       settledAt =
+           0;  // the last reported height, and since when it has been stable with the game at rest
 
 worldMapView* shownMap() { return dynamic_cast<worldMapView*>(VornDCurrentSceneShowView()); }
 
-// Whether nothing is lost with the scene: no order, no choice, no answer, no step of a guide.
+// Whether the scene can be rebuilt without losing a request, a selection, an answer or a step of a
+// guide.
 bool isAtRest() {
   const View* mainScreen = VornDCurrentMainUI();
   if (!mainScreen || !mainScreen->node().isShown()) return false;
@@ -44,7 +47,7 @@ bool isAtRest() {
          !TouchDispatcher::get().isTouching();
 }
 
-// The city remembers its place by itself.
+// Rebuilds the scene at the same place, which the city remembers by itself.
 void makeSceneAnew() {
   Table shown{{"viewType", VIEW_TYPE_CITY}};
   if (worldMapView* map = shownMap()) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Around all that can be seen of a tree, on the screen.
+// The box around all visible nodes of a tree, on the screen.
 Rect shownBox(const Node& node) {
   if (!node.isVisible()) return {};
   Rect box = node.worldBox();
@@ -20,7 +20,7 @@ Rect shownBox(const Node& node) {
   return box;
 }
 
-// A row, a badge or another part of a screen, in the middle of the scene.
+// Shows a part of a screen, such as a row or a badge, in the middle of the scene.
 Handle<View> showPart(std::string_view name, const Args& data) {
   Handle<View> view = createView(name, {}, data);
   Node* scene = Stage::get().scene();
@@ -35,7 +35,7 @@ Handle<View> showPart(std::string_view name, const Args& data) {
   return view;
 }
 
-// A layout that has no class yet can be looked at too.
+// Also works for a layout that has no class yet.
 Handle<basePanel> createScreen(std::string_view name) {
   return ViewClass::find(name) || !hasLayout(name) ? VornDCreatePanel(name)
                                                    : VornDCreateBasePanel(name);

@@ -1,5 +1,5 @@
-// A client cut off from the world, for pictures and the tour: settings of its own, a clock that
-// only goes with its frames, no network, no sound, and nothing opened on the desktop.
+// A client cut off from the world, for pictures and the tour: it has its own settings, a clock that
+// only advances with its frames, no network and no sound, and it opens nothing on the desktop.
 #pragma once
 
 #include "app/start/ownSettings.h"
@@ -12,10 +12,10 @@ class Seclusion {
  public:
   Seclusion();
   ~Seclusion();
-  // Lets time pass, frame by frame; where nobody looks, in longer ones.
+  // Lets time pass, frame by frame. The frames can be longer where nobody looks.
   void step(double seconds, double frame = 1.0 / 60);
-  // Until the login has led into the game; false when it doesn't. It reads pictures beside the
-  // frames, so it takes its own time.
+  // Waits until the login has led into the game; false if it doesn't. The login loads pictures in
+  // another thread, so this takes real time.
   bool waitForGame();
 
  private:

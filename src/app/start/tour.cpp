@@ -22,11 +22,11 @@
 
 namespace {
 
-constexpr double kSecondsToRest = 1;  // until what fades or flies in has come
+constexpr double kSecondsToRest = 1;  // so that everything has faded or flown in
 constexpr double kSecondsToSeeMoves = 0.2;
-constexpr std::size_t kMostTaps = 200;       // a screen
-constexpr unsigned kSecondsForScreen = 120;  // of work, then it hangs
-constexpr int kHasProblems = 3;              // exit code of a visit that told them
+constexpr std::size_t kMostTaps = 200;       // per screen
+constexpr unsigned kSecondsForScreen = 120;  // of CPU time, after which it counts as hanging
+constexpr int kHasProblems = 3;              // exit code of a visit that found problems
 constexpr double kHeightToWatch = 1136;
 constexpr double kHeightBetween = 1050;  // of larger tablets
 
@@ -42,7 +42,8 @@ class Visit {
     beginRun(run_);
     const bool isThere = open();
     if (isThere) {
-      // What stands still on a screen that moves hardly hangs on the height.
+      // Which parts of a moving screen stand still hardly depends on the height, so this is only
+      // found out at one.
       const bool isWatched = run_.height == kHeightToWatch;
       world_.step(kSecondsToRest - (isWatched ? kSecondsToSeeMoves : 0));
       const Fn<void()> wait = [this] { world_.step(kSecondsToSeeMoves); };
@@ -72,7 +73,7 @@ class Visit {
     return bool(view);
   }
 
-  // Each place where something can be tapped, on a screen that is opened anew when a tap closed it.
+  // Taps each place that takes taps. If a tap has closed the screen, it is opened again.
   void tapAll(const LogRecorder& log) {
     struct Place {
       Point at;
@@ -88,7 +89,7 @@ class Visit {
     if (run_.language == "en" && run_.height == kHeightToWatch) {
       watch.emplace(name_, run_.edition, log);
       auto* panel = dynamic_cast<basePanel*>(view_.get());
-      if (panel && panel->isAddToPanelManager)  // not for a part
+      if (panel && panel->isAddToPanelManager)  // not for a part of a screen
         watch->tellSample(*panel, isGiven_);
       watch->listen();
     }
@@ -104,7 +105,7 @@ class Visit {
       if (watch) watch->afterTap([this] { world_.step(kSecondsToRest, 0.1); });
       closeOthers(view_.get());
     };
-    std::vector<Place> gone;  // taken away by an earlier tap, or by the screen's end
+    std::vector<Place> gone;  // removed by an earlier tap, or with the screen
     for (const Place& place : places) {
       if (!isOpen() && !open()) return;
       const bool isStillThere = isThere(place);
@@ -129,7 +130,7 @@ class Visit {
   Seclusion world_;
   Weak<View> view_;
   Weak<Node> node_;
-  bool isGiven_ = false;  // data, by its sample
+  bool isGiven_ = false;  // whether the sample passes any data
   std::vector<std::string> problems_;
 };
 
@@ -158,7 +159,7 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
       continue;
     }
     for (const std::string& language : languages) {
-      // What taps break hardly hangs on the height: each language is tapped on one.
+      // What taps break hardly depends on the height, so each language is tapped at a single one.
       const bool isEnglish = language == "en", isFirst = edition == "kest";
       visit({edition, language, 1136}, isEnglish ? kind : TourKind::Looks);
       visit({edition, language, isEnglish && !isFirst ? kHeightBetween : 960},
@@ -170,7 +171,8 @@ std::vector<Problem> visitAll(const std::string& name, TourKind kind,
   return problems;
 }
 
-// Faults that only the lowest and the highest devices have are known ones, or new.
+// Whether only the lowest and the highest devices have the fault. Such faults are compared with a
+// list of known ones.
 bool isOfFewDevices(const std::vector<std::string>& clients) {
   return std::ranges::all_of(clients, [](const std::string& client) {
     return client.ends_with(std::to_string(int(kLowestScreen))) ||
@@ -212,12 +214,12 @@ int failScreen(const std::string& name, bool withTaps) {
   return 0;
 }
 
-// Others' layouts are shown in these; they have none of their own.
+// Base classes, which have no layout of their own but show those of other panels.
 bool isBase(std::string_view name) {
   return name == "basePanel" || name == "basePanelEx" || name == "touchBaseView";
 }
 
-// All but the log, whose errors are told with the screen's name.
+// Prints the output except for the log, whose errors are reported with the screen's name.
 void readOutput(std::FILE* file, TourFindings& findings) {
   char* line = nullptr;
   std::size_t room = 0;
@@ -229,7 +231,7 @@ void readOutput(std::FILE* file, TourFindings& findings) {
   std::free(line);
 }
 
-// The panels of the choice that nobody can look at.
+// Prints the chosen panels without a sample, which the tour can't visit.
 void printWithoutSample(std::string_view choice) {
   for (const std::string& name : ViewClass::names()) {
     const bool isChosen = choice.empty() || ViewClass::find(name)->isIn(choice);

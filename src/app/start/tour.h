@@ -5,13 +5,13 @@
 #include <string_view>
 
 enum class TourKind {
-  Taps,      // what breaks, hangs, leaks, is told in the log, or that a player would see as wrong
-  Looks,     // only the last: see looks.h
+  Taps,      // crashes, hangs, leaks, log messages and visible faults
+  Looks,     // only visible faults: see looks.h
   Doors,     // only where taps lead: see doors.h
   Recovery,  // see recovery.h
 };
 
-// Visits the samples of that choice, all without one; see `screensOf`. `languages` are apart by
-// commas; without any it is one of each direction. Prints what went wrong, the panels without a
-// sample, and last "N passed, N failed". Gives the program's exit code.
+// Visits the chosen samples (see `screensOf`), or all if `choice` is empty. `languages` are
+// separated by commas; by default, one for each writing direction is used. Prints what went wrong,
+// the panels without a sample, and finally "N passed, N failed". Returns the program's exit code.
 int tourScreens(std::string_view choice, TourKind kind, std::string_view languages = {});

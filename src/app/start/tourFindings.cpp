@@ -17,7 +17,8 @@ bool TourFindings::take(std::string_view line) {
 
 std::vector<std::string> TourFindings::judge(const std::vector<std::string>& samples,
                                              TourKind kind) {
-  // A fault's name begins with that of its sample, or of the class, for which all samples count.
+  // A fault's name begins with its sample or its class. A class only counts as visited if all of
+  // its samples were.
   std::set<std::string> missed;
   for (const std::string& name : ViewSample::names())
     if (!std::ranges::count(samples, name)) missed.insert({name, name.substr(0, name.find('/'))});

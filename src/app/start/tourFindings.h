@@ -1,5 +1,4 @@
-// What the visits of a tour have told for all to be judged together, against the lists of what is
-// known.
+// Collects what the visits of a tour report, and compares all of it with the lists of known faults.
 #pragma once
 
 #include "app/start/doors.h"
@@ -8,9 +7,9 @@
 
 class TourFindings {
  public:
-  // False when the line of a visit isn't for it.
+  // Takes a line that a visit has written. Returns false if the line is something else.
   bool take(std::string_view line);
-  // What is new, and what is listed in vain, after visits to those samples.
+  // Returns the new faults, and the listed ones that are gone, after visits to those samples.
   std::vector<std::string> judge(const std::vector<std::string>& samples, TourKind kind);
 
  private:

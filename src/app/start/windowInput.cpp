@@ -15,7 +15,7 @@ void paste() {
   SDL_free(text);
 }
 
-// Neither the phone's keyboard nor the system's list of words may cover what is written.
+// Keeps the text field clear of the phone's keyboard and the system's list of words.
 void keepInSight(const TextField& field) {
   const Renderer* renderer = Renderer::get();
   if (!renderer || !renderer->window()) return;
@@ -24,7 +24,7 @@ void keepInSight(const TextField& field) {
   SDL_SetTextInputRect(&place);
 }
 
-// A phone hands over the word that was being written.
+// A phone delivers the word that was still being composed while text input stops.
 void stopTextInput() {
   std::string last;
   const SDL_EventFilter keep = [](void* text, SDL_Event* event) {
@@ -43,14 +43,14 @@ void pressWindowKey(const SDL_Keysym& key, bool isHeld) {
   using Editing = Keyboard::EditingKey;
   const std::string platform = Native::current().platform();
   const bool isOnPhone = platform != "mac";
-  // An iPad's own field hears its keyboard, too: it pastes, and erases once more.
+  // An iPad's own text field handles the keyboard, too: it pastes by itself, and repeats deletions.
   if (platform == "ios" && (key.sym == SDLK_v || isHeld)) return;
   Keyboard& keyboard = Keyboard::get();
-  if (keyboard.isComposing()) return;  // it chooses the word
+  if (keyboard.isComposing()) return;  // the key chooses a word
   switch (key.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
-      if (!isHeld) pressBackKey();  // else all screens would close
+      if (!isHeld) pressBackKey();  // a held key would close all screens
       return;
     case SDLK_F5:
       return MyApp::get().callReloadScripts4Dev();
@@ -81,7 +81,7 @@ void pressWindowKey(const SDL_Keysym& key, bool isHeld) {
 }
 
 void followTextFields() {
-  SDL_StopTextInput();  // on a desktop it begins with the window
+  SDL_StopTextInput();  // on a desktop, text input starts with the window
   Keyboard::get().onToggle([](TextField* field) {
     if (!field) return stopTextInput();
     keepInSight(*field);

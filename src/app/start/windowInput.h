@@ -1,12 +1,12 @@
-// What the keys of a desktop do.
+// Handles the keys of a desktop, and the system's keyboard.
 #pragma once
 
 #include <SDL.h>
 
-// `isHeld`: the system tells of it again, since it is still down.
+// `isHeld` is set when the system repeats a key that is held down.
 void pressWindowKey(const SDL_Keysym& key, bool isHeld = false);
-// The system's keyboard shows while a text field is written in.
+// Shows the system's keyboard while a text field is being edited.
 void followTextFields();
-// A phone may put its keyboard away by itself, at its own key or the back gesture: that ends the
-// writing, too. Each frame calls it.
+// Call in each frame. A phone's keyboard can be closed by its own key or the back gesture, which
+// also ends the editing.
 void followKeyboard();

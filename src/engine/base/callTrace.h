@@ -1,13 +1,13 @@
-// How the running code was reached, for reports.
+// The current call stack, for reports.
 #pragma once
 
 #include <string>
 
-// A line for each call, the innermost first, without this one and the `skipped` around it. Where a
-// name isn't known, the program's file and the place in it.
+// One line for each call, innermost first, without this call and the `skipped` ones around it.
+// Where the function's name is unknown, the line has the binary's file name and the offset in it.
 std::string callTrace(int skipped = 0);
 
-// The same, kept cheaply where it is made and written out only when somebody asks.
+// A call stack that is cheap to record and is turned into text only on demand.
 class CallPlaces {
  public:
   CallPlaces();

@@ -1,5 +1,6 @@
-// How a change passes through its time: a share of the time, 0 to 1, gives a share of the way. All
-// begin at 0 and end at 1; those named Back and Elastic leave that range in between.
+// How a change progresses over time: a curve maps the elapsed fraction of the time, 0 to 1, to the
+// fraction of the change. All curves begin at 0 and end at 1; those named Back and Elastic leave
+// that range in between.
 #pragma once
 
 #include <string_view>

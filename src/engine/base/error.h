@@ -1,5 +1,5 @@
-// Errors that callbacks raise. They pass up to the engine's entry (touch, timer, frame, network),
-// which logs them and goes on.
+// Errors thrown in callbacks. They propagate to the engine's entry point (touch, timer, frame,
+// network), which logs them and goes on.
 #pragma once
 
 #include <exception>
@@ -20,7 +20,7 @@ class Error : public std::runtime_error {
   CallPlaces places_;
 };
 
-// Runs `body` and logs what it throws. False when it threw.
+// Runs `body` and logs what it throws. Returns false when it threw.
 template <class F>
 bool guarded(F&& body) {
   try {

@@ -1,6 +1,6 @@
-// Fn<R(A...)>: a stored function. One pointer wide, copies share the callable, and a function that
-// is replaced while it runs lives on until it returns. A callable without a result gives R's empty
-// value.
+// Fn<R(A...)> stores a function. It is one pointer wide and copies share the callable. A function
+// that is replaced while it runs stays alive until it returns. A callable without a result gives
+// R's empty value.
 #pragma once
 
 #include <cstddef>

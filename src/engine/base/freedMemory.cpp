@@ -1,6 +1,7 @@
-// Sanitizer runs keep freed memory unused for a while, to notice who still reads it. The usual 256
-// MB a process make the tour, which has hundreds, a fifth slower; these are some hundred frames.
-#if __has_feature(address_sanitizer)  // what players get has no such check
+// In sanitizer runs freed memory isn't reused for a while, so that later accesses are noticed. The
+// default of 256 MB per process slows down the tour, which runs hundreds of processes, by a fifth;
+// 16 MB last for some hundred frames.
+#if __has_feature(address_sanitizer)  // never in release builds
 
 extern "C" const char* __asan_default_options();
 extern "C" const char* __asan_default_options() {

@@ -1,4 +1,4 @@
-// Points, sizes and colours. Lengths are design points, y runs upwards from the lower left.
+// Points, sizes and colours. Lengths are in design points, and y runs upwards from the lower left.
 #pragma once
 
 #include <cstdint>
@@ -22,7 +22,7 @@ struct Size {
   friend bool operator==(const Size&, const Size&) = default;
 };
 
-// The size with its own proportions that just covers the limit, and overflows it in one direction.
+// `size` scaled so that it just covers `limit`, with its proportions kept.
 inline Size coveringSize(Size size, Size limit) {
   double x = limit.width / size.width, y = limit.height / size.height;
   double scale = x > y ? x : y;
@@ -58,14 +58,14 @@ struct Color {
 struct Transform {
   double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
   Point operator()(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-  // First `inner`, then this.
+  // Applies `inner` first, then this.
   Transform operator*(const Transform& inner) const {
     return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
             a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
             a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
   }
-  // The way back; everything goes to the origin where there is none (a scale of 0).
+  // The inverse. Maps everything to the origin when there is none (a scale of 0).
   Transform inverse() const;
-  // The upright box around the transformed rectangle.
+  // The bounding box of the transformed rectangle.
   Rect operator()(const Rect& r) const;
 };

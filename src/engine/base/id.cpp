@@ -2,7 +2,7 @@
 
 #include "engine/base/log.h"
 
-// Apart, since every room makes ids of what it reads.
+// Not inline, since ids are made from values all over the client.
 long long idNumber(const Value& value) { return value.isNothing() ? kNoId : idNumber(value.num()); }
 
 #ifndef NDEBUG

@@ -3,8 +3,9 @@
 //   using ThingId = IdOf<struct ThingKind>;
 //   using ItemId = IdOf<struct ItemKind, ThingId>;  // each item is one of the things
 //
-// Data, keys and plain numbers become an id of any kind by themselves; one kind only becomes the
-// wider one that it names. It answers what a Value does, so that none and 0 stay apart.
+// Values, keys and plain numbers convert implicitly to an id of any kind. An id converts only to
+// the wider kind that its own kind names. The accessors are those of a Value, so that a missing id
+// and 0 stay distinct.
 #pragma once
 
 #include <algorithm>
@@ -14,8 +15,8 @@
 
 constexpr long long kNoId = LLONG_MIN;
 
-// The number that names a thing. What no whole number can hold, as a damaged answer may bring it,
-// is 0.
+// The number that names a thing; 0 for a number too large for an integer, which a damaged answer
+// may contain.
 template <class N>
 requires std::is_arithmetic_v<N>
 constexpr long long idNumber(N number) {
@@ -27,7 +28,7 @@ long long idNumber(const Value& value);
 #ifdef NDEBUG
 inline void checkId(const Value&, const char*) {}
 #else
-// What is neither nothing, a number nor the text of one is an error in the log.
+// Logs an error for a value that is neither nothing, a number nor the text of a number.
 void checkId(const Value& value, const char* kind);
 #endif
 

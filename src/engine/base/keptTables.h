@@ -1,4 +1,5 @@
-// Tables that are kept somewhere tell of their changes, so that nobody has to look for them.
+// Records which of the tables that are stored somewhere have changed, so that nobody has to search
+// for them.
 #pragma once
 
 #include <cstddef>
@@ -9,16 +10,16 @@
 
 namespace keptTables {
 
-// From now on each change of the table is noted, under a number below 2^31; 0 ends that. The tables
-// inside aren't meant.
+// From now on each change of the table is recorded, under a number below 2^31; 0 ends that. Tables
+// inside it aren't included.
 void keep(const Table& table, std::uint32_t id);
-// 0 for one that isn't kept.
+// 0 for a table that isn't kept.
 std::uint32_t idOf(const Table& table);
-// Those that have changed since the last call, each once.
+// The kept tables that have changed since the last call, each once.
 std::vector<Table> takeChanged();
-// How many those are by now.
+// How many tables have changed since the last `takeChanged`.
 std::size_t countChanged();
-// Called before each change of one, if set: for checks.
+// Called before each change of a kept table, if set; used for checks.
 extern void (*changing)(const Table& table);
 
 }  // namespace keptTables

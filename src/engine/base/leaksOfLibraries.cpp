@@ -1,6 +1,6 @@
-// Leaks that sanitizer runs report in libraries and that are none: they keep pointers in forms that
-// the check can't follow.
-#if __has_feature(address_sanitizer)  // what players get has no such check
+// Suppresses false reports of leaks in libraries, which keep pointers in forms that the leak check
+// can't follow.
+#if __has_feature(address_sanitizer)  // never in release builds
 #include <limits.h>
 #include <pthread.h>
 #include <sanitizer/lsan_interface.h>
@@ -11,15 +11,16 @@ extern "C" const char* __lsan_default_suppressions() {
          "leak:_dlerror_run\n";
 }
 
-// Among those forms are the variables of threads: where a library was loaded late, the check can
-// take their place for another and crash. And no run ends with a table of what was suppressed.
+// The check doesn't search thread-local variables: where a library was loaded late, it can mistake
+// their location and crash. It also omits the table of suppressed leaks at the end of a run.
 extern "C" const char* __lsan_default_options();
 extern "C" const char* __lsan_default_options() { return "use_tls=0:print_suppressions=0"; }
 
 namespace {
 
-// What libraries have put into such variables by now is told to the check, one by one: to match a
-// leak with the list above costs a second, and every process of the tour would pay it.
+// Tells the check about everything that libraries have stored in thread-specific variables so far.
+// Matching a leak with the list above takes a second, which every process of the tour would have to
+// spend.
 [[maybe_unused]] const bool areVariablesKnown = [] {
   for (pthread_key_t key = 0; key < PTHREAD_KEYS_MAX; ++key)
     if (const void* held = pthread_getspecific(key)) __lsan_ignore_object(held);

@@ -1,5 +1,5 @@
-// The engine's log: a line an entry. Bad input (a missing layout, a broken table) is told here with
-// the file's name and place, and the client goes on.
+// The engine's log, one line per entry. Bad input (a missing layout, a broken table) is reported
+// here with the file's name and the place in it, and the client goes on.
 #pragma once
 
 #include <string>
@@ -11,10 +11,10 @@ enum class LogLevel { Note, Warning, Error };
 void logNote(std::string_view text);
 void logWarning(std::string_view text);
 void logError(std::string_view text);
-// Phones keep their notes to themselves; warnings and errors are printed everywhere.
+// Whether notes are printed, which they aren't on phones. Warnings and errors always are.
 void printNotes(bool arePrinted);
 
-// Keeps the lines that follow, for tests and the tour, until destroyed.
+// Keeps the lines that are logged during its lifetime, for tests and the tour.
 class LogRecorder {
  public:
   struct Line {

@@ -18,7 +18,7 @@ bool fits(std::string_view pattern, std::string_view word) {
   return isOpenEnd ? word.starts_with(pattern) : word == pattern;
 }
 
-// Calls `take` with the parts of a text between the separators, until it answers true.
+// Calls `take` with the parts of a text between the separators until it returns true.
 template <class F>
 bool anyPart(std::string_view text, char separator, F take) {
   while (!text.empty()) {

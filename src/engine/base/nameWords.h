@@ -1,4 +1,4 @@
-// Names of pictures and effects, read as words, and patterns that fit them.
+// Splits the names of pictures and effects into words, and matches them with patterns.
 //
 // "hero_Star01" is "hero", "star" and "01". A pattern is a word ("btn"), a part of one ("*kuang",
 // "hong*", "*dragon*"), several that must all be there ("btn+green"), "*" for any word, or "#" for
@@ -13,10 +13,10 @@
 class NameWords {
  public:
   explicit NameWords(std::string_view name);
-  // Whether one of the patterns, with blanks between them, fits.
+  // Whether any of the patterns, which are separated by blanks, fits.
   bool fit(std::string_view patterns) const;
   bool isEmpty() const { return all_.empty(); }
-  // The last number in the name; without one, a number that only this name has.
+  // The last number in the name, or a hash of the name when there is none.
   unsigned number() const { return number_ >= 0 ? unsigned(number_) : hash_; }
 
  private:
@@ -28,12 +28,12 @@ class NameWords {
   unsigned hash_ = 0;
 };
 
-// Patterns in great number: those that fit a name are found without trying all.
+// A large set of patterns, indexed so that those that fit a name are found without trying all.
 class NamePatterns {
  public:
-  // Patterns with blanks between them, which must outlive this, and what they stand for.
+  // Adds patterns, separated by blanks, that stand for `number`. The text must outlive this object.
   void add(std::string_view patterns, int number);
-  // The numbers of those that fit, from the lowest.
+  // The numbers of the patterns that fit, in ascending order.
   std::vector<int> fitting(const NameWords& name) const;
 
  private:
@@ -42,7 +42,7 @@ class NamePatterns {
     int number;
   };
   using Index = std::unordered_map<std::string_view, std::vector<Pattern>>;
-  Index byWord_;               // by a word that must be there
-  Index byStart_;              // by the start of one, where no whole word must be there
+  Index byWord_;               // by a word that the name must contain
+  Index byStart_;              // by the start of such a word, if no whole word is required
   std::vector<Pattern> open_;  // the others
 };

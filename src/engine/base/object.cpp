@@ -35,7 +35,7 @@ WeakFlag* WeakFlag::of(Object* object) {
 
 void freeRetired() {
   std::vector<Object*>& all = retiredObjects();
-  // An object's end may retire others: they are freed in the same call, without recursion.
+  // Destroying an object may retire others. They are freed in the same call, without recursion.
   while (!all.empty()) {
     std::vector<Object*> batch;
     batch.swap(all);
@@ -44,7 +44,7 @@ void freeRetired() {
         delete object;
         continue;
       }
-      // Somebody took hold of it again before the frame ended.
+      // The object has been referenced again before the frame ended.
       object->retired_ = false;
       if (object->flag_) object->flag_->object = object;
     }

@@ -1,5 +1,5 @@
-// Things that are shared: counted references that cost nothing to copy, and weak ones that tell
-// when their object has gone.
+// Shared objects: counted references that are cheap to copy, and weak references that know when
+// their object is gone.
 #pragma once
 
 #include <cstddef>
@@ -13,8 +13,8 @@ class Object {
   Object& operator=(const Object&) = delete;
 
   void retain() { ++refs_; }
-  // The last release parts all weak references at once; the memory goes at the end of the frame,
-  // so that an object may be dropped from inside its own callbacks.
+  // The last release clears all weak references immediately. The memory is freed at the end of the
+  // frame, so that an object can be released from inside its own callbacks.
   void release() {
     if (--refs_ == 0) retire();
   }
@@ -22,7 +22,7 @@ class Object {
 
  protected:
   virtual ~Object();
-  // Runs once when nobody holds the object any more, before it is freed.
+  // Called when the last reference is released, before the object is freed.
   virtual void retired() {}
 
  private:
@@ -35,7 +35,7 @@ class Object {
   struct WeakFlag* flag_ = nullptr;
 };
 
-// Frees what lost its last owner since the last call. The frame loop calls it, nobody else.
+// Frees the objects that lost their last owner since the last call. Only the frame loop calls this.
 void freeRetired();
 
 struct WeakFlag {
@@ -107,7 +107,7 @@ class Weak {
     return *this;
   }
 
-  // The object, or nothing once its last owner has let go.
+  // The object, or null once its last owner has released it.
   T* get() const { return flag_ && flag_->object ? object_ : nullptr; }
   Ref<T> lock() const { return Ref<T>(get()); }
   T* operator->() const { return get(); }

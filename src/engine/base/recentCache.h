@@ -1,5 +1,5 @@
-// A cache of fixed size for small shared things that are found by a hash. Each hash has room for
-// few entries; the one not used for the longest time makes way.
+// A cache of fixed size for small shared objects that are found by a hash. Each hash class has room
+// for a few entries; a new entry replaces one that hasn't been used recently.
 #pragma once
 
 #include <cstddef>

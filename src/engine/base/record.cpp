@@ -10,7 +10,7 @@ bool fits(const Value& value, FieldKind kind) {
   switch (kind) {
     case FieldKind::Bool:
       return value.isBool();
-    case FieldKind::Number:  // which may stand as text
+    case FieldKind::Number:  // also as text
       return value.isNumber() || value.num(0) == value.num(1);
     case FieldKind::Text:
       return value.isText() || value.isNumber();

@@ -1,5 +1,5 @@
-// Records whose fields are known get names that the compiler checks. A record is a view over its
-// table: all holders see each other's changes, and fields without a name travel along.
+// Gives the known fields of a record names that the compiler checks. A record is a view of its
+// table: all holders see each other's changes, and fields without a name are carried along.
 #pragma once
 
 #include <cmath>
@@ -28,7 +28,7 @@ struct IsId : std::false_type {};
 template <class Kind, class Wider>
 struct IsId<IdOf<Kind, Wider>> : std::true_type {};
 
-// A value read as a C++ type, missing ones as that type's empty value.
+// Reads a value as a C++ type. A missing value gives that type's empty value.
 template <class T>
 T as(const Value& value) {
   if constexpr (std::is_same_v<T, Value> || IsId<T>::value) {
@@ -38,7 +38,7 @@ T as(const Value& value) {
   } else if constexpr (std::is_enum_v<T>) {
     return T(value.integer());
   } else if constexpr (std::is_integral_v<T>) {
-    // What no whole number can hold, as a damaged answer may bring it, is none.
+    // A number too large for an integer, which a damaged answer may contain, gives 0.
     double n = value.num();
     return std::fabs(n) < 9.2e18 ? T((long long)n) : T();
   } else if constexpr (std::is_floating_point_v<T>) {
@@ -56,7 +56,7 @@ T as(const Value& value) {
   }
 }
 
-// What a field of that type may hold, beside nothing.
+// What a field of a C++ type may hold, besides nothing.
 enum class FieldKind { Any, Bool, Number, Text, Table, Function };
 template <class T>
 constexpr FieldKind fieldKind() {
@@ -77,8 +77,8 @@ constexpr FieldKind fieldKind() {
   }
 }
 
-// A field of a record. In development builds one that holds another kind of value is an error in
-// the log, with the record's name and its own.
+// Reads a field of a record. In development builds a value of the wrong kind is an error in the
+// log, with the names of the record and the field.
 #ifdef NDEBUG
 inline Value fieldOf(const Table& table, Key name, FieldKind, const char*) { return table[name]; }
 #else

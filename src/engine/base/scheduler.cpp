@@ -11,7 +11,7 @@ constexpr double kTolerance = 1e-6;
 
 constexpr int kGenerationBits = 32;
 
-// Counts the timers of all schedulers, so that none takes another's id for its own.
+// Counts the timers of all schedulers, so that no two of them share an id.
 std::uint32_t lastGeneration = 0;
 
 std::uint32_t slotOf(TimerId id) { return std::uint32_t(id >> kGenerationBits) - 1; }
@@ -79,7 +79,7 @@ void Scheduler::queue(TimerId id, double time) {
 
 void Scheduler::forget(TimerId id) {
   Timer* t = timer(id);
-  Timer ended = std::move(*t);  // its callback is freed last, and may cancel others then
+  Timer ended = std::move(*t);  // freed last: destroying its callback may cancel other timers
   *t = Timer();
   free_.push_back(slotOf(id));
   --count_;
@@ -91,7 +91,7 @@ void Scheduler::cancel(TimerId id) {
   bool isQueued = t->once || t->interval > 0;
   forget(id);
   if (!isQueued) return;
-  // Long waits that are cancelled and begun anew must not pile up.
+  // Long timers that are cancelled and started again and again must not pile up in the queue.
   if (++dead_ < 64 || dead_ * 2 < int(queue_.size())) return;
   std::erase_if(queue_, [this](const Due& d) { return !timer(d.id); });
   std::make_heap(queue_.begin(), queue_.end());
@@ -107,12 +107,13 @@ void Scheduler::fire(TimerId id) {
     guarded([&] { once(); });
     return;
   }
-  // The same for all that run each frame, however long the client has been running: differences of
-  // the clock's time would differ in their last digits.
+  // All timers that run each frame get the same value, however long the client has been running:
+  // differences of `time_` would vary in their last digits.
   double elapsed = frameSeconds_;
   if (t->interval > 0) {
     elapsed = time_ - std::exchange(t->lastCall, time_);
-    // Whole intervals, so that a clock doesn't drift; those that a long frame missed are dropped.
+    // The timer advances by whole intervals, so that a clock doesn't drift. Intervals that were
+    // missed in a long frame are dropped.
     t->due = std::max(t->due + t->interval, time_);
     queue(id, t->due);
   }
@@ -127,7 +128,7 @@ void Scheduler::step(double seconds) {
   frameSeconds_ = seconds * timeScale_;
   time_ += frameSeconds_;
 
-  // What a callback adds waits for the next step, whatever its delay.
+  // A timer that a callback adds waits for the next step, whatever its delay.
   const std::size_t frameCount = frame_.size();
   due_.clear();
   while (!queue_.empty() && queue_.front().time <= time_ + kTolerance) {

@@ -1,5 +1,6 @@
-// Timers that the frame loop runs. A timer never fires in the call that makes it, and at most once
-// a frame; those due in the same frame fire in the order of their time, then of their making.
+// Timers that the frame loop runs. A timer never fires in the call that creates it, and at most
+// once a frame. Those due in the same frame fire in the order of their due times, then of their
+// creation.
 #pragma once
 
 #include <cstdint>
@@ -8,26 +9,26 @@
 #include "engine/base/fn.h"
 #include "engine/base/object.h"
 
-// Names one timer for the whole run, also after it has ended. 0 is none.
+// Identifies one timer for the whole run, even after it has ended. 0 is none.
 using TimerId = std::uint64_t;
 
 class Scheduler : public Object {
  public:
-  // The scheduler of the frame loop, on which everything runs that names no other.
+  // The scheduler of the frame loop, which runs everything that names no other scheduler.
   static Scheduler& main();
 
-  // Calls again and again, first after one interval, with the seconds since its last call.
-  // Interval 0 is every frame.
+  // Calls `callback` repeatedly, first after one interval, with the seconds since its last call. An
+  // interval of 0 means every frame.
   TimerId every(double seconds, Fn<void(double)> callback);
   TimerId after(double seconds, Fn<void()> callback);
-  // An ended or unknown timer is no error. A timer may cancel itself while it runs.
+  // Cancelling an ended or unknown timer is no error. A timer may cancel itself while it runs.
   void cancel(TimerId id);
   bool isRunning(TimerId id) const;
 
   // Runs what is due. `seconds` is scaled first; a paused scheduler ignores it.
   void step(double seconds);
   double time() const { return time_; }
-  // Changes hold from the next step.
+  // A change takes effect with the next step.
   void setTimeScale(double scale) { timeScale_ = scale; }
   double timeScale() const { return timeScale_; }
   void setPaused(bool isPaused) { isPaused_ = isPaused; }
@@ -64,7 +65,7 @@ class Scheduler : public Object {
   std::vector<Timer> timers_;
   std::vector<std::uint32_t> free_;
   std::vector<Due> queue_;  // a heap, the next one first; ended timers leave when their time comes
-  std::vector<TimerId> frame_;  // those of every frame, in order
+  std::vector<TimerId> frame_;  // timers that run every frame, in order
   std::vector<Due> due_;
   std::uint64_t order_ = 0;
   double time_ = 0;

@@ -13,7 +13,7 @@ std::size_t sequence(std::string_view text, std::size_t at) {
   if (a < 0xC2 || a > 0xF4 || !follows(1)) return 0;
   if (a < 0xE0) return 2;
   if (a < 0xF0) {
-    // No detours around shorter forms, no surrogates.
+    // Overlong forms and surrogates are invalid.
     if ((a == 0xE0 && b < 0xA0) || (a == 0xED && b >= 0xA0)) return 0;
     return follows(2) ? 3 : 0;
   }

@@ -8,11 +8,11 @@ namespace utf8 {
 
 constexpr char32_t kReplacement = 0xFFFD;
 
-// Bytes of the well-formed sequence at that place, or 0.
+// The length in bytes of the well-formed sequence at that position, or 0.
 std::size_t sequence(std::string_view text, std::size_t at);
 
-// The character at that place, which moves behind it. A byte that begins none gives the
-// replacement character.
+// Returns the character at position `at` and moves `at` past it. A byte that begins no valid
+// sequence gives the replacement character.
 char32_t nextOther(std::string_view text, std::size_t& at);
 inline char32_t next(std::string_view text, std::size_t& at) {
   unsigned char first = static_cast<unsigned char>(text[at]);

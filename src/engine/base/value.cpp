@@ -25,8 +25,8 @@ Names& names() {
   return *all;
 }
 
-// The names that were asked for last, by their first and last letters: comparing one costs less
-// than looking it up, and the records of a list have the same fields.
+// Recently used names, by their first and last letters. The records of a list have the same fields,
+// and comparing with a recent name is cheaper than looking it up.
 const std::string*& recentName(std::string_view name) {
   static thread_local std::array<const std::string*, 4096> recent;
   std::uint64_t first = 0, last = 0;
@@ -97,7 +97,7 @@ struct TableData {
   std::size_t removed = 0;
   int refs = 0;
   std::uint32_t keptId : 31 = 0;
-  std::uint32_t isNoted : 1 = 0;  // among the changed ones
+  std::uint32_t isNoted : 1 = 0;  // is in the list of changed tables
 
   std::size_t slot(Key key) const {
     std::size_t mask = index.size() - 1, at = key.hash() & mask;
@@ -141,7 +141,7 @@ struct TableData {
   void erase(Key key) {
     Value* value = find(key);
     if (!value) return;
-    Value old = std::move(*value);  // freed last: its end may look at this table
+    Value old = std::move(*value);  // freed last: its destructor may access this table
     auto* entry = reinterpret_cast<Table::Entry*>(reinterpret_cast<char*>(value) -
                                                   offsetof(Table::Entry, value));
     entry->key = Key();  // its place in the index stays taken until the fields are packed
@@ -205,7 +205,8 @@ void Value::release() {
   }
 }
 
-// Only damaged data tells numbers as large as that. It gets one from which a caller can count on.
+// Only damaged data contains numbers that large. The result leaves a caller room to count on from
+// it.
 int Value::integer(int fallback) const {
   constexpr int kRoom = 1000;
   const double n = num(fallback);
@@ -293,7 +294,7 @@ std::vector<Table>& changedTables() {
   return *tables;
 }
 
-// At the beginning of each operation that changes a table.
+// Called at the beginning of each operation that changes a table.
 void noteChange(const Table& table, TableData& data) {
   if (!data.keptId) return;
   if (keptTables::changing) keptTables::changing(table);
@@ -422,7 +423,7 @@ void Table::push(Value value) {
   std::vector<Value>& list = data_->list;
   list.push_back(std::move(value));
   if (data_->fields.empty()) return;
-  // Numbers that were set ahead of the list join it once the gap has closed.
+  // Entries with numbers beyond the end of the list join it once the gap has closed.
   data_->erase(Key(list.size()));
   while (Value* next = data_->find(Key(list.size() + 1))) {
     Value moved = *next;
@@ -449,7 +450,7 @@ Value Table::remove(int place) {
 
 void Table::clear() {
   noteChange(*this, *data_);
-  TableData old;  // what the entries held is freed when the table is already empty
+  TableData old;  // the old entries are freed once the table is empty
   std::swap(old.list, data_->list);
   std::swap(old.fields, data_->fields);
   std::swap(old.index, data_->index);
@@ -470,7 +471,7 @@ std::vector<Value> Table::values() && {
 Table Table::copy() const {
   Table t;
   t.data_->list = data_->list;
-  t.data_->fields.reserve(data_->fields.capacity());  // what is copied is often added to
+  t.data_->fields.reserve(data_->fields.capacity());  // copies are often added to
   t.data_->fields = data_->fields;
   t.data_->index = data_->index;
   t.data_->removed = data_->removed;
@@ -552,7 +553,7 @@ std::optional<double> parseNumber(std::string_view text) {
     number = double(whole);
   } else {
     if (text.empty() || !(text[0] == '.' || (text[0] >= '0' && text[0] <= '9'))) {
-      return std::nullopt;  // no sign twice, no "inf"
+      return std::nullopt;  // neither a second sign nor "inf"
     }
     end = std::from_chars(text.data(), text.data() + text.size(), number);
   }

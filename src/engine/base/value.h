@@ -88,7 +88,7 @@ class Value {
   ~Value() {
     if (kind_ >= Kind::Text) release();
   }
-  // Only a named value can be assigned to: `table["x"] = 1` would change a copy.
+  // Only an lvalue can be assigned to: `table["x"] = 1` would change a copy.
   Value& operator=(Value other) & noexcept {
     std::swap(kind_, other.kind_);
     std::swap(bits_, other.bits_);
@@ -106,7 +106,7 @@ class Value {
 
   // False only for nothing and false: 0 and "" are true.
   bool isTrue() const { return kind_ != Kind::Nothing && (kind_ != Kind::Bool || bool_); }
-  // The number, also when it stands as text ("12"); anything else gives the fallback.
+  // The number, or the number in a text ("12"); the fallback for anything else.
   double num(double fallback = 0) const {
     return kind_ == Kind::Number ? number_
            : kind_ == Kind::Text ? numberOfText(fallback)
@@ -115,18 +115,18 @@ class Value {
   int integer(int fallback = 0) const;
   // The text, or a number in its shortest form; anything else gives "".
   std::string text() const;
-  // The text without a copy, good while this value lives; "" when it is no text.
+  // The text without a copy, valid while this value lives; "" when this isn't a text.
   std::string_view view() const;
-  // The table, shared; a fresh empty one when it is none.
+  // The table, shared; a new empty one when this isn't a table.
   Table table() const;
-  // Calls the function; anything else gives nothing.
+  // Calls the function. Returns nothing when this isn't one.
   Value call(const Args& args) const;
   Value call() const;
   Function function() const;
-  // How many hold the table, function or object; 0 for plain data.
+  // The number of references to the table, function or object; 0 for plain data.
   int holders() const;
   Object* object() const { return kind_ == Kind::Object ? object_ : nullptr; }
-  // The object as a T; null when this is none.
+  // The object as a T; null when it isn't one.
   template <class T>
   Ref<T> object() const {
     return Ref<T>(dynamic_cast<T*>(object()));
@@ -205,9 +205,9 @@ class Table {
   Value operator[](const std::string& name) const { return (*this)[Key::known(name)]; }
   template <class N>
   requires std::is_integral_v<N> Value operator[](N number) const { return (*this)[Key(number)]; }
-  // Finds an id whether it is a key as number or as text.
+  // Finds an id whether the key is a number or a text.
   Value byId(const Value& id) const;
-  // The value in its place, good until the table changes; null when there is none.
+  // The value in the table, valid until the table changes; null when there is none.
   const Value* find(Key key) const;
   bool has(Key key) const { return find(key) != nullptr; }
 
@@ -215,23 +215,24 @@ class Table {
   void set(Key key, Value value);
   void setById(const Value& id, Value value);
   void push(Value value);
-  // Puts a value before that place of the list; the rest moves up.
+  // Inserts a value before that position of the list; later elements move up.
   void insert(int place, Value value);
-  // Takes an element out of the list; the rest moves down.
+  // Removes an element of the list and returns it; later elements move down.
   Value remove(int place);
   void clear();
 
-  int size() const;   // elements of the list part
+  int size() const;   // number of elements in the list part
   int count() const;  // all entries
   bool isEmpty() const { return count() == 0; }
-  Table copy() const;              // the entries, sharing what they refer to
-  Table deepCopy() const;          // and the tables inside, each once
+  Table copy() const;              // shallow: inner tables are shared
+  Table deepCopy() const;          // also copies inner tables, each only once
   void merge(const Table& other);  // takes over the other's entries
   bool hasSameContent(const Table& other) const;
-  // What tells this table from all others while it lives.
+  // Distinguishes this table from all others while it lives.
   const void* identity() const { return data_; }
 
-  // All entries, the list first. Meanwhile they may be changed and removed, but none added.
+  // Iterates over all entries, the list first. During the iteration entries may be changed and
+  // removed, but none may be added.
   class Iterator {
    public:
     explicit Iterator(TableData* data) : data_(data) { skipRemoved(); }
@@ -246,15 +247,15 @@ class Table {
    private:
     void skipRemoved();
     TableData* data_;
-    // Apart, since the list may shrink on the way.
+    // Separate positions, since the list may shrink during the iteration.
     std::size_t listAt_ = 0;
     std::size_t fieldAt_ = 0;
     bool isInList_ = true;
   };
   Iterator begin() const { return Iterator(data_); }
   std::nullptr_t end() const { return nullptr; }
-  // The list's values alone: `for (const Value& v : t.values())`. Those of a table that nobody
-  // names are the caller's own.
+  // The list's values alone: `for (const Value& v : t.values())`. A temporary table returns them by
+  // value.
   const std::vector<Value>& values() const&;
   std::vector<Value> values() &&;
 
@@ -266,7 +267,7 @@ class Table {
   TableData* data_;
 };
 
-// The number a text stands for, blanks around it allowed; decimal or 0x…
+// The number that a text contains, decimal or 0x…; blanks around it are allowed.
 std::optional<double> parseNumber(std::string_view text);
-// At most 14 significant digits, no superfluous ones.
+// The shortest form with at most 14 significant digits.
 std::string numberText(double number);

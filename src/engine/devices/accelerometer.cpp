@@ -6,7 +6,7 @@
 
 namespace {
 
-// Null on devices without one, as most desktops.
+// Null on devices without a sensor, such as most desktops.
 SDL_Sensor* sensor() {
   static SDL_Sensor* found = [] {
     SDL_InitSubSystem(SDL_INIT_SENSOR);

@@ -6,10 +6,10 @@
 // In units of gravity along the axes of the upright device.
 struct Acceleration {
   double x = 0, y = 0, z = 0;
-  double timestamp = 0;  // steady seconds
+  double timestamp = 0;  // seconds of the steady clock
 };
 
-// A node that listens to the sensor while it is switched on and stands on the stage.
+// A node that listens to the sensor while it is enabled and on the stage.
 class AccelerometerLayer : public Node {
  public:
   using Node::Node;
@@ -18,7 +18,7 @@ class AccelerometerLayer : public Node {
   bool isAccelerometerEnabled() const { return isEnabled_; }
   void setAccelerometerInterval(double seconds);  // between two readings
   void onAcceleration(Fn<void(const Acceleration&)> listener) { listener_ = std::move(listener); }
-  // What the sensor says goes here, and what a test makes up.
+  // Receives the sensor's readings; tests can pass made-up ones.
   void hear(const Acceleration& reading);
 
  protected:

@@ -95,10 +95,10 @@ void Audio::update() {
 namespace {
 
 constexpr int kRate = 44100;
-constexpr int kBuffer = 1024;                     // samples, some 23 ms
-constexpr int kChannels = 32;                     // sounds at once; more than that go unheard
+constexpr int kBuffer = 1024;                     // samples, about 23 ms
+constexpr int kChannels = 32;                     // sounds that can play together; more are dropped
 constexpr std::size_t kKeptBytes = 16 * 1048576;  // of unpacked sounds
-constexpr double kBetweenTries = 30;              // seconds, while there is no device
+constexpr double kBetweenTries = 30;              // seconds between attempts to open a device
 
 int milliseconds(double seconds) { return int(seconds * 1000); }
 
@@ -106,7 +106,7 @@ bool isMade(const std::future<std::string>& music) {
   return music.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-// A desktop's headset may be pulled out while it plays.
+// Set when the output device disappears, such as a headset that is unplugged while it plays.
 std::atomic<bool> isDeviceGone = false;
 
 int noteGoneDevice(void*, SDL_Event* event) {
@@ -117,9 +117,9 @@ int noteGoneDevice(void*, SDL_Event* event) {
 }
 
 void choosePhonesWays() {
-  // An iPhone's mute switch holds for the game, which leaves the player's own music as it is.
+  // On an iPhone the mute switch silences the game, and the player's own music keeps playing.
   SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "AVAudioSessionCategoryAmbient");
-  // Android's newer way falls silent for good when headphones come or go.
+  // Android's newer driver falls silent for good when headphones are connected or removed.
   if (Native::current().platform() == "android") SDL_SetHint(SDL_HINT_AUDIODRIVER, "openslES");
 }
 
@@ -154,7 +154,7 @@ class Speaker : public Audio {
     } else if (std::optional<SoundScore> score = soundByRules(name); !score) {
       noteMissing(name);
     } else if (openForMusic()) {
-      // A minute of it takes longer than a frame.
+      // Generating a minute of music takes longer than a frame.
       made_ = std::async(std::launch::async,
                          [score = std::move(*score)] { return ::play(score, true); });
     }
@@ -198,8 +198,8 @@ class Speaker : public Audio {
     std::unique_ptr<Mix_Chunk, FreeChunk> chunk;
   };
 
-  // The device is opened for the first sound that can be heard. There may be none yet, as for a
-  // game that is started during a call.
+  // The device is opened for the first sound that can be played. There may be no device yet, for
+  // instance when the game is started during a phone call.
   bool open() {
     if (isOpen_ || !canOpen()) return isOpen_;
     nextTry_ = steadyTime() + kBetweenTries;
@@ -249,7 +249,7 @@ class Speaker : public Audio {
     if (isMusicPaused()) Mix_PauseMusic();
   }
 
-  // The content of its file or, without one, what the rules make of its name.
+  // The content of the sound's file or, without one, the sound that the rules make from its name.
   std::string bytesOf(const std::string& name) {
     if (std::optional<std::string> bytes = files::read(name)) return std::move(*bytes);
     const std::optional<SoundScore> score = soundByRules(name);
@@ -261,7 +261,7 @@ class Speaker : public Audio {
     auto found = std::find_if(chunks_.begin(), chunks_.end(),
                               [&](const Kept& kept) { return kept.name == name; });
     if (found != chunks_.end()) {
-      std::rotate(found, found + 1, chunks_.end());  // the one used last stands last
+      std::rotate(found, found + 1, chunks_.end());  // the most recently used is last
       return chunks_.back().chunk.get();
     }
     if (!canOpen()) return nullptr;
@@ -269,7 +269,7 @@ class Speaker : public Audio {
     if (bytes.empty() || !open()) return nullptr;
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     Mix_Chunk* chunk = Mix_LoadWAV_RW(file, 0);
-    SDL_RWclose(file);  // the library forgets it when the sound is bad
+    SDL_RWclose(file);  // the library doesn't close it when the sound is bad
     if (!chunk) {
       if (missing_.insert(name).second) logError(name + ": " + Mix_GetError());
       return nullptr;
@@ -279,7 +279,7 @@ class Speaker : public Audio {
     return chunk;
   }
 
-  // Drops the sounds unused for longest; those that are heard stay.
+  // Drops the least recently used sounds, except those that are playing.
   void makeRoom() {
     std::size_t bytes = 0;
     for (const Kept& kept : chunks_) bytes += kept.chunk->alen;
@@ -305,19 +305,20 @@ class Speaker : public Audio {
   }
 
   std::vector<Kept> chunks_;
-  std::string musicBytes_;  // read while it plays
+  std::string musicBytes_;  // must live while the music plays
   std::unique_ptr<Mix_Music, FreeMusic> music_;
   std::future<std::string> made_;  // the music that is being made
-  // Nobody wants these any more, but to let go of one before it is made would hold up the frame.
+  // Music that is no longer wanted: destroying the future of one that isn't ready would block the
+  // frame.
   std::vector<std::future<std::string>> replaced_;
   bool isMusicLooped_ = false;
-  bool isMusicWaiting_ = false;              // for a device
-  std::unordered_set<std::string> missing_;  // told already
+  bool isMusicWaiting_ = false;              // until a device can be opened
+  std::unordered_set<std::string> missing_;  // already logged
   SoundId channels_[kChannels] = {};
   int musicVolume_ = MIX_MAX_VOLUME;
   int effectsVolume_ = MIX_MAX_VOLUME;
   bool isOpen_ = false;
-  double nextTry_ = 0;  // to open the device
+  double nextTry_ = 0;  // to open the device again
   bool isSilenceTold_ = false;
 };
 

@@ -39,7 +39,7 @@ void collect(const Node& node, Table& found) {
   for (const Ref<Node>& child : node.children()) collect(*child, found);
 }
 
-// The last one drawn is what a player would press.
+// Finds the node that was drawn last, since that is the one that a player would press.
 Node* shown(Node& node, Key name) {
   if (isHidden(node)) return nullptr;
   const std::vector<Ref<Node>>& children = node.children();

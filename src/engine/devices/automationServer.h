@@ -4,7 +4,7 @@
 //   nodes            [{name, kind, text, box = [x, y, width, height]}], what has a name and shows
 //   tap Button_ok    whether there was such a node; the touch falls on its middle
 //
-// Nobody else can reach it: it listens on the loopback address alone.
+// The server listens on the loopback address only, so that no other machine can reach it.
 #pragma once
 
 #include <string>
@@ -15,7 +15,8 @@ class AutomationServer {
  public:
   static AutomationServer& get();
 
-  // False when the port is taken. One that runs already stays. Port 0 takes any free one.
+  // Returns false when the port is taken. A server that is already running keeps its port. Port 0
+  // picks any free one.
   bool start(int port);
   void stop();
   int port() const { return port_; }  // 0 while it doesn't run
@@ -30,7 +31,7 @@ class AutomationServer {
   };
   void step();
   void accept();
-  // False when the other side has gone.
+  // Returns false when the connection is over.
   static bool serve(Connection& connection);
 
   int listener_ = -1;

@@ -14,8 +14,8 @@
 namespace {
 
 constexpr int kRate = 22050;
-constexpr double kSilence = 0.003;     // what is softer isn't played
-constexpr double kAfterItsEnd = 0.12;  // seconds in which a note fades that is let go
+constexpr double kSilence = 0.003;     // share of the peak below which an ending is cut off
+constexpr double kAfterItsEnd = 0.12;  // seconds in which a released note fades
 
 // ---- the rules
 
@@ -45,17 +45,17 @@ SoundScore::Instrument instrumentOf(const Table& row) {
   return instrument;
 }
 
-// "C#4" is the C sharp above the middle C.
+// The frequency of a note; "C#4" is the C sharp above middle C.
 double hertzOf(std::string_view note) {
-  constexpr int kSteps[] = {9, 11, 0, 2, 4, 5, 7};  // of A to G above C
+  constexpr int kSteps[] = {9, 11, 0, 2, 4, 5, 7};  // semitones of A to G above C
   if (note.size() < 2 || note[0] < 'A' || note[0] > 'G') return 0;
   const int sharp = note[1] == '#' ? 1 : note[1] == 'b' ? -1 : 0;
   const int octave = note.back() - '0';
   return 440 * std::exp2((kSteps[note[0] - 'A'] + sharp - 9) / 12.0 + octave - 4);
 }
 
-// A part is a word for each beat: a note, several with "+" between them, "-" to hold the last ones,
-// "." for a rest. "|" divides bars.
+// A part has one word for each beat: a note, several notes joined by "+", "-" to hold the previous
+// ones, or "." for a rest. "|" separates bars.
 void addPart(SoundScore& score, const SoundScore::Instrument& instrument, std::string_view part,
              double beat, double loudness) {
   double now = 0;
@@ -87,7 +87,7 @@ void addPart(SoundScore& score, const SoundScore::Instrument& instrument, std::s
 
 using Samples = std::vector<float>;
 
-// Adds the note; beyond the end it goes on at the beginning.
+// Adds the note to the samples. What goes beyond their end continues at the beginning.
 void add(Samples& samples, const SoundScore::Note& note) {
   const SoundScore::Instrument& with = note.instrument;
   const auto begin = std::size_t(note.begin * kRate), held = std::size_t(note.length * kRate),
@@ -100,7 +100,7 @@ void add(Samples& samples, const SoundScore::Note& note) {
     float loudness = float(note.loudness * (isNoise ? with.noise : with.overtones[k]));
     const double hertz = note.hertz * std::pow(double(k + 1), with.stretch);
     if (loudness == 0 || (!isNoise && hertz > kRate / 2.5)) continue;
-    // Each step turns the tone by an angle, and the angle by the slide.
+    // Each step turns the tone by `angle`, which `slide` changes.
     const double slide = std::exp2(with.slide / kRate);
     double angle = 2 * std::numbers::pi * hertz / kRate;
     std::complex<float> tone(0, -1), turn = std::polar(1.f, float(angle));
@@ -133,7 +133,7 @@ std::string wavOf(const Samples& samples, float loudness) {
   put(bytes, size + 36, 4);
   bytes += "WAVEfmt ";
   put(bytes, 16, 4);
-  put(bytes, 1, 2);  // plain numbers
+  put(bytes, 1, 2);  // PCM
   put(bytes, 1, 2);  // one channel
   put(bytes, kRate, 4);
   put(bytes, kRate * kSampleSize, 4);

@@ -9,15 +9,15 @@
 
 struct SoundScore {
   struct Instrument {
-    std::vector<double> overtones;  // the loudness of each, the ground tone first
+    std::vector<double> overtones;  // the loudness of each, the fundamental first
     double stretch = 1;  // 1 is a string; bells and wood have their overtones further apart
-    double rise = 0.005, fall = 0.3;  // seconds
-    double slide = 0;                 // octaves a second
-    double noise = 0;                 // its share of the sound
+    double rise = 0.005, fall = 0.3;  // `begin` and `length` in seconds
+    double slide = 0;                 // change of pitch in octaves per second
+    double noise = 0;                 // loudness of the noise in the sound
   };
   struct Note {
     Instrument instrument;
-    double hertz, begin, length;  // seconds
+    double hertz, begin, length;  // `begin` and `length` in seconds
     double loudness;
   };
   std::vector<Note> notes;
@@ -28,6 +28,6 @@ struct SoundScore {
 // The score for a name like "music/Sound/city_click.mp3"; nothing when no rule knows it.
 std::optional<SoundScore> soundByRules(std::string_view name);
 
-// As a WAV file. The end of what is played in a loop rings on into its beginning. Any thread may
-// call it.
+// Renders the score as a WAV file. In a loop, notes that outlast the end continue at the beginning.
+// May run on any thread.
 std::string play(const SoundScore& score, bool isLoop);

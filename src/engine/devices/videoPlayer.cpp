@@ -7,7 +7,7 @@ namespace {
 
 constexpr const char* kClass = "VideoView";
 
-// One film at a time.
+// The node whose film is playing; there is only one at a time.
 Weak<VideoPlayer>& playing() {
   static auto* player = new Weak<VideoPlayer>;
   return *player;

@@ -22,7 +22,7 @@ class VideoPlayer : public Node {
   void addSkipButton(const std::string& title, bool isRight = false);
   void removeSkipButton();
 
-  // What the phone tells of the film that it plays.
+  // Called with what the phone reports about the film that is playing.
   static void heard(VideoEvent event);
 
  protected:

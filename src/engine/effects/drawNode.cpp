@@ -120,7 +120,7 @@ void DrawNode::polygon(const std::vector<Point>& corners, Color fill, double bor
   while (fill.a > 0 && left.size() > 3) {
     std::size_t ear = 0;
     while (ear < left.size() && !isEar(left, ear)) ++ear;
-    if (ear == left.size()) ear = 0;  // it crosses itself
+    if (ear == left.size()) ear = 0;  // the outline crosses itself
     const std::size_t count = left.size();
     triangle(left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count], fill, fill, fill);
     left.erase(left.begin() + long(ear));

@@ -9,11 +9,11 @@ class DrawNode : public Node {
   const char* kind() const override { return "DrawNode"; }
 
   void line(Point from, Point to, Color color) { segment(from, to, 0.5, color); }
-  // With round ends; `radius` is half of its width.
+  // A line with round ends; `radius` is half its width.
   void segment(Point from, Point to, double radius, Color color);
   void point(Point at, double size, Color color);
   void circle(Point center, double radius, Color fill, double borderWidth = 0, Color border = {});
-  // Corners in order, either way round; the shape may have dents.
+  // Corners in order, clockwise or anticlockwise; the shape may be concave.
   void polygon(const std::vector<Point>& corners, Color fill, double borderWidth = 0,
                Color border = {});
   void outline(const std::vector<Point>& corners, Color color, double width = 1);
@@ -32,7 +32,7 @@ class DrawNode : public Node {
 
  private:
   void triangle(Point a, Point b, Point c, Color colorA, Color colorB, Color colorC);
-  // From an edge, a border that fades out.
+  // A border that fades out from an edge.
   void feather(Point from, Point to, Point outFrom, Point outTo, Color color);
   void disc(Point center, double radius, Color color);
 

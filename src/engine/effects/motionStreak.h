@@ -1,4 +1,4 @@
-// A ribbon that a moving node draws behind it and that fades.
+// A fading ribbon that a moving node leaves behind.
 #pragma once
 
 #include <deque>
@@ -7,7 +7,8 @@
 
 class MotionStreak : public Node {
  public:
-  // Fades in that many seconds; the node must move `leastStep` points before a new piece begins.
+  // Each piece fades out in `fadeSeconds`; the node must move `leastStep` points before a new piece
+  // begins.
   MotionStreak(double fadeSeconds, double leastStep, double width, Color color,
                std::string_view frame);
   const char* kind() const override { return "MotionStreak"; }
@@ -25,7 +26,7 @@ class MotionStreak : public Node {
 
  private:
   struct Spot {
-    Point at;  // in the parent
+    Point at;  // in the parent's space
     double age;
   };
   void step(double seconds);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kMostTiles = 255;       // a side; the places of vertices have 16 bits
+constexpr int kMostTiles = 255;       // per side; vertex indices have 16 bits
 constexpr double kWidestCurl = 0.25;  // its radius, as a share of the page's width
 constexpr double kMostSlant = M_PI / 4;
 
@@ -38,7 +38,7 @@ PageTurn::PageTurn(Size size, int columns, int rows)
   setCovering();
   setDepthTested(true);
   setCameraMask(0);
-  // On the stage, so that its actions run, but seen in the picture only.
+  // The page is on the stage, so that its actions run, but is visible only in the picture.
   Node* backstage = add(make<Node>());
   backstage->setVisible(false);
   page_ = backstage->add(make<Node>());
@@ -60,8 +60,8 @@ Action PageTurn::turn(double seconds) {
   return tween(seconds, 0, 1, [this](double progress) { setProgress(progress); });
 }
 
-// The page winds half around a roll, whose foot goes from the right edge to the left one. On its
-// way the roll stands upright and grows thin, so that the page ends flat.
+// The page is wrapped halfway around a cylinder whose foot moves from the right edge to the left
+// one. On the way the cylinder becomes upright and thin, so that the page ends flat.
 Vec3 PageTurn::curled(Point flat) const {
   const double rest = 1 - progress_, slant = slant_ * kMostSlant * rest;
   const double radius = std::max(curlWidth_ * kWidestCurl * width() * rest, 0.01);

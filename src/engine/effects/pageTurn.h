@@ -8,19 +8,19 @@
 
 class PageTurn : public MeshNode {
  public:
-  // The page is a grid of that many tiles. Two pages, one with its front and one with its back
-  // drawn (`setSides`), have a picture on each side.
+  // The page is a grid of that many tiles. For a picture on each side use two pages, one that draws
+  // its front and one that draws its back (`setSides`).
   explicit PageTurn(Size size, int columns = 10, int rows = 10);
   const char* kind() const override { return "PageTurn"; }
 
-  // What the page shows goes in here, and may move.
+  // The parent for what the page shows, which may be animated.
   Node& page() const { return *page_; }
   // How wide the curl is and how much it slants, both from 0 to 1.
   void setShape(double width, double slant);
   // From 0, flat, to 1, turned over.
   void setProgress(double progress);
   double progress() const { return progress_; }
-  // The whole turn, to be run by this node.
+  // An action for the whole turn, to be run by this node.
   Action turn(double seconds);
 
   void draw(Canvas& canvas) override;

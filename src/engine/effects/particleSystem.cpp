@@ -106,7 +106,7 @@ double ParticleSystem::random() {
   return double(seed_ >> 8) / double(1u << 24);
 }
 
-// Where the node is, as its particles see it.
+// The position of the node in the space of its particles.
 Point ParticleSystem::place() const {
   if (follow_ == Follow::Grouped) return {};
   return follow_ == Follow::Free ? toWorld(Point{}) : toParent()(Point{});
@@ -141,7 +141,7 @@ void ParticleSystem::step(double seconds) {
   const double duration = look_.duration < 0 && removesItself_ ? kEndlessEnd : look_.duration;
   if (duration >= 0 && elapsed_ >= duration) isEmitting_ = false;
   if (isEmitting_) {
-    // As many as live at once are born in the time that one lives.
+    // `total_` particles are born in the average lifetime of one.
     owed_ += seconds * total_ / std::max(0.01, look_.life.value);
     for (; owed_ >= 1; owed_ -= 1)
       if (count() < total_) emit();

@@ -1,7 +1,7 @@
 // Many small pictures that are born, fly and fade: fire, sparks, light.
 //
-// An effect is described in a file of its name, res/<name>.json, or by the rules in
-// res/art/particles.json, which also tell the fields.
+// An effect is described in a file with its name, res/<name>.json, or by the rules in
+// res/art/particles.json, which also explain the fields.
 #pragma once
 
 #include <vector>
@@ -19,24 +19,24 @@ class ParticleSystem : public Node {
   static Ref<ParticleSystem> load(std::string_view name);
   const char* kind() const override { return "ParticleSystem"; }
 
-  // Begins anew, without the particles there were.
+  // Starts again without the existing particles.
   void restart();
-  // No more particles are born; those there are live on.
+  // No more particles are born; the existing ones live on.
   void stop() { isEmitting_ = false; }
   int count() const { return int(particles_.size()); }
 
-  // How many there may be at once.
+  // The most particles that exist at the same time.
   int total() const { return total_; }
   void setTotal(int total) { total_ = total < 0 ? 0 : total; }
   void setFollow(Follow follow) { follow_ = follow; }
   Follow follow() const { return follow_; }
-  // Leaves its parent once it has ended. An effect that would last for ever ends then too.
+  // Removes the node from its parent once the effect has ended. An endless effect then ends, too.
   void setRemovesItself(bool removesItself) { removesItself_ = removesItself; }
   void setBlend(Blend blend) { blend_ = blend; }
   // Null: the canvas's own program.
   void setProgram(const Ref<ProgramState>& program) { program_ = program; }
   const Ref<ProgramState>& program() const { return program_; }
-  // Each particle shows these in turn, from one of them by chance.
+  // Each particle shows these frames in turn, starting with a random one.
   void setFrames(const std::vector<std::string>& names, double perSecond = 10);
 
   void draw(Canvas& canvas) override;

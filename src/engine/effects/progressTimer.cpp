@@ -5,7 +5,8 @@
 
 namespace {
 
-// Where the hand leaves the unit square after a share of its turn, from the top with the clock.
+// Where the hand crosses the edge of the unit square after a fraction of its turn, clockwise from
+// the top.
 Point edgeAt(double share) {
   const double angle = share * 2 * M_PI, x = std::sin(angle), y = std::cos(angle);
   const double reach = 0.5 / std::max(std::abs(x), std::abs(y));
@@ -26,7 +27,7 @@ void ProgressTimer::draw(Canvas& canvas) {
   canvas.setGray(isGray());
   canvas.setProgram(program().get());
 
-  // The corners that the hand has passed, and where it stands.
+  // The corners that the hand has passed, and the point where it is now.
   std::vector<Point> edge = {edgeAt(0)};
   for (double corner : {0.125, 0.375, 0.625, 0.875})
     if (corner < share) edge.push_back(edgeAt(corner));

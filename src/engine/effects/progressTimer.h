@@ -1,4 +1,4 @@
-// A picture shown by a hand that turns around its middle, from the top.
+// A picture that is revealed by a hand turning around its middle, starting at the top.
 #pragma once
 
 #include "engine/pictures/sprite.h"
@@ -11,7 +11,7 @@ class ProgressTimer : public Sprite {
   // 0 to 100.
   void setPercentage(double percentage);
   double percentage() const { return percentage_; }
-  // Runs against the clock.
+  // The hand turns anticlockwise.
   void setReversed(bool isReversed) { isReversed_ = isReversed; }
   void draw(Canvas& canvas) override;
 

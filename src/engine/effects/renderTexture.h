@@ -1,4 +1,5 @@
-// A picture that trees are drawn into, once or each frame. It shows it itself, in its sprite.
+// A picture that trees are drawn into, once or every frame. The node shows it in a sprite of its
+// own.
 #pragma once
 
 #include <memory>
@@ -13,14 +14,14 @@ class RenderTexture : public Node {
   const char* kind() const override { return "RenderTexture"; }
 
   void clear(Color color = {0, 0, 0, 0});
-  // Draws a tree over what is there, at its own place in the picture.
+  // Draws a tree over the existing picture, at the tree's own position.
   void draw(Node& tree);
   using Node::draw;
-  // The running scene as it is now.
+  // Draws the running scene in its current state.
   void drawScene();
   // Shows the picture; may have a colour, opacity, blend and program of its own.
   Sprite& sprite() const { return *sprite_; }
-  // Its first row is the lowest.
+  // The texture's first row is the lowest.
   Ref<Texture> texture() const;
 
  protected:
@@ -29,7 +30,7 @@ class RenderTexture : public Node {
   Ref<Node> blank() const override { return make<RenderTexture>(width(), height()); }
 
  private:
-  // False without a device.
+  // Returns false without a device.
   bool open();
 
   std::unique_ptr<DrawTarget> target_;

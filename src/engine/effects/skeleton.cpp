@@ -7,7 +7,7 @@ namespace {
 const char* const kPicture = "picture";
 
 std::string_view baseName(std::string_view file) {
-  file.remove_prefix(file.find_last_of('/') + 1);  // also when there is none
+  file.remove_prefix(file.find_last_of('/') + 1);  // removes nothing when there is no slash
   return file.substr(0, file.find('.'));
 }
 

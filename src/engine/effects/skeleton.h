@@ -1,5 +1,6 @@
-// A figure moved by its bones: it plays animations by name. Without the figure's file a picture of
-// its name stands in, and each animation completes in the next frame, so that no flow waits for it.
+// A figure that plays animations by name. A picture named after the figure's file is shown in place
+// of its bones, and each animation completes in the next frame, so that nobody waits for it
+// forever.
 #pragma once
 
 #include <string>
@@ -17,7 +18,7 @@ class Skeleton : public Node {
   // Replaces what plays on the track.
   void setAnimation(int track, std::string_view name, bool isLooped);
   std::string animation(int track = 0) const;
-  // Hears the name of each animation that has come to its end; it may set the next one.
+  // `handler` is called with the name of each animation that has ended, and may set the next one.
   void onComplete(Fn<void(const std::string& animation)> handler) {
     completeHandler_ = std::move(handler);
   }

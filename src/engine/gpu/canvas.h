@@ -1,5 +1,6 @@
-// What a node draws on. Places are in the node's own space; the canvas holds its transform to the
-// pixels of the screen and its colour and opacity with those of its ancestors.
+// What a node draws on. Positions are in the node's own space. The canvas holds the transform from
+// there to the pixels of the screen, and the node's colour and opacity combined with those of its
+// ancestors.
 #pragma once
 
 #include <cstdint>
@@ -12,17 +13,17 @@
 class Node;
 class ProgramState;
 
-// Pixels on the graphics device. Made without a device too: then it only knows its size, until one
-// is there.
+// Pixels on the graphics device. A texture can be made without a device; it then only knows its
+// size until there is one.
 class Texture : public Object {
  public:
   // RGBA, 8 bits each, not premultiplied, the first row on top. Without pixels it is clear.
   static Ref<Texture> fromPixels(int width, int height, const std::uint8_t* rgba);
   int width() const { return width_; }
   int height() const { return height_; }
-  // Replaces a part of the picture: glyphs and icons join a shared texture.
+  // Replaces a part of the picture, for instance to add glyphs and icons to a shared texture.
   virtual void update(int x, int y, int width, int height, const std::uint8_t* rgba) = 0;
-  // Runs before the texture is next drawn, to update it; never when nothing draws it.
+  // Runs `update` before the texture is next drawn, or never if nothing draws it.
   virtual void updateLater(Fn<void()> update) = 0;
 
  protected:
@@ -36,7 +37,8 @@ struct Vertex {
   Color color;
 };
 
-// Glow adds its light, and covers what is below by half, so that it is also seen on bright ground.
+// Glow adds its light and half covers what is below, so that it can also be seen on a bright
+// background.
 enum class Blend : std::uint8_t { Normal, Additive, Multiply, Screen, Glow };
 
 class Canvas {
@@ -46,19 +48,19 @@ class Canvas {
   // The node's colour with its opacity in `a`. What is drawn is multiplied by it.
   virtual Color tint() const = 0;
   virtual const Transform& transform() const = 0;
-  // Whether any of the area can be seen. What can't needn't be drawn.
+  // Whether any part of the area is visible. What isn't visible needn't be drawn.
   virtual bool sees(const Rect& area) const { return true; }
 
   // Four vertices a quad: lower left, lower right, upper right, upper left. Without a texture the
   // quads are plain colour. `count` counts vertices.
   virtual void quads(Texture* texture, const Vertex* vertices, int count) = 0;
-  // The same for parts of a picture that hide all below them; software devices draw them faster.
+  // The same for opaque parts of a picture, which software devices draw faster.
   virtual void opaqueQuads(Texture* texture, const Vertex* vertices, int count) {
     quads(texture, vertices, count);
   }
   virtual void triangles(Texture* texture, const Vertex* vertices, int count) = 0;
 
-  // How the rest of the node's own drawing looks.
+  // These apply to the rest of the node's own drawing.
   virtual void setBlend(Blend blend) {}
   virtual void setGray(bool isGray) {}
   // Null: the canvas's own program.
@@ -67,16 +69,17 @@ class Canvas {
   // Nothing outside the rectangle is drawn until the matching `unclip`. Clips nest.
   virtual void clip(const Rect& area) = 0;
   virtual void unclip() = 0;
-  // What is drawn until `endMask` isn't seen: it is the shape within which, or outside of which,
-  // all else is drawn until `unclip`. What is wholly transparent doesn't count.
+  // What is drawn until `endMask` is invisible and forms a shape. Everything else until `unclip` is
+  // drawn only within that shape or, when `isInverted`, only outside it. Fully transparent pixels
+  // aren't part of the shape.
   virtual void beginMask(bool isInverted) {}
   virtual void endMask() {}
 
   // Draws another tree in the node's space.
   virtual void draw(Node& tree) {}
-  // For those who call the device themselves: runs when all before it is drawn, with matrices of
-  // 4 x 4 by columns. Clips hold; any state may be left changed. With `hasDepth` what is nearer
-  // hides what is drawn later behind it, within this one drawing.
+  // For code that calls the graphics device directly. `draw` runs after everything before it has
+  // been drawn, with 4 x 4 matrices by columns. Clips apply, and it may leave any state changed.
+  // With `hasDepth`, nearer surfaces hide those that the same call draws later behind them.
   virtual void custom(const Fn<void(const float* projection, const float* modelView)>& draw,
                       bool hasDepth = false) {}
 

@@ -1,7 +1,7 @@
 #include "engine/gpu/deviceTexture.h"
 
 #include <GLES3/gl3.h>
-// Keeps the order of the headers.
+// This comment keeps the formatter from sorting gl2ext.h before gl3.h.
 #include <GLES2/gl2ext.h>
 
 #include <algorithm>
@@ -11,8 +11,8 @@
 
 namespace {
 
-// Whether pictures whose pixels begin with blue are known, and can be drawn on: not all devices
-// that know them can.
+// Whether the device supports BGRA textures and can also draw on them; not every device can do
+// both.
 bool canDrawOnBlueFirst() {
   if (!std::strstr(reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS)),
                    "GL_EXT_texture_format_BGRA8888"))
@@ -33,7 +33,7 @@ bool canDrawOnBlueFirst() {
   return can;
 }
 
-// Blue first is what screens have, and software devices only have their fast ways for it.
+// Screens use BGRA, and software devices have fast paths only for that.
 bool isBlueFirst() {
   static const bool is = canDrawOnBlueFirst();
   return is;
@@ -92,7 +92,7 @@ void DeviceTexture::update(int x, int y, int width, int height, const std::uint8
 }
 
 void DeviceTexture::create() {
-  // The first to ask binds another texture.
+  // Must come before the texture is bound: the first call binds another one.
   const GLenum format = isBlueFirst() ? GL_BGRA_EXT : GL_RGBA;
   int largest = 0, width = width_, height = height_;
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
@@ -112,7 +112,7 @@ void DeviceTexture::create() {
   sample();
 }
 
-// A few rows at a time: a texture can be larger than all else that is in memory.
+// Works on a few rows at a time, since a texture can be larger than everything else in memory.
 void DeviceTexture::clear(int width, int height) {
   constexpr int kRows = 32;
   const std::vector<std::uint32_t> rows(std::size_t(width) * kRows);
@@ -126,7 +126,7 @@ DeviceTexture::Patch DeviceTexture::halved(const Patch& patch) {
   Patch half{patch.x / 2, patch.y / 2, (patch.width + 1) / 2, (patch.height + 1) / 2, {}};
   for (int y = 0; y < half.height; ++y)
     for (int x = 0; x < half.width; ++x) {
-      std::uint32_t sums[4] = {2, 2, 2, 2};  // rounded
+      std::uint32_t sums[4] = {2, 2, 2, 2};  // for rounding
       for (int i : {0, 1, 2, 3}) {
         const int fromX = std::min(2 * x + i % 2, patch.width - 1);
         const int fromY = std::min(2 * y + i / 2, patch.height - 1);

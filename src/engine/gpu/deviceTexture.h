@@ -10,21 +10,23 @@ class DeviceTexture : public Texture {
  public:
   DeviceTexture(int width, int height);
   using Pixels = std::vector<std::uint8_t>;
-  // As `fromPixels`, with pixels that are premultiplied: large ones in a thread.
+  // Like `fromPixels`, but with premultiplied pixels; for large pictures the premultiplication can
+  // be done in a thread.
   static Ref<Texture> takePixels(int width, int height, Pixels premultiplied);
-  // The same with pixels that are asked for when the texture is first drawn, and once more when the
-  // device was lost; none leave it clear.
+  // The same, but `premultiplied` is called when the texture is first drawn, and again after the
+  // device was lost. An empty result leaves the texture clear.
   static Ref<Texture> takePixelsLater(int width, int height, Fn<Pixels()> premultiplied);
   static void premultiply(std::vector<std::uint8_t>& rgba);
   void update(int x, int y, int width, int height, const std::uint8_t* rgba) override;
-  // Also runs again when the device was lost.
+  // The update also runs again after the device was lost.
   void updateLater(Fn<void()> update) override { later_.push_back(std::move(update)); }
-  // The device's name of the texture, after all updates. Only while a device is open.
+  // Applies all updates and returns the device's name for the texture. Only call this while a
+  // device is open.
   unsigned name();
 
   // The device's own constants for filters and wrapping.
   void setSampling(int minFilter, int magFilter, int wrapS, int wrapT);
-  // Smaller versions of the picture, made once.
+  // Makes smaller versions of the picture, once.
   void makeMipmaps();
   // For pictures that are also drawn much smaller than they are.
   void smoothWhenSmall();
@@ -50,8 +52,8 @@ class DeviceTexture : public Texture {
   bool uploadPatches();
 
   unsigned name_ = 0;
-  int device_ = 0;    // the one that gave the name
-  int halvings_ = 0;  // until the device takes it; places in it are shares, and stay the same
+  int device_ = 0;    // GlContext::lostCount() when `name_` was created
+  int halvings_ = 0;  // how often it was halved to fit the device; coordinates stay the same
   Fn<Pixels()> whole_;
   std::vector<Patch> patches_;
   std::vector<Fn<void()>> later_, updated_;

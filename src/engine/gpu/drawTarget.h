@@ -10,7 +10,7 @@ class DrawTarget {
   DrawTarget(const DrawTarget&) = delete;
   DrawTarget& operator=(const DrawTarget&) = delete;
 
-  // With the device that held it.
+  // Whether the device that held the target was lost.
   bool isLost() const;
   int width() const { return texture_->width(); }
   int height() const { return texture_->height(); }
@@ -18,7 +18,8 @@ class DrawTarget {
   const Ref<DeviceTexture>& texture() const { return texture_; }
   void use();
   void clear(Color color);
-  // Depth and shapes, cleared. They cost time on software devices: only while they are needed.
+  // Adds cleared depth and stencil buffers, or removes them. They cost time on software devices, so
+  // they should only be there while they are needed.
   void setShapes(bool hasShapes);
   // RGBA, premultiplied, the first row on top.
   std::vector<std::uint8_t> pixels();

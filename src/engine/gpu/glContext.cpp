@@ -24,7 +24,7 @@ class WindowContext : public GlContext {
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
   }
-  // The window has another one by then.
+  // The window already has a new context when this is called.
   void renew() override {
     ++lost;
     context_ = SDL_GL_GetCurrentContext();
@@ -124,7 +124,7 @@ std::unique_ptr<GlContext> GlContext::inWindow(const char* title, int width, int
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  // Some devices give fewer to those who don't ask.
+  // Some devices provide fewer bits per channel unless more are requested.
   for (SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
     SDL_GL_SetAttribute(channel, 8);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);

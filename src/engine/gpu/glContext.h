@@ -11,19 +11,21 @@ class GlContext {
   // Null, and the reason in the log, when there is no display or no device.
   static std::unique_ptr<GlContext> inWindow(const char* title, int width, int height);
   static std::unique_ptr<GlContext> withoutWindow();
-  // Whether a device is there; without one nothing may call GL.
+  // Whether a device is open. Without one, GL must not be called.
   static bool isOpen();
-  // What the open device calls its version.
+  // The version string of the open device.
   static std::string version();
 
-  // Counts those that were lost. What they held is gone, and its names are given to other things.
+  // How many devices have been lost. Everything that a lost device held is gone, and its names may
+  // be used again for other things.
   static int lostCount();
 
   virtual ~GlContext() = default;
-  // The system has taken the device away, as it may while another app is in front.
+  // Call this when the system has taken the device away, as it may while another app is in the
+  // foreground.
   virtual void renew() = 0;
   virtual SDL_Window* window() const { return nullptr; }
-  // The pixels of the window, which its user may change.
+  // The size of the window in pixels, which the user may change.
   virtual void size(int* width, int* height) const = 0;
   virtual void present() {}
 };

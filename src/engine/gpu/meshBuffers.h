@@ -7,15 +7,15 @@
 
 #include "engine/gpu/opengl_ext.h"
 
-// Flat lists, a few numbers a vertex. Parts that are empty aren't handed to the program.
+// Flat lists with a few numbers per vertex. Empty lists aren't passed to the program.
 struct Mesh {
   std::vector<float> positions;                   // x, y; or x, y, z
   std::vector<float> texCoords;                   // u, v
   std::vector<float> colors;                      // r, g, b, a from 0 to 1
-  std::vector<float> normals;                     // as many numbers as a position
+  std::vector<float> normals;                     // as many numbers per vertex as `positions`
   std::vector<float> tangents, binormals;         // x, y, z
   std::vector<float> blendWeights, blendIndices;  // of up to four joints that move the vertex
-  // Places of vertices, from 0. Without a list all are drawn in their order.
+  // Indices of vertices, from 0. Without a list all vertices are drawn in their order.
   std::optional<std::vector<std::uint16_t>> triangles = {};
   int dimensions = 2;
   bool isStrip = false;  // each vertex makes a triangle with the two before it
@@ -26,7 +26,8 @@ struct Mesh {
   }
 };
 
-// Made when the mesh is first drawn. Drawing needs an open device; the rest doesn't.
+// The device's buffers of a mesh, made when it is first drawn. Drawing needs an open device; the
+// rest doesn't.
 class MeshBuffers {
  public:
   MeshBuffers() = default;
@@ -34,7 +35,7 @@ class MeshBuffers {
   MeshBuffers(const MeshBuffers&) = delete;
   MeshBuffers& operator=(const MeshBuffers&) = delete;
 
-  // With the program that the device uses now. Always the same mesh until `clean`.
+  // Draws with the device's current program. The mesh must stay the same until `clean`.
   void draw(const Mesh& mesh);
   void clean();
 
@@ -43,5 +44,5 @@ class MeshBuffers {
 
   std::vector<unsigned> buffers_;
   gl::VertexArray arrays_;
-  int device_ = 0;  // the one that holds them
+  int device_ = 0;  // the device that holds the buffers
 };

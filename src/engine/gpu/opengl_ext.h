@@ -1,5 +1,5 @@
-// Vertex arrays of the graphics device: what a mesh's buffers mean, told once instead of at each
-// drawing.
+// Vertex arrays of the graphics device. They describe the contents of a mesh's buffers once,
+// instead of each time it is drawn.
 #pragma once
 
 namespace gl {
@@ -11,11 +11,11 @@ struct VertexArray {
   explicit operator bool() const { return buffer_id != 0; }
 };
 
-// Only while a device is open. The others need that.
+// Whether a device is open, which the other functions require.
 bool isVAOSupported();
 VertexArray createVAO();
 void deleteVAO(VertexArray buffer);
-// Without one, none is bound.
+// Without an argument, no array is bound.
 void bindVAO(VertexArray buffer = {});
 
 }  // namespace gl

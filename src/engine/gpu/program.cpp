@@ -41,7 +41,7 @@ struct NamedProgram {
 };
 bool hasBuilt = false;
 
-// Those that the device holds.
+// The programs that exist on the current device.
 std::unordered_set<const Program*>& built() {
   static auto* all = new std::unordered_set<const Program*>;
   static int device = 0;

@@ -1,10 +1,10 @@
 // Programs of the graphics device, and the values that go with one use of them.
 //
-// A source is GLSL ES 3: `in`, `out`, `texture()`. Before each stage stand the inputs that the
-// renderer fills: mat4 uProjection, uModelView, uTransform (both in one), mat3 uNormalMatrix,
-// sampler2D uTexture, the node's own picture, and float uTime, the seconds that the game has run. A
-// fragment stage writes `fragColor`, with the colour multiplied by the opacity.
-// Vertices of pictures: vec4 a_position, vec4 a_color, vec2 a_texCoord.
+// Sources are in GLSL ES 3: `in`, `out`, `texture()`. Each stage starts with declarations of the
+// inputs that the renderer fills: mat4 uProjection, uModelView and uTransform (their product), mat3
+// uNormalMatrix, sampler2D uTexture (the node's own picture), and float uTime (the seconds that the
+// game has run). A fragment stage writes `fragColor`, with the colour multiplied by the opacity.
+// Vertices of pictures have vec4 a_position, vec4 a_color and vec2 a_texCoord.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@
 
 class Program : public Object {
  public:
-  // Where the vertices' parts go in, for those who feed buffers of their own.
+  // The attributes' locations, for code that fills vertex buffers of its own.
   enum Attribute { Position, Color, TexCoord, Normal, BlendWeight, BlendIndex, Tangent, Binormal };
 
   // From two source texts. The name is for messages.
@@ -27,16 +27,17 @@ class Program : public Object {
   // Programs that the whole client shares, by name; they live until it ends.
   static Ref<Program> cached(std::string_view name);
   static void cache(std::string_view name, const Ref<Program>& program);
-  // At the end of a frame: frees what the device held to build programs in it.
+  // Called at the end of a frame. Frees what the device needed to build programs.
   static void endBuilding();
 
   const std::string& name() const { return name_; }
-  // Makes the device use it. False for a program with a mistake, which is told once.
+  // Makes the device use the program. Returns false when the program doesn't build; the error is
+  // logged once.
   bool use();
-  // The place of an input, -1 when the program has none of that name. Without a device: -1.
+  // The location of an input; -1 without a device, or when the program has no input of that name.
   int location(Key uniform);
   bool has(Key uniform) { return location(uniform) >= 0; }
-  // What the renderer fills, for drawing with `modelView` (4 x 4, by columns).
+  // Sets the inputs that the renderer fills, from 4 x 4 matrices by columns.
   void setMatrices(const float* projection, const float* modelView);
 
  protected:
@@ -54,8 +55,8 @@ class Program : public Object {
   std::vector<Place> places_;
 };
 
-// Inputs of a program for one use or several: kept here, handed over at each drawing. Those that
-// the program lacks do nothing.
+// Input values for a program, for one use or several. They are stored here and passed to the device
+// at each drawing. Values that the program has no input for are ignored.
 class ProgramState : public Object {
  public:
   explicit ProgramState(Ref<Program> program) : program_(std::move(program)) {}

@@ -1,5 +1,5 @@
-// The texts of shader programs, in res/shaders/. A line `#include "shaders/parts/color.glsl"`
-// stands for that file, once in each text.
+// The sources of shader programs, in res/shaders/. A line `#include "shaders/parts/color.glsl"` is
+// replaced by that file, once in each source.
 #pragma once
 
 #include <optional>

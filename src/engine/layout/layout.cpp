@@ -42,10 +42,11 @@ FileIndex findFiles() {
   return index;
 }
 
-// Which edges of its layout a node keeps its distance from when that is taken in with another size:
-// none of two opposite ones, and it keeps it from the middle; both, and it grows.
+// The edges of the layout from which a node keeps its distance when the layout is used in another
+// size. With neither of two opposite edges the node keeps its distance from the middle; with both
+// it grows.
 struct Edges {
-  std::size_t child;  // of the root
+  std::size_t child;  // index among the root's children
   bool left, right, bottom, top;
 };
 
@@ -57,7 +58,7 @@ struct Layout {
   Ref<Node> copy(Size size) const;
 };
 
-// A place and a length along one axis, after the room grew by so much.
+// Adjusts a position and a length along one axis after the space around them grew by `growth`.
 void follow(double& at, double& length, double anchor, double growth, bool isNearKept,
             bool isFarKept) {
   if (isNearKept && isFarKept) {
@@ -85,7 +86,7 @@ Ref<Node> Layout::copy(Size size) const {
   return node;
 }
 
-// What is kept of the files that were read.
+// Everything that has been read from files.
 struct Library {
   explicit Library(FileIndex files) : files(std::move(files)) {}
   std::string folder = files::resourceFolder();
@@ -126,7 +127,7 @@ bool hasToken(std::string_view name, std::string_view token) {
   return false;
 }
 
-// The class that "Top_CCS_commonFramTitle_node" names.
+// The class that a name refers to: "commonFramTitle" for "Top_CCS_commonFramTitle_node".
 std::string_view subViewClass(std::string_view name) {
   constexpr std::string_view kMark = "CCS_";
   std::size_t at = name.find(kMark);
@@ -150,7 +151,7 @@ class LayoutReader {
     Ref<Node> root = buildLayout(line, "");
     if (!root) {
       root = make<Node>();
-      // One of size 0 stands around its origin.
+      // The size may be 0; the children are then placed around the root's origin.
       bool hasSize = line.has("size");
       Size size = line.takeSize();
       root->setSize(hasSize ? size : kDesignSize);
@@ -181,12 +182,12 @@ class LayoutReader {
     return line;
   }
 
-  // A node's line: its name with its place comes first.
+  // Builds a node from its line, which begins with the node's name and place.
   Ref<Node> build(const Table& own, Node& parent, const std::string& path) {
     if (own.isEmpty()) return nullptr;
     auto [key, place] = *own.begin();
     std::string name = key.text();
-    // The longer form, for names that are also words of the format.
+    // The longer form, for names that are also keywords of the format.
     if (name == "name") {
       name = place.text();
       place = own["at"];
@@ -195,7 +196,7 @@ class LayoutReader {
     line.known_.insert({key.text(), "at"});
     line.place_ = place;
 
-    bool isFixed = hasToken(name, "FNoChange");  // in its place, with all inside
+    bool isFixed = hasToken(name, "FNoChange");  // keeps its place, with everything inside
     bool isFlipped = isMirrored_ && !isFixed && hasToken(name, "FLIP");
     bool wasMirrored = std::exchange(isMirrored_, isMirrored_ && !isFixed && !isFlipped);
     line.isMirrored_ = isMirrored_;
@@ -225,12 +226,12 @@ class LayoutReader {
     return kind->build(line);
   }
 
-  // Another layout in the place of a node.
+  // Builds another layout in place of a node.
   Ref<Node> buildLayout(LayoutLine& line, const std::string& name) {
     std::string layout = line.word("layout");
     if (layout.empty()) {
       layout = subViewClass(name);
-      // A class without a layout works on what the line itself gives it.
+      // A class without a layout uses what the line itself contains.
       const bool hasOwn = line.has("kind") || line.has("children") || !ViewClass::find(layout);
       if (hasOwn && !hasLayout(layout)) return nullptr;
     }
@@ -262,7 +263,7 @@ class LayoutReader {
     if (line.has("edges")) edges_.emplace_back(&node, line.word("edges"));
   }
 
-  // Whoever names no edges keeps those from which places are measured.
+  // A node that names no edges keeps its distance from those that positions are measured from.
   std::vector<Edges> edgesIn(const Node& root) const {
     const bool isMirrored = rules.isMirrored && rules.isMirrored();
     std::vector<Edges> all;
@@ -280,7 +281,7 @@ class LayoutReader {
     return all;
   }
 
-  // The nodes inside, and how they are arranged.
+  // Adds the children and arranges them.
   void finish(LayoutLine& line, Node& node) {
     Node& content = node.holder();
     const Value children = line.value("children");
@@ -301,7 +302,7 @@ class LayoutReader {
       if (Ref<Node> built = build(child.table(), content, line.path_)) content.addChild(built);
   }
 
-  // The same nodes as in another layout, which may not hold itself.
+  // Adds the same children as in another layout, which must not contain itself.
   void addChildrenOf(const std::string& layout, LayoutLine& line, Node& content) {
     const std::string* file = fileOf(layout);
     if (!file || std::ranges::find(shared_, layout) != shared_.end())
@@ -336,7 +337,7 @@ class LayoutReader {
     node.setArrangement(a);
   }
 
-  // Where it stands in its parent; without a place in the middle.
+  // Sets the node's position in its parent; without one the node is centred.
   void setPlace(const Value& place, const Node& parent, Node& node) {
     if (place.table().size() >= 2) {
       node.setPosition(place[1].num(), place[2].num());
@@ -350,7 +351,7 @@ class LayoutReader {
   void mirror(Node& node, double width, bool isFlipped) {
     node.setX(width - node.x());
     node.setRotation(-node.rotation());
-    // A flipped picture mirrors itself with all inside.
+    // A flipped node is mirrored with everything inside.
     if (isFlipped) {
       node.setScaleX(-node.scaleX());
     } else {
@@ -372,7 +373,7 @@ const Layout* layoutOf(std::string_view name) {
   if (!file) return nullptr;
   auto known = library().layouts.find(*file);
   if (known != library().layouts.end()) return &known->second;
-  // Stands in while the file is read: a layout can't hold itself.
+  // A placeholder while the file is read, since a layout can't contain itself.
   library().layouts.emplace(*file, Layout());
   Layout layout = LayoutReader(*file).read();
   return &(library().layouts[*file] = layout);

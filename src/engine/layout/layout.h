@@ -7,14 +7,14 @@
 
 #include "engine/scene/node.h"
 
-// A new tree built from the layout of that name. Throws when there is none or it can't be read:
-// what wanted it is given up, and the engine's entry tells why.
+// Builds a new tree from the layout of that name. Throws when there is none or it can't be read;
+// the operation that needed it is then abandoned, and the engine's entry point logs the reason.
 Ref<Node> loadLayout(std::string_view name);
 // The same for trees that a screen can do without: null, and an error in the log, without one.
 Ref<Node> tryLoadLayout(std::string_view name);
 bool hasLayout(std::string_view name);
 
-// How a node of a layout stands in a right-to-left language.
+// How a node of a layout is placed in a right-to-left language.
 enum class LayoutSide { AsWritten, Mirrored, Flipped };
 LayoutSide layoutSide(const Node& node, const Node& root);
 
@@ -24,18 +24,19 @@ Ref<TimelineData> layoutTimeline(std::string_view name);
 
 // Forgets what was read, so that changed files, texts and directions show.
 void clearLayouts();
-// The same while the files stay: their folder isn't searched again.
+// The same when no files were added or removed: their folder isn't searched again.
 void rereadLayouts();
 void clearLayout(std::string_view name);
 
-// What layouts take from the client above. Whoever changes an answer calls `rereadLayouts`.
+// What the client provides for layouts. When one of the answers changes, `rereadLayouts` must be
+// called.
 struct LayoutRules {
   // Whether places are mirrored, for languages written from right to left.
   bool (*isMirrored)() = nullptr;
   // The text for a key; the key itself when there is none.
   std::string (*text)(std::string_view key) = nullptr;
-  // What a file's name begins with that goes before the plain one; may be "".
+  // The prefix of files that take precedence over those with the plain name; may be "".
   std::string (*prefix)() = nullptr;
 };
-// Returns the rules that held until now.
+// Returns the previous rules.
 LayoutRules setLayoutRules(const LayoutRules& rules);

@@ -42,7 +42,7 @@ const LayoutKind* kindOfWord(std::string_view word) {
   return found == kindsByWord().end() ? nullptr : found->second;
 }
 
-// The word that "btnClose" begins with.
+// The first word of a token: "btn" for "btnClose".
 std::string_view firstWord(std::string_view token) {
   std::size_t end = 1;
   while (end < token.size() && std::islower((unsigned char)token[end])) ++end;

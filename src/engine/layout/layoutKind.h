@@ -6,7 +6,7 @@
 //     return slider;
 //   });
 //
-// Place, size, anchor, colour and whatever else all nodes have is set afterwards.
+// Position, size, anchor, colour and everything else that all nodes have are set afterwards.
 #pragma once
 
 #include <set>
@@ -15,32 +15,32 @@
 
 #include "engine/scene/node.h"
 
-// A node's line in a layout file. What the line doesn't say is taken from its style, then from the
-// style that bears the name of its kind.
+// A node's line in a layout file. Missing values are taken from the line's style, then from the
+// style named after the node's kind.
 class LayoutLine {
  public:
   bool has(const char* name) { return !value(name).isNothing(); }
   Value value(const char* name);
   double number(const char* name, double fallback = 0) { return value(name).num(fallback); }
   bool isOn(const char* name, bool fallback = false);
-  // A name that stands as it is: a font, a file.
+  // A name that is used as it is: a font, a file.
   std::string word(const char* name) { return value(name).text(); }
-  // The name of a picture: that with the edition's prefix, unless only the plain one has a file.
+  // The name of a picture, with the edition's prefix unless only the plain name has a picture.
   std::string picture(const char* name);
-  // A text for the player, looked up when it is a key.
+  // A text for the player, translated when it is a key.
   std::string text(const char* name);
   // "#rrggbb", "#rrggbbaa" or a list of numbers.
   Color color(const char* name, Color fallback = {});
   Point point(const char* name, Point fallback = {});
   // [x, y, width, height]
   Rect rect(const char* name);
-  // The size the line gives the node, 0 where it gives none. Who asks sets it, nobody else will.
+  // The size that the line gives the node, or 0. The caller must set it, since nobody else will.
   Size takeSize();
-  // The node's place in a list of words, such as {"left", "center", "right"}.
+  // The index of the line's value in a list of words, such as {"left", "center", "right"}.
   int choice(const char* name, std::initializer_list<std::string_view> words, int fallback = 0);
-  // Places are mirrored: what has a left and a right changes them.
+  // Whether positions are mirrored. A kind with a left and a right side must then swap them.
   bool isMirrored() const { return isMirrored_; }
-  // Tells what is wrong with the line, with the file's name and the node's place in it.
+  // Logs what is wrong with the line, with the file's name and the node's path in it.
   void report(const std::string& what) const;
 
  private:
@@ -56,7 +56,7 @@ class LayoutLine {
 
 struct LayoutKind {
   using Build = Ref<Node> (*)(LayoutLine& line);
-  // `words`: what may tell the kind in a node's name, apart by blanks.
+  // `words`: the words in a node's name that indicate this kind, separated by blanks.
   template <class F>
   LayoutKind(const char* name, const char* words, F)
       : name(name), words(words), build([](LayoutLine& line) -> Ref<Node> { return F()(line); }) {

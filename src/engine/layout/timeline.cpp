@@ -84,7 +84,7 @@ void Timeline::clearEvents() {
 // ---- its way through the frames
 
 double Timeline::advance(ActionRun& run, double seconds) {
-  // What stands still and is held by nobody can't go on.
+  // A stopped timeline that nobody else refers to can't be resumed, so it ends.
   if (!isPlaying_) return refs() == 1 ? 0 : -1;
   int round = round_;
   auto isOver = [&] { return round != round_ || run.isEnded; };
@@ -107,7 +107,7 @@ double Timeline::advance(ActionRun& run, double seconds) {
 }
 
 void Timeline::endRound(int last) {
-  // A timeline that isn't there has told all it can.
+  // Without timeline data there is nothing to repeat.
   isPlaying_ = range_.isLooped && data_;
   if (!isPlaying_) {
     frame_ = last;
@@ -161,7 +161,7 @@ void Timeline::showTrack(const TimelineTrack& track, Target& target, Node& node,
   }
 }
 
-// What has no way from key to key is set once at each.
+// Properties without values between two keys are set once at each key.
 void Timeline::showStep(const TimelineTrack& track, Target& target, Node& node, double frame) {
   const TimelineKey* key = &track.keyAt(frame);
   if (std::exchange(target.step, key) == key) return;

@@ -5,9 +5,9 @@
 //   opening->onEvent("reward", [this] { showReward(); });
 //   opening->onLastFrame([this] { closePanel(); });
 //
-// A timeline runs as an action of its node and ends with it; a node may have several. Where a file
-// has no timeline, or not the event that is waited for, it is told all the same: in the next frame,
-// or with the last one.
+// A timeline runs as an action of its node and ends with it; a node may have several. Handlers are
+// always called: in the next frame when the layout has no timeline, and at the last frame when the
+// timeline lacks the expected event.
 #pragma once
 
 #include <string>
@@ -33,9 +33,9 @@ class Timeline : public Motion {
  public:
   Timeline(Node& node, std::string_view layout);
 
-  // Begins anew, also after a stop.
+  // Starts from the beginning, even after a stop.
   void play(const TimelineRange& range = {});
-  // Shows that frame, or the last one when it is beyond, and stands still.
+  // Shows that frame, or the last one when `frame` is beyond it, and stops there.
   void hold(int frame);
   void pause() { isPlaying_ = false; }
   void resume() { isPlaying_ = true; }
@@ -46,10 +46,10 @@ class Timeline : public Motion {
   int length() const;  // in frames
   void setSpeed(double speed) { range_.speed = speed; }
 
-  // Runs at the end of each round. The former handler goes.
+  // `handler` runs at the end of each round. It replaces the previous one.
   void onLastFrame(Fn<void()> handler) { lastFrameHandler_ = std::move(handler); }
   void onEvent(std::string_view name, Fn<void()> handler);
-  // `handler` hears of every event, with the node of the event's track.
+  // `handler` is called for every event, with the node of the event's track.
   void onEvents(Fn<void(const std::string& name, Node& node)> handler);
   void clearEvents();
 
@@ -90,13 +90,13 @@ class Timeline : public Motion {
   Fn<void()> lastFrameHandler_;
   TimelineRange range_;
   double frame_ = 0;
-  double told_ = 0;  // events up to this frame are out
-  int handle_ = 0;   // of the action
-  int round_ = 0;    // counts what is played, so that a handler may play something else
+  double told_ = 0;  // events up to this frame have been reported
+  int handle_ = 0;   // of the running action
+  int round_ = 0;    // counts changes of the playback, so that a handler may make one
   bool isPlaying_ = false;
   bool toldMissing_ = false;
 };
 
-// Plays a layout's timeline on a node with nodes of the same names.
+// Plays a layout's timeline on a node that contains nodes of the same names.
 Ref<Timeline> playTimeline(Node& node, std::string_view layout, const TimelineRange& range = {});
 bool hasTimeline(std::string_view layout);

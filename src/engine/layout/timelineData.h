@@ -18,12 +18,12 @@ struct TimelineTrack {
   enum class Property { Place, Scale, Rotation, Opacity, Color, Visible, Frame, Event };
   std::string node;
   Property property = Property::Place;
-  Curve curve = nullptr;          // between two keys
+  Curve curve = nullptr;          // how values change between two keys
   std::vector<TimelineKey> keys;  // by frame
 
-  // The value in a frame, on its way from one key to the next.
+  // The value at a frame, interpolated between two keys.
   TimelineKey at(double frame) const;
-  // The last key up to a frame; the first one before it.
+  // The last key at or before a frame, or else the first key.
   const TimelineKey& keyAt(double frame) const;
 };
 
@@ -32,6 +32,6 @@ struct TimelineData : Object {
   int length = 0;  // the last frame
 
   bool hasEvent(const std::string& name) const;
-  // `report` hears of what can't be read.
+  // `report` is called for everything that can't be read.
   static Ref<TimelineData> read(const Table& source, const Fn<void(const std::string&)>& report);
 };

@@ -13,16 +13,16 @@
 
 class Model : public Object {
  public:
-  // The file's figure, read once while it is used and a while longer. Null, and the reason in the
-  // log, when it can't be read.
+  // The figure in a file; the most recently used ones are kept. Returns null, and logs the reason,
+  // when it can't be read.
   static Ref<Model> load(std::string_view file);
-  // From the bytes of a .gltf or .glb file; pictures and buffers beside it stand in `folder`. Null
-  // and the reason when there is no figure in them.
+  // Reads the bytes of a .gltf or .glb file, whose pictures and buffers are in `folder`. Returns
+  // null, and the reason in `error`, when they contain no figure.
   static Ref<Model> read(std::string_view bytes, const std::string& folder, std::string& error);
 
   struct Part {
     std::string name, picture;  // of the mesh; the picture's file
-    Ref<Texture> texture;       // of a picture within the file
+    Ref<Texture> texture;       // for a picture embedded in the file
     Mesh mesh;
     int skin = 0;
     bool hasTwoSides = false;
@@ -31,17 +31,17 @@ class Model : public Object {
   const std::vector<std::unique_ptr<Part>>& parts() const { return parts_; }
 
   static constexpr int kFramesPerSecond = 30;
-  // Of the animation; 0 without one.
+  // The length of the animation; 0 without one.
   int frames() const { return frames_; }
 
   // Three rows of four numbers for each joint of a skin, as the programs take them.
   using Palette = std::vector<float>;
-  // How the joints of each skin stand at a frame, also between two whole ones.
+  // The pose of each skin's joints at a frame, which may be between two whole ones.
   void pose(double frame, std::vector<Palette>& palettes) const;
 
  private:
   friend class ModelReader;
-  // How a joint stands in its parent.
+  // The position, rotation and scale of a joint in its parent.
   struct Place {
     std::array<float, 3> move{0, 0, 0};
     std::array<float, 4> turn{0, 0, 0, 1};  // a quaternion
@@ -49,11 +49,11 @@ class Model : public Object {
   };
   using Rows = std::array<float, 12>;
   struct Joint {
-    int parent = -1;  // stands before it
+    int parent = -1;  // comes before it in the list
     Place rest;
   };
   enum class Moves { Position, Turn, Scale };
-  // A joint's way through the animation.
+  // How one property of a joint changes during the animation.
   struct Track {
     int joint;
     Moves what;

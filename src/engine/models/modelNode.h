@@ -26,7 +26,7 @@ class ModelMesh : public Object {
   void setVisible(bool isVisible) { isVisible_ = isVisible; }
   // Whether nearer meshes hide it, and whether it hides what is behind it.
   void setDepth(bool isTested, bool isWritten);
-  // Greater ones are drawn after the others, from the next `sortMeshes` on.
+  // Meshes of a higher order are drawn later, from the next `sortMeshes` on.
   void setOrder(int order) { order_ = order; }
   int order() const { return order_; }
 
@@ -49,13 +49,13 @@ class ModelNode : public Node {
   // In the model's order.
   const std::vector<Ref<ModelMesh>>& meshes() const { return meshes_; }
   void sortMeshes();
-  // Draws the back of surfaces too, of all meshes.
+  // Draws the back of surfaces, too, for all meshes.
   void setTwoSided(bool isTwoSided) { isTwoSided_ = isTwoSided; }
 
   bool hasAnimation() const { return model_->frames() > 0; }
   double frame() const { return frame_; }
   void setFrame(double frame) { frame_ = frame; }
-  // Runs through the animation's frames from the first to the last, in their own time.
+  // Plays the animation's frames from `first` to `last` at their normal speed.
   Action frames(double first, double last);
 
   void draw(Canvas& canvas) override;

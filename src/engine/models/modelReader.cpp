@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kMostJoints = 60;       // of a skin: what the programs have room for
+constexpr int kMostJoints = 60;       // per skin; the shader programs have no room for more
 constexpr int kMostVertices = 65535;  // of a mesh
 constexpr int kMostNodes = 4096;
 
@@ -28,7 +28,7 @@ const T& at(const std::vector<T>& list, int index, const char* what) {
   return list[std::size_t(index)];
 }
 
-// Pictures beside the file are loaded by the client; the library only tells their names.
+// Pictures in separate files are loaded by the client; the library only provides their names.
 bool isPicture(const std::string& name) {
   const std::string end = name.size() > 4 ? name.substr(name.size() - 4) : "";
   return end == ".png" || end == ".jpg" || end == "jpeg";
@@ -87,7 +87,7 @@ class ModelReader {
   }
 
  private:
-  // The numbers of an accessor, as many a row as its type has.
+  // The numbers of an accessor, with `columns` per row.
   std::vector<float> numbers(int index, int columns) const {
     const tinygltf::Accessor& a = at(file_.accessors, index, "accessor");
     const int inRow = tinygltf::GetNumComponentsInType(std::uint32_t(a.type));
@@ -184,7 +184,7 @@ class ModelReader {
     return place;
   }
 
-  // Of a matrix by columns, without shear.
+  // Splits a matrix, which is by columns and without shear, into position, rotation and scale.
   static void fromMatrix(const std::vector<double>& m, Model::Place& place) {
     double r[3][3];  // a column each
     for (std::size_t c = 0; c < 3; ++c) {
@@ -225,7 +225,7 @@ class ModelReader {
     int skin = node.skin;
     if (skin >= 0) {
       at(file_.skins, skin, "skin");
-    } else {  // it moves as a whole
+    } else {  // a mesh without a skin moves as a whole
       skin = int(model_->skins_.size());
       model_->skins_.push_back({{joint}, {{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0}}});
     }
@@ -254,7 +254,7 @@ class ModelReader {
     if (count == 0 || count > kMostVertices) throw Broken{"a mesh has no or too many vertices"};
     mesh.normals = attribute("NORMAL", 3);
     mesh.texCoords = attribute("TEXCOORD_0", 2);
-    // Programs count from the picture's lower edge.
+    // Programs measure from the picture's lower edge.
     for (std::size_t i = 1; i < mesh.texCoords.size(); i += 2)
       mesh.texCoords[i] = 1 - mesh.texCoords[i];
     mesh.blendIndices = attribute("JOINTS_0", 4);
@@ -281,7 +281,8 @@ class ModelReader {
     }
   }
 
-  // The greatest first: the programs stop at the first that is 0. They sum up to 1.
+  // Sorts the weights from the greatest, since the programs stop at the first 0, and scales them to
+  // a sum of 1.
   static void sortWeights(Mesh& mesh, std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {
       float* weights = &mesh.blendWeights[i * 4];
@@ -346,7 +347,7 @@ class ModelReader {
     model_->frames_ = int(std::lround(end * Model::kFramesPerSecond));
   }
 
-  // Of a smooth curve the points that it runs through, which stand between its tangents.
+  // Keeps the points of a smooth curve and drops the tangents on either side of them.
   static void keepValues(std::vector<float>& values, std::size_t size) {
     std::vector<float> kept;
     for (std::size_t i = size; i + size <= values.size(); i += 3 * size)
@@ -358,7 +359,7 @@ class ModelReader {
   const tinygltf::Model& file_;
   std::string folder_;
   Ref<Model> model_;
-  std::vector<int> order_, places_;  // nodes of the file by place, and the other way
+  std::vector<int> order_, places_;  // the file's node of each joint, and the joint of each node
 };
 
 Ref<Model> Model::read(std::string_view bytes, const std::string& folder, std::string& error) {

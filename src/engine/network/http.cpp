@@ -43,12 +43,12 @@ struct Transfer {
   HttpAnswer answer;
   CURL* easy;
   curl_slist* headers = nullptr;
-  std::string refusal;  // when it isn't the library that ends it
+  std::string refusal;  // why the client itself ended the transfer
   std::size_t received = 0;
   int redirects = 0;
   double spent = 0;  // seconds, at the addresses before this one
   std::FILE* file = nullptr;
-  curl_off_t told = 0;  // bytes that progress has heard of
+  curl_off_t told = 0;  // bytes reported to `progress`
   char error[CURL_ERROR_SIZE] = "";
 };
 
@@ -74,7 +74,7 @@ std::size_t takeBody(char* bytes, std::size_t size, std::size_t count, void* own
 std::size_t takeHeader(char* bytes, std::size_t size, std::size_t count, void* owner) {
   auto& fields = static_cast<Transfer*>(owner)->answer.headers;
   std::string_view line(bytes, size * count);
-  if (line.starts_with("HTTP/")) fields.clear();  // what came before was a redirect's
+  if (line.starts_with("HTTP/")) fields.clear();  // earlier fields belong to a redirect
   std::size_t colon = line.find(':');
   if (colon != line.npos) {
     std::string name(line.substr(0, colon));
@@ -113,7 +113,7 @@ void prepare(Transfer& transfer) {
   HttpRequest& request = transfer.request;
   if (hasLineBreak(request)) {
     transfer.refusal = "a header holds a line break";
-    request = {};  // without an address it fails at once
+    request = {};  // without an address it fails immediately
   }
   curl_easy_reset(easy);
   curl_slist_free_all(std::exchange(transfer.headers, nullptr));
@@ -134,7 +134,7 @@ void prepare(Transfer& transfer) {
     curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body.size()));
     curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.c_str());
     curl_easy_setopt(easy, CURLOPT_CUSTOMREQUEST, request.method.c_str());
-    // Without it, larger bodies wait a second for the server's leave.
+    // Without this, larger bodies wait a second for the server's permission.
     transfer.headers = curl_slist_append(transfer.headers, "Expect:");
   }
   for (const auto& [name, value] : request.headers) {
@@ -183,7 +183,7 @@ class Network : public Http {
   }
 
  private:
-  // The library allows no new request while it calls back, so progress is told afterwards.
+  // The library allows no new requests from its callbacks, so progress is reported afterwards.
   static void tellProgress(Transfer& transfer) {
     if (!transfer.request.progress) return;
     curl_off_t received = 0, total = 0;
@@ -195,7 +195,7 @@ class Network : public Http {
     guarded([&] { progress(double(received), double(std::max<curl_off_t>(total, 0))); });
   }
 
-  // Sends the request on to where the server says. False when the exchange is over.
+  // Follows a redirect. Returns false when the exchange is over.
   bool follow(Transfer& transfer, int status) {
     char* to = nullptr;
     curl_easy_getinfo(transfer.easy, CURLINFO_REDIRECT_URL, &to);
@@ -242,7 +242,7 @@ Http* inUse = nullptr;
 
 }  // namespace
 
-// The log leaves out the address's fields.
+// The log leaves out the address's query.
 Value HttpAnswer::json(const std::string& url) const {
   std::string flaw;
   Value content = json::parse(body, &flaw);
@@ -253,7 +253,7 @@ Value HttpAnswer::json(const std::string& url) const {
 
 namespace {
 
-// "https", "example.org", "8443"; empty where the address says nothing.
+// "https", "example.org", "8443"; empty for parts that the address lacks.
 struct Place {
   std::string scheme, host, port;
 };

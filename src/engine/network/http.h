@@ -1,8 +1,8 @@
-// HTTP requests. They never hold up a frame; answers arrive on the main thread, in the order in
-// which they came in, whether or not the asker still lives.
+// HTTP requests that never block a frame. Answers are delivered on the main thread, in the order in
+// which they arrive, whether or not the caller still exists.
 //
-// A request follows the server to another address, but never from https to http; and another host
-// gets neither its headers nor its body.
+// Redirects are followed, but never from https to http, and another host gets neither the request's
+// headers nor its body.
 #pragma once
 
 #include <optional>
@@ -18,31 +18,31 @@ using HttpFields = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {
   std::string url;
-  std::string method = "GET";  // "GET" in any case sends no body
+  std::string method = "GET";  // "GET", in upper or lower case, sends no body
   HttpFields headers;
-  HttpFields form;                   // sent in this order, encoded; takes the place of the body
+  HttpFields form;                   // sent URL-encoded, in this order, in place of `body`
   std::string body;                  // sent as it is
   double timeout = 30;               // seconds for the whole exchange
   std::size_t mostBytes = 32 << 20;  // of the unpacked answer; a longer one fails
-  std::string saveTo;  // the path of a file that takes the body of a 2xx answer, whole or not
+  std::string saveTo;                // file for the body of a 2xx answer; saved whole or not at all
   Fn<void(double received, double total)> progress;  // bytes; total is 0 when not known
 };
 
 struct HttpAnswer {
-  int status = 0;      // the server's; 0 when none came
+  int status = 0;      // HTTP status; 0 without an answer
   std::string error;   // why the exchange failed, "" when it was completed
-  std::string body;    // empty when it was saved to a file
+  std::string body;    // empty if saved to a file
   HttpFields headers;  // with names in lower case
 
   bool isCompleted() const { return error.empty(); }
   // Completed with a 2xx status.
   bool isFine() const { return isCompleted() && status >= 200 && status < 300; }
-  // What the body says; nothing, and a line in the log, when that is no JSON.
+  // The body as JSON. Returns nothing, and logs a warning, when it isn't valid JSON.
   Value json(const std::string& url) const;
 };
 
-// What becomes of a request that the server sends on to another address. Nothing, and the reason,
-// when it may not follow.
+// The request to send after a redirect. Returns nothing, and the reason, when the redirect must not
+// be followed.
 std::optional<HttpRequest> redirected(HttpRequest request, int status, const std::string& to,
                                       std::string* reason);
 
@@ -50,10 +50,10 @@ class Http {
  public:
   virtual ~Http() = default;
   virtual void send(HttpRequest request, Fn<void(const HttpAnswer&)> done) = 0;
-  // Moves what is under way; each frame calls it once the network was first asked for.
+  // Advances the running requests. Called every frame once the network has been used.
   virtual void update() = 0;
 
-  // The network; `null` gives the real one back.
+  // The network in use; `null` restores the real one.
   static Http& current();
   static void use(Http* http);
 };

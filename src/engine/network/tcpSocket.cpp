@@ -13,7 +13,7 @@
 
 namespace {
 
-// A peer that sends without end must not hold up the frame either.
+// The most bytes received per call: a peer that never stops sending must not block the frame.
 constexpr std::size_t kMostAtOnce = 1 << 16;
 
 #ifdef MSG_NOSIGNAL
@@ -74,7 +74,7 @@ struct HostLookup::Answer {
     isDone = true;
   }
   std::string ipV4, ipV6;
-  std::atomic<bool> isDone = false;  // set last: from then on the main thread may read
+  std::atomic<bool> isDone = false;  // set last: the main thread may then read the addresses
 };
 
 HostLookup::HostLookup(const std::string& host) : answer_(std::make_shared<Answer>()) {
@@ -83,7 +83,7 @@ HostLookup::HostLookup(const std::string& host) : answer_(std::make_shared<Answe
     answer_->take(inNumbers);
     return;
   }
-  // It may outlive this object, when nobody waits any more.
+  // The thread may outlive this object, when nobody waits for the answer any more.
   std::thread([host, answer = answer_] { answer->take(Addresses(host, 0)); }).detach();
 }
 
@@ -135,7 +135,7 @@ void TcpSocket::flush() {
   while (sent < unsent_.size()) {
     ssize_t count = ::send(socket_, unsent_.data() + sent, unsent_.size() - sent, kNoSignal);
     if (count < 0 && errno == EINTR) continue;
-    if (count <= 0) break;  // later; when the connection is lost, receive() tells
+    if (count <= 0) break;  // sent later; receive() reports a lost connection
     sent += std::size_t(count);
   }
   unsent_.erase(0, sent);

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr int kFirstHeight = 192;  // the first screens show little
+constexpr int kFirstHeight = 192;  // the first screens need few pictures
 constexpr int kLargest = 512;
 constexpr int kBorder = 1;
 
@@ -44,7 +44,7 @@ void PictureAtlas::fill(const Place& place, int width, int height, const std::ui
   place.texture->update(place.x - kBorder, place.y - kBorder, w, h, bordered.data());
 }
 
-// The page holds the call, so the call must not hold the page.
+// The page holds the callback, so the callback must not hold a reference to the page.
 void PictureAtlas::fillLater(const Place& place, int width, int height, Paint paint) {
   Texture* page = place.texture.get();
   page->updateLater([=, x = place.x, y = place.y] {

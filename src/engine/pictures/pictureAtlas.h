@@ -11,16 +11,18 @@ class PictureAtlas {
     Ref<Texture> texture;
     int x = 0, y = 0;
   };
-  // Room for a picture of that size. One too large for it gets a texture of its own.
+  // Reserves room for a picture of that size. One that is too large to share gets a texture of its
+  // own.
   Place add(int width, int height);
-  // Puts a picture in its place, with its border doubled: what is stretched has no seams.
+  // Copies a picture to its place and repeats its border pixels around it, so that it shows no
+  // seams when stretched.
   static void fill(const Place& place, int width, int height, const std::uint8_t* rgba);
-  // The same when the page is first drawn. No pixels leave the place empty.
+  // The same when the page is next drawn. If `paint` returns no pixels, the place stays empty.
   using Paint = Fn<std::vector<std::uint8_t>()>;
   static void fillLater(const Place& place, int width, int height, Paint paint);
 
  private:
-  // Rows of pictures of about one height.
+  // A row of pictures of about the same height.
   struct Row {
     int y, height, x;
   };

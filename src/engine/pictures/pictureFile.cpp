@@ -1,6 +1,6 @@
 #include "engine/pictures/pictureFile.h"
 
-// The library's header needs these first.
+// jpeglib.h needs these headers first.
 #include <cstddef>
 #include <cstdio>
 // clang-format off
@@ -12,18 +12,18 @@
 namespace {
 
 constexpr std::string_view kJpegBegins = "\xFF\xD8\xFF";
-// Pictures that build up in steps have about ten; thousands would only take time.
+// Progressive pictures have about ten scans; thousands would only waste time.
 constexpr int kMostScans = 100;
 constexpr const char* kTooLarge = "it is too large";
 
-// The library calls back on errors and expects never to go on.
+// The state of one reading. The library's error callback must not return, so it jumps to `stopped`.
 struct Reader {
   jpeg_decompress_struct info{};
   jpeg_error_mgr errors{};
   jpeg_progress_mgr progress{};
   std::jmp_buf stopped;
   std::uint64_t mostPixels = 0;
-  const char* refusal = nullptr;  // when it isn't the library that refuses
+  const char* refusal = nullptr;  // why the client itself refuses the picture
   ~Reader() { jpeg_destroy_decompress(&info); }
 };
 
@@ -31,7 +31,7 @@ struct Reader {
   std::longjmp(static_cast<Reader*>(info->client_data)->stopped, 1);
 }
 
-// Small flaws are passed over, as everywhere; what has no end is no picture.
+// Small flaws are ignored, but a file that ends too early is an error.
 void note(j_common_ptr info, int level) {
   if (level < 0 && info->err->msg_code == JWRN_JPEG_EOF) stop(info);
 }
@@ -42,7 +42,7 @@ void countScans(j_common_ptr info) {
   stop(info);
 }
 
-// Nothing in here may need to be destroyed: an error leaves it at once.
+// Nothing in this function may need a destructor, since an error jumps out of it.
 bool read(Reader& reader, std::string_view bytes, png::Picture& picture) {
   jpeg_decompress_struct& info = reader.info;
   if (setjmp(reader.stopped)) return false;

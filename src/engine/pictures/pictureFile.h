@@ -3,7 +3,7 @@
 
 #include "engine/pictures/png.h"
 
-// As many as the largest photographs have. A few bytes can claim far more.
+// As many pixels as the largest photographs have. A file of a few bytes can claim far more.
 inline constexpr unsigned kMostPixelsFromOutside = 16 * 1024 * 1024;
 
 // The picture in a file's bytes; nothing, and the reason, when they hold none, only a part of it,

@@ -14,12 +14,12 @@ struct Rgb {
 Rgb rgb(Color c) { return {c.r / 255.f, c.g / 255.f, c.b / 255.f}; }
 Rgb mix(const Rgb& a, const Rgb& b, float share) { return a * (1 - share) + b * share; }
 float clamped(float x) { return std::clamp(x, 0.f, 1.f); }
-// From 0 at `from` to 1 at `to`, without corners.
+// Rises smoothly from 0 at `from` to 1 at `to`.
 float ramp(float from, float to, float x) {
   const float t = clamped((x - from) / (to - from));
   return t * t * (3 - 2 * t);
 }
-// Lighter above 0, darker below.
+// The colour made lighter when `light` is above 0, or darker when it is below.
 Rgb lit(const Rgb& c, float light) {
   return light >= 0 ? mix(c, {1, 0.98f, 0.9f}, std::min(light, 1.f))
                     : c * (1 + std::max(light, -1.f));
@@ -38,7 +38,7 @@ constexpr Corner kHexagon[] = {{0.5f, 0}, {1, 0.25f}, {1, 0.75f},
                                {0.5f, 1}, {0, 0.75f}, {0, 0.25f}};
 constexpr Corner kDiamond[] = {{0.5f, 0}, {1, 0.5f}, {0.5f, 1}, {0, 0.5f}};
 
-// How far a point is outside of the polygon; negative within.
+// The distance of a point from the polygon; negative inside.
 template <std::size_t N>
 float distanceTo(const Corner (&corners)[N], float x, float y, float width, float height) {
   float nearest = 1e9f;
@@ -226,7 +226,7 @@ class Painter {
         if (body <= 0) continue;
         if (rim > 0 && opacity < 1) clear(pixel, body);
         const float down = (float(y) + 0.5f) / float(height_);
-        Rgb color = base;  // what repeats has one colour throughout
+        Rgb color = base;  // tiles have one colour throughout
         if (!isTiled_)
           color = down < 0.5f ? mix(light, base, down * 2) : mix(base, dark, down * 2 - 1);
         color = lit(color, shine(x, y, down, d + inside));
@@ -235,13 +235,13 @@ class Painter {
     if (look_.hasRivets) paintRivets();
   }
 
-  // Takes away what lies under a fill that one can see through.
+  // Removes what is under a translucent fill.
   void clear(Pixel& pixel, float share) {
     pixel.color = pixel.color * (1 - share);
     pixel.a *= 1 - share;
   }
 
-  // 0 in the gap that an open ring has at its top.
+  // 0 in the gap at the top of an open ring, 1 elsewhere.
   float closedAt(int x, int y) const {
     if (look_.gap <= 0) return 1;
     const float across = float(x) + 0.5f - float(width_) / 2;
@@ -272,7 +272,7 @@ class Painter {
     }
   }
 
-  // A rounded bar of metal along the outline.
+  // The colour of the rim, a rounded bar of metal along the outline.
   Rgb rimColor(int x, int y, float depth, float width) const {
     const float across = clamped(-depth / width) * 2 - 1;  // -1 outside to 1 inside
     const float light = facing(x, y) * -across * 0.75f + (1 - across * across) * 0.25f;
@@ -322,7 +322,7 @@ class Painter {
 
   // ---- the sign
 
-  // The opacity of a square of the sign's sheet around a point, both in its pixels.
+  // The mean opacity of a square of the sign's sheet around a point, all in pixels of the sheet.
   float signAt(float x, float y, float reach) const {
     const PictureLook::Sign& sign = look_.sign;
     const int left = int(std::floor(x - reach)), right = int(std::ceil(x + reach));
@@ -418,7 +418,7 @@ class Painter {
 
   // ---- the figure
 
-  // What covers the part of it between these edges, in its pixels.
+  // The mean colour of the part of the figure between these edges, in pixels of the figure.
   Pixel figureAt(float left, float top, float right, float bottom) const {
     const PictureLook::Figure& figure = look_.figure;
     Pixel sum;
@@ -438,7 +438,7 @@ class Painter {
     return sum;
   }
 
-  // It stays within the rim.
+  // Paints the figure, which stays within the rim.
   void paintFigure() {
     const float scale = std::min(float(width_) / float(look_.figure.width),
                                  float(height_) / float(look_.figure.height)) *

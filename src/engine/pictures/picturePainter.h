@@ -15,7 +15,7 @@ struct PictureLook {
   struct Hue {
     Color light, base, dark;
   };
-  // What is drawn in white on clear ground; the looks give it its colours.
+  // A white shape on a clear background; the look gives it its colours.
   struct Sign {
     const std::uint8_t* opacity = nullptr;
     int size = 0;    // width and height
@@ -32,32 +32,32 @@ struct PictureLook {
   double radius = 6;
   Hue fill;
   double opacity = 1;  // of the fill
-  double gloss = 0;    // how the upper half shines
-  double hollow = 0;   // how dark the edges within the rim are
-  double gap = 0;      // the part of the way around that is left open, at the top
+  double gloss = 0;    // strength of the shine on the upper half
+  double hollow = 0;   // how much the fill darkens towards the rim
+  double gap = 0;      // share of the ring left open at the top
   double grainDepth = 1;
   Grain grain = Grain::None;
   Fade fade = Fade::None;
 
   Hue rim;
   double rimWidth = 0;
-  double lineWidth = 1;  // dark, around it all
+  double lineWidth = 1;  // of the dark outline around everything
   double shadow = 0;     // how far it falls
   bool hasRivets = false;
 
   Sign sign;
   Hue signHue;
   double signScale = 0.8;  // of the shorter side
-  double signX = 0.5;      // where its middle is
+  double signX = 0.5;      // centre of the sign, as a share of the width
   double signOpacity = 1;
   bool isSignFlipped = false;
-  int signTurns = 0;        // quarters, clockwise
+  int signTurns = 0;        // quarter turns, clockwise
   bool isSignFlat = false;  // without outline and light
 
-  Figure figure;  // as large as a sign, and in its place
+  Figure figure;  // has the size and place of a sign
 };
 
-// RGBA, not premultiplied, the first row on top. The middle part repeats without a seam from
-// `tile` on, when that is given.
+// Returns RGBA, not premultiplied, the first row on top. With a `tileSize`, the middle part from
+// `tileStart` on repeats without a seam.
 std::vector<std::uint8_t> paintPicture(const PictureLook& look, int width, int height,
                                        int tileStart = 0, int tileSize = 0);

@@ -15,11 +15,11 @@
 namespace {
 
 constexpr std::string_view kEnding = ".png";
-constexpr std::string_view kAnyName = "*";  // the rule for names that no other knows
-// What stretches is drawn this long; what repeats, that long.
+constexpr std::string_view kAnyName = "*";  // the rule that fits every name
+// The pixels drawn for a part that stretches, and for one that repeats.
 constexpr int kStretch = 4, kTile = 96;
 constexpr int kCaptionSide = 96;
-// Larger pictures are drawn in half their size, unless they show one with a file.
+// Larger pictures are drawn at half their size, unless they show a figure from a file.
 constexpr int kLargestDrawn = 400;
 
 bool isSlateShown = false;
@@ -32,7 +32,8 @@ Color colorOf(const Value& text) {
   return {std::uint8_t(hex >> 16), std::uint8_t(hex >> 8), std::uint8_t(hex)};
 }
 
-// A sign has a file of its own, read when it is first shown. What draws it keeps the pixels.
+// A sign is read from a file of its own when it is first shown. Its pixels are kept, since the look
+// refers to them.
 PictureLook::Sign signNamed(const std::string& name) {
   static auto* known = new std::unordered_map<std::string, png::Picture>;
   auto [at, isNew] = known->try_emplace(name);
@@ -51,7 +52,7 @@ PictureLook::Sign signNamed(const std::string& name) {
   return {picture.pixels.data(), picture.width, picture.width};
 }
 
-// A picture with a file, for those that show it on a ground of theirs or in another size. It is
+// Reads the file of a picture that others show on their own background or in another size. It is
 // drawn once and not kept.
 png::Picture figureNamed(const std::string& name) {
   const std::string file = "art/pictures/" + name + ".png";
@@ -62,7 +63,7 @@ png::Picture figureNamed(const std::string& name) {
   return read ? std::move(*read) : png::Picture();
 }
 
-// Words that patterns find in names: hues, or signs.
+// Words, either hues or signs, and the patterns that find them in names.
 struct FoundWords {
   explicit FoundWords(const Table& section) {
     for (const auto& [word, its] : section) {
@@ -70,7 +71,7 @@ struct FoundWords {
       words.push_back(word.text());
     }
   }
-  // The last that fits, or "".
+  // The last word that fits, or "".
   std::string in(const NameWords& name) const {
     const std::vector<int> found = patterns.fitting(name);
     return found.empty() ? "" : words[std::size_t(found.back())];
@@ -81,7 +82,7 @@ struct FoundWords {
 };
 
 struct Rules {
-  // The general rules, then those of each feature, by the names of their files.
+  // Reads the general rules, then those of each feature in the order of their file names.
   Rules() {
     for (const files::Entry& file : files::list("art/rules"))
       for (const Value& rule : json::readFile("art/rules/" + file.name).values()) list.push(rule);
@@ -90,7 +91,7 @@ struct Rules {
 
   Table all = json::readFile("art/rules.json");
   Table list = all["rules"].table();
-  NamePatterns patterns;  // which of the list fit a name
+  NamePatterns patterns;  // find the rules in `list` that fit a name
   FoundWords hues{all["hues"].table()}, signs{all["signs"].table()};
 };
 
@@ -129,7 +130,7 @@ class Description {
   }
 
   bool isEmpty() const { return properties_.isEmpty(); }
-  // Whether more is said of it than of any name.
+  // Whether the rules say more about this name than about every name.
   bool isKnown() const { return isKnown_; }
   bool is(const char* name) const { return properties_[name].isTrue(); }
   double number(const char* name, double fallback) const { return chosen(name).num(fallback); }
@@ -139,7 +140,8 @@ class Description {
     return {size[1].num(64), size[2].num(64)};
   }
 
-  // The hue of that part: the name's own, when the style lets it tint that part.
+  // The hue of a part: the one in the name when the style tints that part with it, else the part's
+  // own.
   PictureLook::Hue hue(const char* part, const char* property, const char* fallback) const {
     std::string tinted = text("tints");
     if (tinted.empty()) tinted = "fill";
@@ -154,7 +156,8 @@ class Description {
     if (!properties_["picture"].isNothing()) return {};
     return sign_.empty() || hasOwnSign_ ? text("sign") : sign_;
   }
-  // What is written on it, and the picture that it shows. "#" stands for the number in the name.
+  // The text on the picture, and the figure that it shows. "#" is replaced by the number in the
+  // name.
   std::string caption() const { return numbered("caption"); }
   std::string figure() const { return numbered("picture"); }
   std::string grain() const {
@@ -235,7 +238,7 @@ PictureLook lookOf(const Description& d) {
   return look;
 }
 
-// How much of a side keeps its size: rim, corner and the shadows within.
+// How many pixels at each end of a side aren't stretched: rim, corner and inner shadow.
 int capOf(const PictureLook& look, bool isTiled) {
   const double rim = look.shadow + 1 + look.lineWidth + look.rimWidth;
   return int(rim + std::max({look.radius, look.hollow > 0 ? (isTiled ? 22.0 : 10.0) : 0.0, 4.0}));
@@ -257,10 +260,10 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
   frame->name = name;
   frame->size = description.size();
 
-  // What stretches is drawn no larger than its corners need.
+  // Pictures that stretch are drawn no larger than their corners need.
   int width = int(frame->size.width), height = int(frame->size.height);
   int tileStart = 0, tileSize = 0;
-  const bool hasFigure = !description.figure().empty();  // that keeps its shape
+  const bool hasFigure = !description.figure().empty();  // figures aren't stretched
   const std::string stretch = hasFigure ? "" : description.text("stretch");
   if (stretch == "tile") {
     frame->isTiled = true;
@@ -274,7 +277,7 @@ Ref<SpriteFrame> pictureByRules(std::string_view name) {
     width = 2 * cap + kStretch;
     frame->capInsets = {double(cap), double(capY), kStretch, double(height - 2 * capY)};
   } else if (stretch == "whole") {
-    tileSize = width;  // repeats as it is
+    tileSize = width;  // the whole picture repeats
   } else if (std::max(width, height) > kLargestDrawn && !hasFigure) {
     width /= 2;
     height /= 2;

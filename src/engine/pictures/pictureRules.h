@@ -8,17 +8,18 @@
 //   hues, signs   the words that give a picture its colour and what it shows; the last one counts.
 //                 A sign is a file of its own: res/art/signs/<name>.png
 //   colors        lighter, middle and darker tone; "slate" has those of the second edition
-// Where a property has a list, the number in the name chooses; `caption` writes it: "VIP #".
+// When a property has a list, the number in the name selects an entry. `caption` can show the
+// number: "VIP #".
 #pragma once
 
 #include <string_view>
 
 #include "engine/pictures/sprite.h"
 
-// The frame that the rules give for a name that ends with ".png", or null. A name of which only the
-// rule for all names knows something is told in the log: its picture says nothing.
+// The frame that the rules give for a name that ends with ".png", or null. A name that only the
+// rule for all names fits is logged, since its picture says nothing.
 Ref<SpriteFrame> pictureByRules(std::string_view name);
 
-// Whether pictures are drawn in the colours of "slate" from now on, as the second edition has them.
-// What was drawn before stays as it is.
+// Sets whether pictures are drawn in the "slate" colours of the second edition from now on.
+// Existing pictures stay as they are.
 void showSlatePictures(bool isShown);

@@ -24,7 +24,7 @@ bool begin(png_image& image, std::string_view bytes) {
   return false;
 }
 
-// Fresh memory costs a halt for each of its pages. Those of a large picture may be large, too.
+// Each page of new memory costs a page fault, so large pictures use large pages.
 std::vector<std::uint8_t> pixelsOf(const png_image& image) {
   constexpr std::uintptr_t kLargePage = 2 * 1024 * 1024;
   std::vector<std::uint8_t> pixels;
@@ -54,7 +54,7 @@ std::optional<Picture> readOpacity(std::string_view bytes, std::string* error) {
   png_image image{};
   if (!begin(image, bytes)) return failed(image, error);
   if (std::uint64_t(image.width) * image.height > kMostPixels) return failed(image, error);
-  // A picture with a palette needs a byte a pixel on the way, others four.
+  // While it is read, a picture with a palette needs one byte per pixel; others need four.
   const bool hasPalette = image.format & PNG_FORMAT_FLAG_COLORMAP;
   image.format = hasPalette ? PNG_FORMAT_RGBA_COLORMAP : PNG_FORMAT_RGBA;
   Picture picture{int(image.width), int(image.height), pixelsOf(image)};
@@ -79,7 +79,7 @@ bool readSize(std::string_view bytes, int* width, int* height) {
 }
 
 std::string write(Picture picture) {
-  // Three bytes a pixel, in the place of four.
+  // Packs the pixels in place, from four bytes each to three.
   std::vector<std::uint8_t>& pixels = picture.pixels;
   for (std::size_t from = 4, to = 3; from + 3 < pixels.size(); from += 4, to += 3)
     std::copy_n(&pixels[from], 3, &pixels[to]);

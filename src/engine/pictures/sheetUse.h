@@ -1,4 +1,4 @@
-// Keeps a sheet of pictures loaded as long as it lives.
+// Keeps a sheet of pictures loaded for as long as the object lives.
 #pragma once
 
 #include <string>

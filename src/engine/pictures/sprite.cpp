@@ -7,18 +7,18 @@
 
 namespace {
 
-// A stretch of an axis: from where to where in the node, and in the frame's area (0 to 1).
+// A section of an axis: its start and end in the node, and in the frame's area (0 to 1).
 struct Span {
   float from, to, sourceFrom, sourceTo;
-  bool isMiddle;  // of what stretches
+  bool isMiddle;  // part of what stretches
 };
 constexpr std::size_t kMostSpans = 256;
 
 struct Axis {
   double start, length;              // in the node
   double source;                     // length of the frame's area in pixels
-  double capStart = 0, capSize = 0;  // what stretches of it
-  double tile = 0;                   // how long a tile of that is in the node; 0: it stretches
+  double capStart = 0, capSize = 0;  // the part that stretches
+  double tile = 0;                   // length of a tile of that part in the node; 0: it stretches
   bool isFlipped = false;
 };
 
@@ -32,7 +32,7 @@ void split(const Axis& axis, std::vector<Span>& spans) {
   };
   double low = axis.capStart, high = axis.source - axis.capStart - axis.capSize;
   const double ends = low + high;
-  // Too short for both ends: they shrink.
+  // If there isn't room for both ends, they shrink.
   const double shrink = ends > axis.length ? axis.length / ends : 1;
   const double middle = low * shrink, middleEnd = axis.length - high * shrink;
   add(0, middle, 0, low);
@@ -41,7 +41,7 @@ void split(const Axis& axis, std::vector<Span>& spans) {
     add(middle, middleEnd, low, capEnd, true);
   } else {
     const double room = middleEnd - middle;
-    // Between two ends stand whole tiles: a cut one would show a seam.
+    // Only whole tiles fit between two ends, since a cut one would show a seam.
     const double tile = ends > 0 ? room / std::max(1.0, std::round(room / axis.tile)) : axis.tile;
     for (int i = 0; i * tile < room - 1e-6 && spans.size() < kMostSpans; ++i) {
       const double part = std::min(1.0, (room - i * tile) / tile);
@@ -56,7 +56,7 @@ void split(const Axis& axis, std::vector<Span>& spans) {
   }
 }
 
-// The insets that the node gives in points, in pixels of the frame's area.
+// Converts a node's insets from points to pixels of the frame's area.
 Rect inPixels(const Rect& insets, Size natural, Size source) {
   const double x = source.width / natural.width, y = source.height / natural.height;
   return {insets.x * x, insets.y * y, insets.width * x, insets.height * y};

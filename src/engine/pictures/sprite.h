@@ -15,10 +15,10 @@ struct SpriteFrame : Object {
   Rect area;       // in the texture, in pixels from its top left
   Size size;       // natural size in design points
   Rect capInsets;  // the part that stretches, in pixels of the area from its lower left; empty: all
-  Point offset;    // of the area in the natural size, where a clear border was cut off
+  Point offset;    // of `area` within `size`, if a transparent border was cut off
   bool isRotated = false;  // turned clockwise in the texture
-  bool isTiled = false;    // what would stretch repeats instead
-  bool isOpaque = false;   // what stretches hides all below it
+  bool isTiled = false;    // the part that stretches is tiled instead
+  bool isOpaque = false;   // the part that stretches has no transparent pixels
 };
 
 // The frame of that name ("#" in front is allowed); null when nothing gives one.
@@ -41,7 +41,8 @@ class Sprite : public Node {
   Sprite() { setAnchor(0.5, 0.5); }
   explicit Sprite(std::string_view frame) : Sprite() { setFrame(frame); }
   const char* kind() const override { return "Sprite"; }
-  // A name without a frame keeps the old picture. The size follows unless it is kept.
+  // A name without a frame keeps the old picture. The node takes the size of the frame unless
+  // `keepsSize` is set.
   bool setFrame(std::string_view name, bool keepsSize = false);
   void setFrame(const Ref<SpriteFrame>& frame, bool keepsSize = false);
   const Ref<SpriteFrame>& frame() const { return frame_; }
@@ -83,7 +84,7 @@ class Image : public Node {
   void setFrame(const Ref<SpriteFrame>& frame);
   const Ref<SpriteFrame>& frame() const { return frame_; }
   std::string frameName() const { return frame_ ? frame_->name : std::string(); }
-  // Whether the size follows the picture; on until a size is set.
+  // Whether the size stays the same when the picture changes; on once a size has been set.
   void setKeepsSize(bool keepsSize) { keepsSize_ = keepsSize; }
   void setSize(Size size) override;
   void setFill(Fill fill) { fill_ = fill; }

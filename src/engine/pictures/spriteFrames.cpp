@@ -30,7 +30,7 @@ struct TextHash {
 template <class T>
 using ByName = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
 
-// A picture of its own that takes the place of what a rule would draw.
+// Holds picture files that replace what the rules would draw.
 constexpr std::string_view kPictureFolder = "art/pictures/";
 
 std::string_view bare(std::string_view name) {
@@ -52,7 +52,7 @@ Decoded decode(const std::string& bytes) {
   return result;
 }
 
-// As `textureOf` takes it. Threads do this beside the frames.
+// Decodes into the premultiplied pixels that `textureOf` needs. May run on another thread.
 Decoded decodeWhole(const std::string& bytes) {
   Decoded result = decode(bytes);
   if (result.picture) DeviceTexture::premultiply(result.picture->pixels);
@@ -70,7 +70,8 @@ void reportBroken(std::string_view file, const std::string& error) {
   logError("the picture " + std::string(file) + " can't be read: " + error);
 }
 
-// Those that were read; the file is read again for a device that has lost them.
+// Returns the decoded pixels. If they were handed over before and the device has since lost them,
+// reads the file again.
 DeviceTexture::Pixels pixelsOf(const std::string& file, Decoded decoded) {
   if (!decoded.picture && decoded.error.empty())
     decoded = decodeWhole(files::read(fileOf(file)).value_or(""));
@@ -79,7 +80,7 @@ DeviceTexture::Pixels pixelsOf(const std::string& file, Decoded decoded) {
   return {};
 }
 
-// Null, and the reason in the log, when there is no picture.
+// Returns null and logs the reason when the picture can't be decoded.
 Ref<Texture> textureOf(std::string_view file, Decoded decoded) {
   if (!decoded.picture) {
     reportBroken(file, decoded.error);
@@ -92,13 +93,14 @@ Ref<Texture> textureOf(std::string_view file, Decoded decoded) {
       });
 }
 
-// Where nothing is drawn nobody waits for pixels: what hangs on them comes with the next frame
-// there, however busy the machine is.
+// Without a graphics device, pictures are decoded on demand instead of on a thread: a load then
+// always finishes in the next frame, however busy the machine is.
 std::launch whenToRead() {
   return GlContext::isOpen() ? std::launch::async : std::launch::deferred;
 }
 
-// The same at once: a thread reads the pixels until the texture is first drawn.
+// Returns the texture without waiting for its pixels: a thread decodes them, and they are collected
+// when the texture is first drawn.
 Ref<Texture> textureOf(std::string_view file, std::string bytes) {
   int width = 0, height = 0;
   if (!png::readSize(bytes, &width, &height)) {
@@ -129,7 +131,7 @@ struct Loading {
   std::future<Decoded> picture;
   bool hasPicture = false;
   Fn<void(bool)> done;
-  bool isTexture = false;  // and no sheet
+  bool isTexture = false;  // not a sheet
 };
 
 }  // namespace
@@ -138,7 +140,7 @@ struct SpriteFrames::Data {
   ByName<Ref<SpriteFrame>> frames;
   ByName<Ref<SpriteFrame>> overrides;
   std::unordered_set<std::string, TextHash, std::equal_to<>> unknown;
-  std::unordered_set<std::string, TextHash, std::equal_to<>> drawn;  // of `frames`, by the rules
+  std::unordered_set<std::string, TextHash, std::equal_to<>> drawn;  // names drawn by the rules
   ByName<Ref<Texture>> textures;
   std::vector<Sheet> sheets;
   std::vector<Loading> loading;
@@ -216,7 +218,7 @@ Ref<SpriteFrame> SpriteFrames::add(std::string_view name, const Ref<Texture>& te
   return frame;
 }
 
-// The file is read when the picture is first drawn; now only its size.
+// Takes only the size from the file; the pixels are read when the picture is first drawn.
 Ref<SpriteFrame> SpriteFrames::Data::fromFile(std::string_view name) {
   const std::string path = fileOf(name);
   if (path.empty()) return nullptr;
@@ -320,7 +322,7 @@ void SpriteFrames::loadSheetLater(std::string_view path, std::string_view overri
   data_.load({sheet.path, {}, false, std::move(done)}, hasPicture ? sheet.path + ".png" : "");
 }
 
-// Without a picture's file it is done with the next frame.
+// With an empty `picture` path there is nothing to decode, and `next` finishes in the next frame.
 void SpriteFrames::Data::load(Loading next, const std::string& picture) {
   if (!isStepping) {
     isStepping = true;
@@ -348,7 +350,7 @@ void SpriteFrames::Data::step() {
     if (ended.isTexture) {
       if (ended.hasPicture) addTexture(ended.path, textureOf(ended.path, ended.picture.get()));
       isGood = textures.contains(ended.path);
-    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // not given back meanwhile
+    } else if (Sheet* s = sheet(ended.path); s && ended.hasPicture)  // unless unloaded meanwhile
       isGood = addFrames(*s, textureOf(ended.path + ".png", ended.picture.get()));
     guarded([&] { ended.done(isGood); });
   }

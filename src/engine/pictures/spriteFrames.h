@@ -1,10 +1,10 @@
-// All frames by name. One is looked for in the loaded sheets, then as a picture file, then drawn by
-// the rules in res/art/.
+// All sprite frames by name. A frame comes from a loaded sheet, else from a picture file, else it
+// is drawn by the rules in res/art/.
 //
 // A sheet is <path>.json beside <path>.png:
 //   {"frames": {"gold.png": {"area": [x, y, width, height], "size": [w, h], "offset": [x, y],
 //                            "capInsets": [x, y, w, h], "isRotated": false}}}
-// with all but the area left out where it says nothing new.
+// Only the area is required; the other fields are left out where they have their default.
 #pragma once
 
 #include <string>
@@ -17,31 +17,37 @@ class SpriteFrames {
  public:
   static SpriteFrames& get();
 
-  // The frame of a name, "#" in front is allowed; null when neither sheet, file nor rule gives one.
+  // Returns the frame of that name, which may begin with "#"; null when no sheet, file or rule
+  // provides it.
   Ref<SpriteFrame> find(std::string_view name);
-  // Whether the frame is there already: of a loaded sheet or picture, or added. Rules don't count.
+  // Whether the frame exists without the rules: in a loaded sheet, as a picture file, or added by
+  // `add`.
   bool isLoaded(std::string_view name) const;
   void add(std::string_view name, const Ref<SpriteFrame>& frame);
-  // A frame over the whole texture.
+  // Adds a frame that covers the whole texture.
   Ref<SpriteFrame> add(std::string_view name, const Ref<Texture>& texture);
-  // The texture of a picture file, read once; null, and the reason in the log, when it can't be.
+  // Returns the texture of a picture file, which is read only once. Returns null and logs the
+  // reason when it can't be read.
   Ref<Texture> texture(std::string_view file);
-  // The same ahead of its use and without holding up the frame. Tells whether it is there.
+  // Loads the texture ahead of its use, without blocking the frame. `done` is told whether it
+  // succeeded.
   void loadTextureLater(std::string_view file, Fn<void(bool)> done);
   void forgetTexture(std::string_view file);
 
-  // Each loading is given back by one `unloadSheet`; the last drops the sheet's frames. A sheet
-  // without files loads too: the rules draw its pictures. False when it is broken. Frames of a
-  // sheet with a prefix replace those of the same name while `setOverrides` is on.
+  // Each load must be matched by one `unloadSheet`; the last one drops the sheet's frames. A sheet
+  // without files loads as well: the rules draw its pictures. Returns false when the sheet is
+  // broken. With an `overridePrefix`, the sheet's frames replace those of the same name (without
+  // the prefix) while `setOverrides` is on.
   bool loadSheet(std::string_view path, std::string_view overridePrefix = {});
-  // The same without holding up the frame.
+  // Like `loadSheet`, without blocking the frame.
   void loadSheetLater(std::string_view path, std::string_view overridePrefix, Fn<void(bool)> done);
   void unloadSheet(std::string_view path);
   bool isSheetLoaded(std::string_view path) const;
   void setOverrides(bool isOn);
-  // Drops the pictures that nobody shows, except those of loaded sheets.
+  // Drops all pictures not in use, except those of loaded sheets.
   void dropUnused();
-  // Drops all but the loaded sheets, so that changed files show; who holds a frame keeps it.
+  // Drops everything but the loaded sheets, so that changed files are read again. A frame in use
+  // stays valid.
   void forgetFiles();
 
  private:

@@ -11,14 +11,15 @@
 
 namespace {
 
-// How many layers back a drawing may join another, and how many boxes it looks at there.
+// How many layers back a drawing may join an earlier one, and the most boxes it checks in a layer.
 constexpr int kLayersBack = 8;
 constexpr std::size_t kBoxesLookedAt = 400;
-// How far things may stand out of the screen, in pixels either way.
+// How far things may reach out of the screen's plane, in pixels either way.
 constexpr float kDepth = 10000;
 
 // Software devices draw rectangles several times faster when the colour is the first of the two
-// things handed on, they aren't indexed, and nothing is asked of depth and shapes.
+// values passed to the fragment shader, the vertices aren't indexed, and there is no depth or
+// stencil test.
 constexpr char kColored[] =
     "in vec4 a_position, a_color; in vec2 a_texCoord;\n"
     "out vec4 color; out vec2 place;\n"
@@ -83,7 +84,7 @@ std::uint32_t product(std::uint32_t a, std::uint32_t b) { return (a * b + 127) /
 
 constexpr std::uint32_t kWhite = 0xffffffff;
 
-// These would hold for clearing a target, too, and for copying it to the window.
+// Resets state that would also affect clearing a target and copying it to the window.
 void endDrawing() {
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_STENCIL_TEST);
@@ -135,7 +136,7 @@ std::uint32_t Batch::colorOf(Color c) const {
     a = product(a, tint_.a);
   }
   if (a != 255) r = product(r, a), g = product(g, a), b = product(b, a);
-  // Light is added by colour that covers nothing.
+  // A premultiplied colour with an alpha of 0 adds light without covering anything.
   if (look_.blend == Blend::Additive) a = 0;
   if (look_.blend == Blend::Glow) a /= 2;
   return packed(r, g, b, a);
@@ -195,7 +196,8 @@ void Batch::draw(Texture* texture, const Vertex* vertices, int count, bool areQu
     for (int corner : {0, 1, 2, 0, 2, 3}) out.push_back(points[std::size_t(i + corner)]);
 }
 
-// The last layer of that look, unless something drawn since lies under the box.
+// Returns the last layer with that look, or a new one when something drawn since then lies under
+// the box.
 Batch::Layer& Batch::layerFor(const Look& look, const Box& box) {
   for (std::size_t i = layerCount_, back = 0; i-- > 0 && back < kLayersBack; ++back) {
     Layer& layer = layers_[i];
@@ -283,7 +285,7 @@ void Batch::drawLayer(const Layer& layer, int first) {
 void Batch::useProgram(const Look& look) {
   Texture* texture = look.texture;
   if (!texture && (look.isGray || look.program || isMasking_)) texture = whiteTexture();
-  // An update may bind other textures: first the name, then the place.
+  // `name()` may bind other textures while it updates this one, so it is called before binding.
   const unsigned name = texture ? static_cast<DeviceTexture*>(texture)->name() : 0;
   Program* used = nullptr;
   if (isMasking_) {
@@ -327,7 +329,7 @@ void Batch::draw(Node& tree) {
     setNode(items[i].transform, items[i].tint);
     guarded([&] { drawStep(node, items[i].step); });
     if (items[i].step != DrawList::Step::BeginClip || !clips_.back().box.isEmpty()) continue;
-    // Nothing of what it holds can be seen.
+    // The clip area is empty, so everything inside it is skipped.
     while (i + 1 < items.size() &&
            (items[i + 1].node != &node || items[i + 1].step != DrawList::Step::EndClip))
       ++i;
@@ -390,8 +392,8 @@ void Batch::clip(const Rect& area) {
   clips_.push_back({box, outer.shapes});
 }
 
-// A shape raises the pixels within it by one; what is drawn later asks for that height. Outside of
-// an inverted shape, all is raised and the shape lowered again.
+// A shape raises the stencil value of the pixels within it by one, and later drawings require that
+// value. For an inverted shape, all pixels are raised and those within the shape lowered again.
 void Batch::useShapes() {
   const int height = clips_.back().shapes;
   if (height == 0 && !isMasking_) return;
@@ -407,7 +409,7 @@ void Batch::useShapes() {
   glStencilOp(GL_KEEP, GL_KEEP, isMaskInverted_ ? GL_DECR : GL_INCR);
 }
 
-// Raises or lowers all that is seen within the shapes so far.
+// Raises or lowers the stencil value of all pixels within the current shapes by one.
 void Batch::shiftAll(bool isDown) {
   const Transform transform = transform_;
   const Look look = look_;

@@ -1,5 +1,5 @@
-// The canvas of the graphics device. Quads that look alike are drawn together, also when others
-// come between them that they don't touch.
+// The canvas of the graphics device. Quads that look alike are drawn together, even when others
+// that don't overlap them come between.
 #pragma once
 
 #include <vector>
@@ -54,8 +54,8 @@ class Batch final : public Canvas {
     Blend blend = Blend::Normal;
     bool isGray = false;
     bool isColored = false;  // not all white
-    bool isOpaque = false;   // covers all below it
-    bool isCut = false;      // by `cut`
+    bool isOpaque = false;   // hides everything below it
+    bool isCut = false;      // clipped to `cut`
     Box cut{};
     friend bool operator==(const Look&, const Look&) = default;
   };
@@ -71,10 +71,11 @@ class Batch final : public Canvas {
   };
   struct Clip {
     Box box;
-    int shapes;  // how many shapes cut it, beside the box
+    int shapes;  // how many shapes clip it, besides the box
   };
 
-  // What the next drawings belong to; ends the last node's blend, grey and program.
+  // Sets the transform and tint of the next drawings, and resets the last node's blend, grey and
+  // program.
   void setNode(const Transform& transform, Color tint);
   void draw(Texture* texture, const Vertex* vertices, int count, bool areQuads, bool isOpaque);
   void drawStep(Node& node, DrawList::Step step);

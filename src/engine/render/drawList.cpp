@@ -11,7 +11,7 @@ namespace {
 
 std::uint8_t byte(float share) { return std::uint8_t(share * 255 + 0.5f); }
 
-// A picture in its own size stays sharp when it stands on whole pixels.
+// A picture drawn at its own size stays sharp when placed on whole pixels.
 Transform onWholePixels(Transform t) {
   if (t.b != 0 || t.c != 0 || std::abs(t.a) != 1 || std::abs(t.d) != 1) return t;
   t.tx = std::floor(t.tx + 0.5);
@@ -24,8 +24,8 @@ bool isSolid(const Node& node) {
   return dynamic_cast<const ModelNode*>(&node) != nullptr;
 }
 
-// To the parent; what is tilted out of the screen's plane is seen narrower. Solid things turn
-// themselves.
+// Returns the transform to the parent. A node tilted out of the screen's plane appears narrower;
+// solid nodes apply their tilt themselves.
 Transform seen(const Node& node) {
   const Transform flat = node.toParent();
   const Vec3 turn = node.rotation3D();

@@ -1,5 +1,6 @@
-// What a tree of nodes draws, in order: children by z with the node between those below and above
-// 0, groups where their anchors stand, nodes with an order of their own above all others.
+// The drawing steps of a tree of nodes, in order. A node is drawn after its children with a
+// negative z and before the others. A group is drawn where its anchor is, and nodes with a
+// `globalZ` above 0 come last.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,5 @@
-// A node that draws triangles of its own through a program of its own. An input `u_color` that
-// nobody else sets holds the node's colour and opacity, 0 to 1.
+// A node that draws its own triangles with its own program. The program's input `u_color`, unless
+// set otherwise, holds the node's colour and opacity, each from 0 to 1.
 #pragma once
 
 #include <cstdint>
@@ -19,20 +19,20 @@ class MeshNode : public Node {
   const Ref<ProgramState>& program() const { return program_; }
   // What the program reads as uTexture.
   void setTexture(Ref<Texture> texture) { texture_ = std::move(texture); }
-  // The device's constants for what is drawn and what is there; one and one at first.
+  // The OpenGL blend factors for the new colour and the existing one; both are `GL_ONE` by default.
   void setBlendFactors(int source, int destination);
-  // Lies over what is there, as pictures do, instead of adding its light.
+  // Covers what is behind the node, as pictures do, instead of adding light to it.
   void setCovering();
-  // Which sides of its triangles are drawn; from the front their corners run against the clock.
+  // Which sides of the triangles are drawn. Seen from the front, their corners run anticlockwise.
   enum class Sides : std::uint8_t { Both, Front, Back };
   void setSides(Sides sides) { sides_ = sides; }
-  // Whether its nearer parts hide those behind them, in whatever order they stand; off at first.
+  // Whether nearer parts hide those behind them, in whatever order they are drawn; off by default.
   void setDepthTested(bool isOn) { isDepthTested_ = isOn; }
-  // The flags of the cameras that may show it when it is solid (engine/scene/camera.h). While there
-  // is none, it is seen straight from the front.
+  // The flags of the cameras that may show a solid mesh (engine/scene/camera.h). Without such a
+  // camera on stage, the mesh is seen straight from the front.
   void setCameraMask(unsigned mask) { cameraMask_ = mask; }
-  // Whether the device's buffers are given back when the node leaves the stage; on at first. They
-  // are made again when it is next drawn.
+  // Whether the device's buffers are freed when the node leaves the stage; on by default. They are
+  // recreated when it is next drawn.
   void setAutoClean(bool isOn) { cleansItself_ = isOn; }
   bool autoClean() const { return cleansItself_; }
   void clean() { buffers_.clean(); }

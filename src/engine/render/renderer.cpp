@@ -41,8 +41,8 @@ void Renderer::renewDevice() {
   batches_.clear();
 }
 
-// The frame is as large as the window, which shows the whole stage; without a window it has a pixel
-// for each point.
+// The frame has the size of the window, which shows the whole stage; without a window it has one
+// pixel per point.
 void Renderer::fitFrame() {
   const Display& display = Stage::get().display();
   int width = 0, height = 0;

@@ -1,5 +1,5 @@
-// Draws the stage: in a window, or without one for tests and pictures. Without a renderer the
-// client runs all the same, and nothing is drawn.
+// Draws the stage, in a window or, for tests and screenshots, without one. The client also runs
+// without a renderer; nothing is drawn then.
 #pragma once
 
 #include <memory>
@@ -11,12 +11,14 @@
 
 class Renderer {
  public:
-  // Null until one of these has succeeded. Where no device can be had, the log says why.
+  // Null until `openWindow` or `openOffscreen` has succeeded. When no device is available, the log
+  // says why.
   static Renderer* get();
   static bool openWindow(const char* title, int width, int height);
   static bool openOffscreen();
 
-  // After the system has taken the device away: all that it held is made again when it is drawn.
+  // To be called after the system has taken the device away. Everything it held is recreated when
+  // next drawn.
   void renewDevice();
 
   // Draws the running scene and shows it.
@@ -28,14 +30,14 @@ class Renderer {
   // In pixels.
   Size frameSize() const;
   SDL_Window* window() const { return context_->window(); }
-  // The stage's point under one of the window, which counts from its upper left.
+  // Converts a point of the window, counted from its upper left, to the stage.
   Point toStage(double x, double y) const;
-  // The other way, for an area of the stage.
+  // Converts an area of the stage to the window.
   Rect toWindow(const Rect& area) const;
   int drawCalls() const { return drawCalls_; }
 
-  // Draws a tree on a target over what is there, also in the middle of a frame. With an area,
-  // nothing outside of that.
+  // Draws a tree on a target, over what is already there; also works in the middle of a frame. With
+  // an `area`, draws nothing outside it.
   void draw(Node& root, DrawTarget& target, const Transform& toPixels, const Rect& area = {});
 
  private:
@@ -46,7 +48,7 @@ class Renderer {
 
   std::unique_ptr<GlContext> context_;
   std::unique_ptr<DrawTarget> frame_;
-  // A frame may draw pictures that draw pictures.
+  // One for each level of nesting: a frame may draw pictures that draw other pictures.
   std::vector<std::unique_ptr<Batch>> batches_;
   std::size_t depth_ = 0;
   Transform toPixels_;

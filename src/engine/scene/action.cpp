@@ -18,7 +18,7 @@ constexpr double kTolerance = 1e-6;
 
 // ---- kinds of motion
 
-// Happens at once.
+// Takes no time.
 template <class F>
 struct Instant : Motion {
   explicit Instant(F act) : act(std::move(act)) {}
@@ -35,8 +35,8 @@ Action instant(F act) {
   return Action(make<Instant<F>>(std::move(act)));
 }
 
-// Takes its time. `begin` looks at the node and gives the function that is then called with each
-// share of the way.
+// Runs for `seconds`. `begin` looks at the node and returns the function that is then called each
+// frame with the eased progress.
 template <class F>
 struct Change : Motion {
   Change(double seconds, F begin, Curve curve = nullptr)
@@ -70,7 +70,8 @@ Action change(double seconds, F begin) {
 }
 
 struct Group : Motion {
-  // What an action holds never runs itself, only its copies do: so it may be shared.
+  // The motions held by an action never run themselves, only copies of them do, so they can be
+  // shared.
   explicit Group(const std::vector<Action>& actions) {
     parts.reserve(actions.size());
     for (const Action& a : actions)
@@ -159,7 +160,7 @@ struct Repeat : Motion {
       if (left < 0 || run.isEnded) return -1;
       if (++done == times) return left;
       part->restart();
-      // What takes no time runs once a frame.
+      // When repeated forever, a part that takes no time runs once a frame.
       if (times == kForever && left >= seconds) return -1;
       seconds = left;
     }
@@ -222,7 +223,8 @@ Action moveTo(double seconds, Point to) {
 
 namespace {
 
-// Moves by the growth of `path(k)`, so that several at once add up.
+// Moves the node by the change of `path(k)` since the last frame, so that several such actions add
+// up.
 template <class F>
 Action follow(double seconds, F path) {
   return change(seconds, [path](Node&) {
@@ -428,11 +430,11 @@ void ActionManager::step(double seconds) {
   Ref<ActionManager> alive(this);
   isStepping_ = true;
   double time = isPaused_ ? 0 : seconds * timeScale_;
-  // What is added meanwhile begins with the next frame.
+  // Actions added during the loop begin in the next frame.
   for (std::size_t i = 0, count = isPaused_ ? 0 : runs_.size(); i < count; ++i) {
     Ref<ActionRun> run = runs_[i];
     if (!run || run->isEnded || !run->node->isOnStage()) continue;
-    double left = 0;  // one that fails ends
+    double left = 0;  // so an action that throws ends
     guarded([&] { left = run->motion->advance(*run, time); });
     if (left >= 0) run->isEnded = true;
   }

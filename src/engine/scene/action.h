@@ -1,9 +1,10 @@
-// Changes over time of one node: moves, fades, waits and calls, in sequence or side by side.
+// Changes to a node over time: moves, fades, waits and calls, in sequence or in parallel.
 //
 //   node().run(sequence({delay(0.5), fadeTo(0.3, 255), [this] { closePanel(); }}));
 //
-// A function stands for a call. An action begins with the next frame, takes the node as it is then,
-// waits while the node isn't on stage and ends with it. The same action may run many times.
+// A function can be used as an action that calls it. An action begins in the next frame with the
+// node as it is then, pauses while the node isn't on stage, and ends with the node. The same action
+// may be run many times.
 #pragma once
 
 #include <string>
@@ -33,7 +34,8 @@ class Motion : public Object {
   virtual void restart() {}
   virtual double duration() const { return 0; }
   virtual void setCurve(Curve curve) {}
-  // Goes on by `seconds`. Returns those left over at the motion's end; below 0 while it runs.
+  // Advances by `seconds`. Returns the seconds left over once the motion has ended, or a negative
+  // number while it runs.
   virtual double advance(ActionRun& run, double seconds) = 0;
 };
 
@@ -46,9 +48,9 @@ class Action {
   requires(std::is_invocable_v<F&> && !std::is_same_v<std::decay_t<F>, Fn<void()>>) Action(F call)
       : Action(Fn<void()>(std::move(call))) {}
 
-  // This action along a curve; in a group each part follows the curve.
+  // Returns this action with an easing curve, which applies to each part of a group separately.
   Action eased(Curve curve) const;
-  // This action with a number for `Node::stopActionsByTag`.
+  // Returns this action with a tag for `Node::stopActionsByTag`.
   Action tagged(int tag) const;
   double duration() const { return motion_ ? motion_->duration() : 0; }
   int tag() const { return tag_; }
@@ -59,14 +61,14 @@ class Action {
   int tag_ = -1;
 };
 
-// Pictures that follow each other.
+// Pictures shown one after another.
 struct FrameAnimation {
   std::vector<std::string> frames;
   double secondsPerFrame = 0.1;
 };
-// "et_horn%02d.png" with the numbers from the first to the last.
+// The frames of a pattern such as "et_horn%02d.png", for the numbers from `first` to `last`.
 FrameAnimation numberedFrames(const char* pattern, int first, int last, double secondsPerFrame);
-// Animations that are known by name; null when there is none.
+// Animations kept under a name. `keptAnimation` returns null for an unknown name.
 void keepAnimation(const std::string& name, const FrameAnimation& animation);
 const FrameAnimation* keptAnimation(const std::string& name);
 void dropAnimation(const std::string& name);
@@ -94,7 +96,7 @@ Action fadeIn(double seconds);
 Action fadeOut(double seconds);
 Action tintTo(double seconds, Color color);
 Action tintBy(double seconds, int r, int g, int b);
-// Calls `set` in each frame with a number on the way from `from`, last with `to` itself.
+// Calls `set` each frame with a number between `from` and `to`, ending with `to` itself.
 Action tween(double seconds, double from, double to, Fn<void(double)> set);
 // Shows the animation's pictures one after another; shows none when one is missing.
 Action animate(const FrameAnimation& animation);
@@ -104,10 +106,10 @@ Action appear();
 Action vanish();
 Action removeSelf();
 
-// Drives the actions of the nodes that name it (Node::setActionManager).
+// Runs the actions of the nodes that use it (Node::setActionManager).
 class ActionManager : public Object {
  public:
-  // The manager that the frame loop steps, for all nodes that name no other.
+  // The manager stepped by the frame loop, used by all nodes without one of their own.
   static ActionManager& main();
 
   // `seconds` is scaled first; while paused nothing moves.
@@ -121,7 +123,7 @@ class ActionManager : public Object {
  private:
   friend class Node;
   void add(const Ref<ActionRun>& run);
-  // The node's actions that are under way.
+  // Returns the node's running actions.
   std::vector<Ref<ActionRun>> of(const Node* node) const;
   void handOver(const Node* node, ActionManager& other);
 

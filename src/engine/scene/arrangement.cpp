@@ -8,11 +8,11 @@ namespace {
 
 struct Cell {
   Node* child;
-  Rect box;      // in the parent, where the child stands now
+  Rect box;      // the child's current box in its parent
   Point corner;  // its new lower left, y from the top of the content downwards
 };
 
-// Gives each cell its corner and tells the size of all.
+// Sets the corner of each cell and returns the size of the whole content.
 Size placeRow(std::vector<Cell>& cells, const Arrangement& a) {
   Size all;
   for (const Cell& c : cells) all.height = std::max(all.height, c.box.height);
@@ -69,7 +69,7 @@ void Node::arrangeChildren() {
   if (a.isFitted) setSize(whole);
   double left = a.padding + (size_.width - whole.width) * a.align;
   double top = size_.height - a.padding;
-  // A row stands in the middle of its height, columns and grids begin at the top.
+  // A row is centred vertically; columns and grids begin at the top.
   if (a.kind == Arrangement::Kind::Row) top = (size_.height + content.height) / 2;
 
   for (const Cell& c : cells) {

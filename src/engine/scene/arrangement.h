@@ -1,5 +1,6 @@
-// How a node places its children by itself: in a row, a column or a grid. It does so again when it
-// or one of them changes its size, until code moves a child: from then on the code places them.
+// How a node places its children automatically: in a row, a column or a grid. It places them again
+// when its own size or a child's changes, until code moves a child; from then on, placing them is
+// left to the code.
 #pragma once
 
 #include "engine/base/geometry.h"
@@ -9,7 +10,7 @@ struct Arrangement {
   Kind kind = Kind::None;
   Size gap;
   double padding = 0;  // free space along the edges
-  double align = 0.5;  // where the content stands in a wider node: 0 is left, 1 right
+  double align = 0.5;  // where the content lies in a wider node: 0 is left, 1 right
   int columns = 1;     // of a grid
   // The node is as large as its content.
   bool isFitted = true;

@@ -20,7 +20,8 @@ Vec3 unit(Vec3 v) {
   return length > 0 ? Vec3{v.x / length, v.y / length, v.z / length} : v;
 }
 
-// What the node's tilt does to its own points. It turns about the anchor, in the parent's space.
+// Returns the node's tilt as a transform of its own points. The tilt turns about the anchor, in the
+// parent's space.
 Matrix4 ownTilt(const Node& node) {
   const Vec3 turn = node.rotation3D();
   if (turn.x == 0 && turn.y == 0) return {};
@@ -53,7 +54,7 @@ void Camera::show(const Node& node, unsigned mask, float* projection, float* mod
   Matrix4 view, own;
   std::copy_n(modelView, 16, view.m.begin());
   if (const Camera* camera = seeing(mask)) {
-    // Solid things grow in depth as they do to the sides.
+    // A solid node is scaled in depth as it is in width and height.
     const Transform flat = node.toWorld();
     own.m[10] = std::sqrt(std::abs(flat.a * flat.d - flat.b * flat.c));
     view = camera->view() * spaceToWorld(node);
@@ -77,7 +78,7 @@ void Camera::lookAt(Vec3 target, Vec3 up) {
   const Vec3 from = eye();
   const Vec3 back = unit({from.x - target.x, from.y - target.y, from.z - target.z});
   const Vec3 right = unit(cross(up, back));
-  if (right == Vec3()) return;  // no direction is told
+  if (right == Vec3()) return;  // `target` and `up` give no direction
   const Vec3 axes[] = {right, cross(back, right), back};
   for (int row = 0; row < 3; ++row) {
     turn_.m[row] = axes[row].x;

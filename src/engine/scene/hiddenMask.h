@@ -1,5 +1,5 @@
-// What is hidden in the whole scene graph, a bit for each reason. A node that carries one of the
-// set bits, as a number in its field `hiddenBy`, is neither drawn nor touched, with all below it.
+// What is hidden throughout the scene graph, one bit for each reason. A node whose field `hiddenBy`
+// contains one of the set bits is neither drawn nor touched, nor is anything below it.
 #pragma once
 
 #include <cstdint>
@@ -8,5 +8,5 @@ class Node;
 
 inline std::uint32_t hiddenMask = 0;
 
-// By the mask, or because the node itself isn't visible.
+// Whether the node is hidden, by the mask or because it isn't visible itself.
 bool isHidden(const Node& node);

@@ -63,7 +63,7 @@ Vec4 Matrix4::operator()(Vec4 v) const {
 }
 
 Matrix4 Matrix4::inverse() const {
-  // Elimination with the greatest pivot, on both matrices at once.
+  // Gauss-Jordan elimination with the greatest pivot, applied to both matrices together.
   Matrix4 left = *this, right;
   for (int pivot = 0; pivot < 4; ++pivot) {
     int best = pivot;

@@ -1,4 +1,4 @@
-// Space: 4 x 4 matrices, and nodes that are tilted out of the screen's plane.
+// 4 x 4 matrices, for nodes tilted out of the screen's plane.
 #pragma once
 
 #include <array>
@@ -24,7 +24,7 @@ struct Matrix4 {
   // First `inner`, then this.
   Matrix4 operator*(const Matrix4& inner) const;
   Vec4 operator()(Vec4 v) const;
-  // The way back; all zeros where there is none.
+  // All zeros when there is no inverse.
   Matrix4 inverse() const;
   friend bool operator==(const Matrix4&, const Matrix4&) = default;
 };

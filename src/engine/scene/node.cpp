@@ -16,7 +16,7 @@ struct Node::Extras {
   std::vector<Ref<View>> views;
   std::vector<TimerId> timers;
   Ref<Scheduler> scheduler;
-  std::vector<Ref<Scheduler>> formerSchedulers;  // timers stay where they were begun
+  std::vector<Ref<Scheduler>> formerSchedulers;  // which still run timers begun there
   Ref<ActionManager> actionManager;
   Fn<void(bool)> stageHandler;
   Fn<void(const Touch&)> touchHandler;
@@ -36,7 +36,7 @@ Node::Extras& Node::extras() {
 Node::~Node() {
   const std::vector<Ref<Node>> children = std::move(children_);
   for (const Ref<Node>& c : children) c->parent_ = nullptr;
-  cleanUp();  // of what was begun after its last owner had let go
+  cleanUp();  // ends what was begun after the last owner let go
   if (!extras_) return;
   for (const Ref<View>& v : extras_->views) v->node_ = nullptr;
   delete extras_;
@@ -157,7 +157,7 @@ void Node::throwMissing(Key name) const {
 }
 
 void Node::throwIsNo(const std::type_info& view) const {
-  std::string_view name = view.name();  // with its length before it
+  std::string_view name = view.name();  // begins with the name's length
   name.remove_prefix(std::min(name.find_first_not_of("0123456789"), name.size()));
   throw Error("\"" + this->name() + "\" is no " + std::string(name));
 }

@@ -1,7 +1,7 @@
 // A thing on the stage: place, size, children, touch, drawing.
 //
-// A node lives as long as it has a parent or somebody holds a Ref to it. Its timers, actions and
-// views end with it. What is removed may be used until the end of the frame.
+// A node lives as long as it has a parent or someone holds a Ref to it. Its timers, actions and
+// views end with it. A removed node may still be used until the end of the frame.
 #pragma once
 
 #include <typeinfo>
@@ -33,7 +33,7 @@ class Node : public Object {
   void setName(Key name) { name_ = name; }
   int tag() const { return tag_; }
   void setTag(int tag) { tag_ = tag; }
-  // Free named fields that others hang on this node.
+  // Named values that other code attaches to this node.
   Table fields();
   // The value of such a field, or nothing.
   Value field(Key name) const;
@@ -41,22 +41,23 @@ class Node : public Object {
 
   // ---- the tree
   Node* parent() const { return parent_; }
-  // In drawing order: by z, then by the order of adding.
+  // In drawing order: by z, then in the order added.
   const std::vector<Ref<Node>>& children() const { return children_; }
-  // Adding a child that stands elsewhere moves it; adding it again brings it to the front of its z.
+  // Adding a child that has another parent moves it here; adding it again brings it to the front of
+  // its z.
   void addChild(const Ref<Node>& child, int z);
   void addChild(const Ref<Node>& child);  // at the child's own z
-  // Where children go that are added here, and where they are looked for: a scroll view has an
-  // inner container.
+  // The node that receives the children added here and in which they are looked up; for a scroll
+  // view, its inner container.
   virtual Node& holder() { return *this; }
   template <class T>
   T* add(const Ref<T>& child, int z = 0) {
     addChild(child, z);
     return child.get();
   }
-  // With cleanup its timers and actions stop, and those of all below; without, they go on.
-  // A node with a function in its field `removeFromParentBefore` is left to that, which may call
-  // `removeFromParent_` in the end.
+  // With `cleanup`, the timers and actions of the node and all below it stop; without, they go on.
+  // If the node's field `removeFromParentBefore` holds a function, that is called instead; it may
+  // then call `removeFromParent_`.
   void removeFromParent(bool cleanup = true);
   void removeFromParent_(bool cleanup = true);
   void removeAllChildren(bool cleanup = true);
@@ -64,7 +65,8 @@ class Node : public Object {
   Node* childByTag(int tag) const;
   // Direct children first, then below the layout root, then below each child in order.
   Node* find(Key name) const;
-  // The same for a node that must be there: a missing one, or one of another kind, is an `Error`.
+  // Like `find`, for a node that must exist: throws an `Error` when it is missing or of another
+  // kind.
   template <class T = Node>
   T& at(Key name) const {
     T* found = dynamic_cast<T*>(find(name));
@@ -86,11 +88,13 @@ class Node : public Object {
   double height() const { return size_.height; }
   virtual void setSize(Size size);
   void setSize(double width, double height) { setSize(Size{width, height}); }
-  // The point of the node that lies at its position, in shares of its size: {0.5, 0.5} the middle.
+  // The point of the node that lies at its position, as a share of its size: {0.5, 0.5} is the
+  // middle.
   Point anchor() const { return anchor_; }
   void setAnchor(Point anchor) { anchor_ = anchor; }
   void setAnchor(double x, double y) { anchor_ = {x, y}; }
-  // The position means the lower left corner, while scale and rotation keep the anchor.
+  // When the anchor is ignored, the position is that of the lower left corner, while scale and
+  // rotation still use the anchor.
   void setAnchorIgnored(bool isIgnored) { isAnchorIgnored_ = isIgnored; }
   bool isAnchorIgnored() const { return isAnchorIgnored_; }
   double scaleX() const { return scale_.x; }
@@ -100,25 +104,25 @@ class Node : public Object {
   void setScale(double x, double y) { scale_ = {x, y}; }
   void setScaleX(double x) { scale_.x = x; }
   void setScaleY(double y) { scale_.y = y; }
-  // Draws the node larger about its middle, as a press does, without a change of its scale.
+  // Draws the node enlarged about its middle, as when pressed, without changing its scale.
   void setZoom(double zoom) { zoom_ = float(zoom); }
   double zoom() const { return zoom_; }
   double rotation() const { return rotation_; }  // degrees, clockwise
   void setRotation(double degrees) { rotation_ = degrees; }
-  // Degrees about each axis. What tilts out of the screen's plane counts in the conversions through
-  // space (engine/scene/matrix4.h), not in those below.
+  // Degrees about each axis. A tilt out of the screen's plane affects the conversions in
+  // engine/scene/matrix4.h, but not those below.
   Vec3 rotation3D() const;
   void setRotation3D(Vec3 degrees);
-  // How far the node stands out of its parent's plane.
+  // The node's distance from its parent's plane.
   double depth() const;
   void setDepth(double depth);
   int z() const { return z_; }
   void setZ(int z);
-  // Above 0: drawn above the whole screen, the greatest last.
+  // A value above 0 draws the node over the whole screen, the greatest on top.
   double globalZ() const { return globalZ_; }
   void setGlobalZ(double z) { globalZ_ = z; }
 
-  // Children that place themselves (engine/scene/arrangement.h); none at first.
+  // How children are placed automatically (engine/scene/arrangement.h); not at all by default.
   const Arrangement& arrangement() const;
   void setArrangement(const Arrangement& arrangement);
 
@@ -126,7 +130,7 @@ class Node : public Object {
   Transform toWorld() const;
   Point toWorld(Point inNode) const { return toWorld()(inNode); }
   Point toNode(Point inWorld) const { return toWorld().inverse()(inWorld); }
-  // From the anchor instead of the lower left corner.
+  // Like `toWorld`, with `inNode` counted from the anchor instead of the lower left corner.
   Point toWorldFromAnchor(Point inNode) const;
   // The box in the parent's space, with scale and rotation but without the zoom.
   Rect box() const { return unzoomed()(Rect{0, 0, size_.width, size_.height}); }
@@ -135,12 +139,12 @@ class Node : public Object {
   // ---- look
   bool isVisible() const { return isVisible_; }
   void setVisible(bool isVisible) { isVisible_ = isVisible; }
-  bool isShown() const;  // with all its ancestors
+  bool isShown() const;  // and so are all its ancestors
   Color color() const { return color_; }
   virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, 255}; }
   double opacity() const { return opacity_; }  // 0 to 255
   void setOpacity(double opacity) { opacity_ = opacity < 0 ? 0 : opacity > 255 ? 255 : opacity; }
-  // Whether children are tinted and dimmed too; on at first.
+  // Whether children are tinted and dimmed too; on by default.
   void setColorCascades(bool cascades) { colorCascades_ = cascades; }
   void setOpacityCascades(bool cascades) { opacityCascades_ = cascades; }
   bool colorCascades() const { return colorCascades_; }
@@ -151,12 +155,12 @@ class Node : public Object {
   // it, the others after it.
   virtual void draw(Canvas& canvas) {}
   virtual void drawAfterChildren(Canvas& canvas) {}
-  // Whether the node and all below it are cut off, by default at its own box.
+  // Whether the node and all below it are clipped, by default to its own box.
   virtual bool clips() const { return false; }
   virtual void beginClip(Canvas& canvas);
   virtual void endClip(Canvas& canvas);
-  // Members of a group are drawn where its anchor stands, an empty node; 0 is no group. A group
-  // without an anchor on the stage changes nothing.
+  // The members of a group are drawn in the place of its anchor, an empty node; 0 is no group.
+  // Without an anchor on the stage, a group has no effect.
   void setGroupID(int group, bool isAnchor = false);
   int groupID() const { return groupID_; }
   bool isGroupAnchor() const { return isGroupAnchor_; }
@@ -176,26 +180,26 @@ class Node : public Object {
   void setScheduler(const Ref<Scheduler>& scheduler);
 
   // ---- actions (engine/scene/action.h)
-  int run(const Action& action);  // the handle that stops it
+  int run(const Action& action);  // returns a handle for `stopAction`
   void stopAction(int handle);
   void stopActionsByTag(int tag);
   void stopActions();
   bool hasActions() const;
   bool isRunning(int handle) const;
-  // Drives the node's actions, at its own pace. A new manager takes over those under way.
+  // Runs the node's actions, at its own speed. A new manager takes over those already running.
   ActionManager& actionManager() const;
   void setActionManager(const Ref<ActionManager>& manager);
 
   // ---- touch (engine/scene/touch.h)
   bool isTouchEnabled() const;
   void setTouchEnabled(bool isEnabled);
-  // A touch that this node takes reaches nothing below it; on at first.
+  // Whether a touch that this node takes is kept from the nodes below it; on by default.
   void setSwallowsTouches(bool swallows);
   bool swallowsTouches() const;
-  // Replaces the former handler, also one for clicks. Makes the node touchable.
+  // Replaces the previous handler, including one set by `onClick`, and makes the node touchable.
   void onTouch(Fn<void(const Touch&)> handler);
-  // The same for a handler that only hears of taps: pressed and released on the node; where touches
-  // pass through it, a drag is no tap.
+  // Like `onTouch`, but the handler is only called after a press and release on the node. If the
+  // node lets touches through, a drag doesn't count.
   void onClick(Fn<void()> handler);
   const Fn<void(const Touch&)>& touchHandler() const;
   // The widget's own behaviour; runs before the handler.
@@ -208,7 +212,8 @@ class Node : public Object {
   const std::vector<Ref<View>>& views() const;
   template <class T>
   T* view() const;  // the first view of that class, or null
-  // The same for a node that must have one: `row.as<memberRow>()`. Without it, an `Error`.
+  // Like `view`, for a node that must have one, as in `row.as<memberRow>()`: throws an `Error` when
+  // it has none.
   template <class T>
   T& as() const;
   void addView(const Ref<View>& view);
@@ -223,14 +228,15 @@ class Node : public Object {
 
  protected:
   ~Node() override;
-  // What a subclass adds to `clone`: an empty node of its kind, and its own properties.
+  // Overridden for `clone`: `blank` makes an empty node of the same kind, `copyFrom` copies its
+  // properties.
   virtual Ref<Node> blank() const { return make<Node>(); }
   virtual void copyFrom(const Node& other);
   virtual void onEnter() {}
   virtual void onExit() {}
   // A child was added or removed.
   virtual void childrenChanged() {}
-  // A direct child has another size.
+  // The size of a direct child has changed.
   virtual void childResized(Node& child);
   void retired() override;
 
@@ -275,7 +281,7 @@ class Node : public Object {
   bool opacityCascades_ : 1 = true;
   bool hasRunActions_ : 1 = false;
   bool isArranged_ : 1 = false;  // places its children
-  bool isPlaced_ : 1 = false;    // is placed by its parent
+  bool isPlaced_ : 1 = false;    // positioned by its parent
   bool isGroupAnchor_ : 1 = false;
   bool groupsChildren_ : 1 = false;
 };

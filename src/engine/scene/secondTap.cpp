@@ -9,17 +9,17 @@
 
 namespace {
 
-constexpr double kPause = 0.4;   // seconds between two quick taps
-constexpr double kSeries = 1;    // who still goes on after that means the rows that he sees
-constexpr double kLate = 0.2;    // an answer that moves the rows under the next tap
+constexpr double kPause = 0.4;   // maximum seconds between two quick taps
+constexpr double kSeries = 1;    // seconds of quick taps after which further ones are deliberate
+constexpr double kLate = 0.2;    // slower answers may move the rows under the next tap
 constexpr double kUnseen = 0.5;  // until a player has seen what has come up
-constexpr double kWidth = 30;    // points
+constexpr double kWidth = 30;    // points within which two taps are at the same place
 constexpr int kBeforeAll = -12000;
 
 struct Tap {
   Point at;
   double time = 0;
-  double first = 0, series = 0;  // when quick ones began, and when their last series did
+  double first = 0, series = 0;  // when the quick taps began, and when their current series did
   bool hasClosed = false, isDone = false;
 };
 
@@ -27,7 +27,8 @@ std::optional<Tap> last;
 bool isSecond = false, isForNew = false, isForOld = false, isAfterClosing = false;
 double newScreenAt = -1, oldScreenAt = -1, lateAnswerAt = -1;  // not yet
 
-// Frames count, not the clock: a tap that had to wait for a slow one came as quickly.
+// Uses the time of frames, not the clock: a tap that had to wait for a slow frame was just as
+// quick.
 double now() { return Scheduler::main().time(); }
 
 bool isAtSamePlace(const Tap& tap) {
@@ -38,7 +39,8 @@ bool isAtSamePlace(const Tap& tap) {
 
 bool isQuick(const Tap& tap) { return isAtSamePlace(tap) && tap.time - last->time < kPause; }
 
-// The rows have moved only now.
+// Whether the tap comes just after a late answer to the last one, which has moved the rows only
+// now.
 bool isAfterLateAnswer(const Tap& tap) {
   return isAtSamePlace(tap) && !last->isDone && lateAnswerAt > last->time &&
          tap.time - lateAnswerAt < kPause;

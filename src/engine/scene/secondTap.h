@@ -1,5 +1,6 @@
-// Players tap twice where they expect an answer at once. The second tap isn't meant for what has
-// come up there since the first; but who closes screens one after another means each.
+// Players tap twice when they get no immediate answer. The second tap isn't meant for what has
+// appeared under the finger since the first one. A player who closes several screens in a row,
+// however, means every tap.
 #pragma once
 
 #include <optional>
@@ -8,26 +9,29 @@
 
 class Node;
 
-// Whether the tap that is heard now is the second of two quick ones at one place, or comes just
-// after a late answer to the first. In a list whose rows move up, another row lies there by then.
+// Whether the tap now being handled is the second of two quick ones in the same place, or comes
+// just after a late answer to the first. In a list whose rows move up, it would hit a different
+// row.
 bool isSecondTap();
-// Where the player has tapped last, in world points; nothing if he has dragged since.
+// Where the player last tapped, in world points; nothing if they have dragged since.
 std::optional<Point> lastTap();
-// What the player has tapped for is answered after so long, and shows.
+// Notes that a request made by a tap has been answered, `seconds` after it began.
 void noteAnswer(double seconds);
 
-// The player sees a screen that has just come up, or one again that was covered.
+// To be called when a new screen has appeared, and when a covered one is visible again.
 void noteNewScreen();
 void noteOldScreen();
-// Whether that was since the first tap, and the node doesn't hear the second.
+// Whether the tap now being handled was meant for what was on screen before, so that `node` must
+// not hear it.
 bool isForLastScreen(const Node& node);
 
-// What does nothing but close its screen: an X, or the dark beside a pop-up. Where one has closed
-// by the first tap, another that was there before hears the second.
+// Marks a node that does nothing but close its screen: an X, or the dark area beside a pop-up.
+// After a first tap has closed a screen that way, a second one may close an older screen that was
+// below it.
 Node& asCloser(Node& node);
 void noteHeard(const Node& node);
 
-// What is tapped next is meant, unless a screen comes up until then.
+// The next tap counts as intended, unless a new screen appears before it.
 void endTaps();
-// What is tapped next is meant, whatever came before.
+// The next tap counts as intended, whatever came before.
 void forgetTaps();

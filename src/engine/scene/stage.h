@@ -7,7 +7,7 @@
 struct Display {
   double width = 640;
   double height = 1136;  // what layouts may use
-  double insetTop = 0;   // outside of it: notch and home bar
+  double insetTop = 0;   // space outside `height`: notch and home bar
   double insetBottom = 0;
   double fullHeight() const { return height + insetTop + insetBottom; }
 };
@@ -24,12 +24,13 @@ class Stage {
   // Replaces the running scene: the old one exits, then the new one enters.
   void enterScene(const Ref<Node>& scene);
 
-  // What runs each frame after actions and timers, in the order of adding: HTTP, groups.
+  // Adds a function to run each frame after actions and timers, in the order added.
   void addStep(Fn<void(double)> step);
-  // One frame without drawing: actions, timers, steps, then the release of what has gone.
+  // Runs one frame without drawing: actions, timers, steps and frame-end tasks, then frees what has
+  // been removed.
   void frame(double seconds);
   long long frameCount() const { return frameCount_; }
-  // Runs at the end of this frame, before anything is released.
+  // Runs `task` at the end of this frame, before anything is freed.
   void atFrameEnd(Fn<void()> task) { tasks_.push_back(std::move(task)); }
 
  private:

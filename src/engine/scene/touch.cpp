@@ -11,24 +11,25 @@
 
 namespace {
 
-constexpr double kFinger = 44;  // the points that a finger needs
-constexpr double kInside = 1;   // how far from its edge a small widget is touched
+constexpr double kFinger = 44;  // the room that a finger needs, in points
+constexpr double kInside = 1;   // points inside a small widget's edge where it is touched
 
 struct SmallWidget {
   Node* node = nullptr;
-  Point way;  // to it, from the finger
+  Point way;  // from the finger to it
 };
 
 bool takesTaps(const Node& node) { return node.isTouchEnabled() && node.touchHandler(); }
 
-// How far a finger is beside a stretch of the axis; nothing when that has no room for it.
+// Returns the way along one axis from the finger to just inside a widget, or nothing when the
+// finger doesn't reach it.
 std::optional<double> wayAlong(double at, double begin, double length) {
   const double room = std::max(length, kFinger) / 2, middle = begin + length / 2;
   if (length <= 2 * kInside || std::fabs(at - middle) > room) return {};
   return std::clamp(at, begin + kInside, begin + length - kInside) - at;
 }
 
-// The nearest widget that is smaller than a finger and in whose surroundings the finger lies.
+// Finds the nearest widget that is smaller than a finger and within the finger's reach.
 void findSmallWidget(Node& node, Point at, SmallWidget& nearest) {
   if (isHidden(node) || (node.clips() && !node.hits(at))) return;
   if (takesTaps(node)) {
@@ -88,7 +89,7 @@ TouchDispatcher::Listener* TouchDispatcher::listener(int id) {
 
 // ---- who lies under a touch
 
-// The topmost comes first.
+// Appends what lies under a point, the topmost first.
 void TouchDispatcher::collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found) {
   if (isHidden(node)) return;
   if (node.globalZ() != 0) globalZ = node.globalZ();
@@ -124,7 +125,7 @@ void TouchDispatcher::turnWheel(Point at, double notches) {
   }
 }
 
-// Nothing when something else that takes taps lies under the finger, or above the widget.
+// Returns no shift when another node under the finger would take the touch.
 Point TouchDispatcher::wayToSmallWidget(Point at, const std::vector<Candidate>& under) {
   SmallWidget found;
   if (Node* scene = Stage::get().scene()) findSmallWidget(*scene, at, found);
@@ -137,7 +138,7 @@ Point TouchDispatcher::wayToSmallWidget(Point at, const std::vector<Candidate>& 
   return found.way;
 }
 
-// Whether a touch there would still find the node.
+// Whether a touch at that point would still reach the node.
 bool TouchDispatcher::isUnder(const Node& node, Point at) {
   if (!node.isTouchEnabled() || !node.hits(at)) return false;
   for (const Node* n = &node; n; n = n->parent())
@@ -171,7 +172,7 @@ void TouchDispatcher::began(int id, Point at) {
   const Point place = at + running->shift;
   running->touch.begin = running->touch.previous = running->touch.at = place;
 
-  // True when nobody behind them may have the touch.
+  // Returns true when a listener keeps the touch from everything after it.
   auto offerToListeners = [&](bool areFirst) {
     std::vector<Candidate> candidates;
     for (const Listener& l : listeners_)
@@ -179,7 +180,8 @@ void TouchDispatcher::began(int id, Point at) {
     return std::ranges::any_of(candidates, [&](const Candidate& c) { return offer(*running, c); });
   };
   if (offerToListeners(true)) return;
-  // They may have changed what lies there: a field that is left can enable its form's button.
+  // The listeners may have changed what lies under the touch: leaving a text field can enable its
+  // form's button.
   under.clear();
   collect(place, under);
   for (const Candidate& c : under)
@@ -195,7 +197,7 @@ bool TouchDispatcher::isHeldByAnother(const Running& running, const Node& node) 
   });
 }
 
-// True when nobody below may have the touch.
+// Returns true when the touch must not reach anything below the candidate.
 bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
   if (candidate.listener) {
     Listener* l = listener(candidate.listener);
@@ -208,7 +210,7 @@ bool TouchDispatcher::offer(Running& running, const Candidate& candidate) {
     if (isClaimed) running.targets.push_back({candidate.node, candidate.listener});
     return isClaimed && swallows;
   }
-  // A handler before may have removed or hidden it.
+  // An earlier handler may have removed or hidden the node.
   Node* node = candidate.node.get();
   if (!node->isOnStage() || !node->isTouchEnabled() || !node->isShown()) return false;
   const bool isHeld = isHeldByAnother(running, *node);
@@ -260,7 +262,7 @@ void TouchDispatcher::go(const Ref<Running>& running, TouchPhase phase, Point at
     const Target t = targets[i];
     const bool isHeard = deliver(*running, t, phase) && !t.listener;
     if (!isHeard || !t.node || !t.node->swallowsTouches() || i + 1 >= targets.size()) continue;
-    // It didn't swallow before: now it takes the touch from those below.
+    // The node has only now begun to swallow touches, so it takes this one from those below.
     const std::vector<Target> below(targets.begin() + std::ptrdiff_t(i) + 1, targets.end());
     targets.resize(i + 1);
     for (const Target& other : below) deliver(*running, other, TouchPhase::Canceled);
@@ -285,7 +287,8 @@ void TouchDispatcher::drag(Running& running) {
   }
   Ref<Node> node = running.dragged.lock();
   if (!node || running.touch.phase != TouchPhase::Moved) return;
-  // Another finger there may rest, and yet it takes part in that: it taps nothing.
+  // Another finger may be resting on the same area. It takes part in the drag, so its touch is no
+  // tap either.
   for (const Ref<Running>& other : touches_)
     if (std::find(other->areas.begin(), other->areas.end(), node.get()) != other->areas.end())
       other->touch.isDragged = true;

@@ -1,5 +1,5 @@
-// Touches as widgets hear them, and who hears which. A touch that moved no more than
-// TOUCH_MOVED_ERROR_VALUE points is a tap; one that went further stays a drag when it comes back.
+// Touches, and which widgets hear them. A touch that has moved no more than TOUCH_MOVED_ERROR_VALUE
+// points is a tap; one that went further remains a drag even if it returns.
 #pragma once
 
 #include <vector>
@@ -21,53 +21,57 @@ struct Touch {
   Point previous;
   Point at;
   bool isDragged = false;  // went too far for a tap, now or before
-  bool isTaken = false;    // a scroll view around the node moves with it: it will be canceled
-  Node* node = nullptr;    // who hears this
+  bool isTaken = false;    // by a scroll view around the node; the touch will end as Canceled
+  Node* node = nullptr;    // the node that receives this touch
   bool isTap() const { return !isDragged; }
 };
 
-// A part of a node that moves with the drags that begin on it or on anything inside it.
+// The part of a node that moves with drags which begin on the node or on anything inside it.
 class DragArea {
  public:
   virtual ~DragArea() = default;
-  // Whether the area wants the drag. The innermost that does gets it, and cancels touches inside.
+  // Whether the area wants the drag. The innermost area that does gets it, and cancels the touches
+  // inside.
   virtual bool takesDrag(const Touch& touch) = 0;
   virtual void pressed(const Touch& touch) {}
   virtual void dragged(const Touch& touch) {}
   virtual void released(const Touch& touch, bool wasDragged) {}
-  // The wheel of a mouse that points at `at`, in world points; notches away from the player count
-  // up. Whether that moved something.
+  // Called when the mouse wheel is turned while pointing at `at`, in world points; notches away
+  // from the player are positive. Returns whether anything moved.
   virtual bool turned(Point at, double notches) { return false; }
 };
 
-// Carries each touch from its begin to its end. A touch goes to the topmost node under it that
-// takes touches, and to those below until one of them swallows; that may change while it lasts. One
-// finger holds a node: it hears no other until that has been lifted.
-// A widget smaller than a finger also gets the touches beside it that would reach no other.
+// Delivers each touch from beginning to end. A touch goes to the topmost node under it that takes
+// touches, and on to those below until one of them swallows it. A node may also begin to swallow
+// while the touch lasts. A node that hears one finger hears no other until that one has been
+// lifted. A widget smaller than a finger also gets the touches beside it that would reach no other
+// widget.
 class TouchDispatcher {
  public:
   static TouchDispatcher& get();
 
-  // What the window and the tests tell, in world points.
+  // Called by the window and by tests, with world points.
   void began(int id, Point at);
   void moved(int id, Point at);
   void ended(int id, Point at);
   void canceled(int id);
   void cancelAll();
-  // Goes to the innermost part under the mouse that it moves, and never through what swallows
-  // touches.
+  // Turns the innermost drag area under the mouse that can still move, but none behind a node that
+  // swallows touches.
   void turnWheel(Point at, double notches);
   bool isTouching() const { return !touches_.empty(); }
-  // Whether somebody hears right now that a finger was lifted: what he does the player has wanted.
+  // Whether handlers are being called right now because a finger was lifted: what they do is what
+  // the player wanted.
   bool isLifting() const { return isLifting_; }
   // The nodes that hear a touch which is under way, the topmost first.
   std::vector<Node*> hearers(int id) const;
 
-  // A listener that hears every touch. Its answer to Began says whether it goes on to hear that
-  // touch, and takes it from all that come after when it swallows. Below 0 it runs before all
-  // nodes, the lowest first; the others run after them.
+  // Adds a listener that hears every touch. If it returns true for `Began`, it hears the rest of
+  // that touch and, when it swallows, keeps it from all that come after. Listeners with a priority
+  // below 0 run before all nodes, the lowest first; the others run after them.
   int listen(int priority, Fn<bool(const Touch&)> listener, bool swallows = false);
-  // The same in the place of a node in the drawing order, while the node is on stage.
+  // Like the above, but called in the node's place in the drawing order, while the node is on
+  // stage.
   int listen(Node& node, Fn<bool(const Touch&)> listener, bool swallows = false);
   void stopListening(int listener);
 
@@ -80,7 +84,7 @@ class TouchDispatcher {
     Weak<Node> node;
     Fn<bool(const Touch&)> call;
   };
-  // Who hears a touch: a node, or a listener.
+  // A node or a listener that hears a touch.
   struct Target {
     Weak<Node> node;
     int listener = 0;
@@ -101,7 +105,7 @@ class TouchDispatcher {
   Running* find(int id) const;
   Listener* listener(int id);
   void collect(Node& node, Point at, double globalZ, std::vector<Candidate>& found);
-  // All that stands under a point of the stage, the topmost first.
+  // Appends everything under a point of the stage, the topmost first.
   void collect(Point at, std::vector<Candidate>& found);
   static Point wayToSmallWidget(Point at, const std::vector<Candidate>& under);
   bool offer(Running& touch, const Candidate& candidate);
@@ -111,7 +115,7 @@ class TouchDispatcher {
   void release(Running& touch);
   static bool isUnder(const Node& node, Point at);
   static bool isTakenFrom(const Running& touch, const Node& node);
-  // Gives the touch to one target; false when that is gone.
+  // Delivers the touch to one target; returns false when the target is gone.
   bool deliver(Running& touch, const Target& target, TouchPhase phase);
 
   std::vector<Ref<Running>> touches_;
@@ -120,5 +124,5 @@ class TouchDispatcher {
   bool isLifting_ = false;
 };
 
-// Runs the handlers of a node as a touch does: its guide's first, then the latest.
+// Calls the handlers of a node as a touch does: first the one set by a guide, then its own.
 void callTouchHandlers(Node& node, const Touch& touch);

@@ -1,9 +1,9 @@
-// When a finger did what is heard now, in seconds: a slow frame hears much at once. Good for
-// differences only.
+// The time of the touch event now being handled, in seconds. It isn't that of the frame, since many
+// events are handled together after a slow one. Only differences are meaningful.
 #pragma once
 
 #include <optional>
 
 double touchTime();
-// As the device says; while it doesn't, the time of the frames counts.
+// Sets the time reported by the device; without one, the time of the frames is used.
 void setTouchTime(std::optional<double> seconds);

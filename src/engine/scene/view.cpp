@@ -19,7 +19,7 @@ struct Editions {
   const ViewClass* overlay = nullptr;
 };
 
-// Built at first use: by then every class has registered itself.
+// Built on first use, when every class has registered itself.
 const std::unordered_map<std::string_view, Editions>& classes() {
   static const auto* all = [] {
     auto* map = new std::unordered_map<std::string_view, Editions>;
@@ -81,7 +81,7 @@ Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
   view->className_ = Key(name);
   if (known) {
     view->options_ = &known->options;
-    // An overlay's registration only tells what differs from its base.
+    // An overlay registered without a layout or height of its own has the options of its base.
     if (known->isOverlay && classes().at(name).base && !known->options.layout &&
         !known->options.height)
       view->options_ = &classes().at(name).base->options;
@@ -108,7 +108,8 @@ Value View::call(std::string_view operation, const Args& args) {
   Value result;
   for (const ViewOperation* o = firstOperation; o; o = o->next)
     if (operation == o->name && o->run(*this, &args, &result)) return result;
-  // Of a class that is absent, nothing is there.
+  // An absent class has no operations at all, so a missing one is only reported for a class that
+  // exists.
   if (ViewClass::find(classKey().name())) reportMiss(className() + "." + std::string(operation));
   return {};
 }

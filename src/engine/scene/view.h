@@ -15,11 +15,11 @@ struct ViewOptions {
   const char* layout = nullptr;  // the layout's name, when it isn't that of the class
   double height = 0;             // design height of the layout, when the class needs it
   bool isScaled = false;
-  bool isPart = false;  // a panel that only stands inside others
+  bool isPart = false;  // a panel that is only used inside others
 };
 
-// What a view is made over: a node that stands already, a layout, or nothing (the layout of the
-// class's own name).
+// What a view is built on: an existing node, a layout, or nothing, which means the layout of the
+// class.
 struct ViewTarget {
   ViewTarget() = default;
   ViewTarget(Ref<Node> node) : node(std::move(node)) {}
@@ -31,8 +31,8 @@ struct ViewTarget {
   std::string layout;
 };
 
-// Holds a view together with its node. False when there was no class of the name asked for; its
-// operations then do nothing, on a node that is nowhere.
+// Holds a view together with its node. The handle is false when there was no class of the requested
+// name; the view's operations then have no effect, on a node outside the tree.
 template <class T>
 class Handle {
  public:
@@ -76,17 +76,19 @@ class View : public Object {
  public:
   View() = default;
   Node& node() const { return *node_; }
-  // The class's name by which the view was made; an overlay keeps the name of its base.
+  // The class name with which the view was created; an overlay has the name of its base.
   std::string className() const { return className_.text(); }
   Key classKey() const { return className_; }
   bool isOnStage() const { return node_->isOnStage(); }
 
-  // Wraps whatever is handed to others: a message box, a timer, a flow, a request.
+  // Wraps a function that is handed to something else, such as a message box, a timer, a flow or a
+  // request, so that it only runs while the view lives.
   template <class F>
   Owned<F> own(F function) {
     return {Weak<View>(this), std::move(function)};
   }
-  // Runs an operation registered with VIEW_OPERATION; nothing where there is none of that name.
+  // Runs an operation registered with VIEW_OPERATION; returns nothing when there is none of that
+  // name.
   Value call(std::string_view operation, const Args& args = {});
   bool has(std::string_view operation) const;
 
@@ -96,9 +98,10 @@ class View : public Object {
  protected:
   // The options of the class's registration; empty for a class without one.
   const ViewOptions& options() const { return *options_; }
-  // The node to work on. By default the target's node, or a layout's.
+  // Returns the node to work on: by default the target's node, or one loaded from a layout.
   virtual Ref<Node> makeNode(const ViewTarget& target);
-  // The base classes' part of the construction; runs before `ctor`, overrides call their base.
+  // The base classes' part of the construction, which runs before `ctor`. Overrides must call their
+  // base.
   virtual void construct() {}
   // The class's own part. An overlay replaces it.
   virtual void ctor(const Args& params) {}
@@ -128,13 +131,13 @@ T& Node::as() const {
   return *found;
 }
 
-// Looks for a node of the view that `isFitting`. For one that is missing `replacement`, if it is
-// given, makes another, and the log hears of it.
+// Returns the view's node of that name if it passes `isFitting`. Otherwise returns null or, if
+// `replacement` is given, logs an error and returns the node that it makes.
 Ref<Node> findChild(const View& view, const char* name, bool (*isFitting)(Node*),
                     Ref<Node> (*replacement)());
 
-// A node of the view's layout, found at first use. One that is missing is reported once and stands
-// in as an empty node; test with `if (child_)` what may be missing.
+// A node of the view's layout, looked up on first use. A missing one is logged once and replaced by
+// an empty node; test with `if (child_)` where it may be missing.
 template <class T>
 class Child {
  public:
@@ -163,10 +166,10 @@ struct ViewClass {
   using Create = View* (*)();
   ViewClass(const char* name, const char* file, bool isOverlay, Create create,
             ViewOptions options = {});
-  // The class that bears the name in the running edition, or null.
+  // Returns the class of that name in the running edition, or null.
   static const ViewClass* find(std::string_view name);
   static std::vector<std::string> names();
-  // Whether its source stands in a folder of that name, as a feature's classes do.
+  // Whether its source file is in a folder of that name, as the classes of a feature are.
   bool isIn(std::string_view folder) const;
 
   const char* name;
@@ -177,7 +180,8 @@ struct ViewClass {
   ViewClass* next;
 };
 
-// Tells whether the second edition's overlays replace their bases; asked at every creation.
+// Sets the test for whether the second edition's overlays replace their bases; it is called for
+// every view created.
 void setViewOverlayTest(bool (*test)());
 
 template <class T>
@@ -185,21 +189,22 @@ View* newView() {
   return new T;
 }
 
-// Makes an instance of the class, or of `fallback` when there is none of that name, and runs its
-// construction.
+// Creates and constructs an instance of the class. When there is no class of that name, returns a
+// false handle over an unconstructed instance made by `fallback`.
 Handle<View> assembleView(std::string_view name, ViewClass::Create fallback,
                           const ViewTarget& target, const Args& params);
 // The name under which that class is registered; empty when it isn't.
 std::string_view viewClassName(ViewClass::Create create);
 
-// Makes a view by its class's name. Without such a class: a false handle over an empty T.
+// Creates a view by the name of its class. When there is no such class, returns a false handle over
+// an empty T.
 template <class T = View>
 Handle<T> createView(std::string_view name, const ViewTarget& target = {},
                      const Args& params = {}) {
   return assembleView(name, &newView<T>, target, params).template as<T>();
 }
 
-// Makes a view whose class is known here; in the second edition its overlay.
+// Creates a view of class T, or of its overlay in the second edition.
 template <class T>
 Handle<T> createView(const ViewTarget& target = {}, const Args& params = {}) {
   return createView<T>(viewClassName(&newView<T>), target, params);
@@ -215,9 +220,9 @@ struct ViewOperation {
 
 struct ViewSample {
   ViewSample(const char* className, Args (*args)(), const char* phase = "");
-  // By "class" or "class/phase".
+  // Finds a sample by "class" or "class/phase".
   static const ViewSample* find(std::string_view name);
-  // Those of all samples, in the order of the alphabet.
+  // The names of all samples, in alphabetical order.
   static std::vector<std::string> names();
   std::string name() const;
 
@@ -253,24 +258,26 @@ bool tryOperation(View& view, R (C::*f)(A...), const Args* args, Value* result) 
   return true;
 }
 
-// In the class's .cpp. VIEW_CLASS(lordRenameView, .height = 960);
+// Registers a class, in its .cpp: VIEW_CLASS(lordRenameView, .height = 960);
 #define VIEW_CLASS(Class, ...)                                                       \
   static const ViewClass viewClass_##Class(#Class, __FILE__, false, &newView<Class>, \
                                            ViewOptions{__VA_ARGS__})
-// In zym_<Class>.cpp: `zym_<Class>`, derived from <Class>, takes its place in the second edition.
+// Registers an overlay, in zym_<Class>.cpp: `zym_<Class>`, derived from <Class>, replaces it in the
+// second edition.
 #define VIEW_OVERLAY(Class, ...)                                                              \
   static const ViewClass viewClass_zym_##Class(#Class, __FILE__, true, &newView<zym_##Class>, \
                                                ViewOptions{__VA_ARGS__})
-// What others call by name. VIEW_OPERATION(badgeBourseView, changeNormalSelect);
+// Registers an operation that others call by name: VIEW_OPERATION(badgeBourseView,
+// changeNormalSelect);
 #define VIEW_OPERATION(Class, operation)                            \
   static const ViewOperation viewOperation_##Class##_##operation(   \
       #operation, [](View& view, const Args* args, Value* result) { \
         return tryOperation(view, &Class::operation, args, result); \
       })
-// How the screen is opened with something to show. VIEW_SAMPLE(itemDetailView, [] { return Args{…};
-// });
+// Registers arguments that open the screen with something to show: VIEW_SAMPLE(itemDetailView, [] {
+// return Args{…}; });
 #define VIEW_SAMPLE(Class, ...) static const ViewSample viewSample_##Class(#Class, __VA_ARGS__)
-// Another sample of the same screen: a phase, an empty list. Opened as "wargemBagView/empty".
-// VIEW_PHASE(wargemBagView, empty, [] { return Args{…}; });
+// Registers another sample of the same screen, such as a phase or an empty list, opened as
+// "wargemBagView/empty": VIEW_PHASE(wargemBagView, empty, [] { return Args{…}; });
 #define VIEW_PHASE(Class, phase, ...) \
   static const ViewSample viewSample_##Class##_##phase(#Class, __VA_ARGS__, #phase)

@@ -14,7 +14,7 @@ std::vector<std::string> absentNames() {
 void reportMiss(std::string_view name) {
 #ifndef NDEBUG
   const std::string text = "there is no \"" + std::string(name) + "\"";
-  static const std::vector<std::string> listed = absentNames();  // by name
+  static const std::vector<std::string> listed = absentNames();  // sorted
   if (!std::ranges::binary_search(listed, name))
     return logError(text + ", and res/absent/ doesn't list it");
   logNote(text);

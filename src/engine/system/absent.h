@@ -1,6 +1,6 @@
-// What somebody calls by name and this client doesn't have yet: screens, operations and hooks. The
-// folder `res/absent/` lists them, an empty file for each, so that branches which add and remove
-// names never meet in one file.
+// Screens, operations and hooks that are called by name but don't exist in this client yet. The
+// folder `res/absent/` lists them, with an empty file for each, so that branches which add or
+// remove names never conflict in a shared file.
 #pragma once
 
 #include <string>
@@ -10,25 +10,26 @@
 #include "engine/base/fn.h"
 
 std::vector<std::string> absentNames();
-// A call by that name found nothing. In development builds that is an error, unless it is listed.
+// Reports a call by a name that doesn't exist. Development builds log it as an error, unless the
+// name is listed.
 void reportMiss(std::string_view name);
 
-// A hook knows its name, so that one which nobody fills in can be told.
+// A hook that knows its name, so that hooks nobody has filled in can be reported.
 class NamedHook {
  public:
   explicit NamedHook(const char* name);
-  NamedHook(const NamedHook& other) : name_(other.name_) {}  // a copy is no hook of the client
+  NamedHook(const NamedHook& other) : name_(other.name_) {}  // a copy isn't registered
   NamedHook& operator=(const NamedHook&) { return *this; }
   virtual ~NamedHook();
   virtual bool isEmpty() const = 0;
-  // The names of those that are empty.
+  // The names of all empty hooks.
   static std::vector<std::string> empty();
 
  private:
   const char* name_;
 };
 
-// A function that another module fills in at start-up; until then it gives nothing.
+// A function that another module fills in at start-up; until then, calling it does nothing.
 template <class Signature>
 class Hook : public Fn<Signature>, public NamedHook {
  public:

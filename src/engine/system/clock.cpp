@@ -85,7 +85,7 @@ std::string formatTime(const std::string& pattern, double time) {
   if (!*format) return {};
   std::tm fields = fieldsOf(time, isUtc);
   std::string text(64, '\0');
-  // A result of nothing may be right ("%p" in some places), so it isn't asked for without end.
+  // An empty result may be correct ("%p" in some locales), so the text only grows up to a limit.
   constexpr std::size_t longest = 4096;
   std::size_t length = 0;
   while (!(length = std::strftime(text.data(), text.size(), format, &fields)) &&

@@ -6,12 +6,12 @@
 class Clock {
  public:
   virtual ~Clock() = default;
-  // Seconds since 1970-01-01 00:00 UTC, as the device has it.
+  // Seconds since 1970-01-01 00:00 UTC, according to the device.
   virtual double time() const = 0;
-  // Seconds that only ever grow, from any beginning.
+  // Seconds since an arbitrary moment; they never decrease.
   virtual double steadyTime() const = 0;
 
-  // The clock in use; `null` gives the device's back.
+  // The clock in use. `use(nullptr)` restores the device's own.
   static Clock& current();
   static void use(Clock* clock);
 };
@@ -24,7 +24,7 @@ class SteppedClock : public Clock {
   double time() const override { return time_; }
   double steadyTime() const override { return steady_; }
   void step(double seconds);
-  // The device's time is put to another value, as a player may do; steady time isn't touched.
+  // Changes the device's time, as a player may do, but not the steady time.
   void setTime(double time) { time_ = time; }
 
  private:
@@ -38,7 +38,7 @@ double deviceTime();
 double deviceSeconds();
 double steadyTime();
 
-// A moment's reading in a calendar.
+// A moment as a date and a time of day.
 struct CalendarDate {
   int year = 1970;
   int month = 1;
@@ -55,8 +55,9 @@ CalendarDate utcDate(double time);
 // The moment of a date in the device's zone; fields beyond their range are carried over.
 double timeOfDate(const CalendarDate& date);
 
-// A time by a strftime pattern in the device's zone, or in UTC when it begins with "!".
+// Formats a time by a strftime pattern, in the device's zone or, if the pattern begins with "!", in
+// UTC.
 std::string formatTime(const std::string& pattern, double time);
 
-// Another zone than the device's ("Europe/Paris", "UTC"); "" gives the device's back.
+// Sets a time zone such as "Europe/Paris" or "UTC"; "" restores the device's own.
 void setTimeZone(const std::string& name);

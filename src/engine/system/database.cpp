@@ -14,8 +14,8 @@ namespace {
 
 constexpr int kTries = 100;  // while another client has the file, for about a second
 
-// Each time for another while: two who begin at the same moment would else hinder each other again
-// and again.
+// Sleeps for a random time: two clients that start at the same moment would otherwise keep blocking
+// each other.
 int waitForOther(void*, int tries) {
   std::this_thread::sleep_for(std::chrono::milliseconds(1 + std::random_device()() % 19));
   return tries < kTries;
@@ -32,8 +32,9 @@ std::uintmax_t sizeOf(const std::string& path) {
   return error ? 0 : size;
 }
 
-// Beside a file that was emptied SQLite throws its journal away, though it may hold all there was.
-// With a page, if only a blank one, it reads on there; where that isn't enough it finds damage.
+// Next to an empty database file, SQLite discards the journal, even though that may hold all the
+// data. If the file has a page, even a blank one, SQLite reads the journal, and reports damage when
+// that isn't enough.
 void keepJournal(const std::string& path) {
   constexpr std::size_t kPage = 4096;
   if (sizeOf(path) == 0 && sizeOf(path + "-wal") > 0) files::write(path, std::string(kPage, 0));
@@ -42,7 +43,8 @@ void keepJournal(const std::string& path) {
 }  // namespace
 
 int database::open(const std::string& path, const char* tables, sqlite3*& database, Use use) {
-  // A page at a time: usually twenty are taken in advance, of which a small file fills few.
+  // Allocates page memory one page at a time. By default SQLite allocates twenty in advance, of
+  // which a small file needs only a few.
   [[maybe_unused]] static const int isSet = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
   keepJournal(path);
   int error = sqlite3_open(path.c_str(), &database);
@@ -54,8 +56,9 @@ int database::open(const std::string& path, const char* tables, sqlite3*& databa
   error = sqlite3_exec(database, "PRAGMA quick_check(1)", noteSoundness, &isSound, nullptr);
   if (error) return error;
   if (!isSound) return SQLITE_CORRUPT;
-  // Writes reach the system at once, so a kill loses none. Waiting for the disk as well would cost
-  // a quarter of a frame each; a power cut may lose the last ones, but leaves none half.
+  // Writes reach the operating system immediately, so none are lost when the client is killed.
+  // Waiting for the disk as well would cost a quarter of a frame each; a power cut may lose the
+  // last writes, but never leaves one half done.
   const char* ways = "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;";
   error = sqlite3_exec(database, ways, nullptr, nullptr, nullptr);
   return error ? error : sqlite3_exec(database, tables, nullptr, nullptr, nullptr);
@@ -66,7 +69,7 @@ bool database::isDamage(int error) { return error == SQLITE_CORRUPT || error == 
 std::string database::setAside(const std::string& path, const std::string& why) {
   std::string aside = path + "." + why + "-" + std::to_string(std::time(nullptr));
   while (files::exists(aside)) aside += '-';
-  // The file's journal belongs to it, and would spoil the new one.
+  // The journal belongs to the old file and would corrupt the new one.
   for (const char* part : {"", "-wal", "-shm"})
     if (files::exists(path + part)) files::rename(path + part, aside + part);
   return aside;

@@ -9,11 +9,12 @@ namespace database {
 
 enum class Use { Shared, Alone };  // alone: nobody else can open it meanwhile
 
-// Opens a file, looks whether it is sound, and makes the tables that it lacks. An SQLite code.
+// Opens a file, checks that it is sound, and creates the tables that it lacks. Returns an SQLite
+// result code.
 int open(const std::string& path, const char* tables, sqlite3*& database, Use use = Use::Shared);
-// Whether the file is damaged, or another program's.
+// Whether an SQLite error means that the file is damaged or belongs to another program.
 bool isDamage(int error);
-// Gives a closed file another name, which says why, and returns that.
+// Renames a closed file, with `why` as a part of the new name, and returns that name.
 std::string setAside(const std::string& path, const std::string& why);
 
 }  // namespace database

@@ -81,7 +81,7 @@ std::optional<std::string> base64Decode(std::string_view text) {
 }
 
 std::string urlEncode(std::string_view text) {
-  if (text.empty()) return {};  // a length of 0 would mean "up to the zero"
+  if (text.empty()) return {};  // for curl, a length of 0 means "up to the zero byte"
   std::unique_ptr<char, void (*)(void*)> encoded(
       curl_easy_escape(nullptr, text.data(), int(text.size())), curl_free);
   return encoded ? encoded.get() : "";

@@ -18,7 +18,7 @@ std::optional<std::string> base64Decode(std::string_view text);
 
 // For addresses and forms: all but letters, digits and "-_.~" become %XX.
 std::string urlEncode(std::string_view text);
-// Reads "+" as a blank; a "%" that no hex follows stays.
+// Reads "+" as a space and keeps a "%" that no hex digits follow.
 std::string urlDecode(std::string_view text);
 
 // One generator for the whole client.

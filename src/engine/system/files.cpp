@@ -48,7 +48,7 @@ std::string findResources() {
 }
 
 std::string findWritable() {
-  // A phone lets an app write only there.
+  // On a phone, this is the only place an app may write to.
   std::unique_ptr<char, void (*)(void*)> own(SDL_GetPrefPath("", "client"), SDL_free);
   if (own) return own.get();
   std::error_code error;
@@ -63,7 +63,7 @@ std::string joined(std::string_view folder, std::string_view name) {
 
 bool isAbsolute(std::string_view name) { return name.starts_with('/'); }
 
-// The system reads a path only up to a zero byte, and so would take it for another one.
+// The system reads a path only up to a zero byte, and would use a different file.
 bool isCutShort(std::string_view path) { return path.find('\0') != path.npos; }
 
 double seconds(const struct timespec& time) { return double(time.tv_sec) + time.tv_nsec * 1e-9; }
@@ -104,7 +104,7 @@ void setWritableFolder(std::string folder) { places().writable = std::move(folde
 
 std::string writablePath(std::string_view name) { return joined(writableFolder(), name); }
 
-// Where something of that name may stand; the first hides the others.
+// The paths at which a name may be found; an existing one hides those after it.
 static std::vector<std::string> pathsOf(std::string_view name) {
   if (name.empty()) return {};
   if (isAbsolute(name)) return {std::string(name)};
@@ -138,7 +138,7 @@ std::optional<std::string> read(std::string_view name) {
   if (!file) return std::nullopt;
   std::string bytes(std::size_t(status.st_size), '\0');
   bytes.resize(std::fread(bytes.data(), 1, bytes.size(), file.get()));
-  char more[4096];  // files that grow meanwhile, and those that don't tell their size
+  char more[4096];  // for files that grow meanwhile or don't report their size
   while (std::size_t count = std::fread(more, 1, sizeof more, file.get()))
     bytes.append(more, count);
   if (std::ferror(file.get())) return std::nullopt;
@@ -186,7 +186,7 @@ bool write(const std::string& path, std::string_view bytes) {
   if (isCutShort(path)) return false;
   std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !makeFolders(folder)) return false;
-  // A device or a pipe takes the bytes; a file in its place would be the end of it.
+  // A device or a pipe is written to directly, since renaming a file over it would replace it.
   std::error_code error;
   if (fs::is_other(fs::status(path, error))) return writeInto(path, bytes);
   std::string unfinished = path + "." + std::to_string(::getpid()) + ".part";

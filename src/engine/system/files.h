@@ -1,7 +1,7 @@
 // Files: the resources that ship with the client, and the folder it may write to.
 //
-// A relative name is a resource, looked for in the search paths; an absolute path stands for
-// itself. Names use "/".
+// A relative name is a resource and is looked up in the search paths; an absolute path is used as
+// it is. Names use "/".
 #pragma once
 
 #include <optional>
@@ -13,14 +13,15 @@ namespace files {
 
 // ---- where things stand
 
-// The folder `res/`: the one named last, else $CLIENT_RES, else the nearest at or above the
-// program.
+// The folder `res/`: the one set last, else $CLIENT_RES, else the nearest one at or above the
+// program's folder.
 std::string resourceFolder();
 void setResourceFolder(std::string folder);
-// Folders looked through before `res/`, in their order; relative ones stand in `res/`.
+// Adds a folder to search before `res/`, after those already added. A relative one is inside
+// `res/`.
 void addSearchPath(std::string folder);
 void clearSearchPaths();
-// What outlives a run stands here: the one named last, else the user's data folder.
+// The folder for everything that outlives a run: the one set last, else the user's data folder.
 std::string writableFolder();
 void setWritableFolder(std::string folder);
 // The path of a name in the writable folder.
@@ -28,7 +29,7 @@ std::string writablePath(std::string_view name);
 
 // ---- reading
 
-// Where a resource or path stands, or "" when it doesn't.
+// Returns the full path of a resource or a path, or "" when nothing exists there.
 std::string fullPath(std::string_view name);
 bool exists(std::string_view name);
 bool isFolder(std::string_view name);
@@ -43,12 +44,12 @@ struct Entry {
   double size = 0;
   double modificationTime = 0;
 };
-// What stands in a folder, by name.
+// The contents of a folder, sorted by name.
 std::vector<Entry> list(std::string_view folder);
 
 // ---- writing, by full path. Each tells whether it holds afterwards.
 
-// Writes the whole file or leaves the old one; its folder is made when missing.
+// Writes the whole file or keeps the old one. Creates the file's folder if needed.
 bool write(const std::string& path, std::string_view bytes);
 bool makeFolders(const std::string& path);
 bool rename(const std::string& from, const std::string& to);

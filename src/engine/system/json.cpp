@@ -15,9 +15,9 @@ namespace {
 
 namespace od = simdjson::ondemand;
 
-constexpr int kDeepest = 200;              // tables inside each other
-constexpr double kLargestWhole = 1e18;     // written digit by digit up to here
-constexpr std::size_t kUsual = 16 * 1024;  // bytes of a text
+constexpr int kDeepest = 200;              // levels of nested tables
+constexpr double kLargestWhole = 1e18;     // largest whole number written without an exponent
+constexpr std::size_t kUsual = 16 * 1024;  // bytes; the parser of a longer text isn't kept
 
 // ---- reading
 
@@ -49,7 +49,7 @@ Value readValue(od::value value, int depth) {
       Table table;
       for (auto entry : need(value.get_object())) {
         od::field field = need(std::move(entry));
-        // The text of a key is only good until the next text is read.
+        // The key's text is only valid until the next string is read.
         Key key(need(field.unescaped_key()));
         table.set(key, readValue(field.value(), depth + 1));
       }
@@ -75,8 +75,9 @@ Value readValue(od::value value, int depth) {
   }
 }
 
-// The parser refuses these before it has a place, so the place is looked for here: the first text
-// with a line break or another control character in it, or the last that begins.
+// The parser rejects these texts without giving a position, so it is found here: the beginning of
+// the first string that contains a line break or another control character, or of the last string,
+// which is unclosed.
 std::size_t placeOfBadString(std::string_view text) {
   std::size_t begin = text.npos;
   for (std::size_t i = 0; i < text.size(); ++i) {
@@ -91,7 +92,7 @@ std::size_t placeOfBadString(std::string_view text) {
   return std::min(begin, text.size());
 }
 
-// Of the first line with a byte that is no text.
+// Returns the beginning of the first line that isn't valid UTF-8.
 std::size_t placeOfBadLine(std::string_view text) {
   std::size_t begin = 0;
   while (begin < text.size()) {
@@ -119,8 +120,8 @@ std::string describe(simdjson::error_code code, std::string_view text, std::size
 
 // ---- writing
 
-// What is no UTF-8, such as half a character, becomes a replacement character: no reader would take
-// the whole text otherwise.
+// Invalid UTF-8, such as half a character, becomes a replacement character: otherwise readers would
+// reject the whole text.
 void writeText(std::string_view text, std::string& out) {
   static constexpr char hex[] = "0123456789abcdef";
   out += '"';
@@ -198,11 +199,11 @@ Table readTable(std::string_view name, bool isNeeded) {
 }  // namespace
 
 Value parse(std::string_view text, std::string* error) {
-  // One for all usual texts; what it takes to read a large one is given back.
+  // One parser is kept for all texts of a usual size; the memory used to read a large one is freed.
   static thread_local od::parser kept;
   od::parser own;
   od::parser& parser = text.size() <= kUsual ? kept : own;
-  // As the one element of a list, a lone number or text is read like any other value.
+  // Wrapped in a list, a lone number or string is read like any other value.
   std::string padded;
   padded.reserve(text.size() + 2 + simdjson::SIMDJSON_PADDING);
   padded.append("[").append(text).append("]");

@@ -1,7 +1,7 @@
 // JSON text to values and back.
 //
-// null reads as nothing, {} and [] both as an empty table. A whole number that a Value can't hold
-// exactly reads as its digits, so that long ids come back as they were.
+// null is read as nothing, {} and [] both as an empty table. A whole number that a Value can't hold
+// exactly is read as a text of its digits, so that long ids survive unchanged.
 #pragma once
 
 #include <string>
@@ -11,18 +11,20 @@
 
 namespace json {
 
-// The value of a text. A bad one gives nothing, and `error` tells why and in which line.
+// Returns the value of a JSON text. For an invalid one, returns nothing and sets `error` to the
+// line and the reason.
 Value parse(std::string_view text, std::string* error = nullptr);
 
 // What an empty table is written as.
 enum class Empty { Record, List };
-// Functions, objects and anything else without a JSON form are left out, or null in a list.
+// Functions, objects and anything else without a JSON form are left out of a record, and written as
+// null in a list.
 std::string write(const Value& value, Empty empty = Empty::Record);
 
-// The table in a JSON file of the resources or at a path. A missing or bad one gives an empty table
-// and a line in the log with the file's name and place.
+// Returns the table in a JSON file, given by its resource name or path. If the file is missing or
+// invalid, logs where and why, and returns an empty table.
 Table readFile(std::string_view name);
-// The same of a file that may be missing.
+// Like `readFile`, for a file that may be missing.
 Table readFileIfAny(std::string_view name);
 
 }  // namespace json

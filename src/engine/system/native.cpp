@@ -22,8 +22,8 @@ bool hasScreen() {
   return driver && std::string_view(driver) != "dummy" && std::string_view(driver) != "offscreen";
 }
 
-// Only Chinese is written in two ways. Some devices name the script ("zh-Hans-HK"), others leave it
-// to the place ("zh-SG").
+// Returns "zh-TW" for traditional Chinese and "zh-CN" for simplified. Some devices name the script
+// ("zh-Hans-HK"), others only the region ("zh-SG").
 const char* writtenChinese(std::string_view code) {
   const bool isTraditional =
       code.find("Hant") != code.npos ||
@@ -95,7 +95,7 @@ std::string Native::systemLanguage() const {
     found = locales->language;
     if (found.starts_with("zh"))
       found = writtenChinese(found + "-" + (locales->country ? locales->country : ""));
-    if (found == "in") found = "id";  // Android keeps the old code of Indonesian
+    if (found == "in") found = "id";  // Android's old code for Indonesian
   }
   SDL_free(locales);
   return found;

@@ -1,4 +1,4 @@
-// Resource files that change while the client runs are read again, for developers.
+// For developers: reads resource files again that have changed while the client runs.
 #pragma once
 
 #include <string>
@@ -6,15 +6,15 @@
 
 #include "engine/base/fn.h"
 
-// Whoever keeps what it read from a folder of res/ says here how to read it again:
+// Code that keeps what it read from a folder of res/ registers here how to read it again:
 //   static const ReadAgain layouts("layouts/", [](const auto& names) { clearLayouts(); });
 struct ReadAgain {
   using Reader = Fn<void(const std::vector<std::string>& names)>;
   ReadAgain(std::string folder, Reader reader);
 };
 
-// Has all files read again that changed after that time, and gives their names. What begins with a
-// dot is left out.
+// Reads all files again that have changed after `since`, and returns their names. Names that begin
+// with a dot are ignored.
 std::vector<std::string> readChangedFiles(double since);
-// The same for files that a caller names.
+// Reads the named files again.
 void readFilesAgain(const std::vector<std::string>& names);

@@ -23,11 +23,11 @@ constexpr const char* kCommands[] = {
     "INSERT OR REPLACE INTO texts VALUES (?1, ?2)",
 };
 
-// Commands on the settings and on the texts.
+// Whether a command works on the texts rather than the settings.
 bool isOfTexts(int command) { return command >= 3; }
 
 void bind(sqlite3_stmt* statement, int place, std::string_view text) {
-  const char* data = text.data() ? text.data() : "";  // a null pointer would store nothing
+  const char* data = text.data() ? text.data() : "";  // a null pointer would be stored as NULL
   sqlite3_bind_text(statement, place, data, int(text.size()), SQLITE_STATIC);
 }
 
@@ -121,7 +121,7 @@ int Store::open(const std::string& path) {
   int error = database::open(path, kBegin, database_);
   for (int c = 0; c < Commands && !error; ++c)
     error = sqlite3_prepare_v2(database_, kCommands[c], -1, &statements_[c], nullptr);
-  // A sound database whose tables are others.
+  // SQLITE_ERROR here means a sound database with other tables.
   return error == SQLITE_ERROR ? SQLITE_NOTADB : error;
 }
 

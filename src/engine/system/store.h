@@ -1,5 +1,6 @@
-// Small values that outlive the run: settings, marks, pending orders. They stand in one database
-// file, each written at once and whole: a write that was reported done survives a kill.
+// Small values that outlive the run: settings, marks, pending orders. They are kept in one database
+// file. Each write is immediate and complete: once reported as done, it survives even if the client
+// is killed.
 #pragma once
 
 #include <optional>
@@ -14,7 +15,7 @@ struct sqlite3_stmt;
 
 class Store {
  public:
-  // The client's own store, in the writable folder; a new one when that folder has changed.
+  // The client's own store, in the writable folder; opened again when that folder has changed.
   static Store& device();
 
   // A file that is damaged or another program's is set aside under another name, and a new one
@@ -24,14 +25,14 @@ class Store {
   Store(const Store&) = delete;
   Store& operator=(const Store&) = delete;
 
-  // What stands under a key: a bool, number, text or table of them; nothing when unset. A table is
-  // the caller's own: changes to it are kept only by set().
+  // The value of a key: a bool, a number, a text or a table of these; nothing when unset. A table
+  // is a copy: changes to it are only kept by calling `set`.
   Value get(std::string_view key);
-  // Setting nothing removes the key. True once it is kept; what can't be written holds for this run
-  // all the same, and is tried again after the next write that succeeds.
+  // Setting nothing removes the key. Returns whether the value was written. If it wasn't, it still
+  // applies for this run, and writing it is tried again after the next successful write.
   bool set(std::string_view key, const Value& value);
 
-  // Plain texts, under keys of their own that don't meet those above.
+  // Plain texts, with keys of their own, separate from those above.
   std::optional<std::string> text(std::string_view key);
   bool setText(std::string_view key, std::string_view text);
 
@@ -49,11 +50,11 @@ class Store {
   int open(const std::string& path);
   void close();
   void setAside(int error);
-  // The value of a key: what couldn't be written yet comes first.
+  // The value of a key; one that couldn't be written yet takes precedence.
   std::optional<std::string> read(Command command, std::string_view key);
   bool write(Command command, std::string_view key, std::string_view text = {});
   void writeAgain();
-  // Runs a command on one row; when the file proves damaged, once more on a new one.
+  // Runs a command on one row; if the file turns out to be damaged, runs it again on a new one.
   bool run(Command command, std::string_view key, const std::string_view* text = nullptr,
            std::optional<std::string>* row = nullptr);
   int runOnce(Command command, std::string_view key, const std::string_view* text,

@@ -37,8 +37,8 @@ void put(std::string& bytes, std::string_view text) {
   bytes += text;
 }
 
-// Numbers beyond this lose their units: no game counts so far, and what reads so is damaged. It
-// counts as missing.
+// No number in the game gets this large, so a larger one in the file is damaged and counts as
+// missing.
 constexpr double kLargest = 1e15;
 
 class Bytes {
@@ -89,7 +89,7 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   Bytes bytes(row);
   table.clear();
   const int count = bytes.number<int>();
-  std::vector<int> gaps;  // a list grows by values alone
+  std::vector<int> gaps;  // pushing nothing wouldn't grow the list
   for (int i = 1; i <= count && !bytes.isEmpty(); ++i) {
     const Value value = readValue(bytes, tableOf);
     if (value.isNothing()) gaps.push_back(i);
@@ -103,7 +103,7 @@ void readTable(std::string_view row, Table& table, const TableOf& tableOf) {
   }
 }
 
-// Calls for the number of each table inside.
+// Calls `visit` with the number of each table inside.
 template <class Visit>
 void eachInside(std::string_view row, const Visit& visit) {
   Bytes bytes(row);
@@ -115,8 +115,8 @@ void eachInside(std::string_view row, const Visit& visit) {
     });
 }
 
-// Tables that live on elsewhere, such as the configuration's, still have the number that an earlier
-// store of this run, or a check, has given them.
+// Numbers up to this one are taken: 1 by a debug check, the others by earlier stores of this run.
+// Tables that live on elsewhere, such as the configuration's, may still have one.
 std::uint32_t numbersGiven = 1;
 
 int prepare(sqlite3* database, const char* command, sqlite3_stmt*& statement) {
@@ -134,7 +134,8 @@ void eachTable(const Table& table, std::vector<Table>& all) {
     if (entry.value.isTable()) eachTable(entry.value.table(), all);
 }
 
-// A line each, with an end before the first.
+// Whether `lines` contains a line. Each line ends with a line break, and there is one before the
+// first.
 bool isAmong(std::string_view lines, const std::string& line) {
   return lines.find("\n" + line + "\n") != std::string_view::npos;
 }
@@ -205,8 +206,8 @@ void TableStore::keep(const Table& table, Id id) const { keptTables::keep(table,
 
 // ---- reading
 
-// Two clients can't write one story. The database's own lock doesn't do: of two who begin at the
-// same moment each may wait for the other to let go, until both give up.
+// Only one client may write the file. The database's own lock isn't enough: two clients that start
+// at the same moment may each wait for the other until both give up.
 int TableStore::lock() {
   lock_ = ::open((path_ + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   if (lock_ < 0) return SQLITE_CANTOPEN;
@@ -225,7 +226,7 @@ int TableStore::open(double now) {
     error = prepare(database_, "INSERT OR REPLACE INTO tables VALUES (?1, ?2)", writeRow_);
   if (!error)
     error = prepare(database_, "INSERT OR REPLACE INTO roots VALUES (?1, ?2, ?3)", writeRoot_);
-  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;  // a sound one whose tables are others
+  return error == SQLITE_ERROR ? SQLITE_NOTADB : error;  // sound, but with other tables
 }
 
 void TableStore::close() {
@@ -270,7 +271,7 @@ int TableStore::readRows() {
   return SQLITE_OK;
 }
 
-// Finds what hangs in several places, and removes what nothing speaks of any more.
+// Finds the tables referred to more than once, and removes those that nothing refers to any more.
 void TableStore::sweep() {
   std::vector<Id> reached;
   std::unordered_set<Id> known;
@@ -328,8 +329,8 @@ void TableStore::addNewFields(Root& root, Table top) {
 
 // ---- writing
 
-// The tree of a table that has changed, or that another one speaks of, is written with all it
-// holds.
+// If the table belongs to an untouched tree, adds that whole tree to `changed`: one of its tables
+// has changed, or another tree now refers to it.
 void TableStore::keepWhole(Id id, std::vector<Table>& changed) {
   auto next = untouched_.upper_bound(id);
   if (next == untouched_.begin()) return;
@@ -402,7 +403,7 @@ bool TableStore::save() {
   return false;
 }
 
-// `changed` grows by the new tables inside.
+// New tables found inside are added to `changed` and written too.
 int TableStore::write(std::vector<Table>& changed) {
   for (std::size_t i = 0; i < changed.size(); ++i) {
     const Table table = changed[i];

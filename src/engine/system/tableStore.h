@@ -1,10 +1,10 @@
-// Trees of tables that outlive the run. Whatever is changed in them is written by the next `save`,
-// all of it or nothing, and survives a kill from then on. Tables that hang in two places are one
-// table again in the next run.
+// Trees of tables that outlive the run. The next `save` writes all changes or none, and from then
+// on they survive even if the client is killed. A table that is in two places is still a single
+// table in the next run.
 //
-// A tree in which nothing has ever changed begins anew each time, from what it begins as by then.
-// One that has changed stays as it is, whatever becomes of its beginning, and only gets the fields
-// that are new there.
+// A tree that has never been changed isn't stored: each run builds it from its `Beginning`. A tree
+// that has been changed stays as it is, even if its `Beginning` gives something else later, and
+// only gains the fields that are new there.
 #pragma once
 
 #include <cstdint>
@@ -21,22 +21,22 @@ struct sqlite3_stmt;
 
 class TableStore {
  public:
-  // What a tree of that name begins as, with times told from `begun`.
+  // Returns what a tree of that name begins as, with times counted from `begun`.
   using Beginning = Fn<Table(std::string_view name, double begun)>;
 
-  // A file of another version, or a damaged one, is set aside under another name, and a new one
-  // begun `now`.
+  // A file that is damaged or of another version is set aside under another name, and a new one is
+  // begun at the time `now`.
   TableStore(std::string path, std::string version, double now, Beginning beginning);
   ~TableStore();
   TableStore(const TableStore&) = delete;
   TableStore& operator=(const TableStore&) = delete;
 
   Table table(std::string_view name);
-  // False, with a word in the log, when it couldn't be written; the next call tries again.
+  // Returns false and logs the reason when writing fails; the next call tries again.
   bool save();
-  // Whether an earlier file was set aside.
+  // Whether an earlier file was set aside, or found empty.
   bool hasLostFile() const { return hasLostFile_; }
-  // False when the file can't be used for now: another client writes it, or the disk doesn't let
+  // False when the file can't be used, because another client has it open or the disk doesn't allow
   // it.
   bool isOpen() const { return database_; }
 
@@ -45,10 +45,10 @@ class TableStore {
   struct Root {
     std::string name;
     Id top = 0;
-    std::string fields;  // that its beginning has had by now, a line each
+    std::string fields;  // all that its beginning has had so far, one per line
     bool isSaved = true;
   };
-  // A tree in which nothing has changed, as it is numbered in this run.
+  // A tree without changes. Its tables are numbered in order, beginning with `root.top`.
   struct Untouched {
     Root root;
     std::vector<Table> tables;
@@ -71,17 +71,17 @@ class TableStore {
 
   std::string path_, version_;
   Beginning beginning_;
-  int lock_ = -1;  // a file that one client can hold at a time
+  int lock_ = -1;  // the lock file, which one client can hold at a time
   sqlite3* database_ = nullptr;
   sqlite3_stmt *writeRow_ = nullptr, *writeRoot_ = nullptr;
   double begun_ = 0, now_ = 0;
   bool isNew_ = false, hasLostFile_ = false;
   Id next_ = 1;
-  Id before_;                          // numbers of tables that others have kept in this run
-  std::vector<Root> roots_;            // those that have changed
+  Id before_;                          // last number given out by earlier stores in this run
+  std::vector<Root> roots_;            // trees that have ever changed
   std::map<Id, Untouched> untouched_;  // by their first number
   std::unordered_map<std::string, Table> tables_;  // those that were asked for
-  std::unordered_map<Id, std::string> rows_;       // tables that nobody has asked for yet
-  std::unordered_map<Id, Table> shared_;           // what hangs in several places
+  std::unordered_map<Id, std::string> rows_;       // stored tables that haven't been asked for yet
+  std::unordered_map<Id, Table> shared_;           // tables that are referenced from several places
   std::vector<Table> unsaved_;
 };

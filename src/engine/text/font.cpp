@@ -19,7 +19,7 @@ constexpr const char* kStandard = "fonts/NotoSerif.ttf";
 constexpr const char* kStandardBold = "fonts/NotoSerif-Bold.ttf";
 constexpr const char* kArabic = "fonts/NotoNaskhArabic.ttf";
 constexpr const char* kArabicBold = "fonts/NotoNaskhArabic-Bold.ttf";
-// Arabic letters are low: at the size of the Latin ones they are hard to read.
+// Arabic letters are small: at the size of Latin ones they are hard to read.
 constexpr double kArabicEnlargement = 1.12;
 
 // Fonts made of pictures have one size and colours of their own.
@@ -35,9 +35,9 @@ constexpr PictureFont kPictureFonts[] = {
     {"zym_font_wupin", 30, {}},
     {"usualfont", 60, {}},
 };
-constexpr double kPictureFontSize = 30;  // of the others
+constexpr double kPictureFontSize = 30;  // for those not listed above
 
-constexpr char32_t kFirstEmoji = 0x231A;  // those before it are shown as letters
+constexpr char32_t kFirstEmoji = 0x231A;  // characters before it are shown as letters
 
 std::vector<std::unique_ptr<FontFile>>& openFiles() {
   static auto* files = new std::vector<std::unique_ptr<FontFile>>;
@@ -50,7 +50,7 @@ std::uint32_t number(std::string_view bytes, std::size_t at) {
   return value;
 }
 
-// Whether a font's tables all lie within its file. One that was cut off still opens, and draws
+// Whether all tables of a font lie within its file. A truncated file would still open, but draw
 // nothing.
 bool isWhole(std::string_view bytes, int place) {
   constexpr std::size_t header = 12, entry = 16;
@@ -68,7 +68,7 @@ bool isWhole(std::string_view bytes, int place) {
   return true;
 }
 
-// The file of that path, opened once; null when it is no font.
+// Returns the font file at a path, which is opened only once; null when it isn't a font.
 FontFile* open(const std::string& path, int place = 0) {
   for (const auto& file : openFiles())
     if (file->path == path && file->place == place) return file.get();
@@ -103,7 +103,7 @@ FontFile* open(const std::string& path, int place = 0) {
   return openFiles().back().get();
 }
 
-// Null for a font that is missing or broken, which is told once.
+// Returns null for a missing or broken font, which is logged once.
 FontFile* openResource(std::string_view name) {
   static auto* failed = new std::set<std::string, std::less<>>;
   if (failed->contains(name)) return nullptr;
@@ -115,7 +115,7 @@ FontFile* openResource(std::string_view name) {
   return nullptr;
 }
 
-// Countries write the same Chinese characters differently.
+// The same Chinese characters are written differently from region to region.
 const char* chineseLetters() {
   const std::string& language = textLanguage();
   return language == "ja"      ? "Noto Serif CJK JP"
@@ -124,7 +124,7 @@ const char* chineseLetters() {
                                : "Noto Serif CJK SC";
 }
 
-// The system's font that suits best and has the character, or null.
+// Returns the best matching system font that has the character, or null.
 FontFile* openSystemFont(char32_t character, bool isBold) {
   const char* const families[] = {"Noto Serif", chineseLetters(), "Noto Serif Thai"};
   FcPattern* wish = FcPatternCreate();
@@ -154,7 +154,7 @@ FontFile* openSystemFont(char32_t character, bool isBold) {
   return found;
 }
 
-// Null on a system without one.
+// Returns the system's font of coloured emoji, or null if it has none.
 FontFile* emojiFont() {
   static FontFile* const font = []() -> FontFile* {
     FcPattern* wish = FcPatternCreate();
@@ -212,7 +212,7 @@ Font::Font(std::string_view name) : name_(name) {
   } else if (!name.empty()) {
     std::string file(name);
     if (!files::exists(file)) file = "fonts/" + std::string(stem(name)) + ".ttf";
-    // A name without an ending may be that of a device's font.
+    // A name without an extension may mean a system font; only others are reported as missing.
     if (files::exists(file) || name.find('.') != name.npos) first_ = openResource(file);
   }
   if (!first_) first_ = openResource(isBold_ ? kStandardBold : kStandard);

@@ -18,40 +18,42 @@ constexpr int kEm = 65536;
 
 struct FontFile {
   std::string path;
-  int place;   // in the file, which may hold several fonts
+  int place;   // index in the file, which may hold several fonts
   int number;  // among the open files
   std::string_view bytes;
   hb_face_t* face;
   hb_font_t* shaper;
   double ascent, depth;  // above and below the baseline, as shares of the size
-  double enlargement;    // of letters that look smaller than others of their size
+  double enlargement;    // factor for letters that look smaller than others of their size
   int spaceWidth;
 
   bool has(char32_t character) const;
   static FontFile& byNumber(int number);
 };
 
-// What a label's font name stands for: a style, and files that complete each other.
+// What a label's font name refers to: a style, and the files that together provide its characters.
 class Font {
  public:
-  // By a name such as "fonts/NotoSerif.ttf". A font that isn't there (one made of pictures, one of
-  // a device) gives the default font in a matching style.
+  // Finds a font by a name such as "fonts/NotoSerif.ttf". For one that isn't available, such as a
+  // font made of pictures or a device's own, returns the default font in a matching style.
   static Font& named(std::string_view name);
   static Font& standard();
 
   const std::string& name() const { return name_; }
-  // The size of a font made of pictures, which has only one; else 0.
+  // The only size of a font made of pictures; 0 for any other font.
   double fixedSize() const { return fixedSize_; }
-  // What such a font's letters are by themselves; the label's colour tints them.
+  // The colour of the letters in a font made of pictures. The label's colour tints it.
   Color color() const { return color_; }
   double ascent() const { return first_->ascent; }
   double depth() const { return first_->depth; }
   int spaceWidth() const { return first_->spaceWidth; }
   Font& bolder();
-  // The first file that has the character; the first of all when none has, which draws a box. Emoji
-  // come from the system's font of coloured pictures, other characters when `isEmoji` asks for it.
+  // Returns the first file that has the character, or the font's first file, which draws a box,
+  // when none has. Emoji, and any character with `isEmoji`, come from the system's emoji font if it
+  // has them.
   FontFile& fileFor(char32_t character, bool isEmoji = false);
-  // Forgets which of the system's fonts have which characters: another language prefers others.
+  // Forgets which system fonts were chosen for which characters, since another language prefers
+  // different ones.
   static void chooseAnew();
 
  private:

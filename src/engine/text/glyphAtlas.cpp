@@ -28,7 +28,7 @@ FT_Library library() {
   return library;
 }
 
-// The file as the rasteriser sees it, or null.
+// Returns the FreeType face of a font file, or null.
 FT_Face faceOf(int number) {
   static auto* faces = new std::vector<FT_Face>;
   if (std::size_t(number) >= faces->size()) faces->resize(std::size_t(number) + 1);
@@ -85,7 +85,7 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
     return look.outline > 0 || look.blur > 0 ? result : colored(glyph, look.pixels);
   const double size = look.pixels * FontFile::byNumber(glyph.file).enlargement;
   FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
-  // Sharpens the letters' heights and leaves their widths.
+  // Light hinting sharpens the letters vertically and keeps their widths.
   if (FT_Load_Glyph(face, glyph.id, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return result;
   FT_Glyph shape = nullptr;
   if (FT_Get_Glyph(face->glyph, &shape)) return result;
@@ -114,7 +114,8 @@ GlyphAtlas::Bitmap GlyphAtlas::rasterise(const Glyph& glyph, const GlyphLook& lo
   return result;
 }
 
-// Such fonts have pictures of one size; each pixel becomes the mean of those that it covers.
+// Emoji fonts have pictures of a single size. To scale one, each pixel becomes the mean of those
+// that it covers.
 GlyphAtlas::Bitmap GlyphAtlas::colored(const Glyph& glyph, float pixels) {
   Bitmap result;
   FT_Face face = faceOf(glyph.file);
@@ -152,11 +153,11 @@ std::vector<std::uint8_t> GlyphAtlas::squareOf(std::string_view text, int side) 
   std::vector<std::uint8_t> square(std::size_t(side * side));
   std::size_t start = 0;
   const char32_t first = text.empty() ? 0 : utf8::next(text, start);
-  const bool isRightToLeft = first >= 0x590 && first < 0x900;  // Hebrew, Arabic and their kin
+  const bool isRightToLeft = first >= 0x590 && first < 0x900;  // Hebrew, Arabic and related scripts
   Word* word = Word::shape(Font::standard().bolder(), text, isRightToLeft);
   if (word->width() <= 0) return square;
   float wide = float(side) * kEm / float(word->width());
-  float pixels = std::min(wide, float(side) * 1.3f);  // digits are somewhat lower than the font
+  float pixels = std::min(wide, float(side) * 1.3f);  // digits are lower than the font size
   float x = (float(side) - pixels * float(word->width()) / kEm) / 2;
   int baseline = int(float(side) / 2 + pixels * 0.36f);
   for (const Glyph& glyph : *word) {
@@ -171,7 +172,7 @@ std::vector<std::uint8_t> GlyphAtlas::squareOf(std::string_view text, int side) 
   return square;
 }
 
-// Each pixel becomes the mean of its surroundings, along rows and columns, twice.
+// A box blur along the rows, then the columns, applied twice.
 void GlyphAtlas::blur(Bitmap& bitmap, int radius) {
   if (bitmap.alpha.empty()) return;
   int margin = radius * 2;
@@ -204,7 +205,7 @@ void GlyphAtlas::blur(Bitmap& bitmap, int radius) {
 }
 
 GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
-  // The widest ligatures in the greatest size have no room; they stay invisible.
+  // The widest ligatures at the largest size don't fit on a page and stay invisible.
   if (std::max(bitmap.width, bitmap.height) + kWhiteSize + 2 * kGap > kPageSize) return {};
   if (!pages_.empty() && x_ + bitmap.width + kGap > kPageSize) {
     x_ = 0;
@@ -212,7 +213,7 @@ GlyphPicture GlyphAtlas::place(const Bitmap& bitmap) {
     rowHeight_ = 0;
   }
   if (pages_.empty() || y_ + bitmap.height + kGap > pages_.back()->height()) {
-    // What this frame has drawn from the old pages stays good until its end.
+    // What has been drawn from the old pages stays valid until the end of this frame.
     if (pages_.size() == kMostPages) beginAnew();
     const bool isSmall = pages_.empty() && bitmap.height < kFirstHeight / 2;
     const int pageHeight = isSmall ? kFirstHeight : kPageSize;

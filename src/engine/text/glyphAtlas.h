@@ -9,19 +9,19 @@
 #include "engine/gpu/canvas.h"
 #include "engine/text/word.h"
 
-// Which picture of a glyph.
+// The size and the effects with which a glyph is drawn.
 struct GlyphLook {
   float pixels;       // the font size
   float outline = 0;  // in pixels around the letter
   float blur = 0;     // in pixels
-  int phase = 0;      // quarters of a pixel to the right
+  int phase = 0;      // shift to the right in quarters of a pixel
 };
 
 struct GlyphPicture {
   int page;
   float left, bottom, right, top;  // in pixels from the glyph's place on the baseline
-  float u0, v0, u1, v1;            // from its upper left to its lower right
-  bool isColored = false;          // by itself, as emoji are
+  float u0, v0, u1, v1;            // texture coordinates of the upper left and lower right corner
+  bool isColored = false;          // has its own colours, as emoji do
 };
 
 class GlyphAtlas {
@@ -31,15 +31,16 @@ class GlyphAtlas {
 
   static GlyphAtlas& get();
 
-  // Good until the pages are full or lost, and begun anew, which changes the generation.
+  // Returns the picture of a glyph. It is valid until the pages are full or lost: they are then
+  // begun afresh, which changes `generation`.
   const GlyphPicture& picture(const Glyph& glyph, const GlyphLook& look);
-  // A white spot for lines.
+  // A white spot, used to draw lines.
   const GlyphPicture& white();
   Texture* page(int number) { return pages_[std::size_t(number)].get(); }
   int generation();
 
-  // A short text in bold letters, as large as a square of that side has room: its opacities, row by
-  // row.
+  // Draws a short text in bold letters, as large as fits into a square with sides of `side` pixels.
+  // Returns the opacity of each pixel, row by row.
   static std::vector<std::uint8_t> squareOf(std::string_view text, int side);
 
  private:
@@ -58,6 +59,6 @@ class GlyphAtlas {
   std::vector<Ref<Texture>> pages_;
   GlyphPicture white_{};
   int generation_ = 0;
-  int device_ = 0;                     // the one that holds the pages
+  int device_ = 0;                     // GlContext::lostCount() when the pages were created
   int x_ = 0, y_ = 0, rowHeight_ = 0;  // where the next picture goes on the last page
 };

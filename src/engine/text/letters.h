@@ -1,4 +1,5 @@
-// What a reader takes for one letter: also a letter with its marks, or an emoji of several parts.
+// Letters as a reader sees them. One may consist of several characters: a letter with its marks, or
+// an emoji of several parts.
 #pragma once
 
 #include <cstddef>

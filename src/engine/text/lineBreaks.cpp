@@ -8,17 +8,17 @@
 
 namespace {
 
-// Japanese and Korean sentences part between phrases and not within a word.
+// Lines in Japanese and Korean break between phrases, not within a word.
 bool partsBetweenPhrases(const std::string& language) {
   return language == "ja" || language == "ko";
 }
 
-// The rules of the running language, kept until another one runs.
+// The line-breaking rules of the current language, kept until it changes.
 class LineRules {
  public:
   explicit LineRules(bool isForPhrases) : isForPhrases_(isForPhrases) {}
 
-  // Calls with each place in the text where a line may end.
+  // Calls `each` with every place in the text where a line may end.
   template <class Each>
   void eachBreak(std::string_view text, Each&& each) {
     UErrorCode error = U_ZERO_ERROR;
@@ -36,7 +36,7 @@ class LineRules {
   void open(UErrorCode& error) {
     if (iterator_) ubrk_close(iterator_);
     language_ = textLanguage();
-    // The rules for phrases are kept under Japanese and know Korean too.
+    // ICU keeps the rules for phrases under Japanese; they cover Korean too.
     const bool hasPhrases = isForPhrases_ && partsBetweenPhrases(language_);
     iterator_ =
         ubrk_open(UBRK_LINE, hasPhrases ? "ja@lw=phrase" : language_.c_str(), nullptr, 0, &error);

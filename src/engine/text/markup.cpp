@@ -65,7 +65,7 @@ struct Tag {
   double number(std::string_view key) const { return parseNumber((*this)[key]).value_or(0); }
 };
 
-// The tag that begins at `at`, which moves behind it; false when there is none.
+// Reads the tag at `at` and moves `at` past it. Returns false when there is no tag.
 bool readTag(std::string_view source, std::size_t& at, Tag& tag) {
   std::size_t i = at + 1;
   auto skipBlanks = [&] {
@@ -200,7 +200,7 @@ class Parser {
       style.strike = readStroke(tag);
     } else if (tag.name == "outline" || tag.name == "stroke") {
       style.outline = readStroke(tag);
-      if (tag.name == "stroke") style.outline.width /= 4;  // its sizes count quarters
+      if (tag.name == "stroke") style.outline.width /= 4;  // its size is given in quarters
     } else if (tag.name == "shadow") {
       TextStroke stroke = readStroke(tag);
       style.shadow = {stroke.color, float(tag.number("x")), float(tag.number("y")), 0};

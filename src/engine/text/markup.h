@@ -16,7 +16,7 @@
 #include "engine/base/geometry.h"
 #include "engine/text/font.h"
 
-// A line around the letters, behind them, through or below them; none while the width is 0.
+// A line around the letters or through them; none while the width is 0.
 struct TextStroke {
   Color color{0, 0, 0, 255};
   float width = 0;
@@ -31,25 +31,25 @@ struct TextShadow {
 };
 
 struct MarkupStyle {
-  Font* font = nullptr;  // the label's own
+  Font* font = nullptr;  // null: the label's own
   float size = 0;        // 0: the label's own
-  float height = 0;      // the line is at least as high
+  float height = 0;      // minimum height of the line
   bool hasColor = false;
   bool isItalic = false;
   bool isUnderlined = false;
-  int link = -1;  // among the links
+  int link = -1;  // index in `links`
   Color color;
   TextStroke outline;
   TextStroke strike;
   TextShadow shadow;
 };
 
-// Reserves a box in the line.
+// A box reserved in a line.
 struct MarkupBox {
-  std::uint32_t begin = 0;  // the place in the text of the character that stands for it
+  std::uint32_t begin = 0;  // where its placeholder is in the text
   std::string name, custom, param;
   double width = 0, height = 0;
-  double offsetY = 0;  // how far it stands below the baseline
+  double offsetY = 0;  // how far it reaches below the baseline
   double scale = 0, offsetX = 0, offsetCenterY = 0;
 };
 
@@ -58,10 +58,10 @@ struct MarkupLink {
 };
 
 struct Markup {
-  // Stands in the text for each box; it may also be a character of the text itself.
+  // The placeholder of a box in the text. The same character may also occur in the text itself.
   static constexpr std::string_view kBox = "\xEF\xBF\xBC";
   struct Run {
-    std::uint32_t end;  // byte behind it
+    std::uint32_t end;  // the byte after it
     std::uint16_t style;
   };
 

@@ -92,19 +92,19 @@ void Text::setFit(Size box) {
 
 void Text::fit() {
   if (!effects_ || effects_->fit.width <= 0 || effects_->isFitting) return;
-  effects_->isFitting = true;  // it lays the text out again
+  effects_->isFitting = true;  // `fitText` lays the text out again
   fitText(*this, effects_->fit);
   effects_->isFitting = false;
 }
 
 void Text::announce(bool isDone) {
-  // A handler may change the text, and so be called again, or add another.
+  // A handler may change the text, which calls all handlers again, or add another handler.
   for (std::size_t i = 0; effects_ && i < effects_->layoutHandlers.size(); ++i)
     Fn<void(bool)>(effects_->layoutHandlers[i])(isDone);
 }
 
 void Text::layOutAgain() {
-  // The text stands in the old layout.
+  // The old layout holds the text, so it has to outlive `layOut`.
   TextLayout* old = hold(layout_);
   layOut(old->text());
   old->release();
@@ -311,8 +311,8 @@ void Text::copyFrom(const Node& other) {
 
 namespace {
 
-// Glyphs are drawn in few sizes and stretched between them, so that a label that grows or shrinks
-// needs no new ones each frame.
+// Glyphs are drawn in a few sizes and stretched in between, so that a label that grows or shrinks
+// doesn't need new ones each frame.
 float pixelsPerPoint(const Transform& transform) {
   static constexpr double kSteps[] = {0.5, 0.75, 1, 1.5, 2, 3, 4};
   double scale = std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
@@ -321,7 +321,7 @@ float pixelsPerPoint(const Transform& transform) {
   return 4;
 }
 
-// The nearest point that stands on a whole pixel.
+// Returns the nearest point on a whole pixel.
 Point snapped(Point p, const Transform& t) {
   return {(std::round(t.a * p.x + t.tx) - t.tx) / t.a, (std::round(t.d * p.y + t.ty) - t.ty) / t.d};
 }
@@ -335,7 +335,7 @@ void Text::draw(Canvas& canvas) {
   const Transform& transform = canvas.transform();
   const float scale = pixelsPerPoint(transform);
   const TextPicture& picture = TextPicture::of(*layout_, scale, effects_ ? *effects_ : none);
-  // Lines begin on whole pixels when the label stands upright in its own size.
+  // Lines begin on whole pixels when the label is upright and drawn at its own size.
   const bool isUpright = transform.b == 0 && transform.c == 0 && transform.a == scale;
 
   const Color tint = font_->color();

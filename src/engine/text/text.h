@@ -1,4 +1,4 @@
-// Texts on the stage, and their measures without one: both go the same way from text to glyphs.
+// Text labels, and measuring a text without a label. Both use the same layouts.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ class TextLayout;
 enum class Align { Left = 0, Center = 1, Right = 2 };
 enum class VerticalAlign { Top = 0, Center = 1, Bottom = 2 };
 
-// A mark that labels put before their text: it gives texts without letters a direction.
+// The Unicode mark that labels put before their text, to give a direction to texts without letters.
 enum class TextDirectionMark : signed char { Undefined = -1, None = 0, LRM = 1, RLM = 2, ALM = 3 };
 
 struct TextStyle {
@@ -20,7 +20,7 @@ struct TextStyle {
   double size = 20;
   Align align = Align::Left;
   VerticalAlign verticalAlign = VerticalAlign::Top;
-  Size area;              // 0: as wide or high as the text
+  Size area;              // a side of 0 fits the text
   bool isMarkup = false;  // tags style the text
   double lineHeight = 1;  // a factor
 };
@@ -28,8 +28,8 @@ struct TextStyle {
 // The size of the text's lines in points, also when the style's area is wider.
 Size measureText(std::string_view text, const TextStyle& style);
 
-// The size of a label is its text area where it has one, else that of its text; once given another
-// size it keeps that. The text is aligned within the label's size.
+// A label has the size of its text area or, without one, of its text. Once given another size, it
+// keeps that. The text is aligned within the label's size.
 class Text : public Node {
  public:
   Text();
@@ -38,7 +38,7 @@ class Text : public Node {
   const char* kind() const override { return "Text"; }
 
   std::string text() const;
-  // The size is that of the new text at once.
+  // The size is updated immediately.
   void setText(std::string_view text);
   double fontSize() const { return fontSize_; }
   void setFontSize(double size);
@@ -50,7 +50,7 @@ class Text : public Node {
   void setVerticalAlign(VerticalAlign align);
   Align align() const { return align_; }
   VerticalAlign verticalAlign() const { return verticalAlign_; }
-  // Wraps at the width and cuts at the height; 0 is as long as the text.
+  // Wraps the text at the width and cuts it off at the height; 0 means no limit.
   void setTextArea(Size area);
   Size textArea() const { return {areaWidth_, areaHeight_}; }
   void setLineHeight(double factor);
@@ -59,16 +59,16 @@ class Text : public Node {
   void setStyle(const TextStyle& style);
   using Node::setSize;
   void setSize(Size size) override;
-  // From now on the text is scaled down until it fits into the box, whatever it becomes: on one
-  // line, or on several where the box is high enough. A width of 0 ends it.
+  // From now on, scales every text of the label down until it fits into the box: on one line, or on
+  // several if the box is high enough. A width of 0 turns this off.
   void setFit(Size box);
-  // Whether the size stays when the text changes; set by giving a size.
+  // Whether the size stays the same when the text changes; `setSize` turns this on.
   void setKeepsSize(bool keepsSize);
   bool keepsSize() const { return keepsSize_; }
 
-  // The label's own mark; Undefined: that of all labels.
+  // The label's own mark; `Undefined` uses the common one.
   void setDirectionMark(TextDirectionMark mark);
-  // For the texts set from now on.
+  // The mark of all other labels, for texts set from now on.
   static void setCommonDirectionMark(TextDirectionMark mark);
 
   // The colour of the letters, apart from the node's own colour.
@@ -76,19 +76,19 @@ class Text : public Node {
   Color textColor() const { return textColor_; }
   void setOutline(Color color, double width);
   void setShadow(Color color, Point offset, double blur = 0);
-  // A line through the text, as wide as it; a width of 0 takes it away.
+  // A line through the whole text; a width of 0 removes it.
   void setStrike(Color color, double width);
   void clearEffects();
 
   // The text's own size, whatever size the node was given.
   Size contentSize() const;
   int lineCount() const;
-  // What the markup reserved and linked: lists by type ("replace", "link"), then by name, of
-  // records {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}; rects in points from
-  // the lower left.
+  // The boxes and links of the markup: lists by type ("replace", "link"), then by name, of records
+  // {metatype, name, custom, param, rect, scale, offsetcx, offsetcy}. Rects are in points from the
+  // label's lower left.
   Table metaInfo() const;
-  // Each handler is called with false before the text is laid out or placed anew, with true when it
-  // stands.
+  // Adds a handler that is called with false before the text is laid out or placed again, and with
+  // true afterwards.
   void onLayout(Fn<void(bool isDone)> handler);
 
   void draw(Canvas& canvas) override;
@@ -105,12 +105,12 @@ class Text : public Node {
   void follow();
   void fit();
   void announce(bool isDone);
-  // From the lower left to the left end of the first line's top.
+  // Returns the upper left corner of a line, from the label's lower left.
   Point linePlace(int line) const;
 
   TextLayout* layout_ = nullptr;
   Font* font_;
-  Effects* effects_ = nullptr;  // what few labels have
+  Effects* effects_ = nullptr;  // null for most labels
   float fontSize_ = 20;
   float lineHeight_ = 1;
   float areaWidth_ = 0, areaHeight_ = 0;

@@ -7,8 +7,8 @@
 namespace {
 
 constexpr double kStep = 0.04;  // between the scales that are tried
-// Above its first line and below its last one a text has that much room to spare, as a share of its
-// letters' size: only there may it stand out of its box.
+// The room to spare above the first line and below the last, as a share of the font size. The text
+// may exceed its box by this much.
 constexpr double kSpare = 0.3;
 
 }  // namespace
@@ -23,7 +23,7 @@ double widestWord(std::string_view text, TextStyle style) {
     std::string_view word = text.substr(begin, end - begin);
     while (word.ends_with(' ') || word.ends_with('\n')) word.remove_suffix(1);
     std::string shown(word);
-    if (word.ends_with("\u00AD")) shown += '-';  // which a line's end shows
+    if (word.ends_with("\u00AD")) shown += '-';  // a soft hyphen is visible at a line's end
     widest = std::max(widest, measureText(shown, style).width);
   }
   return widest;

@@ -1,15 +1,16 @@
-// Texts made to fit into a box: they differ in length from language to language, their places
-// don't.
+// Fits texts into boxes: the length of a text differs from language to language, its box doesn't.
 #pragma once
 
 #include "engine/text/text.h"
 
-// What can't be parted when the text wraps: the width of its widest word.
+// The width of the widest part of a text that can't be wrapped, such as a long word.
 double widestWord(std::string_view text, TextStyle style);
 
-// Letters of at least so many points can be read, also on low phones, which show them smaller.
+// The smallest letters, in points, that are readable even on phones with a low screen, which show
+// them smaller.
 constexpr double kReadable = 18;
 
-// Scales the label down until its text fits, and gives the scale, 1 at most. The text stays on one
-// line while that can be read; then it takes the lines for which the box is high enough.
+// Scales the label down until its text fits, and returns the scale, at most 1. The text stays on
+// one line as long as it is readable that way; otherwise it is wrapped into as many lines as the
+// box has room for.
 double fitText(Text& label, Size box);

@@ -17,10 +17,10 @@
 
 namespace {
 
-// Sums of widths differ by less, whatever their order.
+// Sums of the same widths in a different order differ by less than this.
 constexpr double kTolerance = 0.01;
 constexpr int kTabSpaces = 4;
-// A place within a word where a line may end; only there it is seen, as a hyphen.
+// Marks a place within a word where a line may end. Only visible there, as a hyphen.
 constexpr std::string_view kSoftHyphen = "\u00AD";
 
 RecentCache<TextLayout, 1024>& layouts() {
@@ -31,7 +31,8 @@ RecentCache<TextLayout, 1024>& layouts() {
 bool isSpace(char c) { return c == ' ' || c == '\t'; }
 bool isLineEnd(char c) { return c == '\n' || c == '\r'; }
 
-// First bytes of characters that may run from right to left, or say so for others.
+// Whether `c` may be the first byte of a character that runs from right to left, or makes others do
+// so.
 bool mayRunLeft(char c) {
   unsigned char b = static_cast<unsigned char>(c);
   return b >= 0xD6 && (b <= 0xE0 || b == 0xE2 || b == 0xEF || b == 0xF0);
@@ -79,7 +80,7 @@ class Typesetter {
   }
 
   struct Piece {
-    Word* word = nullptr;  // held
+    Word* word = nullptr;  // retained
     std::uint32_t begin = 0, end = 0;
     std::uint32_t wordBegin = 0;  // the word may begin before the piece
     std::uint32_t firstGlyph = 0, glyphCount = 0;
@@ -194,7 +195,8 @@ class Typesetter {
       if (piece.word) piece.word->release();
   }
 
-  // The embedding level of each byte from `begin` on; none when all runs from left to right.
+  // Finds the embedding level of each byte from `begin` to `end`. Leaves `levels_` empty when
+  // everything runs from left to right.
   void findLevels(std::size_t begin, std::size_t end) {
     levels_.clear();
     baseLevel_ = 0;
@@ -223,14 +225,14 @@ class Typesetter {
     levelsBegin_ = begin;
   }
 
-  // No text here turns its letters around by a mark. A name that somebody has chosen may, and would
-  // mirror all that stands behind it.
+  // The client's own texts never reverse their direction by a mark. A name chosen by a player may,
+  // and would mirror everything after it.
   static char32_t withoutTurn(char32_t c) {
     constexpr char32_t kNothing = 0x200B, kToRight = 0x202A, kToLeft = 0x202B;
     constexpr char32_t kAllToRight = 0x202D, kAllToLeft = 0x202E;
     constexpr char32_t kIsolateToLeft = 0x2067, kIsolate = 0x2068;
     if (c == kToLeft || c == kAllToLeft) return kNothing;
-    if (c == kAllToRight) return kToRight;  // figures keep their order by it, words don't need it
+    if (c == kAllToRight) return kToRight;  // enough to keep figures in order
     return c == kIsolateToLeft ? kIsolate : c;
   }
 
@@ -239,10 +241,11 @@ class Typesetter {
     units_ += U16_LENGTH(c) == 2 ? U16_TRAIL(c) : char16_t(c);
   }
 
-  // A name, a sentence or a number with its sign that holds nothing from right to left runs so
-  // whatever the mark says; else the dot at its end would stand before it.
+  // Whether the text runs from left to right whatever the mark says: a name, a sentence or a signed
+  // number without any right-to-left character. Otherwise the full stop at its end would be shown
+  // before it.
   static bool runsRightByItself(std::string_view text) {
-    std::optional<UCharDirection> first;  // that decides
+    std::optional<UCharDirection> first;  // of the first letter or digit
     UCharDirection before = U_OTHER_NEUTRAL;
     bool isSigned = false;
     int count = 0;
@@ -283,7 +286,7 @@ class Typesetter {
     return s && s->size > 0 ? s->size : format_->size;
   }
 
-  // The piece that begins at `at`; gives the place behind it.
+  // Adds the piece that begins at `at` and returns the place after it.
   std::size_t addPiece(std::size_t at, std::size_t end) {
     Piece piece;
     piece.begin = std::uint32_t(at);
@@ -321,7 +324,7 @@ class Typesetter {
 
   const MarkupBox& boxAt(int number) const { return markup_->boxes[std::size_t(number)]; }
 
-  // The first box at that place or behind it.
+  // Returns the first box at that place or after it.
   int boxFrom(std::size_t place) const {
     const std::vector<MarkupBox>& boxes = markup_->boxes;
     auto box = std::lower_bound(boxes.begin(), boxes.end(), place,
@@ -341,7 +344,7 @@ class Typesetter {
     }
   }
 
-  // The piece behind the line that begins with `first`; cuts a piece in two where it must.
+  // Returns the piece after the line that begins with `first`; splits a piece in two if it has to.
   std::size_t endOfLine(std::size_t first, std::size_t paragraph) {
     const double limit = format_->width + kTolerance;
     double x = 0;
@@ -364,14 +367,14 @@ class Typesetter {
     if (cut == lineBegin) cut = cutThatFits(pieces_[i], fits, limit - x);
     if (cut == lineBegin) cut = endOfCharacter(pieces_[i]);
     while (i > first && pieces_[i].begin >= cut) --i;
-    // Nobody sees on which line a space stands.
+    // A space isn't visible, so it doesn't matter on which line it is.
     if (pieces_[i].end <= cut || !pieces_[i].word) return i + 1;
     if (pieces_[i].begin < cut) splitPiece(i++, cut);
     return i;
   }
 
-  // The last place up to `cut` where the piece may end: parted letters can be wider than joined
-  // ones.
+  // Returns the last place up to `cut` at which the piece fits the width if it ends there:
+  // separated letters can be wider than joined ones.
   std::size_t cutThatFits(const Piece& piece, std::size_t cut, double width) const {
     if (!piece.word) return cut;
     while (cut > piece.begin && widthUpTo(piece, cut) > width) {
@@ -390,7 +393,7 @@ class Typesetter {
            widthUpTo(piece, cut) <= width;
   }
 
-  // Of the piece's beginning, were the line to end there.
+  // The width of the piece up to `end`, if the line ended there.
   double widthUpTo(const Piece& piece, std::size_t end) const {
     return shapeOf(piece, end)->width() * sizeOf(piece.style) / kEm;
   }
@@ -401,7 +404,7 @@ class Typesetter {
     return Word::shape(fontOf(piece.style), text, piece.level & 1);
   }
 
-  // The furthest place in the piece up to which it is no wider.
+  // Returns the furthest place up to which the piece is no wider than `width`.
   std::size_t endOfFit(const Piece& piece, double width) const {
     std::size_t fits = piece.begin;
     if (!piece.word) return fits;
@@ -426,8 +429,8 @@ class Typesetter {
     return found;
   }
 
-  // Calls with the end and the width of each group of letters that belong together, in reading
-  // order, until told to stop.
+  // Calls `each` with the end and the width of every group of letters that belong together, in
+  // reading order, until it returns false.
   template <class Each>
   void eachCluster(const Piece& piece, Each&& each) const {
     const Glyph* glyphs = piece.word->begin() + piece.firstGlyph;
@@ -443,7 +446,8 @@ class Typesetter {
     }
   }
 
-  // Both parts keep their glyphs where the cut changes none, else they are shaped anew.
+  // Splits a piece at `cut`. Both parts keep their glyphs if the cut doesn't change them; otherwise
+  // they are shaped again.
   void splitPiece(std::size_t place, std::size_t cut) {
     Piece left = pieces_[place], right = left;
     left.end = right.begin = std::uint32_t(cut);
@@ -513,7 +517,7 @@ class Typesetter {
     addLine(firstRun, x, height);
   }
 
-  // In the line that is being set.
+  // Finds the cursor's place if the cursor is in the line being set.
   void placeCursor(std::size_t lineBegin, double width) {
     if (lineBegin > *cursor_) return;
     const int line = int(lines_.size());
@@ -527,7 +531,8 @@ class Typesetter {
       }
       x += piece->width;
     }
-    // Before the first letter, or behind a blank that hangs over the end: the next line may know.
+    // The cursor is before the first letter, or after a space that hangs over the end. In the
+    // latter case the next line may give a better place.
     const bool isAtBegin = *cursor_ == lineBegin, runsLeft = baseLevel_ & 1;
     place_ = {line, isAtBegin == runsLeft ? float(width) : 0};
   }
@@ -554,8 +559,8 @@ class Typesetter {
     return height;
   }
 
-  // From reading order to left to right: each stretch of a level is turned round, the highest
-  // first.
+  // Changes the order from reading order to left to right, by reversing the stretches of each
+  // level, the highest first.
   void reorder() {
     if (levels_.empty()) return;
     int highest = 0, lowestOdd = 127;
@@ -604,7 +609,7 @@ class Typesetter {
   std::vector<TextLine> lines_;
   double top_ = 0, width_ = 0;
   bool isFull_ = false;                // no further line fits the area
-  std::optional<std::size_t> cursor_;  // whose place is looked for
+  std::optional<std::size_t> cursor_;  // the byte whose place is wanted
   TextPlace place_{};
 
   std::size_t paragraph_ = 0;  // where it begins

@@ -1,8 +1,8 @@
 // A text laid out in lines. Layouts are shared: the same text in the same format is the same
 // layout.
 //
-// x runs from the left end of each line, y downwards from the top of the first: where the lines
-// stand in their label is the label's business.
+// x is measured from the left end of each line, y downwards from the top of the first. The label
+// decides where its lines are placed.
 #pragma once
 
 #include <cstdint>
@@ -17,7 +17,7 @@
 struct TextFormat {
   Font* font;
   float size;
-  float width = 0;   // wraps there; 0: nowhere
+  float width = 0;   // lines wrap at this width; 0: no wrapping
   float height = 0;  // lines mostly below are left out; 0: none
   float lineHeight = 1;
   TextDirectionMark mark = TextDirectionMark::None;
@@ -25,7 +25,7 @@ struct TextFormat {
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
 };
 
-// That of labels without a direction mark of their own.
+// The format of a style, for labels without a direction mark of their own.
 TextFormat formatOf(const TextStyle& style);
 
 // A word or a part of it, a space, or a box.
@@ -34,7 +34,7 @@ struct TextRun {
   std::int32_t box;
   std::uint32_t firstGlyph, glyphCount;
   float x, width;
-  std::uint16_t style;  // in the markup
+  std::uint16_t style;  // index in the markup's styles
 };
 
 struct TextLine {
@@ -44,7 +44,7 @@ struct TextLine {
   float baseline;
 };
 
-// Where a cursor stands.
+// The place of a cursor.
 struct TextPlace {
   int line;
   float x;
@@ -56,11 +56,12 @@ class TextLayout {
  public:
   static constexpr int kNoBox = -1;
 
-  // The layout as it was made lately, or anew. Hold it with retain() and release().
+  // Returns a recent layout of the same text and format, or a new one. Use retain() and release()
+  // to keep it.
   static TextLayout* of(std::string_view text, const TextFormat& format);
   static void forgetAll();
 
-  // As it was given, with its tags.
+  // The text as it was given, including its tags.
   std::string_view text() const {
     return {reinterpret_cast<const char*>(lines() + lineCount_), length_};
   }
@@ -72,8 +73,8 @@ class TextLayout {
   int runCount() const { return int(runCount_); }
   int lineCount() const { return int(lineCount_); }
   const Markup* markup() const { return markup_.get(); }
-  // Behind the first so many bytes of a text without markup: after the last letter, in its
-  // direction.
+  // Returns the place of a cursor after the first `length` bytes of a text without markup: behind
+  // the last letter, in its direction.
   TextPlace placeBehind(std::size_t length) const;
 
   // How it was drawn last; kept here by TextPicture.

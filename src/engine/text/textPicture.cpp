@@ -24,7 +24,8 @@ const TextPicture& TextPicture::of(const TextLayout& layout, float scale,
     return picture;
   picture.scale_ = scale;
   picture.effects_ = effects;
-  // Should the pages fill up on the way, the places found before are lost.
+  // If the pages fill up on the way, the glyphs placed so far are lost, and everything is built
+  // once more.
   for (int tries = 0; tries < 2; ++tries) {
     picture.generation_ = atlas.generation();
     picture.build(layout);
@@ -110,7 +111,7 @@ void TextPicture::addLetters(const TextRun& run, float size, GlyphLook look, Poi
                              Quad quad, bool isEffect) {
   GlyphAtlas& atlas = GlyphAtlas::get();
   look.pixels = std::min(look.pixels, GlyphAtlas::kLargest);
-  const float point = size / look.pixels;  // of a pixel
+  const float point = size / look.pixels;  // points per pixel
   float pen = run.x + float(offset.x);
   const Glyph* glyphs = run.word->begin() + run.firstGlyph;
   for (const Glyph* g = glyphs; g != glyphs + run.glyphCount; ++g) {
@@ -120,7 +121,7 @@ void TextPicture::addLetters(const TextRun& run, float size, GlyphLook look, Poi
     look.phase = int((x - std::floor(x)) * GlyphAtlas::kPhases);
     x = std::floor(x);
     const GlyphPicture& picture = atlas.picture(*g, look);
-    // Pictures in colours of their own have neither shadow nor outline.
+    // Glyphs with colours of their own, such as emoji, have neither shadow nor outline.
     if (picture.right <= picture.left || (picture.isColored && isEffect)) continue;
     quad.left = (x + picture.left) * point;
     quad.right = (x + picture.right) * point;

@@ -27,7 +27,7 @@ class TextPicture {
     Color color;
   };
 
-  // `scale` is pixels for a point.
+  // `scale` is in pixels per point.
   static const TextPicture& of(const TextLayout& layout, float scale, const TextEffects& effects);
   const std::vector<Quad>& quads() const { return quads_; }
 

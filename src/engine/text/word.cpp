@@ -16,7 +16,7 @@ RecentCache<Word, 2048>& words() {
   return *cache;
 }
 
-// Stands behind a character that is to be shown as a coloured picture.
+// Follows a character that is to be shown as a coloured picture.
 constexpr std::string_view kAsEmoji = "\uFE0F";
 
 // Marks and joiners are drawn by the font of the character before them.
@@ -47,7 +47,7 @@ hb_script_t scriptOf(std::string_view text) {
   return HB_SCRIPT_COMMON;
 }
 
-// A stretch that one file draws.
+// A part of the word that is drawn by one font file.
 struct Stretch {
   FontFile* file;
   unsigned begin, end;

@@ -9,15 +9,16 @@
 struct Glyph {
   std::uint16_t id;
   std::uint8_t file;     // FontFile::number
-  bool isSafeToCut;      // before it, in reading order, both sides stay as they are when parted
+  bool isSafeToCut;      // a break before it, in reading order, changes neither side
   std::uint32_t source;  // the first byte of the text that it draws
-  std::int32_t advance;  // in shares of kEm, like all lengths here
+  std::int32_t advance;  // kEm is the font size, as for all lengths here
   std::int32_t dx, dy;
 };
 
 class Word {
  public:
-  // The word as it was shaped lately, or anew. It is written in one direction and holds no space.
+  // Returns the word as it was shaped recently, or shapes it. The text must run in one direction
+  // and contain no space.
   static Word* shape(Font& font, std::string_view text, bool isRightToLeft);
   static void forgetAll();
 

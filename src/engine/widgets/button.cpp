@@ -14,9 +14,9 @@ namespace {
 constexpr double kPressZoom = 1.1;
 constexpr double kZoomTime = 0.05;
 constexpr double kTitleSize = 24;
-constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;  // at each side; of the width
+constexpr double kTitleMargin = 10, kTitleMarginShare = 0.075;  // points, or share of the width
 constexpr const char* kTitleFont = "fonts/NotoSerif-Bold.ttf";
-// Titles stand out from a button of any colour.
+// Makes titles readable on a button of any colour.
 constexpr Color kTitleOutline{43, 24, 12};
 constexpr double kTitleOutlineWidth = 1.5;
 constexpr float kLeastTitleScale = 0.25f;
@@ -159,12 +159,12 @@ void Button::fitTitle() {
   Text& text = title();
   const double margin = std::max(kTitleMargin, width() * kTitleMarginShare);
   const Size room{width() - 2 * margin, height() - 2 * kTitleMargin / 3};
-  const double wrapped = text.textArea().width * titleScale_;  // by an earlier fit, to the room
+  const double wrapped = text.textArea().width * titleScale_;  // room.width after an earlier fit
   const bool isOthers = text.keepsSize() || (wrapped > 0 && std::abs(wrapped - room.width) > 1) ||
                         text.scaleX() != titleScale_;
   if (isOthers || room.width <= 0 || text.contentSize().width <= 0) return;
   titleScale_ = float(fitText(text, room));
-  if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // the button is no frame for its title
+  if (titleScale_ < kLeastTitleScale) titleScale_ = 1;  // the title isn't meant to fit
   text.setScale(titleScale_);
 }
 

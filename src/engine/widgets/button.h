@@ -1,5 +1,5 @@
-// A picture that is pressed: an image for each state, a title, and a zoom while the finger rests on
-// it. Whether it takes touches and whether it looks bright are two things; `setEnabled` sets both.
+// A picture to press, with an image for each state, a title, and a zoom while it is pressed.
+// Whether it takes touches and whether it looks bright are independent; `setEnabled` sets both.
 #pragma once
 
 #include "engine/pictures/sprite.h"
@@ -25,20 +25,20 @@ class Button : public Image {
   bool isEnabled() const { return isTouchEnabled() && isBright_; }
   void setBright(bool isBright);
   bool isBright() const { return isBright_; }
-  // Whether the button turns gray by itself when it isn't bright; on at first.
+  // Whether the button turns gray by itself when it isn't bright; on by default.
   void setGraysItself(bool graysItself);
   void setGray(bool isGray) override;
-  // Whether a press shows the button larger; on at first.
+  // Whether the button is enlarged while pressed; on by default.
   void setPressZoom(bool isOn) { zooms_ = isOn; }
-  // The words on a button press it, also where they hang out of its picture; and so does its
-  // caption, a node that stands beside it.
+  // Touching the words on a button presses it, even where they extend beyond its picture. So does
+  // touching its caption, a node of the given name beside it.
   void setCaption(Key name) { caption_ = name; }
   bool hits(Point world) const override;
-  // The pressed look, also without a finger.
+  // Shows the pressed look, even without a finger.
   void setHighlighted(bool isHighlighted);
   bool isHighlighted() const { return isHighlighted_; }
 
-  // Made when first asked for; stands in the middle.
+  // Created when first asked for, in the middle of the button.
   Text& title();
   bool hasTitle() const;
   // A title that is too long for the button is drawn smaller, unless its label has an area or a
@@ -64,7 +64,7 @@ class Button : public Image {
   Ref<SpriteFrame> normal_, pressed_, disabled_;
   Key caption_;
   int zoomAction_ = 0;
-  float titleScale_ = 1;  // that made it fit
+  float titleScale_ = 1;  // set by `fitTitle`
   bool isBright_ : 1 = true;
   bool isGrayed_ : 1 = false;
   bool graysItself_ : 1 = true;

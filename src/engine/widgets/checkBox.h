@@ -1,4 +1,4 @@
-// A box that a tap ticks: a background and a tick, each with an image for every state.
+// A box that is ticked by a tap: a background and a tick, with images for their states.
 #pragma once
 
 #include "engine/pictures/sprite.h"
@@ -17,7 +17,7 @@ class CheckBox : public Image {
   void setSelected(bool isSelected);  // without an event
   // `handler` runs when a tap has changed the box.
   void onSelect(Fn<void(bool isSelected)> handler);
-  // The words beside the box are tapped like it.
+  // Makes taps on the words beside the box count as taps on the box.
   void hearWords(Node& words);
 
   void setEnabled(bool isEnabled);

@@ -1,5 +1,5 @@
-// While one lives, a list tells that it was pulled past its end. What is done then the player has
-// wanted, though his finger may have left the list a moment before.
+// Exists while a list reports that it was pulled past its end. What happens then is what the player
+// wanted, even if their finger left the list a moment before.
 #pragma once
 
 class HeardPull {

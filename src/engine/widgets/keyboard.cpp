@@ -22,7 +22,7 @@ void Keyboard::close() {
   Ref<TextField> field = field_.lock();
   if (!field) return;
   toggle_(nullptr);
-  if (field_ != field.get()) return;  // who heard the last word has closed it
+  if (field_ != field.get()) return;  // a handler of the last input has closed it
   field_ = nullptr;
   guarded([&] { field->keyboardToggled(false); });
 }

@@ -17,16 +17,18 @@ class Keyboard {
   void open(TextField& field);
   void close();
 
-  // What the window tells.
+  // Called by the window.
   void type(std::string_view text);
-  // A word that is being written and not yet chosen, as in Chinese; what is typed replaces it.
+  // Sets a word that is being written but not yet chosen, as in Chinese. Typed text replaces it.
   void compose(std::string_view word);
   bool isComposing() const;
-  // A phone erases a letter of several characters, such as an emoji, by one EraseCharacter each.
+  // A phone erases a letter of several characters, such as an emoji, with one `EraseCharacter` for
+  // each character.
   enum class EditingKey { Erase, EraseCharacter, Delete, Left, Right, Home, End, Enter };
   void press(EditingKey key);
 
-  // How the platform shows and hides its keyboard, which may still type as it goes.
+  // Sets the function that shows the platform's keyboard for a field, or hides it when given null.
+  // The keyboard may still type while it closes.
   void onToggle(Fn<void(TextField* field)> handler) { toggle_ = std::move(handler); }
 
  private:

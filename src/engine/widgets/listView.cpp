@@ -5,7 +5,7 @@
 
 #include "engine/layout/layoutKind.h"
 
-// The inner container; it tells the list of what changes.
+// The inner container; it tells the list when its children change.
 class ListView::Line : public Node {
  public:
   ListView* list = nullptr;
@@ -132,7 +132,7 @@ Point ListView::restingPlace(Point offset, Point speed) {
   return snaps_ && !items_.empty() ? offsetOf(itemNextTo(offset), {0.5, 0.5}, {0.5, 0.5}) : offset;
 }
 
-// A list that rests on its items goes from one to the next.
+// A list that snaps to its items moves from one to the next.
 Point ListView::turnedFrom(Point offset, double notches) {
   if (!snaps_ || items_.empty()) return ScrollView::turnedFrom(offset, notches);
   const int next = itemNextTo(offset) + (notches < 0 ? 1 : -1);

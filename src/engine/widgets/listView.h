@@ -14,17 +14,17 @@ class ListView : public ScrollView {
   int indexOf(const Node* item) const;  // -1 when it is none of them
 
   void setItemMargin(double margin);
-  // Free space before the first and behind the last item.
+  // Free space before the first item and after the last.
   void setPadding(double padding);
   void setFromRight(bool isFromRight);
-  // Comes to rest with an item in the middle.
+  // Whether the list comes to rest with an item in the middle.
   void setSnaps(bool snaps) { snaps_ = snaps; }
 
-  // Brings a point of the item (shares of its size) to a point of the view.
+  // Brings a point of the item to a point of the view, both as shares of their size.
   void jumpToItem(int index, Point inView = {0.5, 0.5}, Point inItem = {0.5, 0.5});
   void scrollToItem(int index, double seconds, Point inView = {0.5, 0.5},
                     Point inItem = {0.5, 0.5});
-  // The item next to the view's middle; -1 without items.
+  // The item nearest to the view's middle; -1 without items.
   int centeredItem() const { return itemNextTo(offset()); }
 
   void setDirection(Direction direction) override;

@@ -1,4 +1,4 @@
-// A picture of which only a share shows: progress along a line.
+// A progress bar: a picture of which only a part is shown.
 #pragma once
 
 #include "engine/pictures/sprite.h"

@@ -11,11 +11,11 @@ class PageView : public ListView {
   void addPage(const Ref<Node>& page) { pushBack(page); }
   int pageCount() const { return int(items().size()); }
   int currentPage() const { return page_; }  // from 0
-  void setCurrentPage(int page);             // at once
+  void setCurrentPage(int page);             // without scrolling
   void scrollToPage(int page);
   // How far a drag must go to turn the page.
   void setTurningDistance(double points) { turningDistance_ = points; }
-  // Another page has come into view, by a drag or by code.
+  // `handler` is called when another page has come into view, by a drag or by code.
   void onTurn(Fn<void(int page)> handler) { handler_ = std::move(handler); }
 
  protected:

@@ -1,4 +1,4 @@
-// A box that holds others: a background colour or gradient, and clipping when asked for.
+// A container with an optional background colour or gradient, and optional clipping.
 #pragma once
 
 #include "engine/pictures/sprite.h"
@@ -9,7 +9,7 @@ class Panel : public Node {
   explicit Panel(Size size) { setSize(size); }
   const char* kind() const override { return "Panel"; }
 
-  // The background is drawn only once a colour is set; its opacity is apart from the node's.
+  // The background is only drawn once a colour is set. Its opacity is separate from the node's.
   void setBackground(Color color, double opacity = 255);
   void setBackground(Color bottom, Color top, double opacity);
   // A gradient from `start` to `end`, along the direction `along`.
@@ -43,6 +43,6 @@ class Panel : public Node {
 };
 
 class LayoutLine;
-// What a line of a layout says about the background: "background", or "bottom" and "top" of a
-// gradient, and "backgroundOpacity".
+// Reads the background from a line of a layout: "background", or "bottom" and "top" for a gradient,
+// and "backgroundOpacity".
 void readBackground(LayoutLine& line, Panel& panel);

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr double kPullShare = 0.5;        // how far content follows the finger past an end
+constexpr double kPullShare = 0.5;        // share of a drag past an end that the content follows
 constexpr double kInertiaPastEnd = 0.05;  // seconds
 constexpr double kSpringBackTime = 0.3;
-constexpr double kSpeedWindow = 0.1;  // the part of a drag that gives its speed, in seconds
-constexpr double kLeastTime = 0.016;  // two steps may be told at almost the same time
+constexpr double kSpeedWindow = 0.1;  // seconds at the end of a drag that give its speed
+constexpr double kLeastTime = 0.016;  // seconds; two steps may come at almost the same time
 constexpr double kRestSpeed = 15;     // points a second
-constexpr double kNotch = 80;         // points that a notch of the mouse's wheel moves
+constexpr double kNotch = 80;         // points per notch of the mouse wheel
 constexpr double kWheelTime = 0.15;
 
 double clampTo(double value, double low, double high) {
@@ -64,9 +64,9 @@ void ScrollView::setInnerSize(Size size) {
   keepOffset(at);
 }
 
-// What shows stays, unless the content ends before it: then it has scrolled. That is told with the
-// next frame, since whoever changes a list gives the new size first, and its former rows are no
-// more.
+// Keeps what is visible in place, unless the content now ends before it; the view has then
+// scrolled. That event follows in the next frame, because code that changes a list sets the new
+// size first, when the old rows are no longer valid.
 void ScrollView::keepOffset(Point offset) {
   Point kept{-offset.x, offset.y + height() - inner_->height()};
   if (!(within(kept) == kept)) {
@@ -200,7 +200,7 @@ bool ScrollView::springBack() {
     if (at.x > inside.x) emit(ScrollEvent::BounceLeft);
     if (at.x < inside.x) emit(ScrollEvent::BounceRight);
   }
-  // Who heard it may have filled in more content, or moved it.
+  // A handler may have added more content, or moved it.
   inside = within(inner_->position());
   if (motion_ == Motion::None && !(inner_->position() == inside))
     glide(inside, kSpringBackTime, true);
@@ -215,7 +215,7 @@ bool ScrollView::canMove() const {
                    (direction_ != Direction::Vertical && inner_->width() > width());
   if (overflows) return true;
   if (!bounces_) return false;
-  // What has nothing to scroll leaves the drag to a view around it.
+  // A view with nothing to scroll leaves the drag to one around it.
   for (Node* n = parent(); n; n = n->parent())
     if (n->dragArea() && n->isTouchEnabled()) return false;
   return true;
@@ -227,7 +227,7 @@ bool ScrollView::takesDrag(const Touch& touch) {
   if (direction_ == Direction::Vertical && across > up) return false;
   if (direction_ == Direction::Horizontal && up > across) return false;
   stop();
-  finger_ = touch.id;  // another one may only rest there, and hold the phone
+  finger_ = touch.id;  // the finger that pressed first may only be holding the phone
   isDragged_ = true;
   steps_.clear();
   return true;
@@ -277,7 +277,7 @@ Point ScrollView::releaseSpeed() const {
     way = way + s.way;
     first = std::min(first, s.time);
   }
-  // Steps of a single moment tell no speed.
+  // Steps that all come at the same moment give no speed.
   return now > first ? way * (1 / std::max(now - first, kLeastTime)) : Point{};
 }
 

@@ -1,4 +1,4 @@
-// A window onto a larger inner container that is moved by drags, goes on by its inertia and springs
+// A window onto a larger inner container, which is moved by drags, coasts after them, and springs
 // back at its ends. Children that are added go into the inner container.
 #pragma once
 
@@ -9,11 +9,11 @@
 
 enum class ScrollEvent {
   Scrolling,  // the content moved: by a drag, by inertia, by code
-  BounceTop,  // the content was let go beyond its top, and springs back from where it stands now
+  BounceTop,  // the content was released beyond its top, and springs back from its current place
   BounceBottom,
   BounceLeft,
   BounceRight,
-  Ended,    // the finger let go after a drag; inertia may still move it
+  Ended,    // a drag has ended; inertia may still move the content
   Stopped,  // the content rests again
 };
 
@@ -31,12 +31,13 @@ class ScrollView : public Panel, public DragArea {
   // Whether the content can be pulled past its ends.
   void setBounces(bool bounces) { bounces_ = bounces; }
   bool bounces() const { return bounces_; }
-  // For how many seconds the speed at the release would carry on.
+  // The content coasts as far as its speed at the release would carry it in this time.
   void setInertia(double seconds) { inertia_ = seconds; }
 
   using Node::setSize;
   void setSize(Size size) override;
-  // At least as large as the view. The upper left of what shows stays in its place.
+  // The inner container is at least as large as the view. What is visible at the upper left stays
+  // in place.
   void setInnerSize(Size size);
   Size innerSize() const { return inner_->size(); }
   // The inner container's place. Its y is held between view height - inner height (the top) and 0.
@@ -50,7 +51,7 @@ class ScrollView : public Panel, public DragArea {
   void jumpToBottom();
   void jumpToLeft();
   void jumpToRight();
-  // 0 is the top and the left.
+  // 0 is the top or the left end.
   void jumpToPercent(double percent);
   double percent() const;
   void scrollToOffset(Point offset, double seconds, bool slowsDown = true);
@@ -61,11 +62,11 @@ class ScrollView : public Panel, public DragArea {
   void scrollToBottom(double seconds, bool slowsDown = true) {
     scrollToPercent(100, seconds, slowsDown);
   }
-  // Ends inertia and movement by code.
+  // Stops coasting and any movement started by code.
   void stop();
 
   bool isDragged() const { return isDragged_; }
-  bool isScrolling() const { return motion_ != Motion::None; }  // by itself
+  bool isScrolling() const { return motion_ != Motion::None; }  // without a finger
   bool showsNode(const Node& node) const;
 
   // The screen's handler of scroll events; replaces the former one.
@@ -87,9 +88,10 @@ class ScrollView : public Panel, public DragArea {
   void copyFrom(const Node& other) override;
   void onExit() override;
   bool isHorizontal() const { return direction_ == Direction::Horizontal; }
-  // Where a movement comes to rest that would end at `offset`; lists snap to their items here.
+  // Returns where a movement that would end at `offset` comes to rest. Lists override this to snap
+  // to their items.
   virtual Point restingPlace(Point offset, Point speed) { return offset; }
-  // Where the wheel of the mouse brings a content that was at `offset`, or on its way there.
+  // Returns where the mouse wheel moves content that is at `offset` or on its way there.
   virtual Point turnedFrom(Point offset, double notches);
   virtual void scrolled(ScrollEvent event) {}
 
@@ -129,11 +131,11 @@ class ScrollView : public Panel, public DragArea {
   Point speed_;
   Point from_, to_;
   double time_ = 0, duration_ = 0;
-  std::vector<Step> steps_;  // of the drag, lately
+  std::vector<Step> steps_;  // of the last drag
   std::vector<Watcher> watchers_;
   Fn<void(ScrollEvent)> handler_;
 };
 
 class LayoutLine;
-// What a line of a layout says about any scroll view.
+// Reads what all scroll views have in common from a line of a layout.
 void readScrollView(LayoutLine& line, ScrollView& view);

@@ -95,7 +95,7 @@ void Slider::setPercent(double percent) {
 
 // ---- touch
 
-// The ball stands out of the bar at both ends and sides.
+// The ball extends beyond the bar at both ends and sides.
 bool Slider::hits(Point world) const {
   return Node::hits(world) || (ball() && ball()->hits(world));
 }
@@ -103,7 +103,7 @@ bool Slider::hits(Point world) const {
 void Slider::touched(const Touch& touch) {
   bool isDown = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
   showBall(isDown && !touch.isTaken);
-  // A tap on the bar calls the ball there.
+  // A tap on the bar moves the ball there.
   if (touch.phase == TouchPhase::Ended && touch.isTap()) follow(toNode(touch.at).x - grip_);
 }
 
@@ -123,7 +123,7 @@ void Slider::follow(double x) {
   if (width() <= 0) return;
   double share = isMirrored_ ? 1 - x / width() : x / width();
   double step = std::round(std::clamp(share, 0.0, 1.0) * steps_);
-  const bool isPulledToZero = share <= 0 && percent_ > 0;  // from less than a step
+  const bool isPulledToZero = share <= 0 && percent_ > 0;  // even from less than a step
   if (step == std::floor(percent_ / 100 * steps_ + 1e-9) && !isPulledToZero) return;
   setPercent(step / steps_ * 100);
   handler_(percent());

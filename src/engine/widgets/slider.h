@@ -1,5 +1,5 @@
-// A ball on a bar that the finger moves; the progress image shows up to it. Percents are told as
-// whole numbers; what code sets keeps its fraction.
+// A ball on a bar, moved by the finger; the progress image is shown up to the ball. Percentages are
+// reported as whole numbers, but one set by code keeps its fraction.
 #pragma once
 
 #include <algorithm>
@@ -16,13 +16,13 @@ class Slider : public Image, public DragArea {
 
   int percent() const { return int(percent_); }
   double exactPercent() const { return percent_; }
-  // In how many steps the finger moves it; 100 at first.
+  // The number of steps in which the finger moves the ball; 100 by default.
   void setSteps(int steps) { steps_ = std::max(steps, 1); }
   void setPercent(double percent);  // without an event
-  // The finger moved it. Setting the percent inside is fine.
+  // `handler` is called when the finger has moved the ball. It may call `setPercent`.
   void onChange(Fn<void(int percent)> handler) { handler_ = std::move(handler); }
   void setEnabled(bool isEnabled);
-  // Its 0 stands at the right.
+  // Whether 0 is at the right.
   void setMirrored(bool isMirrored);
   Node* ball() const;
 

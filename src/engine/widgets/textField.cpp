@@ -17,7 +17,7 @@ namespace {
 constexpr double kMargin = 10;  // between the frame and the text
 constexpr double kCursorWidth = 2;
 constexpr double kBlinkTime = 0.5;
-constexpr std::string_view kDot = "\u2022";  // stands for each letter of a password
+constexpr std::string_view kDot = "\u2022";  // shown for each character of a password
 
 const Key kWindow("textFieldWindow");
 const Key kLabel("textFieldLabel");
@@ -32,7 +32,8 @@ std::size_t characterBegin(std::string_view text, std::size_t end) {
   return end;
 }
 
-// The digit that an Arabic, Persian or Japanese keyboard writes for that one of numbers.
+// Converts a digit from an Arabic, Persian or Japanese keyboard to the plain one. Returns other
+// characters unchanged.
 char32_t plainDigit(char32_t c) {
   const int digit = u_charDigitValue(UChar32(c));
   return digit >= 0 ? char32_t('0' + digit) : c;
@@ -43,7 +44,8 @@ bool isWrittenLeftwards(char32_t c) {
   return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFE00) || (c >= 0xFE70 && c < 0xFEFD);
 }
 
-// What stood apart in a copied text stays apart where its lines or columns have no place.
+// Replaces tabs, and line breaks unless `keepsLines`, with spaces, so that the words of a pasted
+// text stay apart.
 std::string withBlanks(std::string_view text, bool keepsLines) {
   std::string out;
   bool isApart = false;
@@ -59,7 +61,7 @@ std::string withBlanks(std::string_view text, bool keepsLines) {
   return out;
 }
 
-// The first letter decides how a line runs.
+// Whether a line runs from right to left, which its first letter decides.
 bool runsLeftwards(std::string_view text) {
   for (std::size_t at = 0; at < text.size();) {
     char32_t c = utf8::next(text, at);
@@ -93,7 +95,7 @@ void TextField::copyFrom(const Node& other) {
   flag_ = field.flag_;
 }
 
-// One that never came on stage may have the keyboard still.
+// A field that was never on stage may still have the keyboard.
 TextField::~TextField() { TouchDispatcher::get().stopListening(outside_); }
 
 void TextField::onExit() {
@@ -120,7 +122,7 @@ std::string TextField::taken(std::string_view letter) const {
     char32_t c = utf8::next(letter, at);
     if ((c < ' ' && c != '\n') || c == 0x7F) continue;
     if (extra.empty()) {
-      // A blank is a blank: Chinese and Japanese keyboards write a wide one.
+      // Chinese and Japanese keyboards write a wide space, which becomes a plain one.
       out += u_isblank(UChar32(c)) ? " " : letter.substr(begin, at - begin);
     } else if (c = plainDigit(c);
                c < 0x80 && ((c >= '0' && c <= '9') || extra.find(char(c)) != extra.npos)) {
@@ -229,7 +231,7 @@ void TextField::keyboardToggled(bool isOpen) {
 
 void TextField::touched(const Touch& touch) {
   if (touch.phase != TouchPhase::Ended || !touch.isTap() || isComposing()) return;
-  // Who taps a number wants another one: he erases it from its end.
+  // A player who taps a number wants to replace it, so the cursor goes to its end, ready to erase.
   const bool isNumber =
       mode_ == InputMode::Numeric || mode_ == InputMode::Phone || mode_ == InputMode::Decimal;
   cursor_ = isNumber && !isEditing() ? text_.size() : placeAt(parts().label->toNode(touch.at));
@@ -303,8 +305,8 @@ void TextField::show() {
 
 namespace {
 
-// Where the cursor stands behind the first so many bytes of a label's text: a line without width,
-// from the label's lower left.
+// Returns the place of the cursor after the first `length` bytes of a label's text, as a rectangle
+// without width, from the label's lower left.
 Rect cursorBehind(std::size_t length, const Text& label) {
   const TextStyle style = label.style();
   const TextLayout* layout = TextLayout::of(label.text(), formatOf(style));
@@ -325,7 +327,7 @@ void TextField::placeCursor(Parts& p) {
       cursorBehind(isPassword ? characterCount(before) * kDot.size() : before.size(), *p.label);
   double room = p.window->width();
   if (before.empty() && text_.empty()) place.x = align_ == Align::Right ? p.label->width() : 0;
-  // What is written stays in sight.
+  // Keeps the cursor in view.
   double x = p.label->x() + place.x;
   double shift = std::clamp(x, 0.0, std::max(room - kCursorWidth, 0.0)) - x;
   double bottom = p.label->y() + place.y;
@@ -345,8 +347,9 @@ std::size_t TextField::placeAt(Point inLabel) {
   for (std::size_t at = 0;; at = letterEnd(text_, at)) {
     const Rect place = cursorBehind(at, *p.label);
     double beside = std::max({place.y - inLabel.y, inLabel.y - place.top(), 0.0});
-    double way = std::abs(place.x - inLabel.x) + 1000 * beside;  // the line comes first
-    // Where the direction changes two places meet: there one writes on.
+    double way = std::abs(place.x - inLabel.x) + 1000 * beside;  // the right line matters most
+    // Where the writing direction changes, two places coincide: the later one is chosen, to write
+    // on there.
     if (way <= leastWay) leastWay = way, best = at;
     if (at == text_.size()) return best;
   }

@@ -1,5 +1,5 @@
-// A line, or several, that the player writes. A tap opens the keyboard, a touch elsewhere closes
-// it. Setting the text by code raises no event, also from inside one.
+// One or more lines of text written by the player. A tap opens the keyboard, a touch elsewhere
+// closes it. Setting the text by code raises no event, not even from inside a handler.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 #include "engine/widgets/keyboard.h"
 
 enum class EditEvent { Began, Changed, Ended, Return, SizeChanged };
-// Any: several lines, in which Return begins the next one.
+// `Any` allows several lines; Return begins a new one.
 enum class InputMode { Any, Email, Numeric, Phone, Url, Decimal, SingleLine };
 enum class InputFlag { Password, Sensitive, CapitalWords, CapitalSentences, CapitalLetters, None };
 
@@ -19,11 +19,11 @@ class TextField : public Image {
   const char* kind() const override { return "TextField"; }
 
   std::string text() const { return text_; }
-  // What stands there, with a word that is still being composed. That counts once it is chosen, or
-  // when the field is left.
+  // The text, including a word that is still being composed. That word becomes a part of `text`
+  // once it is chosen, or when the field is left.
   std::string written() const;
   void setText(std::string_view text);
-  // In characters; 0 is without end.
+  // In characters; 0 means no limit.
   void setMaxLength(int characters) { maxLength_ = characters; }
   int maxLength() const { return maxLength_; }
   void setInputMode(InputMode mode);
@@ -51,7 +51,7 @@ class TextField : public Image {
   void closeKeyboard();
   bool isEditing() const { return Keyboard::get().field() == this; }
 
-  // What the keyboard does.
+  // Called by the keyboard.
   void insert(std::string_view text);
   void compose(std::string_view word);
   bool isComposing() const { return !composed_.empty(); }
@@ -69,7 +69,7 @@ class TextField : public Image {
   void onExit() override;
 
  private:
-  // Made at first use, and taken over from the original by a copy.
+  // Made on first use. A copy of the field gets copies of them.
   struct Parts {
     Node* window;  // cuts the text off at the field's edges
     Text* label;
@@ -77,18 +77,18 @@ class TextField : public Image {
   };
   Parts parts();
   TextStyle style(bool isPlaceholder) const;
-  // What the mode takes of a letter that was typed.
+  // Returns what the input mode accepts of a typed letter.
   std::string taken(std::string_view letter) const;
   std::string shownText() const;
   void erase(std::size_t from, std::size_t to);
   void changed();
   void show();
   void placeCursor(Parts& parts);
-  // The place in the text that lies nearest to a point of the label.
+  // Returns the place in the text nearest to a point of the label.
   std::size_t placeAt(Point inLabel);
 
   std::string text_, placeholder_, font_;
-  std::string composed_;    // stands at the cursor
+  std::string composed_;    // a word still being composed, shown at the cursor
   std::size_t cursor_ = 0;  // in bytes
   Fn<void(EditEvent)> handler_;
   double fontSize_ = 24, placeholderSize_ = 0;
@@ -103,7 +103,7 @@ class TextField : public Image {
   InputFlag flag_ = InputFlag::None;
 };
 
-// A text field that stands in a frame of its own.
+// A text field with a frame of its own.
 class EditBox : public TextField {
  public:
   EditBox() = default;

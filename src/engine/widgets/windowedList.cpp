@@ -98,7 +98,7 @@ void WindowedList::update() {
   for (const Row& row : rows_) stands[std::size_t(row.index)] = true;
   for (std::size_t i = 0; i < stands.size() && i < slots_.size(); ++i) {
     if (stands[i] || !isWithin(slots_[i], area)) continue;
-    // A row that fails leaves the others, and the next update, alone.
+    // A row that fails doesn't affect the others or the next update.
     guarded([&] {
       Row row = takeIn(int(i));
       if (!row.node) return;
@@ -147,7 +147,7 @@ void WindowedList::refill(int index) {
   if (!node) return;
   const Size before = node->size();
   fill_(index, *node);
-  // What grows or shrinks leaves its place.
+  // A row whose size has changed has to be placed again.
   if (!(node->size() == before) && row(index) == node.get() && index < int(slots_.size()))
     place({index, 0, node});
 }

@@ -1,12 +1,13 @@
-// The rows of a long list: nodes stand only near the view. One that leaves the window is hidden and
-// becomes the next to come in, the last one first; its timers and subscriptions go on.
+// The rows of a long list, with nodes only for those near the view. A node that leaves the window
+// is hidden and used again for the next row that enters, the last one hidden first; its timers and
+// subscriptions go on.
 #pragma once
 
 #include <vector>
 
 #include "engine/widgets/scrollView.h"
 
-// Where a row stands in its container: its lower left corner and its size. Without a size `at` is
+// The place of a row in its container: its lower left corner and its size. Without a size, `at` is
 // the row's position, and the row is in the window when that point is.
 struct RowSlot {
   Point at;
@@ -14,7 +15,7 @@ struct RowSlot {
   int kind = 0;  // only spares of the same kind are used again
 };
 
-// How far rows stand beyond the view's edges: shares of its length, and points.
+// How far the window extends beyond the view's edges: in shares of the view's length, plus points.
 struct RowWindow {
   double below = 0.5;  // or to the left
   double above = 0.5;
@@ -28,26 +29,27 @@ class WindowedList : public Object {
   using Make = Fn<Ref<Node>(int index)>;
   using Fill = Fn<void(int index, Node& row)>;
 
-  // The rows stand in the view's inner container, or in a node inside it.
+  // The rows are placed in the view's inner container, or in `container`, a node inside it.
   WindowedList(ScrollView& view, Make make, Fill fill, Node* container = nullptr);
 
   void setWindow(const RowWindow& window);
-  // Rows that stand keep their index and are filled anew.
+  // Existing rows keep their index and are filled again.
   void setSlots(std::vector<RowSlot> slots);
-  // Only the places changed.
+  // For slots of which only the places have changed: existing rows aren't filled again.
   void moveSlots(std::vector<RowSlot> slots);
   const std::vector<RowSlot>& slots() const { return slots_; }
 
-  // Takes rows in and out; runs by itself when the view scrolls.
+  // Shows the rows that have entered the window and hides those that have left it. Called
+  // automatically when the view scrolls.
   void update();
   void refill();
   void refill(int index);
-  // Removes all rows, also the spares.
+  // Removes all rows, including the spare ones.
   void clear();
 
   Node* row(int index) const;                                          // null outside the window
-  int indexOf(const Node* row) const;                                  // -1 when it is none
-  std::vector<int> shownRows() const;                                  // those in the window
+  int indexOf(const Node* row) const;                                  // -1 if the node isn't a row
+  std::vector<int> shownRows() const;                                  // indices in the window
   int rowCount() const { return int(rows_.size() + spares_.size()); }  // nodes, spares too
   // What the view shows of the container.
   Rect visibleArea() const;

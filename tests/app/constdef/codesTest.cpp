@@ -33,8 +33,8 @@
 
 namespace {
 
-// Screens tell states and kinds apart by their code alone, so a record must use each value once.
-// Read from the headers, so that a record added later is looked at too.
+// Screens tell states and kinds apart by their code alone, so a record must use each value only
+// once. The test reads the headers, so that it also checks records that are added later.
 TEST(Codes, AreDistinctWithinTheirRecord) {
   // These hold measures, texts and requests of many modules, not codes.
   const std::set<std::string> others = {"gBattleDef",     "gChatCheckOutTime", "gChatMaxLength",
@@ -78,15 +78,15 @@ TEST(Codes, OfOneFieldDoNotMeet) {
   EXPECT_GT(QUEUE_OPERATE_TYPE::CANCLE, BUILD_OPERATE_TYPE::UNLOCK_BUILD);
   // Speed-up items are asked for by kind or by queue.
   EXPECT_LT(gAbbrSpeedUpType::TECH, 1200);
-  // Activities leave the common events their ids.
+  // Activities don't use the ids of the common events.
   EXPECT_GT(gActivityTimeActivityID::ABC_CLUB, 9000999);
-  // The centre's own entries stand in one list with the timed activities.
+  // The activity centre lists its own entries together with the timed activities.
   EXPECT_GT(gACtivityCenterUIEnum::CUMU_ACTIVITY, gActivityTimeActivityID::WORLDCUP_SIEGE_COMBAT);
-  // Cells of a level wait apart from all others.
+  // Cells with a tag are pooled apart from all others.
   EXPECT_GT(gChatNodeTypeTag(1), gChatNodeType::group_troy_treasure);
 }
 
-// A building's `objId` is compared with either record, and finds its name and picture.
+// A building's `objId` is compared with both records, and also finds its name and picture.
 TEST(Codes, AllianceBuildingsAreTheKindsOfTheMap) {
   using namespace gMapAllianceBuildType;
   EXPECT_EQ(gAllianceBuilding::PALACE, subTypeAlliancePalace);
@@ -98,11 +98,12 @@ TEST(Codes, AllianceBuildingsAreTheKindsOfTheMap) {
 }
 
 TEST(Codes, ThatTheServerNeverSendsMatchNothing) {
-  // A season of which nothing was heard yet doesn't count as signed up.
+  // A season that nothing is known about doesn't count as signed up.
   EXPECT_NE(Value(), gRegularSeasonState::APPLY_ED);
   EXPECT_NE(Value().integer(), gRegularSeasonState::APPLY_ED);
   EXPECT_LT(gRegularSeasonState::APPLY_ED, gRegularSeasonState::NOT_OPEN);
-  // The first edition has no bar and no hall, and a place without a building is neither.
+  // The first edition has no bar and no hall. A plot without a building must not be taken for
+  // either.
   EXPECT_LT(BUILDID::BAR, 0);
   EXPECT_LT(BUILDID::RESURECTION_HALL, 0);
   EXPECT_EQ(ZYM_BUILDID::BAR, 308);
@@ -111,7 +112,7 @@ TEST(Codes, ThatTheServerNeverSendsMatchNothing) {
 
 TEST(Codes, StandInTheOrderThatScreensRelyOn) {
   EXPECT_LT(gAllianceRank::R4, gAllianceRank::R6);
-  // A free place of a garrison stands below every march.
+  // The free places of a garrison are listed below all marches.
   EXPECT_GT(gAWarRallyMemberType::OPEN, gAWarRallyMemberType::FULL);
   EXPECT_GT(gAWarRallyMemberType::OPEN, gAWarRallyMemberType::QUEUE);
   for (int recharge : {gCumuActivityType::CUMURECHARGE, gCumuActivityType::IOS_CUMURECHARGE,
@@ -120,7 +121,7 @@ TEST(Codes, StandInTheOrderThatScreensRelyOn) {
   for (int spending : {gCumuActivityType::CUMUCONSUM, gCumuActivityType::IOS_CUMUCONSUM,
                        gCumuActivityType::ANDROID_CUMUCONSUM})
     EXPECT_EQ(spending % 2, 0);
-  // What an unset field reads as.
+  // The values that unset fields read as.
   EXPECT_EQ(gChatDataType::dataType_text, 0);
   EXPECT_EQ(gChatDirection::left, 0);
   EXPECT_EQ(gChatTheme::normal, 0);

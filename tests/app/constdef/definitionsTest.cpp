@@ -118,7 +118,7 @@ TEST(Definitions, CityTiles) {
   EXPECT_EQ(tileXyToTileIndex(0, 999), 999);
   EXPECT_EQ(tileIndexToTileXy(Value("40007")), (CityTile{40, 7}));
   EXPECT_EQ(tileIndexToTileXy(0), (CityTile{0, 0}));
-  // 41 by 41 bits are 211 bytes, which Base64 writes as 282 letters and two signs.
+  // 41 by 41 bits are 211 bytes, which Base64 writes as 282 letters and two padding signs.
   EXPECT_EQ(gEmptyRoadStr.size(), 284u);
   EXPECT_EQ(gEmptyRoadStr.find_first_not_of('A'), 282u);
 }

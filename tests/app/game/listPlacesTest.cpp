@@ -1,4 +1,4 @@
-// What changes while a list is read leaves the reader his place, and he sees where it goes on.
+// Lists keep their scroll position when their contents change, and show that they go on.
 #include <cmath>
 
 #include "app/common/messages/gameMessageManager.h"
@@ -25,7 +25,8 @@ TEST_F(ClientTest, AChangeDoesntScrollAListBackToItsTop) {
   }
 }
 
-// Cut between two rows, a list of costs seems to end there: who reads it pays what he hasn't seen.
+// A list of costs that is cut off between two rows looks complete: the player would pay costs that
+// they haven't seen.
 TEST_F(ClientTest, AListOfCostsThatGoesOnShowsPartOfItsNextRow) {
   const struct {
     const char *screen, *list;

@@ -1,4 +1,4 @@
-// What the alliance's chat tells of what members do.
+// What the alliance's chat reports of its members' actions.
 #include <algorithm>
 
 #include "app/constdef/alliance/allianceDef.h"
@@ -22,7 +22,7 @@ class AlliesAreToldTest : public ClientTest {
                                        .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
                                        .rallyTime = 300});
   }
-  // The newest line that all allies read.
+  // The newest message to all allies.
   std::string told() {
     std::string text;
     step(2);

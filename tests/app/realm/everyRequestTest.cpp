@@ -1,7 +1,6 @@
-// Sends every request that there is. That nothing changes until its answer comes, and that a
-// refusal has changed nothing, is held wherever the client of developers runs
-// (state/base/recordWrites.h): here for all of them, with values that a player may send and with
-// those that he can't.
+// Sends every request that exists, with values that a player may send and with ones that they
+// can't. Nothing may change before the answer or after a refusal; wherever the developers' client
+// runs, state/base/recordWrites.h checks this.
 #include <fstream>
 #include <set>
 
@@ -22,7 +21,7 @@ struct Sent {
   Args values;
 };
 
-// A line a request: its name, and its values as a list.
+// Reads one request per line: its name, and its values as a list.
 std::vector<Sent> usualRequests() {
   std::ifstream file("tests/app/realm/requests");
   std::vector<Sent> all;
@@ -36,7 +35,7 @@ std::vector<Sent> usualRequests() {
   return all;
 }
 
-// Neither currencies nor resources, items or soldiers.
+// Takes away all currencies, resources, items and soldiers.
 void impoverish() {
   const RealmActs takes;
   for (int id : {gIDDef::GOLD, gIDDef::THIRD_CASH, gIDDef::ALLIANCE_HONOR, gIDDef::ALLIANCE_SCORE})
@@ -85,14 +84,14 @@ TEST_F(EveryRequestTest, WhatAPlayerSendsIsAnswered) {
     sent.insert(request.name);
     beginAnew();
     ++(answerTo(request).isDone() ? done : refused);
-    answerTo(request);  // what was done can often not be done again
+    answerTo(request);  // often refused, since it has been done already
     beginAnew();
     impoverish();
     answerTo(request);
   }
-  // Those that take no values, or of which no screen has sent any yet.
+  // Requests that take no values, or that no screen has sent yet.
   for (const std::string& name : ruleNames())
-    if (!sent.contains(name) && !name.starts_with("clerk.")) {  // of a test
+    if (!sent.contains(name) && !name.starts_with("clerk.")) {  // belongs to a test
       beginAnew();
       answerTo({name, {}});
     }

@@ -1,4 +1,4 @@
-// What the realm's files say of each other holds: who somebody is, and what stands at a place.
+// The realm's files agree with each other about people and places.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -36,7 +36,7 @@ class FactsTest : public RealmTest {
  protected:
   static const realmWorld& world() { return module<realmWorld>(); }
 
-  // Calls for each table in all of the realm's files, with the place where it stands.
+  // Calls `call` for each table in the realm's files, with its path.
   static void eachRecord(const Fn<void(const std::string& place, const Table&)>& call) {
     for (const files::Entry& file : files::list("config/realm")) {
       const std::string name = file.name.substr(0, file.name.find('.'));
@@ -72,7 +72,7 @@ TEST_F(FactsTest, WhoeverIsNamedExistsAndIsCalledSo) {
   });
 }
 
-// Costs and wells name no resource: they show its picture.
+// Costs and wells show a resource only by its picture.
 TEST_F(FactsTest, NoTwoResourcesThatBuildingsTakeLookAlike) {
   const auto pictureOf = [](int resource) {
     std::string picture;
@@ -98,7 +98,7 @@ TEST_F(FactsTest, NoTwoResourcesThatBuildingsTakeLookAlike) {
   EXPECT_GE(shown.size(), 6u);
 }
 
-// Whose name is shorter can't be searched for.
+// Players with shorter names couldn't be searched for.
 TEST_F(FactsTest, EverybodyIsCalledAsAPlayerMayCallHimself) {
   const lordInfoCtrl& player = module<lordInfoCtrl>();
   for (const Member& lord : world().lords()) {
@@ -146,7 +146,7 @@ TEST_F(FactsTest, WhatPlayersWriteCanBeTranslated) {
   });
 }
 
-// In tests some do, for the screens' sake.
+// The test data has some tags, to check how the screens show them.
 TEST_F(FactsTest, WhoPlaysMeetsNobodyWhoWritesTags) {
   bool isFound = false;
   for (const bool isPlayed : {false, true}) {
@@ -186,7 +186,7 @@ TEST_F(FactsTest, WhatIsGivenSoldOrNamedExists) {
                {"item", [](const Value& id) { return backpackltCtrl::isItem(id); }},
                {"heroID", [](const Value& id) { return isAmong(heroRead::ids(), id); }},
                {"heroId", [](const Value& id) { return isAmong(heroRead::ids(), id); }},
-               // Of soldiers, or of what the workshop makes.
+               // The id of soldiers, or of something that the workshop makes.
                {"armyid", [](const Value& id) {
                   return isAmong(armyltCtrl::ids(), id) || backpackltCtrl::isItem(id);
                 }}};
@@ -219,13 +219,13 @@ TEST_F(FactsTest, WhereAnArmyGoesThereIsWhatItGoesFor) {
   }
 }
 
-// Who joins them goes along.
+// Players who join these rallies march with them.
 TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   int count = 0;
   for (const Table::Entry& e : module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches) {
     const MarchQueue march = e.value;
     if (march.queueType() != gMapMoveLineServerType::moveLineTypeMassNeutralBuild) continue;
-    advanceStrongholds(march.statusEndTime() + march.moveTime());  // the first comes first
+    advanceStrongholds(march.statusEndTime() + march.moveTime());  // the earliest rally comes first
     const auto target = module<realmMap>().at(march.to()["x"].integer(), march.to()["y"].integer());
     EXPECT_EQ(target->table["build"]["state"], gNeutralBuildState::war) << march.id();
     ++count;
@@ -233,7 +233,7 @@ TEST_F(FactsTest, RalliesReachAStrongholdWhileItIsAtWar) {
   EXPECT_GT(count, 0);
 }
 
-// So the player is told who comes too early.
+// A player who comes too early is told this time.
 TEST_F(FactsTest, AStrongholdCanBeAttackedWhenTheTimeOfItsPeaceIsOver) {
   const auto strongholds = [] {
     std::vector<Table> found;
@@ -264,7 +264,7 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
   for (const char* file : {"allianceLog", "chat"})
     eachRecord([&](const std::string& place, const Table& record) {
       if (!place.starts_with(file) || !record.has("x") || !record.has("y")) return;
-      // What a player shares or marks counts from 1.
+      // Places that a player shares or marks count from 1.
       const int first = record.has("mapType") || place.ends_with("values.pos") ? 1 : 0;
       EXPECT_TRUE(
           module<realmMap>().at(record["x"].integer() - first, record["y"].integer() - first))
@@ -272,7 +272,7 @@ TEST_F(FactsTest, PlacesThatAreToldOfAreThere) {
     });
 }
 
-// The armies that the files send against his city are over within two hours.
+// The attacks on the player's city that the files contain are over within two hours.
 TEST_F(FactsTest, WhoDoesNothingKeepsMostOfHisSoldiers) {
   const auto soldiers = [] {
     double all = 0;

@@ -1,4 +1,4 @@
-// Who pays with gold pays about the same for a thing wherever he buys it.
+// Things cost about the same amount of gold wherever a player buys them.
 #include <algorithm>
 #include <map>
 #include <string>
@@ -24,13 +24,13 @@ namespace {
 using GoldPrices = RealmTest;
 
 struct Price {
-  double gold = 0;  // for one
+  double gold = 0;  // per piece
   std::string seller;
 };
 
 }  // namespace
 
-// Luck and all, at the lowest well.
+// Includes lucky wishes, at the lowest level of the well.
 TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   constexpr int kWishes = 300, kFoodPack = 1000011;
   constexpr double kPacked = 10000;
@@ -52,7 +52,7 @@ TEST_F(GoldPrices, AWishIsWorthItsGoldFromTheFirstLevelOn) {
   EXPECT_GT(wished * 1.5, bought);
 }
 
-// Whoever lacks a resource for a work can also pay for the work alone.
+// A player who lacks a resource for some work can also pay gold for that work alone.
 TEST_F(GoldPrices, NoWellAsksFarMoreThanTheWorkThatNeedsItsResource) {
   for (const Table::Entry& well :
        module<treviFountainCtrl>().getTreviFountainData()["multipleResource"].table()) {
@@ -81,7 +81,7 @@ TEST_F(GoldPrices, AThingCostsAboutTheSameEverywhere) {
     if (e.value["costId"] == gIDDef::GOLD)
       add(e.value["itemId"], e.value["costCount"].num(), e.value["itemCount"].num(), "the tribute");
   for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
-    add(offer.item(), offer.worth(), offer.num(), "the auction");  // where others stop bidding
+    add(offer.item(), offer.worth(), offer.num(), "the auction");  // where bidding stops
   for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL})
     for (int level : {1, 10, 20, 30})
       add(cityBase::boostTool(bid), cityBase::boostGold(bid, level), 1, "the building");

@@ -1,4 +1,4 @@
-// What contests bring to a player comes by mail, also to who is away when they end.
+// Contest prizes come by mail, even to players who are away when a contest ends.
 #include <map>
 
 #include "app/constdef/chat/mailDef.h"

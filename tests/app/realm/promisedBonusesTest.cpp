@@ -1,4 +1,4 @@
-// Whatever a table of the configuration promises the player makes some number of his better.
+// Every bonus that a configuration table promises changes at least one of the player's figures.
 #include <map>
 #include <set>
 
@@ -46,7 +46,7 @@ using Numbers = std::vector<double>;
 
 // A table's rows, which the test may change.
 Table rowsOf(const char* table) {
-  static auto* tables = new std::map<std::string, ConfigTable>;  // they keep their rows for the run
+  static auto* tables = new std::map<std::string, ConfigTable>;  // keeps the rows for the whole run
   return tables->try_emplace(table, table).first->second.rows();
 }
 
@@ -57,7 +57,7 @@ class PromisedBonuses : public RealmTest {
     ownEverything();
   }
 
-  // All that is researched and learnt, with every hero and companion at his best.
+  // Gives the player all research and skills, with every hero and companion at their best.
   static void ownEverything() {
     Table levels = records("technology")["levels"].table();
     for (const Table::Entry& e : rowsOf("technology")) levels.set(e.key, e.value["maxLevel"]);
@@ -67,7 +67,7 @@ class PromisedBonuses : public RealmTest {
     for (const Table::Entry& e : records("allianceScience")["technologies"].table())
       e.value.table().set("lv", 10);
     Table skills;
-    int slot = 20;  // behind those of which one takes another's place
+    int slot = 20;  // after the slots in which one skill replaces another
     for (const Table::Entry& e : rowsOf("beautySkill")) skills.set(++slot, e.key.text());
     records("companions")["companions"].table().byId(1).table().set("skills", skills);
     Table holes;
@@ -82,7 +82,7 @@ class PromisedBonuses : public RealmTest {
     return ids;
   }
 
-  // All that bonuses change.
+  // All figures that bonuses can change.
   static Numbers counted() {
     Numbers all;
     countCity(all);
@@ -120,7 +120,7 @@ class PromisedBonuses : public RealmTest {
     for (int bid : {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,
                     BUILDID::CRYSTAL_MINE}) {
       all.push_back(buildLogic::getResOutputHour(bid, kLevel, 0).total);
-      all.push_back(playerCity().harvestOf(Table{{"bid", bid}, {"lv", kLevel}}));  // full
+      all.push_back(playerCity().harvestOf(Table{{"bid", bid}, {"lv", kLevel}}));  // when full
     }
     add(all, module<treviFountainCtrl>().getTreviFountainData());
     add(all, module<allianceLargeRes>().getLargeResOutputSpeed());
@@ -184,7 +184,7 @@ TEST_F(PromisedBonuses, WhatTablesNameCounts) {
     }
 }
 
-// Power alone is nothing that a player would pay for.
+// Players wouldn't pay for a level that only adds power.
 TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
   for (const char* edition : {"kest", "zym"}) {
     setEdition(edition);
@@ -211,7 +211,7 @@ TEST_F(PromisedBonuses, EveryBuildingThatCanBeRaisedBringsMore) {
       const int bid = building.bid(), lv = building.lv();
       const auto info = CBInfoGetBuildInfoByCfgId(bid);
       const bool canRise = info && info->NormalOperateList().has(BOP_NAME::BOP_UPGRADE);
-      // Each level of the college opens studies.
+      // A new level of the college unlocks research instead.
       if (!canRise || lv < 1 || bid == BUILDID::COLLEGE) continue;
       building.lv(lv + 1);
       EXPECT_TRUE(counts() != usual) << edition << " " << bid;
@@ -248,7 +248,7 @@ TEST_F(PromisedBonuses, MoreBedsSaveSoldiersAlsoWhereTheHospitalIsNeverFull) {
   EXPECT_GT(saved(), before * 1.1);
 }
 
-// It has few traps yet, and lost few soldiers in wars: a first step brings all of them back.
+// A young city has few traps, and has lost few soldiers in wars, whom a single step revives.
 TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   constexpr int kTrap = 801, kSoldier = 404;
   records("army").set("traps", Table());
@@ -266,7 +266,7 @@ TEST_F(PromisedBonuses, RoomForTrapsAndAHallOfReturnHelpAYoungCityAtOnce) {
   EXPECT_LT(armyLogic::getArmyCureTime(kSoldier), cure * 0.97);
 }
 
-// All places are empty long before he is back.
+// The work in all places is finished long before the player comes back.
 TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
   constexpr int kSilk = 60003, kDays = 10;
   Building smithy = playerCity().getBuildCell(BUILDID::BLACK_SMITH, 0)->info();

@@ -1,4 +1,4 @@
-// A game that goes on in the next run.
+// Saved games, which go on in the next run.
 #include <algorithm>
 #include <functional>
 #include <string>
@@ -39,7 +39,7 @@ class SavedGameTest : public RealmTest {
     files::clearSearchPaths();
     RealmTest::TearDown();
   }
-  // The client starts, with what stands in the folder in place of its own files.
+  // Starts the client, with the files in `folder_` in place of its own.
   void start() {
     stopRealm();
     keepRecords(folder_.path("realm.db"));
@@ -127,7 +127,8 @@ TEST_F(SavedGameTest, OthersAreCalledAsTheUpdateCallsThem) {
   EXPECT_EQ(module<realmWorld>().alliance(aid)->property().name(), alliance);
 }
 
-// Whoever closes it for the night has no other troops, stocks and roads than who leaves it open.
+// A game that is closed for the night ends with the same troops, stocks and dug goods as one that
+// is left open.
 TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
   constexpr double kHour = 3600;
   constexpr int kRecruits = 501, kFasterDigging = 21005;
@@ -163,7 +164,7 @@ TEST_F(SavedGameTest, AClosedGameGoesOnLikeAnOpenOne) {
     EXPECT_TRUE(closed[part].table().hasSameContent(open[part].table())) << part;
 }
 
-// Wars, events and traders come and go at their times, whether anybody looks or not.
+// Wars, events and traders come and go at their times, whether the game is open or not.
 TEST_F(SavedGameTest, WhoWasAwayForWeeksFindsThePhasesOfWhoPlayed) {
   constexpr double kWeeks = 14 * 86400;
   constexpr std::string_view kPhase[] = {"state",        "status",   "round",         "finishTime",
@@ -193,7 +194,7 @@ TEST_F(SavedGameTest, WhoWasAwayForWeeksFindsThePhasesOfWhoPlayed) {
   EXPECT_EQ(phasesAfter(1), phasesAfter(4));
 }
 
-// Nobody could wait for all that would have happened since 1970, again and again.
+// Catching up with everything since 1970 would take too long.
 TEST_F(SavedGameTest, ADamagedTimeHoldsNothingUp) {
   constexpr double kYear = 366 * 86400;
   const std::pair<const char*, const char*> times[] = {{"clock", "time"},
@@ -251,7 +252,7 @@ TEST_F(SavedGameTest, DamagedNumbersAreReadAsSoundOnes) {
 }
 
 TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
-  // Else the player of the next test is told of it.
+  // Otherwise the player of the next test is told of the damaged file.
   const auto told = std::exchange(realmFile::damaged, [](const std::string&) {});
   update("lords.json", "");
   start();
@@ -262,9 +263,10 @@ TEST_F(SavedGameTest, TheRealmGoesOnWithoutOtherLords) {
   realmFile::damaged = told;
 }
 
-// Else his armies would come home, and the next season begin, when it is as late again.
+// Otherwise armies would come home, and the next season begin, only when the clock has reached its
+// old time again.
 TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
-  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // the morning taken for the evening
+  constexpr double kHour = 3600, kHalfDay = 12 * kHour;  // morning and evening mixed up
   auto passed = [last = 0.0]() mutable {
     return serviceFunctions::systemTime() - std::exchange(last, serviceFunctions::systemTime());
   };
@@ -285,7 +287,7 @@ TEST_F(SavedGameTest, WhoSetsHisClockBackWaitsNoLonger) {
   EXPECT_EQ(serviceFunctions::systemTime(), clock_.time()) << "the clock is right again";
 }
 
-// Who sets it right again picks hours and minutes, so that it is still some seconds late.
+// Players who set the clock right choose hours and minutes, so it is still some seconds late.
 TEST_F(SavedGameTest, WhoSetsHisClockRightByHandMissesNothing) {
   constexpr double kWeek = 7 * 86400;
   start();

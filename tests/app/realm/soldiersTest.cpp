@@ -1,5 +1,5 @@
-// Wherever they go and whatever meets them there, the player's soldiers stay as many as they were,
-// but for the dead.
+// Wherever the player's soldiers go and whatever happens there, their number stays the same, except
+// for the dead.
 #include <cmath>
 
 #include "app/constdef/world/mapDef.h"
@@ -34,7 +34,7 @@ double soldiers() {
   return all;
 }
 
-// An eighth of those at home.
+// An eighth of the soldiers at home.
 Table someSoldiers() {
   Table some;
   for (const Table::Entry& e : records("army")["troops"].table())
@@ -46,7 +46,8 @@ Table someSoldiers() {
 
 class SoldiersTest : public RealmTest {
  protected:
-  // To the first such place that belongs to an ally, or doesn't.
+  // Sends soldiers to the first place of that type that belongs to an ally, or to somebody else.
+  // Returns whether they set out.
   bool send(int march, int place, bool isAllys) {
     const long long own = module<realmWorld>().own().minfo().aid();
     for (const MapObject& object : module<realmMap>().objects()) {
@@ -93,7 +94,7 @@ TEST_F(SoldiersTest, NobodyIsLostOrDoubledOnTheWay) {
 
   Table out;
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) out.push(march.id());
-  EXPECT_FALSE(out.isEmpty());  // those who help or guard
+  EXPECT_FALSE(out.isEmpty());  // soldiers who help or guard are still out
   ask("kingdomMapCtrl.reqBackAllQueue", {out});
   tick(86400);
   tick(1);

@@ -1,4 +1,4 @@
-// Nobody buys, wins or makes a thing that he can do nothing with.
+// Everything that a player can buy, win or make has a use.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -42,7 +42,7 @@ namespace {
 using UsefulThings = RealmTest;
 using ToldUses = ClientTest;
 
-// The tables from which things come to a player.
+// The tables of the things that a player can get.
 constexpr const char* kSources[] = {"allianceGift",
                                     "allianceShop",
                                     "allianceTreasure",
@@ -69,7 +69,7 @@ constexpr const char* kSources[] = {"allianceGift",
                                     "workshopMaterial",
                                     "worldBoss"};
 
-// What is used up where it lies in no bag.
+// Items that are used up elsewhere than in the bag, and for what.
 const std::map<int, const char*> kUsedElsewhere{
     {301101, "war levels"},          {301102, "high war levels"}, {301103, "war technologies"},
     {301301, "the Resurgence Tree"}, {500601, "companions"},      {811351, "the springs of life"},
@@ -88,8 +88,8 @@ void collect(const Value& value, std::set<int>& items) {
 }  // namespace
 
 TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
-  std::set<int> items{811004};                                   // for the fallen, at the springs
-  static auto* tables = new std::map<std::string, ConfigTable>;  // they keep their rows for the run
+  std::set<int> items{811004};  // given at the springs for fallen soldiers
+  static auto* tables = new std::map<std::string, ConfigTable>;  // keeps the rows for the whole run
   for (const char* source : kSources)
     collect(tables->try_emplace(source, source).first->second.rows(), items);
   EXPECT_GT(items.size(), 100u);
@@ -119,7 +119,7 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
                                     {500611, companion},
                                     {502001, horn},
                                     {811037, MOBILIZATION_CASTLE_NEED}};
-  // The level of the castle that opens what the thing is for.
+  // The castle level from which the item can be used.
   const auto levelFor = [&](const Value& item) {
     const auto other = ofOthers.find(item.integer());
     if (other != ofOthers.end()) return other->second;
@@ -155,12 +155,12 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
     }
   }
   EXPECT_GT(early, 40);
-  setEdition("zym");  // where the well stands from the start
+  setEdition("zym");  // its well is there from the start
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   EXPECT_FALSE(publicRead::checkLevelCondition(kCoin));
 }
 
-// Weeks would pass until it brings him anything.
+// Otherwise weeks could pass before the research brings the player anything.
 TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
   static const ConfigTable technologies("technology");
   const auto opens = [](int bid) {
@@ -175,7 +175,7 @@ TEST_F(UsefulThings, NothingIsStudiedForWhatTheCityCantHaveYet) {
   EXPECT_GE(opens(BUILDID::BLACK_SMITH), opens(BUILDID::MATERIAL_WORKSHOP)) << "it works faster";
 }
 
-// One tap would turn all his food into iron.
+// Otherwise a single tap would turn all of a beginner's food into iron.
 TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(1);
   Table before;
@@ -192,7 +192,7 @@ TEST_F(ToldUses, TheMerchantBringsABeginnerWhatHeCanUse) {
   }
 }
 
-// Else he could train or study it only for gold, or not at all.
+// Otherwise the player could train or study it only for gold, or not at all.
 TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
   static const ConfigTable soldiers("army"), technologies("technology");
   const auto check = [](const Table::Entry& work, int castleLv) {
@@ -207,7 +207,7 @@ TEST_F(UsefulThings, NothingNeedsWhatTheCastleCantHaveYet) {
     check(soldier, std::max(opens, soldier.value["barrackLevel"].integer()));
   }
   for (const Table::Entry& technology : technologies.rows()) {
-    int level = 0;  // of the college; its first studies lead to the later ones
+    int level = 0;  // of the college, for this technology and those that it requires
     for (Value next(technology.key); !next.isNothing();
          next = technologies.value(next, "needTech")[1])
       level = std::max(level, technologies.value(next, "collegeLv").integer());
@@ -231,7 +231,7 @@ TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
   keepRecords({});
 }
 
-// He can't choose what is in them.
+// The player can't choose what is in them.
 TEST_F(UsefulThings, PacksAndThanksAreOfUseToEveryCastle) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
   Table goods = module<propCtrl>().getPaidPacketGifts();

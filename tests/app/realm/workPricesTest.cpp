@@ -44,7 +44,8 @@ void spendResources() {
 
 using WorkPricesTest = ClientTest;
 
-// On a slow network an earlier work takes what was there when he read the price of this one.
+// On a slow network, earlier work may use up resources that were there when the player read this
+// price.
 TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
   for (const auto& [name, order] : works) {
     SCOPED_TRACE(name);
@@ -61,7 +62,7 @@ TEST_F(WorkPricesTest, GoldOnlyReplacesWhatWasMissingWhenItWasOffered) {
   }
 }
 
-// It ended by itself before his order came, and he has begun another.
+// The work ended by itself before the order arrived, and the player has begun another one.
 TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
   constexpr int kQueue = gQueueTypeDef::technology_upgrade_queue, kSpeedUp = 200104;
   void (*const orders[])() = {
@@ -93,7 +94,7 @@ TEST_F(WorkPricesTest, WhatIsOrderedForOneWorkDoesntReachTheNext) {
   }
 }
 
-// "Upgrade now" and, impatient, "Upgrade".
+// An impatient player taps "Upgrade now" and then "Upgrade".
 TEST_F(WorkPricesTest, WhoOrdersOneLevelInTwoWaysPaysForOne) {
   const std::pair<const char*, void (*)(int mode)> ways[] = {
       {"upgrade",
@@ -148,7 +149,7 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerAndOrdersItAgainPaysOnceAlsoIfItCostsMoreBy
   }
 }
 
-// He saw what he had ordered begin and end, and orders the same once more.
+// The player saw the ordered work begin and end, and orders the same again.
 TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
   const std::tuple<const char*, int, void (*)()> orders[] = {
       {"upgrade", gQueueTypeDef::free_build_queue,
@@ -186,7 +187,7 @@ TEST_F(WorkPricesTest, WhoHadNoAnswerCanOrderTheSameAgainAfterTheWork) {
   }
 }
 
-// He taps again on a slow network, and another builder has ended meanwhile: on the next farm.
+// On a slow network the player taps again, and another builder finishes the next farm meanwhile.
 TEST_F(WorkPricesTest, WhatAnotherBuilderEndsMakesNoSecondOrder) {
   begin({.edition = "kest"});
   {

@@ -36,14 +36,14 @@ class CityViewTest : public GameTest {
   Point middle() const {
     return {Stage::get().display().width / 2, Stage::get().display().height / 2};
   }
-  // Where a building is seen on the screen.
+  // Returns where a building is on the screen.
   Point seen(const cityBuilding& building) { return city().pane().fromMap(building.middle()); }
   void touch(const cityBuilding& building) {
     city().lookAt(building, {.seconds = 0});
-    forgetTaps();  // each is meant
+    forgetTaps();  // the tap counts as intended
     tapAt(seen(building));
   }
-  // Where a farm stood.
+  // Demolishes a farm and returns its slot.
   int freePlot() {
     queues::shorten(buildLogic::builderQueues()[0], 1e9);
     const int slot = playerCity().find(BUILDID::FARM, 1)->index();
@@ -52,7 +52,7 @@ class CityViewTest : public GameTest {
     step(1.5);
     return slot;
   }
-  // It goes with what it asks for.
+  // Taps a building's badge, which must disappear once its request is made.
   void tapBadge(int bid) {
     cityBuilding& building = *city().getBuildingByBuildId(bid);
     city().lookAt(building, {.seconds = 0});
@@ -80,7 +80,7 @@ TEST_F(CityViewTest, TheCameraFollowsTheFingerAndGlidesOn) {
 }
 
 TEST_F(CityViewTest, TheBarOverTheWorkshopNamesEachPiece) {
-  module<stuffWorkshopCtrl>();  // goes on with what lay in it
+  module<stuffWorkshopCtrl>();  // resumes the work in the workshop
   cityBuilding& workshop = *city().getBuildingByBuildId(BUILDID::MATERIAL_WORKSHOP);
   auto bar = [&] { return text(workshop.slot(cityBuilding::Slot::Progress).at("textTip")); };
   step(2);
@@ -134,7 +134,7 @@ TEST_F(CityViewTest, BuildingsLevelsCanBeReadBesideTheirNames) {
   const auto place = [this](int bid, cityBuilding::Slot slot, const char* part) {
     return city().getBuildingByBuildId(bid)->slot(slot).at(part).worldBox();
   };
-  const int plots[] = {BUILDID::CASTLE, BUILDID::COLLEGE, BUILDID::HARBOR};  // one before another
+  const int plots[] = {BUILDID::CASTLE, BUILDID::COLLEGE, BUILDID::HARBOR};  // overlapping
   for (int named : plots) {
     city().getBuildingByBuildId(named)->showName(true);
     const Rect name = place(named, cityBuilding::Slot::Name, "Image_bg");
@@ -202,11 +202,11 @@ TEST_F(CityViewTest, TwoFingersZoomAboutTheirMiddle) {
   }
   fingers.ended(1, middle() - Point{90, 0});
   fingers.ended(2, middle() + Point{90, 0});
-  EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // it begins once they have moved
+  EXPECT_NEAR(pane.mapZoom() / zoom, 1.43, 0.1);  // zooming begins after a short movement
   EXPECT_NEAR(pane.toMap(middle()).x, about.x, 12);
 }
 
-// One of them may rest, as a thumb does.
+// One of the fingers may rest, as a thumb does.
 TEST_F(CityViewTest, TwoFingersThatZoomChooseNoBuilding) {
   cityBuilding* market = city().getBuildingByBuildId(BUILDID::MARKET);
   for (const bool isThumbLiftedFirst : {true, false}) {
@@ -231,7 +231,7 @@ TEST_F(CityViewTest, TwoFingersThatZoomChooseNoBuilding) {
 
 TEST_F(CityViewTest, AllThatTheCastleOffersIsOnTheScreenFromNearby) {
   cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
-  Building(castle.building()).lv(17);  // which brings a gift
+  Building(castle.building()).lv(17);  // at this level the castle has an offer
   city().lookAt(castle, {.scale = 1.5, .seconds = 0});
   tap(castle);
   step(1);
@@ -324,21 +324,21 @@ TEST_F(CityViewTest, JumpsReachTheBuildingInEachEdition) {
   EXPECT_EQ(city().selected()->building().bid(), BUILDID::COLLEGE);
 
   play({.edition = "zym"});
-  // Its screens name the view that they mean.
+  // The screens of this edition address a building by its id.
   cityBuilding* college = city().getBuildingByBuildId(BUILDID::COLLEGE);
   ASSERT_TRUE(college);
   VornDGotoCityBuild({{"bid", BUILDID::COLLEGE}, {"iid", college->building().dynamicId()}});
   step(1);
   EXPECT_EQ(city().selected(), college);
 
-  // One of several, from the map.
+  // One of several farms, while the world map is open.
   cityBuilding* farm = city().getBuildingByBuildId(BUILDID::FARM, 2);
   const Table jump{{"bid", BUILDID::FARM}, {"iid", farm->building().dynamicId()}};
   VornDGotoWorldMapPoint();
   VornDGotoCityBuild(jump);
   EXPECT_EQ(city().selected(), city().getBuildingByBuildId(BUILDID::FARM, 2));
 
-  // A screen that only wants the castle behind it.
+  // Some screens only want the castle in view behind them.
   city().select(nullptr);
   VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::CASTLE}});
   step(1);
@@ -358,7 +358,7 @@ TEST_F(CityViewTest, AnErrandLeadsToItsBuilding) {
   mildGuideManager::clean();
   EXPECT_TRUE(mildGuideManager::getVariate("buildTipPanel").isEmpty());
 
-  // Where work runs already, the finger hurries it.
+  // If the building is already being upgraded, the hand points at the speed-up.
   mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE,
                                                {{"bid", BUILDID::MARKET}, {"lv", 15}});
   step(1.5);
@@ -413,7 +413,7 @@ TEST_F(CityViewTest, BuildingsChangePlacesInTheMoveMode) {
     EXPECT_EQ(market.building().index(), slot) << "where it stands the next time, too";
     EXPECT_EQ(college.position(), from);
     EXPECT_EQ(castle.position(), middle);
-    city().pane().show(cityArt::place(30, 46), this->middle(), 1.5);  // before the walls
+    city().pane().show(cityArt::place(30, 46), this->middle(), 1.5);  // outside the walls
     TouchDispatcher::get().began(0, this->middle());
     TouchDispatcher::get().ended(0, this->middle());
     EXPECT_FALSE(city().isMoveMode()) << "a tap on the ground ends it";
@@ -475,7 +475,7 @@ TEST_F(CityViewTest, WhatWasMovedStandsThereThoughTheAnswerGotLost) {
   EXPECT_FALSE(reads("No answer came"));
 }
 
-// The second is ordered before the first has been carried out.
+// The second move is ordered before the first has been carried out.
 TEST_F(CityViewTest, EachMoveLeadsWhereThePlayerHasSeenThePlace) {
   const cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   const cityBuilding& embassy = *city().getBuildingByBuildId(BUILDID::EMBASSY);
@@ -516,7 +516,8 @@ TEST_F(CityViewTest, TheHospitalTellsThatSoldiersWaitForIt) {
   EXPECT_FALSE(badge.isVisible());
 }
 
-// Its badge can be tapped at the edge of the screen, behind whose buttons the work would begin.
+// The player can tap the hospital's badge at the edge of the screen. Unless the city scrolls, the
+// healing then begins hidden behind the buttons there.
 TEST_F(CityViewTest, WhoBeginsToHealSeesTheHospital) {
   const cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
   city().lookAt(*city().getBuildingByBuildId(BUILDID::CASTLE), {.seconds = 0});
@@ -528,7 +529,7 @@ TEST_F(CityViewTest, WhoBeginsToHealSeesTheHospital) {
   EXPECT_NEAR(there.y, 568, 150);
 }
 
-// Behind one badge lies the ground, behind the other the castle.
+// One of the badges has only ground behind it, the other one the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   for (const auto& [bid, qtype] :
        {std::pair{BUILDID::COLLEGE, gQueueTypeDef::technology_upgrade_queue},
@@ -627,7 +628,7 @@ TEST_F(CityViewTest, ThePlayerChoosesTheNight) {
   MainSceneBase::running()->showView();
   EXPECT_TRUE(city().node().find("night"));
   EXPECT_TRUE(VornDGetIsNight());
-  // A screen looks at the city by day, and lets go.
+  // A screen previews the city by day, then ends the preview.
   for (std::optional<bool> preview : {std::optional(false), std::optional<bool>()}) {
     g_debugNight = preview;
     VornDSendMessage("MESSAGE_MAINCITYVIEW_TOGGLE_DARK");
@@ -652,7 +653,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
       city().select(nullptr);
       city().lookAt(*building, {.scale = 1, .seconds = 0});
       step(0.1);
-      forgetTaps();  // each is meant
+      forgetTaps();  // the tap counts as intended
       tapAt(city().pane().fromMap(building->middle()));
       EXPECT_EQ(city().selected(), building) << edition << " " << building->name();
       city().select(nullptr);
@@ -661,7 +662,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
       forgetTaps();
       tapAt(name.toWorld({name.width() - 2, name.height() / 2}));
       EXPECT_EQ(city().selected(), building) << edition << " name of " << building->name();
-      if (building->is(BUILDID::CASTLE)) continue;  // its allies' help hangs over its level
+      if (building->is(BUILDID::CASTLE)) continue;  // the badge for help covers its level
       city().select(nullptr);
       step(0.5);
       tapAt(building->slot(cityBuilding::Slot::Level).toWorld({0, 0}));
@@ -670,7 +671,7 @@ TEST_F(CityViewTest, ATapOnItsMiddleItsNameOrItsLevelChoosesEachBuilding) {
   }
 }
 
-// Over the palace hangs a lock, over the dock how long its ship is on the way.
+// A lock is shown over the palace, and the time until the ship arrives over the dock.
 TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
@@ -693,7 +694,7 @@ TEST_F(CityViewTest, WhatHangsOverABuildingLeadsThere) {
   }
 }
 
-// The bar lies over the neighbours, yet never over the middle of one.
+// A building's progress bar may cover its neighbours, but never the middle of one.
 TEST_F(CityViewTest, ATapOnItsBarChoosesEachBuildingThatWorks) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
@@ -720,7 +721,7 @@ TEST_F(CityViewTest, ATapOnItsBarChoosesEachBuildingThatWorks) {
           if (const auto* b = city().getBuildingByBuildId(other["bid"], other["iid"]))
             EXPECT_FALSE(part->hits(seen(*b))) << b->name();
         const Point at = part->toWorld({part->width() * across, part->height() / 2});
-        if (ship.worldBox().contains(at)) continue;  // its time stands before the bar
+        if (ship.worldBox().contains(at)) continue;  // the ship's countdown covers the bar
         forgetTaps();
         tapAt(at);
         EXPECT_EQ(city().selected(), building) << part->name() << " at " << across;
@@ -738,7 +739,7 @@ TEST_F(CityViewTest, TheResearchBehindTheCastleCanBeTapped) {
   }
 }
 
-// What another feature hangs over a building moves with it, above all buildings.
+// Marks that other features place over a building move with it, and lie above all buildings.
 TEST_F(CityViewTest, MarksStandOverTheirBuilding) {
   cityBuilding& market = *city().getBuildingByBuildId(BUILDID::MARKET);
   Node& bubble = market.slot(cityBuilding::Slot::Bubble);
@@ -771,7 +772,6 @@ TEST_F(CityViewTest, DraggingTakesNothingFromTheHeapOnceItIsWarm) {
   fingers.ended(0, {480, 700});
 }
 
-// The city moves, and something else comes under the finger.
 TEST_F(CityViewTest, TheCastleGrowsWithItsLevel) {
   cityBuilding& castle = *city().getBuildingByBuildId(BUILDID::CASTLE);
   castle.wear({}, {});

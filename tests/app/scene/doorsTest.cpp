@@ -1,4 +1,4 @@
-// Wherever a player can tap from the main screen, something is behind it.
+// Every button that the player can reach from the main screen leads somewhere.
 #include <set>
 
 #include "app/common/panels/gamePanelManager.h"
@@ -16,7 +16,8 @@ constexpr const char* kMissing = "This isn't open yet.";
 
 class DoorsTest : public GameTest {
  protected:
-  // What is missing behind the buttons of a screen, each tapped on the screen as it opens.
+  // Taps each button of a screen, which is opened anew each time. Fails if one leads to a screen
+  // that is missing.
   void tapButtons(std::string_view screen) {
     std::set<std::string> known;
     for (std::size_t i = 0;; ++i) {
@@ -59,7 +60,7 @@ TEST_F(DoorsTest, OfTheCity) {
         city().select(nullptr);
         city().lookAt(*building, {.seconds = 0});
         const Rect box = building->worldBox();
-        tapAt({box.x + box.width / 2, box.y + box.height / 2});  // or the one before it
+        tapAt({box.x + box.width / 2, box.y + box.height / 2});  // or one in front of it
         step(1);
         if (!isShown("BuildingNameFrame")) break;
         Node* at = &node("BuildingNameFrame");

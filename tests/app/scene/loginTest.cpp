@@ -50,7 +50,7 @@ TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
     waitForGame();
     EXPECT_FALSE(isShown("LoadingBar_login"));
     EXPECT_EQ(sent("MESSAGE_MAINSCEN_LOGINFINSH").size(), 1u);
-    // Either name finds the city, as screens of both editions ask for it.
+    // Both names find the city, because the screens of each edition use their own.
     EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView")) << edition;
     EXPECT_TRUE(VornDCurrentSceneShowView("newCityView")) << edition;
     EXPECT_FALSE(VornDCurrentSceneShowView("worldMapView"));
@@ -89,7 +89,7 @@ TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
 
   waitForGame();
   EXPECT_TRUE(gametop::isLoggedIn());
-  VornDRemoveAllPanelFromManager();  // the day's reward is offered anew
+  VornDRemoveAllPanelFromManager();  // closes the daily reward
   EXPECT_TRUE(isShown("Text_power"));
 }
 
@@ -133,7 +133,7 @@ TEST_F(LoginTest, AScreenThatHidTheCityHidesNothingAfterTheNextLogin) {
     ASSERT_FALSE(isShown("Text_lordName"));
     isQuick ? void(VornDQuickLogin()) : VornDShowLoginView();
     waitForGame();
-    VornDRemoveAllPanelFromManager();  // the day's reward is offered anew
+    VornDRemoveAllPanelFromManager();  // closes the daily reward
     EXPECT_TRUE(isShown("Text_lordName"));
     EXPECT_TRUE(VornDCurrentSceneShowView()->node().parent()->isVisible());
   }
@@ -169,7 +169,7 @@ TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
   pressBackKey();
   EXPECT_EQ(VornDPanelManager().size(), 1u);
   EXPECT_FALSE(MyApp::get().hasEnded());
-  VornDShowLoading();  // of something that goes on
+  VornDShowLoading();  // as if something were still loading
   VornDCreatrNewLoading();
   tap("Button_yes");
   EXPECT_TRUE(MyApp::get().hasEnded());
@@ -178,7 +178,7 @@ TEST_F(LoginTest, AKickOutLeavesOnlyTheWayOut) {
 TEST_F(LoginTest, ADamagedConfigurationIsNamedAndReadAgain) {
   Table(gSvrConfig()).set("desktopAccount", {});
   VornDShowLoginView();
-  // The city's pictures are read first, beside the frames.
+  // The city's pictures are read first, in the background.
   for (int i = 0; i < 1000 && !isShown("Button_yes"); ++i) {
     step(0.02);
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
@@ -189,7 +189,7 @@ TEST_F(LoginTest, ADamagedConfigurationIsNamedAndReadAgain) {
   EXPECT_TRUE(gametop::isLoggedIn());
 }
 
-// The login's picture is left out; without the main screen nobody can play.
+// The login screen can do without its layout, but nobody can play without the main screen.
 TEST_F(LoginTest, ADamagedLayoutIsLeftOutOrNamed) {
   const ScratchFolder damaged;
   files::addSearchPath(damaged.path());
@@ -208,7 +208,7 @@ TEST_F(LoginTest, ADamagedLayoutIsLeftOutOrNamed) {
   EXPECT_TRUE(reads("Alliance"));
 }
 
-// What the realm begins with is no reason to shut the player out, nor to be silent.
+// Damaged initial records mustn't keep the player out, but they must be reported.
 TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   const ScratchFolder damaged;
   files::addSearchPath(damaged.path());
@@ -224,7 +224,7 @@ TEST_F(LoginTest, DamagedRecordsAreNamedAndTheGameGoesOn) {
   files::clearSearchPaths();
   VornDRemoveAllPanelFromManager();
   step(2);
-  VornDRemoveAllPanelFromManager();  // the day's reward follows
+  VornDRemoveAllPanelFromManager();  // closes the daily reward, which comes next
   tap("Button_chat");
   step(1);
   EXPECT_TRUE(reads("Write a message"));
@@ -264,7 +264,7 @@ TEST_F(LoginTest, WhoseDiskGetsFullReadsThatNothingIsKept) {
 
 TEST_F(LoginTest, WhoseGameCantBeOpenedReadsThatNothingIsKept) {
   const std::string path = folder_.path("realm.db");
-  files::makeFolders(path + "/");  // as little use as a full disk, or a file that is in use
+  files::makeFolders(path + "/");  // fails like a full disk or a file in use
   keepRecords(path);
   play();
   EXPECT_TRUE(reads("What you do is lost when you leave."));
@@ -316,7 +316,8 @@ TEST_F(LoginTest, AQuickReLoginThatEndsAtTheLoginLeadsNowhere) {
   EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
 }
 
-// Who has set his phone's clock back: what begins at the login would have begun long ago.
+// The player has set the phone's clock back. By that clock, whatever begins at the login would have
+// begun long ago.
 TEST_F(LoginTest, TimeGoesOnMeanwhile) {
   constexpr double kWeek = 7 * 86400;
   clock_.setTime(clock_.time() - kWeek);
@@ -330,7 +331,7 @@ TEST_F(LoginTest, TimeGoesOnMeanwhile) {
 
 TEST_F(LoginTest, OnlyTheRunningGameKeepsTheCitysPictures) {
   VornDQuickLogin();
-  step(0.1);  // it reads them
+  step(0.1);  // it begins to read them
   VornDShowLoginView();
   EXPECT_FALSE(SpriteFrames::get().isSheetLoaded(cityArt::sheet()));
   waitForGame();

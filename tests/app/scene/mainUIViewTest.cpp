@@ -31,7 +31,7 @@ class MainUIViewTest : public GameTest {
     Node* shown = node(button).find("redPoint");
     return shown && shown->isVisible() ? std::stoi(text(*shown)) : 0;
   }
-  // What the badges of that name say together, on all that is open.
+  // Adds up the numbers on all visible badges of that name.
   int sum(const Node& parent, std::string_view badge) {
     int count = 0;
     for (const Ref<Node>& child : parent.children()) {
@@ -74,7 +74,7 @@ TEST_F(MainUIViewTest, StaysHiddenUntilTheLastPanelThatHidItCloses) {
     VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", isHidden}});
     EXPECT_FALSE(isShown("Text_power"));
   }
-  for (int i = 0; i < 2; ++i) {  // one that asks twice takes back nothing of the next
+  for (int i = 0; i < 2; ++i) {  // a panel that asks twice doesn't cancel the next one's request
     VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
     EXPECT_TRUE(isShown("Text_power"));
   }
@@ -169,7 +169,7 @@ TEST_F(MainUIViewTest, PointsAndButtonsFollowTheGameState) {
   EXPECT_EQ(point("alliance"), 0);
 }
 
-// The bag notes it as it closes.
+// The bag reports what was seen when it closes.
 TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
   for (const ReplyWay& way : {ReplyWay{.isLost = true}, ReplyWay{.isAnswerLost = true}}) {
     playerGoods::gain(501501, 1);
@@ -187,13 +187,13 @@ TEST_F(MainUIViewTest, WhatWasSeenIsntCountedAlsoWhenOnlyTheAnswerIsLost) {
   }
 }
 
-// No screen closes then, after which all would be counted anew.
+// Usually everything is counted again when a screen closes, but here none does.
 TEST_F(MainUIViewTest, AnswersThatComeLateShowAtOnce) {
   constexpr int kChest = 3;
   for (PlayerDeed deed : {PlayerDeed::Research, PlayerDeed::Train, PlayerDeed::Build})
     tellDeed(deed, 100);
   for (const Value& reward : meritRead::getDailyChestRewards(kChest).values())
-    playerGoods::gain(reward["id"], 1);  // the bag tells of these already
+    playerGoods::gain(reward["id"], 1);  // the bag's badge already counts these
   step(0.1);
   const int chests = point("quest");
   module<newDailyQuestCtrl>().requestDailyReward(kChest);

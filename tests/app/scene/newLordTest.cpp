@@ -1,4 +1,4 @@
-// The first minutes of a lord who begins in a bare city.
+// The first minutes of a new lord, whose city is still bare.
 #include <algorithm>
 #include <optional>
 #include <string>
@@ -46,7 +46,7 @@
 
 class NewLordTest : public GameTest {
  protected:
-  static constexpr int kIronMeadow = 3106;  // the alliance that recommends itself
+  static constexpr int kIronMeadow = 3106;  // the alliance that is recommended to new lords
   static int languageOf(const Value& uid) {
     return module<realmWorld>().lord(uid)->uinfo().language();
   }
@@ -119,7 +119,7 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     ASSERT_TRUE(city().selected());
     EXPECT_EQ(city().selected()->building().bid(), BUILDID::CASTLE);
 
-    // What a higher castle opens stays closed, whatever he pays.
+    // What needs a higher castle stays locked, whatever the player pays.
     const Building market = *playerCity().find(BUILDID::MARKET, {});
     playerCity().unlockBuildReq(market.index(), market.bid());
     step(1);
@@ -152,7 +152,7 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   EXPECT_EQ(module<allianceGiftCtrl>().getGiftRedPointNum().total, 0) << "he hasn't earned any";
   EXPECT_EQ(module<allianceTreasureCtrl>().getDigList().size(), 0);
   EXPECT_EQ(module<allianceTreasureCtrl>().getHelpList().size(), 0);
-  // It brings its own land along, not that of another one.
+  // The alliance keeps the land that it already had on the map.
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
     if (!building.isPlaced()) continue;
     const auto before = std::ranges::find_if(others, [&](const MapObject& thing) {
@@ -163,7 +163,7 @@ TEST_F(NewLordTest, IsTakenByTheAllianceThatRecommendsItself) {
   }
 }
 
-// Whoever takes another's words speaks his language.
+// A lord who repeats another one's words must speak the same language.
 TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
   beginAnew("kest");
   tap("Button_skip");
@@ -182,7 +182,7 @@ TEST_F(NewLordTest, HearsHisAlliesInTheirOwnLanguages) {
   EXPECT_GT(said, 3);
 }
 
-// It takes all the soldiers that he has.
+// The rally takes all the soldiers that the player has.
 TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   beginAnew("kest");
   tap("Button_skip");
@@ -223,7 +223,7 @@ TEST_F(NewLordTest, IsLedFromHisFirstBuildingToHisFirstHunt) {
   }
 }
 
-// What he taps in the first minutes on a bad network leaves nothing behind that stops him.
+// Whatever the player taps in the first minutes on a bad network mustn't block them later.
 TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
   for (const char* edition : {"kest", "zym"})
     for (const ReplyWay way :
@@ -243,7 +243,7 @@ TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
     }
 }
 
-// Whenever he joins, and as long as his city is small.
+// The day begins when the player joins. Below castle level 6 no raiders come even after it.
 TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
   for (const int castleLv : {5, 6}) {
     beginAnew("kest");
@@ -263,7 +263,8 @@ TEST_F(NewLordTest, HasADayInHisAllianceBeforeRaidersCome) {
   }
 }
 
-// With the soldiers that he has then. Later waves are more than he alone can beat off.
+// With the soldiers that a player has at that castle level. Later waves are too strong to beat
+// alone.
 TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
   for (const auto& [castleLv, soldiers] : {std::pair{6, 200}, {10, 560}}) {
     beginAnew("kest");
@@ -283,7 +284,8 @@ TEST_F(NewLordTest, HoldsHisCityAgainstTheFirstRaiders) {
   }
 }
 
-// One raid out of four has friends, who would be lords of any strength.
+// In one raid out of four the raider brings friends. Without a limit they could be lords of any
+// strength.
 TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
   beginAnew("zym");
   {
@@ -303,7 +305,7 @@ TEST_F(NewLordTest, IsRaidedByNobodyFarStronger) {
   }
 }
 
-// Peace is for newcomers, not for who is back within the day.
+// Only newcomers are spared, not players who rejoin within a day.
 TEST_F(NewLordTest, EscapesNoRaidersByLeavingHisAllianceForAMoment) {
   for (const auto& [hoursOutside, isRaided] : {std::pair{2, true}, {26, false}}) {
     beginAnew("kest");
@@ -335,7 +337,7 @@ TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
     playerCity().find(BUILDID::CASTLE, {})->lv(8);
   }
   const Value hero = module<heroCtrl>().getAllHeros()[1].id();
-  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};  // who he begins with
+  const Table soldiers{{"401", Table{{"id", 401}, {"num", 100}}}};  // the first soldiers
   module<arenaCtrl>().reqFight(Table{
       {"rank", arenaRead::lastRank()},
       {"uid", 0},
@@ -345,7 +347,7 @@ TEST_F(NewLordTest, WinsHisFirstFightInTheArena) {
   EXPECT_EQ(module<arenaCtrl>().getCurRank(), arenaRead::lastRank());
 }
 
-// However many wait at home.
+// However many soldiers wait at home.
 TEST_F(NewLordTest, IsLedToAMonsterThatOneArmyBeats) {
   beginAnew("kest");
   tap("Button_skip");
@@ -365,7 +367,7 @@ TEST_F(NewLordTest, IsLedToAMonsterThatOneArmyBeats) {
   EXPECT_TRUE(mailTexts::title(module<mailMgr>().getMails()[1]).starts_with("You defeated"));
 }
 
-// It hides the city, and so it waits until he has settled.
+// The daily reward hides the city, so it waits until the player has settled in.
 TEST_F(NewLordTest, GetsTheDailyRewardAfterTheFirstSteps) {
   beginAnew("zym");
   tap("Button_skip");
@@ -386,7 +388,7 @@ TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   beginAnew("zym");
   open("eventUIShowView");
   step(0.5);
-  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 4);  // the contests of alliances
+  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 4);  // the alliance contests
   EXPECT_TRUE(reads("Castle level 16"));
   playerCity().find(BUILDID::CASTLE, {})->lv(15);
   open("eventUIShowView");
@@ -394,7 +396,7 @@ TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
   EXPECT_TRUE(reads("Join an alliance first."));
 }
 
-// The mobilization has begun before him: he takes part with nobody.
+// The mobilisation began before the player joined an alliance, so the player doesn't take part.
 TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   beginAnew("kest");
   tap("Button_skip");
@@ -430,7 +432,7 @@ TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
   }
 }
 
-// A coin may come long before the fountain.
+// The player may get a coin for the fountain long before the fountain itself.
 TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
   beginAnew("kest");
   tap("Button_skip");

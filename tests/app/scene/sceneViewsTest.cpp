@@ -1,4 +1,4 @@
-// The main scene as the rest of the client reaches it.
+// The main scene, as the rest of the client uses it.
 #include "app/common/device/settings.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/g_fgMgr.h"
@@ -114,7 +114,7 @@ TEST_F(SceneViewsTest, WhoWantsNoNoticesIsAskedOnce) {
   EXPECT_FALSE(reads("Not now"));
 }
 
-// A feature's own files, as they add to the game.
+// Entries that a feature adds to the game from its own files.
 class OwnEntriesTest : public SceneViewsTest {
  protected:
   inline static bool isDue_;
@@ -159,7 +159,7 @@ TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
   EXPECT_EQ(openPanel(), "propBuyView");
   isDue_ = false;
   VornDOfferPopUpWindows();
-  isDue_ = true;  // once more
+  isDue_ = true;  // due again
   VornDRemoveTopPanelFromManager();
   EXPECT_EQ(openPanel(), "vipBuyView");
 }

@@ -78,7 +78,7 @@ class WorldMapTest : public ClientTest {
     fingers.ended(0, from + way);
   }
   Table center() { return map_->getDisplayCenterTilePoint(); }
-  // With the card of ten soldiers who have just set out.
+  // Sends out ten soldiers, and opens the map with the card of their march.
   MarchQueue watchMarch() {
     openMap();
     module<kingdomMapCtrl>().dispatch(
@@ -105,9 +105,9 @@ TEST_F(WorldMapTest, ShowsTheOwnCityFirstAndWhatIsTappedOnACard) {
   tapAt({320, 568});
   EXPECT_EQ(text("Text_name"), "[HBL] Aylin");
   EXPECT_EQ(text("Text_place"), "X:388 Y:402");
-  tapAt({320, 300});  // beside it
+  tapAt({320, 300});  // outside the card
   EXPECT_FALSE(isShown("Node_card"));
-  tapAt({320, 1085});  // there is no room above it
+  tapAt({320, 1085});  // there is no room for the card above it
   ASSERT_TRUE(isShown("Node_card"));
   step(0.5);
   EXPECT_LT(node("Node_card").toWorld(Point{}).y, 1090);
@@ -146,7 +146,7 @@ TEST_F(WorldMapTest, ACardShowsWholeUntilItsPlaceLeavesTheScreen) {
 
 TEST_F(WorldMapTest, TheBarThatTellsThePlaceCoversNoButton) {
   openMap();
-  tapAt({320, 290});  // it covers nine tiles
+  tapAt({320, 290});  // the palace covers nine tiles
   step(1);
   ASSERT_EQ(text("Text_name"), "Alliance Palace");
   for (const Ref<Node>& part : node("Button_garrison").children())
@@ -161,14 +161,14 @@ TEST_F(WorldMapTest, OffersWhatFitsTheThing) {
   };
   const Case cases[] = {
       {kOwnX, kOwnY, "[HBL] Aylin", {"Profile", "Enter"}},
-      {400, 396, "[HBL] Ragnhild", {"Profile", "Recall", "Reinforce", "Send Aid"}},  // his rally
+      {400, 396, "[HBL] Ragnhild", {"Profile", "Recall", "Reinforce", "Send Aid"}},  // joined rally
       {383, 396, "Kemal", {"Profile", "Scout", "Attack", "Rally"}},
       {385, 389, "Corn Field", {"Recall"}},  // the player's soldiers dig there
       {377, 416, "Corn Field", {"Gather"}},
       {397, 411, "Alliance Palace", {"Details", "Garrison"}},  // one of its nine tiles
       {404, 411, "Alliance Forest", {"Details", "Gather"}},
       {3, 3, "Open Land", {}},
-      {392, 405, "Open Land", {"Build Here"}},  // the alliance's
+      {392, 405, "Open Land", {"Build Here"}},  // the alliance's land
   };
   openMap();
   for (const Case& c : cases) {
@@ -399,7 +399,7 @@ TEST_F(WorldMapTest, TheOpenCardOfAFieldCallsTheArmyBackOnceItIsThere) {
   EXPECT_TRUE(isShown("Button_gather"));
 }
 
-// There he has soldiers who wait for a rally, too.
+// The player also has soldiers there who wait for a rally.
 TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) {
   openMap(jumpTo(400, 396));
   step(0.1);
@@ -415,7 +415,7 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
   EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
 }
 
-// One that is still locked carries nothing.
+// A market that is still locked can't send anything either.
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
   for (const char* edition : {"kest", "zym"})
     for (const Table& lack :
@@ -574,7 +574,7 @@ TEST_F(WorldMapTest, FollowsAMarchAndForgetsItWhenItIsHome) {
   EXPECT_FALSE(isShown("Node_card"));
 }
 
-// Its allies would go home, too.
+// The allies who have joined would go home, too.
 TEST_F(WorldMapTest, WhoCallsARallyBackIsAsked) {
   MarchQueue march = watchMarch();
   march.queueType(gMapMoveLineServerType::moveLineTypeMass);
@@ -598,7 +598,7 @@ TEST_F(WorldMapTest, AMarchIsHurriedFromItsCard) {
 
 TEST_F(WorldMapTest, AHurriedMarchGoesOnFromWhereItIs) {
   const MarchQueue march = watchMarch();
-  // The share of the way between it and home.
+  // Returns how much of the way from home to its target the army has covered, from 0 to 1.
   const auto way = [&] {
     const auto marches = make<worldMapMarches>(module<lordInfoCtrl>().getMapSourceKid());
     const worldMapMarches::March& shown = *marches->find(march.id());
@@ -707,7 +707,7 @@ TEST_F(WorldMapTest, APlaceTellsHowManyGuardIt) {
   EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
 }
 
-// The calendar leads there already the day before.
+// The calendar already leads there on the day before.
 TEST_F(WorldMapTest, AFamousCityTellsWhenItsWarBegins) {
   for (auto [state, words] : {std::pair{gActivityState::PREPARE, "The war begins in 1d"},
                               {gActivityState::CLOSE, "This event isn't open."}}) {
@@ -761,7 +761,7 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   EXPECT_TRUE(isShown("Button_build"));
 }
 
-// An earlier order is answered while the player looks for a place.
+// An earlier order is carried out while the player looks for a place, and raises the price.
 TEST_F(WorldMapTest, ACannonThatHasGrownDearerIsAskedForAnew) {
   const auto& territory = module<allianceTerritoryAPI>();
   Table place = jumpTo(408, 418, 0.6, false);
@@ -780,7 +780,7 @@ TEST_F(WorldMapTest, ACannonThatHasGrownDearerIsAskedForAnew) {
   EXPECT_EQ(territory.getAllianceHeightCannonCount(), 2);
 }
 
-// It covers the coloured ground on which it would stand.
+// The city covers the coloured ground below it, so it must change colour itself.
 TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
   const auto color = [this](int x, int y) {
     Table place = jumpTo(x, y, 0.85, false);
@@ -831,7 +831,7 @@ TEST_F(WorldMapTest, BuildingsOpenWhatBelongsToThem) {
   }
 }
 
-// From the city to the map and back, as the player goes.
+// The running game, in which the player goes from the city to the map and back.
 class WorldMapInGameTest : public GameTest {
  protected:
   worldMapView* shown() {
@@ -872,7 +872,7 @@ TEST_F(WorldMapInGameTest, PointsHomeWhileTheCityIsOutOfSight) {
   EXPECT_FALSE(shown());
 }
 
-// "Tap the place to go there."
+// The screen says "Tap the place to go there."
 TEST_F(WorldMapInGameTest, WhereverATreasureMapShowsThePlaceItLeadsThere) {
   for (auto [edition, place] : {std::pair{"kest", "Button_Go"},
                                 {"kest", "icon_teasure"},
@@ -888,7 +888,7 @@ TEST_F(WorldMapInGameTest, WhereverATreasureMapShowsThePlaceItLeadsThere) {
   }
 }
 
-// "194 km" would read "94 km".
+// A button over the first digit would make "194 km" read "94 km".
 TEST_F(WorldMapInGameTest, TheButtonsAtTheSidesCoverNoDigitOfTheWayHome) {
   tap("btnWorldCity");
   for (const CityTile way : {CityTile{180, 74}, CityTile{0, 198}}) {
@@ -912,7 +912,7 @@ TEST_F(WorldMapInGameTest, TheWayHomeCoversNoCard) {
   ASSERT_TRUE(isShown("Image_distance"));
   EXPECT_LE(node("Image_card").worldBox().top(), node("Image_distance").worldBox().y);
 
-  shown()->onShow(jumpTo(444, 665));  // so high that its card reaches up there
+  shown()->onShow(jumpTo(444, 665));  // so high up that its card reaches the distance
   step(1);
   EXPECT_TRUE(isShown("Image_card"));
   EXPECT_FALSE(isShown("Image_distance"));
@@ -991,7 +991,7 @@ TEST_F(WorldMapInGameTest, TheResourceMapMakesWayForWhereAnotherScreenLeads) {
   EXPECT_TRUE(closes([&] { VornDGotoWorldMoveLine(own[own.size()].id()); }));
 }
 
-// He defends an ally "until you call them home".
+// The game says that the soldiers defend an ally "until you call them home".
 TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   constexpr int kAlly = 1200173;
   const auto city = module<realmMap>().city(kAlly);
@@ -1013,7 +1013,7 @@ TEST_F(WorldMapInGameTest, WhoHelpsAnAllyIsCalledHomeFromHisCity) {
   EXPECT_TRUE(isShown("Button_reinforce"));
 }
 
-// Else he would have to wait for up to an hour, and couldn't enter a battle.
+// Otherwise the player would have to wait for up to an hour, and couldn't enter a battle.
 TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   const auto& map = module<kingdomMapCtrl>();
   const auto isSeen = [](const MarchQueue& march) {
@@ -1045,7 +1045,7 @@ TEST_F(WorldMapInGameTest, WhoHasJoinedARallyIsSeenOnHisWayAndCanLeaveIt) {
   EXPECT_TRUE(isSeen(own()));
 }
 
-// Else he waits until the mine or the garden is gone.
+// Otherwise the army would stay until the mine or the garden is gone.
 TEST_F(WorldMapInGameTest, WhoWorksForTheAllianceIsCalledHomeWithWhatHeHas) {
   using namespace gMapMoveLineServerType;
   for (auto [kind, place] : {std::pair{moveLineTypeSuperResource, CityTile{404, 411}},

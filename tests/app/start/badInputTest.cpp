@@ -1,4 +1,4 @@
-// Resources that are missing or broken are told by name, and the client goes on.
+// Missing or broken resources are reported by name, and the client goes on.
 #include <filesystem>
 
 #include "app/common/language/language.h"
@@ -14,7 +14,7 @@ namespace {
 
 class BadInputTest : public ClientTest {
  protected:
-  // The client's resources, with a copy of one folder for the test to spoil.
+  // Sets up the client's resources with a copy of one folder, which the test can damage.
   void copyResources(const std::string& spoiled) {
     namespace fs = std::filesystem;
     files::makeFolders(folder_.path("res"));
@@ -32,7 +32,7 @@ class BadInputTest : public ClientTest {
     VornDSetDefaultLanguage();
     ClientTest::TearDown();
   }
-  // How many errors have named it since the last look.
+  // Returns how many errors since the last call contain `name`.
   long told(std::string_view name) {
     return std::ranges::count_if(errors(), [&](auto& e) { return e.find(name) != e.npos; });
   }

@@ -2,7 +2,7 @@
 #include "clientTest.h"
 #include "engine/system/files.h"
 
-// Two pages of the same deeds are equal, and tell what a player would notice.
+// Two pages written after the same actions are equal, and contain what a player would notice.
 TEST_F(ClientTest, DiaryTellsWhatComesOfATap) {
   const auto write = [this](const std::string& name) {
     begin();

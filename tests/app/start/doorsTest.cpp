@@ -1,4 +1,4 @@
-// What a tap leads to is held against what there is.
+// Where taps lead is compared with what exists.
 #include "app/facade/world/navigation.h"
 #include "app/start/doors.h"
 #include "app/state/world/realmMap.h"

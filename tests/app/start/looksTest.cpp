@@ -1,4 +1,4 @@
-// Each check finds the fault that it is made for, and nothing where all is well.
+// Each check finds the flaw that it is made for, and nothing where all is well.
 #include <algorithm>
 
 #include "app/start/looks.h"

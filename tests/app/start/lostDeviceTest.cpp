@@ -13,7 +13,8 @@ Pixels drawn() {
   return Renderer::get()->picture().pixels;
 }
 
-// Letters get other places in their textures, which shifts some edges by a trace.
+// Returns the share of values that differ. Letters get other places in their textures, which
+// changes some edges slightly; that doesn't count.
 double shareOfOthers(const Pixels& one, const Pixels& other) {
   constexpr int kTrace = 20;
   if (one.size() != other.size()) return 1;
@@ -24,7 +25,7 @@ double shareOfOthers(const Pixels& one, const Pixels& other) {
 
 }  // namespace
 
-// A figure, pictures, letters and programs.
+// The screen has a 3D figure, pictures, text and shader programs.
 TEST_F(ClientTest, AScreenLooksAsBeforeOnAnotherDevice) {
   if (!Renderer::openOffscreen()) GTEST_SKIP() << "no device to draw with";
   open("beautyView");

@@ -1,6 +1,7 @@
-// A screen that is opened again and again gives back all that it takes. OPENINGS_OF=arena,bagView
-// measures others, OPENINGS_OF=all every sample, OPENINGS_EDITION=zym in the second edition.
-// Pictures that are seen for the first time count, too: samples with random contents keep some.
+// A screen that is opened again and again gives back all the memory that it takes.
+// OPENINGS_OF=arena,bagView measures other screens, OPENINGS_OF=all every sample, and
+// OPENINGS_EDITION=zym the second edition. Pictures that are seen for the first time count, too, so
+// samples with random contents keep some memory.
 #include <gtest/gtest.h>
 
 #include <cstdio>
@@ -21,8 +22,8 @@ namespace {
 
 constexpr const char* kUsual = "worldMapView,mainCityView,allianceJoinView,bagView,chatView/night";
 constexpr int kBefore = 5, kMeasured = 20;
-constexpr double kSecondsToRest = 12;  // until what flies, fades or waits has ended
-constexpr long kMostBytes = 100;       // an opening: the share of a table that grows once
+constexpr double kSecondsToRest = 12;  // until animations and waits have ended
+constexpr long kMostBytes = 100;       // per opening: its share of a table that grows once
 constexpr unsigned kMostSeconds = 300;
 
 void openAndClose(const std::string& name, Seclusion& world) {
@@ -33,12 +34,12 @@ void openAndClose(const std::string& name, Seclusion& world) {
 }
 
 long heldAtRest(Seclusion& world, std::optional<LogRecorder>& log) {
-  // A screen that goes may leave another, such as what it has brought.
+  // Closing a screen may open another one, such as a list of what was gained.
   for (int i = 0; i < 3; ++i) {
     VornDRemoveAllPanelFromManager();
     world.step(kSecondsToRest / 3, 0.1);
   }
-  log.emplace();  // the lines would count, and the room that they took
+  log.emplace();  // the recorded lines would count as kept memory
   TextLayout::forgetAll();
   Word::forgetAll();
   return Allocations::held();

@@ -1,4 +1,4 @@
-// What hangs is told, and what a busy machine only holds up isn't.
+// A process that hangs is reported, one that is only held up by a busy machine isn't.
 #include <gtest/gtest.h>
 
 #include <chrono>

@@ -1,4 +1,5 @@
-// A screen that a lost answer leaves poorer is found, and one where the player gets on isn't.
+// A screen that stays incomplete after a lost answer is found, one where the player can go on
+// isn't.
 #include <gtest/gtest.h>
 
 #include "app/common/messages/gameMessageManager.h"
@@ -22,7 +23,7 @@ const Rule page("newsCtrl.reqPage", [](int page) -> Answer {
   return {"MY_NEWS", {{"page", page}}};
 });
 
-// Asks once, and for another page when its list is drawn on.
+// Requests its contents only once, and another page when its list is pulled past the end.
 class onceAskedScreen : public basePanel {
  public:
   void ctor(const Args&) override { module<newsCtrl>().reqPage(1); }
@@ -73,7 +74,7 @@ class everAskingScreen : public onceAskedScreen {
   void askForMore() override { module<newsCtrl>().reqPage(2); }
 };
 
-// Its list comes back by itself, its next page doesn't.
+// Requests its list again by itself, but not the next page.
 class keepAskingScreen : public onceAskedScreen {
  public:
   void ctor(const Args&) override {
@@ -81,7 +82,7 @@ class keepAskingScreen : public onceAskedScreen {
   }
 };
 
-// Two titles, of which one doesn't show: each has an X.
+// Has two titles, one of them hidden, each with an X.
 class twoTitlesScreen : public basePanel {
  protected:
   explicit twoTitlesScreen(bool closesByTheShown) : closesByTheShown_(closesByTheShown) {}

@@ -52,14 +52,14 @@ TEST_F(ClientTest, WhatIsSeenOfTheCityBesideAScreenUnderANotchIsNotTapped) {
 class FoldableTest : public GameTest {
  protected:
   void SetUp() override { play({.height = 1386}); }
-  // As the window's frames do.
+  // Changes the height frame by frame, as the window does.
   void unfold(double height, double seconds = 1) {
     for (double time = 0; time < seconds; time += 1.0 / 60) {
       followHeight(height);
       step(1.0 / 60);
     }
   }
-  // Of what the game shows now, the main screen's highest button among it.
+  // Returns the height that the city fills. The main screen's highest button must lie within it.
   double height() {
     EXPECT_EQ(city().pane().height(), Stage::get().display().height);
     EXPECT_LE(node("Button_lord").worldBox().top(), Stage::get().display().height);

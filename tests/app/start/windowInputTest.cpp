@@ -5,7 +5,7 @@
 
 namespace {
 
-// The system's side of the window, without one.
+// The system's side of the window, tested without a window.
 class WindowInputTest : public StageFixture {
  protected:
   void SetUp() override {
@@ -45,7 +45,7 @@ TEST_F(WindowInputTest, TheSystemsKeyboardComesAndGoesWithTheField) {
 
 TEST_F(WindowInputTest, WhoPutsThePhonesKeyboardAwayGetsItBackWithATap) {
   field_->openKeyboard();
-  SDL_StopTextInput();  // as the phone does at the keyboard's own key
+  SDL_StopTextInput();  // as when the player closes the phone's keyboard
   followKeyboard();
   EXPECT_FALSE(field_->isEditing());
   field_->openKeyboard();
@@ -72,7 +72,7 @@ TEST_F(WindowInputTest, ABackKeyThatIsHeldLeadsBackOnce) {
   }
 }
 
-// A phone sends a key for each character of the letter that it erases.
+// A phone sends one Backspace for each code point of the character that it erases.
 TEST_F(WindowInputTest, APhoneErasesAnEmojiAndNothingBeforeIt) {
   for (auto [platform, left] : {std::pair{"ios", "ab"}, {"mac", "a"}}) {
     const FakeNative device(platform);

@@ -41,7 +41,7 @@ TEST(Scheduler, EveryFrameBringsItsOwnTimeHoweverLateItIs) {
   Ref<Scheduler> s = make<Scheduler>();
   s->step(12345.678);
   std::vector<double> frames;
-  // One that a callback adds begins with the next frame.
+  // A timer that is added by a callback first runs in the next frame.
   s->after(0, [&] { s->every(0, [&](double dt) { frames.push_back(dt); }); });
   for (int i = 0; i < 3; ++i) s->step(1.0 / 60);
   s->setTimeScale(2);

@@ -1,4 +1,5 @@
-// Figures of glTF files: how their joints stand, how they are drawn, and files that are broken.
+// Models from glTF files: how their joints move, how they are drawn, and how broken files are
+// handled.
 #include <cstring>
 
 #include "engine/base/log.h"
@@ -13,8 +14,8 @@ std::string bytes(std::initializer_list<T> values) {
   return std::string(reinterpret_cast<const char*>(values.begin()), values.size() * sizeof(T));
 }
 
-// A square of 10 by 10 that hangs on the second joint, 20 above the first, which moves up by 30 in
-// a second while the second turns half around.
+// A square of 10 by 10, attached to the second joint, which is 20 above the first one. Within a
+// second the first joint moves up by 30, and the second one turns half way round.
 std::string file(const std::string& from = "", const std::string& to = "") {
   const std::string data =
       bytes<float>({0, 0, 0, 10, 0, 0, 0, 10, 0, 10, 10, 0}) +                         // 0: corners
@@ -81,7 +82,7 @@ TEST(ModelFileTest, PosesItsJointsAtAnyFrame) {
   std::vector<Model::Palette> palettes;
   struct Case {
     double frame;
-    float x, y;  // of the corner at 10, 0
+    float x, y;  // of the corner that begins at 10, 0
   };
   for (const Case& c : {Case{0, 10, 20}, {15, 0, 45}, {30, -10, 50}, {99, -10, 50}}) {
     model->pose(c.frame, palettes);

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kLongestFrame =
-    0.25;  // below the slow answer: the sanitizers and neighbours take their time
+    0.25;  // less than the slow answer takes; sanitizers and a busy machine need time
 
 class HttpTest : public testing::Test {
  protected:
@@ -43,7 +43,8 @@ class HttpTest : public testing::Test {
     }
   }
 
-  // Sends it and runs frames until all are answered; returns this one's answer.
+  // Sends a request and runs frames until all requests are answered. Returns the answer to this
+  // one.
   HttpAnswer ask(HttpRequest request) {
     HttpAnswer got;
     send(std::move(request), [&](const HttpAnswer& answer) { got = answer; });
@@ -152,7 +153,7 @@ TEST_F(HttpTest, NoFrameWaitsAndAnswersComeAsTheyArrive) {
   send({.url = server_.url("/slow")}, [&](auto&) { order += 's'; });
   send({.url = server_.url("/echo")}, [&](auto&) {
     order += 'e';
-    // An answer may ask again, and may fail.
+    // A callback may send another request, and may throw.
     send({.url = server_.url("/echo")}, [&](auto&) { order += 'a'; });
     throw Error("broken");
   });

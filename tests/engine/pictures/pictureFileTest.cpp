@@ -65,7 +65,7 @@ TEST(PictureFile, SurvivesDamage) {
   }
 }
 
-// A few bytes may claim a picture that fills the memory.
+// A file of a few bytes may claim a size that would fill the memory.
 TEST(PictureFile, RefusesTooManyPixels) {
   std::string photo = JpegFile{64, 64}.bytes(), error;
   EXPECT_TRUE(readPicture(photo, &error, 64 * 64));

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Takes down what a node draws.
+// Records what a node draws.
 class QuadRecorder : public Canvas {
  public:
   Color tint() const override { return {}; }
@@ -29,7 +29,7 @@ class QuadRecorder : public Canvas {
   void triangles(Texture*, const Vertex*, int) override {}
   void clip(const Rect&) override {}
   void unclip() override {}
-  // Where a point of the node lies in the texture, in its pixels.
+  // Returns the point of the texture, in pixels, that is drawn at a point of the node.
   Point source(double x, double y, const Texture& texture) const {
     for (std::size_t i = 0; i + 3 < all.size(); i += 4) {
       const Vertex &a = all[i], &b = all[i + 1], &c = all[i + 2], &d = all[i + 3];
@@ -80,7 +80,7 @@ TEST(SpriteTest, StretchesOnlyTheMiddleOfNineParts) {
   canvas.all.clear();
   image->draw(canvas);
   expectNear(canvas.source(5, 5, *frame->texture), {35, 45});
-  // Too small for its corners, they shrink.
+  // If the image is too small for its corners, they shrink.
   image->setFlipped(false, false);
   image->setSize({10, 30});
   canvas.all.clear();
@@ -103,7 +103,7 @@ TEST(SpriteTest, TilesAndCutsTheLastTile) {
 }
 
 TEST(SpriteTest, ReadsTurnedAndTrimmedFrames) {
-  const Ref<SpriteFrame> frame = frameOf(20, 40);  // 40 x 20, standing on its side
+  const Ref<SpriteFrame> frame = frameOf(20, 40);  // 40 x 20, stored on its side
   frame->isRotated = true;
   frame->size = {60, 20};
   frame->offset = {10, 0};
@@ -182,7 +182,7 @@ TEST_F(SpriteFramesTest, LoadsLaterAndReplacesFramesForALanguage) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   EXPECT_EQ(ended, 2);
-  frames.setOverrides(false);  // an earlier test may have spoken Arabic
+  frames.setOverrides(false);  // an earlier test may have used Arabic
   const Ref<SpriteFrame> usual = spriteFrame("logo.png");
   frames.setOverrides(true);
   EXPECT_EQ(spriteFrame("logo.png")->size, (Size{8, 8}));
@@ -232,7 +232,7 @@ TEST_F(SpriteFramesTest, TellsOfBrokenPicturesAndGoesOn) {
   frames.unloadSheet("cut_off");
 }
 
-// What the rules name must be there, or pictures silently lack it.
+// Everything that the rules name must exist, or pictures would silently lack it.
 TEST(PictureRulesTest, NameOnlyWhatThereIs) {
   const Table rules = json::readFile("art/rules.json");
   auto expectSign = [](const Value& name) {
@@ -246,7 +246,7 @@ TEST(PictureRulesTest, NameOnlyWhatThereIs) {
     if (!name.isText() || name.text().find('#') != std::string::npos) return;
     EXPECT_TRUE(files::exists("art/pictures/" + name.text() + ".png")) << name.text();
   };
-  // A pattern is written as names are read: "circle+16", never "circle16".
+  // A pattern must be written in the way names are split into words: "circle+16", never "circle16".
   auto expectNames = [](const Value& patterns) {
     std::istringstream list(patterns.text());
     for (std::string pattern; list >> pattern;) {

@@ -30,7 +30,7 @@ class DrawingTest : public DrawnStage {
 
 TEST_F(DrawingTest, FillsShapesWithDentsAndBorders) {
   DrawNode* shapes = scene_->add(make<DrawNode>());
-  // An arrowhead: its dent stays free, whichever way round it is given.
+  // An arrowhead. Its notch stays empty, whichever way round the points are given.
   const std::vector<Point> arrow = {{0, 0}, {20, 40}, {40, 0}, {20, 12}};
   shapes->polygon(arrow, kRed);
   shapes->circle({70, 20}, 15, kGreen, 5, kBlue);
@@ -131,7 +131,7 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
   EXPECT_EQ(at(20, 20), (Color{255, 0, 255}));
   EXPECT_EQ(at(60, 60), (Color{255, 0, 255}));
   EXPECT_EQ(at(85, 85), kBlack);
-  // It leaves the stage and comes back.
+  // The mesh leaves the stage and comes back.
   Ref<Node> kept(mesh);
   mesh->removeFromParent();
   scene_->addChild(kept);
@@ -145,7 +145,7 @@ TEST_F(DrawingTest, RunsProgramsOnSpritesAndMeshes) {
 }
 
 TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
-  // A green face in front of a red one, drawn first.
+  // A green face in front of a red one. The green one is drawn first.
   const char* vertex =
       "in vec4 a_position, a_color; out vec4 color;\n"
       "void main() { color = a_color; gl_Position = uTransform * a_position; }";
@@ -168,7 +168,7 @@ TEST_F(DrawingTest, ASolidMeshTurnsAndHidesItsBack) {
   mesh->setRotation3D({0, 180, 0});
   draw();
   EXPECT_EQ(at(50, 50), kRed);
-  // From the side each face is a line, as far apart as they are deep.
+  // Seen from the side, each face is a line. The lines are as far apart as the faces are in depth.
   mesh->setScale(2);
   mesh->setRotation3D({0, 89, 0});
   draw();
@@ -263,7 +263,7 @@ TEST_F(DrawingTest, ACameraShowsWhatIsFurtherAwaySmaller) {
   draw();
   EXPECT_EQ(at(50, 50), kRed);
 
-  camera->setFlag(2);  // not for this mesh, which stands at its place on the screen again
+  camera->setFlag(2);  // leaves out this mesh, which is back at its place on the screen
   draw();
   EXPECT_EQ(at(50, 50), kBlack);
   EXPECT_EQ(at(10, 10), kRed);

@@ -1,4 +1,4 @@
-// A stage of 100 x 100 points whose pixels a test reads.
+// A stage of 100 x 100 points whose pixels a test can read.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -30,7 +30,7 @@ class DrawnStage : public testing::Test {
     Renderer::get()->drawFrame();
     picture_ = Renderer::get()->picture();
   }
-  // From the lower left.
+  // Returns the colour of a pixel. The origin is the lower left corner.
   Color at(int x, int y) const {
     const std::uint8_t* p = &picture_.pixels[((picture_.height - 1 - y) * picture_.width + x) * 4];
     return {p[0], p[1], p[2], 255};

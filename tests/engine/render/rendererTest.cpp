@@ -7,7 +7,7 @@
 
 namespace {
 
-// A node of one colour.
+// A node filled with one colour.
 class Box : public Node {
  public:
   Box(Rect area, Color color) {
@@ -24,7 +24,8 @@ class ClippingBox : public Box {
   bool clips() const override { return true; }
 };
 
-// Cuts what is below it to a circle-like shape: the box within it, or all but that.
+// Clips what is below it in the tree with a mask: to a box within the node, or to everything
+// outside that box.
 class Hole : public Node {
  public:
   explicit Hole(bool isInverted) : isInverted_(isInverted) { setSize(100, 100); }

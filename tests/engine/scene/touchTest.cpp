@@ -7,7 +7,8 @@
 
 namespace {
 
-// A node of that place and size which writes what it hears into a log: "b" for began on it, …
+// Creates nodes that write what they hear into a log, such as "Ab" when a touch begins on the node
+// "A".
 class TouchTest : public StageFixture {
  protected:
   Node* box(const char* name, Rect area, Node* parent = nullptr, int z = 0) {
@@ -50,7 +51,7 @@ TEST_F(TouchTest, ASmallWidgetHasRoomForAFingerWhereNothingElseTakesIt) {
   Node* panel = box("P", {0, 0, 300, 300});
   box("s", {100, 100, 20, 20}, panel);
   box("A", {122, 80, 60, 60}, panel);
-  tap({90, 110});  // 10 beside it
+  tap({90, 110});  // 10 points beside it
   EXPECT_EQ(took(), "sb se ");
   tap({86, 110});
   EXPECT_EQ(took(), "Pb Pe ");
@@ -109,7 +110,7 @@ TEST_F(TouchTest, ATapMovesEightPointsAtMost) {
     double far;
     bool clicks;
   };
-  // What lets touches through takes a drag for scrolling, also when the finger comes back.
+  // A node that lets touches through takes a drag for scrolling, even if the finger comes back.
   for (Case c : {Case{false, 8, true}, {false, 9, false}, {true, 9, true}}) {
     clicks = 0;
     a->setSwallowsTouches(c.swallows);
@@ -135,7 +136,7 @@ TEST_F(TouchTest, ANodeHasOneHandlerAndOneFinger) {
   box("B", {0, 0, 200, 100}, nullptr, -1);
   a->onClick([this] { log_ += "click "; });
   tap({50, 50});
-  a->touchHandler()(Touch{TouchPhase::Ended});  // a silent tap
+  a->touchHandler()(Touch{TouchPhase::Ended});  // a tap simulated by code
   EXPECT_EQ(took(), "click click ");
   press({50, 50}, 0);
   press({60, 50}, 1);  // nor does it fall through to what lies below
@@ -156,7 +157,7 @@ TEST_F(TouchTest, TheGuideHearsATouchBeforeTheLatestHandler) {
   a->onTouch([this](const Touch&) { log_ += "new "; });
   tap({50, 50});
   EXPECT_EQ(took(), "guide0 new guide2 new ");
-  a->touchHandler()(Touch{TouchPhase::Ended});  // a silent tap
+  a->touchHandler()(Touch{TouchPhase::Ended});  // a tap simulated by code
   EXPECT_EQ(took(), "new ");
 }
 
@@ -200,7 +201,7 @@ TEST_F(TouchTest, AHandlerMayRemoveItsNodeAndThrow) {
   EXPECT_EQ(took(), "Bb Be ");
 }
 
-// A slow frame hears both at once.
+// In a slow frame both taps are handled together.
 TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsKnownHoweverSlowTheFramesAre) {
   std::string taps;
   box("A", {0, 0, 100, 100})->onTouch([&](const Touch& touch) {

@@ -44,7 +44,7 @@ TEST_F(Files, AWriteThatFailsLeavesTheOldFile) {
   ASSERT_TRUE(files::write(path, bytes));
   EXPECT_EQ(files::read(path), bytes);
   EXPECT_GT(files::modificationTime(path), 1e9);
-  // Nothing can be renamed over a folder that holds something.
+  // A file can't replace a folder that isn't empty.
   EXPECT_FALSE(files::write(folder_.path("deep"), "x"));
   EXPECT_FALSE(files::write(path + "/below", "x"));
   EXPECT_EQ(files::read(path), bytes);

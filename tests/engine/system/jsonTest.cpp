@@ -10,7 +10,7 @@ namespace {
 TEST(Json, TextsComeBackAsTheyWere) {
   struct Case {
     const char* text;
-    const char* back = nullptr;  // the same when not given
+    const char* back = nullptr;  // by default the same as `text`
   } cases[] = {
       {R"({"b":1,"a":[1,"x",{"c":true}],"9":false})"},
       {R"({"id":9007199254740993,"big":123456789012345678901234567890})",

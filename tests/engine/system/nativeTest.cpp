@@ -39,7 +39,7 @@ TEST(Native, TheDesktopHasNoMethods) {
   EXPECT_EQ(phone.language(), "zh-CN");
 }
 
-// Phones name the script of Chinese, desktops the place, and Android has old codes.
+// For Chinese, phones name the script and desktops the country. Android uses old language codes.
 TEST(Native, LanguagesAreKnownHoweverTheDeviceWritesThem) {
   const char* before = std::getenv("LANG");
   const std::string kept = before ? before : "C";

@@ -40,7 +40,7 @@ TEST(Store, ValuesComeBackInALaterRun) {
   EXPECT_EQ(store.get("t~table")["a"], 1);
 }
 
-// Writes a pair of equal numbers for ever, and tells of each when it is reported done.
+// Writes pairs of equal numbers for ever, and reports each pair once it is stored.
 [[noreturn]] void writeUntilKilled(const std::string& path, int tell) {
   Store store(path);
   for (int i = 1;; ++i) {
@@ -59,7 +59,7 @@ TEST(Store, AWriteReportedDoneSurvivesAKill) {
     if (child == 0) writeUntilKilled(path, pipe[1]);
     ::close(pipe[1]);
     int reported = 0, next = 0;
-    // Every third round goes on until the journal has been taken over into the file.
+    // Every third round goes on until the journal has been merged into the file.
     const int least = round % 3 == 2 ? 500 : 5;
     while (reported < least && ::read(pipe[0], &next, sizeof next) == sizeof next) reported = next;
     ::usleep(unsigned(round) * 137);
@@ -102,7 +102,7 @@ TEST(Store, ADamagedFileIsSetAside) {
   }
 }
 
-// Another program with a hand on the same file.
+// Another program that uses the same file.
 class Stranger {
  public:
   explicit Stranger(const std::string& path) { sqlite3_open(path.c_str(), &database_); }

@@ -38,7 +38,7 @@ class TableStoreTest : public testing::Test {
 TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
   lord(1)["troops"].table().push(3);
   lord(2).set("name", "Cyd");
-  lord(2).set("guest", lord(1));  // hangs in two places
+  lord(2).set("guest", lord(1));  // referenced from two places
   Table byId;
   byId.set(1200042, Table{{"text", std::string("a\0é", 4)}, {"isKnown", false}, {"part", 0.1}});
   byId.set("1200042", "a text is no number");
@@ -67,7 +67,7 @@ TEST_F(TableStoreTest, GoesOnWhereItWasLeft) {
 
   world()["lords"].table().remove(1);
   open();
-  open();  // what nobody speaks of any more has been swept out
+  open();  // tables without a reference have been removed
   EXPECT_EQ(lord(1)["name"], "Cyd");
   EXPECT_EQ(lord(1)["guest"]["name"], "Dan");
 }
@@ -106,7 +106,7 @@ TEST_F(TableStoreTest, WhatNoGameCountsIsMissing) {
 }
 
 TEST_F(TableStoreTest, TakesInWhatAnEarlierOneHasKept) {
-  const Table prize{{"gold", 5}};  // the configuration's, which lives on
+  const Table prize{{"gold", 5}};  // belongs to the configuration, which outlives the store
   world().set("prize", prize);
   EXPECT_TRUE(store_->save());
   world().set("prize", nullptr);
@@ -134,10 +134,10 @@ TEST_F(TableStoreTest, SetsAsideWhatItCantGoOnWith) {
     store_.reset();
   }
   EXPECT_EQ(files::list(folder_.path("deep")).size(),
-            5u);  // the last and its lock, an older and two damaged
+            5u);  // the current one and its lock, an older one and two damaged ones
 }
 
-// As when the power fails, and the disk has kept the one but not the other.
+// As after a power failure, when the disk has kept the journal but not the file.
 TEST_F(TableStoreTest, GoesOnFromTheJournalOfAnEmptiedFile) {
   lord(1).set("name", "Eve");
   EXPECT_TRUE(store_->save());
@@ -153,7 +153,7 @@ TEST_F(TableStoreTest, GoesOnFromTheJournalOfAnEmptiedFile) {
   }
 }
 
-// Moves gold from one purse to the other for ever, and tells of each time when it is saved.
+// Moves gold from the purse to a lord for ever, and reports each transfer once it is saved.
 [[noreturn]] void playUntilKilled(const std::string& path, int tell) {
   TableStore store(path, "1", 0, &beginning);
   Table purse = store.table("purse"), lord = store.table("world")["lords"][1].table();
@@ -165,7 +165,7 @@ TEST_F(TableStoreTest, GoesOnFromTheJournalOfAnEmptiedFile) {
   }
 }
 
-// As when a player starts the game twice at once.
+// As when a player starts the game a second time while it runs.
 TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
   open();
   const TableStore second(path_, "1", 1000, beginning_);
@@ -174,9 +174,9 @@ TEST_F(TableStoreTest, OnlyOneCanHaveTheFileOpenThoughNothingIsWrittenYet) {
   EXPECT_TRUE(store_->save());
 }
 
-// If both gave way, nothing that the player does in either would be kept.
+// If both gave way, nothing that the player does in either of them would be saved.
 TEST_F(TableStoreTest, OneOfTwoThatOpenTheFileAtTheSameMomentHasIt) {
-  world().set("long", std::string(4'000'000, 'x'));  // so both take their time to look at it
+  world().set("long", std::string(4'000'000, 'x'));  // so that both take a while to read the file
   for (int round = 0; round < 2; ++round) {
     store_.reset();
     int end[2];

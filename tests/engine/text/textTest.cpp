@@ -11,9 +11,10 @@
 
 namespace {
 
-constexpr double kLine = 1.362;  // of the default font, as a share of the size
+constexpr double kLine = 1.362;  // line height of the default font, as a share of its size
 
-// The texts of the lines as they are read off the label, from left to right; a box is "[]".
+// Returns the texts of the lines as they are read on the label, from left to right. A box is shown
+// as "[]".
 std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
   if (!format.font) format.font = &Font::standard();
   TextLayout* layout = TextLayout::of(text, format);
@@ -23,7 +24,7 @@ std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
     std::string shown;
     for (std::uint32_t r = line.firstRun; r < line.firstRun + line.runCount; ++r) {
       const TextRun& run = layout->runs()[r];
-      if (run.word && !run.glyphCount) continue;  // a mark
+      if (run.word && !run.glyphCount) continue;  // an invisible mark
       if (!shown.empty() && run.word) shown += ' ';
       if (run.box != TextLayout::kNoBox) shown += "[]";
       if (!run.word) continue;
@@ -45,7 +46,7 @@ std::vector<std::string> shownLines(std::string_view text, TextFormat format) {
 
 using Lines = std::vector<std::string>;
 
-// Keeps what is drawn.
+// Records what is drawn.
 class SpyCanvas : public Canvas {
  public:
   std::vector<Vertex> vertices;
@@ -141,7 +142,7 @@ TEST(Text, JapaneseAndKoreanPartBetweenPhrasesNotWithinWords) {
     Lines lines;
   } cases[] = {
       {"ja", "時間を15分短縮します。", 125, {"時間を15分", "短縮します。"}},
-      // Longer than the line, which the full stop still doesn't begin.
+      // The text is longer than the line, but the full stop still mustn't begin the next one.
       {"ja", "ありがとうございます。", 205, {"ありがとうございま", "す。"}},
       {"ko", "모든 멤버에게 보너스를", 125, {"모든 멤버에게", "보너스를"}},
   };
@@ -163,7 +164,7 @@ TEST(Text, ASoftHyphenIsSeenWhereItsWordIsParted) {
             "Etap-");
 }
 
-// Also a language that writes no spaces has words.
+// Languages that are written without spaces have words, too.
 TEST(Text, FitsItsBoxOnOneLineWhileThatCanBeRead) {
   struct Case {
     const char* text;
@@ -198,7 +199,7 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
   TextFormat format{.font = nullptr, .size = 20};
   EXPECT_EQ(shownLines("بطل VIP 12 قلعة", format), (Lines{"قلعة VIP 12 بطل"}));
   EXPECT_EQ(shownLines("VIP بطل 12", format), (Lines{"VIP 12 بطل"}));
-  // A mark gives a text without letters of its own the direction of the others.
+  // A direction mark can make a text without Arabic letters run from right to left.
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"12 + Bob !"}));
   format.mark = TextDirectionMark::ALM;
   EXPECT_EQ(shownLines("12 + Bob !", format), (Lines{"! Bob + 12"}));
@@ -206,14 +207,14 @@ TEST(Text, RunsFromRightToLeftWhereTheScriptDoes) {
   EXPECT_EQ(shownLines("+20 %", format), (Lines{"+20 %"}));
   EXPECT_EQ(shownLines("Nadia Q. بطل", format), (Lines{"بطل . Nadia Q"}));
   EXPECT_EQ(shownLines("\u2068Nadia Q.\u2069 بطل", format), (Lines{"بطل Nadia Q."}));
-  // What is isolated keeps its order, whatever the isolates around it hold.
+  // An isolated part keeps its order, whatever the isolated parts around it contain.
   EXPECT_EQ(shownLines("بطل \u2068قلعة\u2069 \u2066(390, 410)\u2069", format),
             (Lines{"(390, 410) قلعة بطل"}));
   EXPECT_EQ(shownLines("بطل \u2068- \u2068Bob\u2069 Nadia\u2069 و \u2068قلعة\u2069", format),
             (Lines{"قلعة و - Bob Nadia بطل"}));
 }
 
-// A player's name may hold such marks, and stands before others.
+// A player's name may contain such marks, and may be followed by other names.
 TEST(Text, NoMarkTurnsAroundWhatFollows) {
   const TextFormat format{.font = nullptr, .size = 20};
   for (const std::string name : {"Bob Cid", "قلعة بطل"})
@@ -234,10 +235,10 @@ TEST(Text, FallsBackToAFontThatHasTheCharacters) {
   double serif = measureText("Power", {.size = 20}).width;
   EXPECT_EQ(measureText("Power", {.font = "fonts/nowhere.ttf", .size = 20}).width, serif);
   EXPECT_GT(measureText("Power", {.font = "Helvetica-Bold", .size = 20}).width, serif);
-  // A font of pictures has its own size.
+  // A bitmap font has a fixed size.
   EXPECT_EQ(measureText("Power", {.font = "fonts/pve_fnt_title.fnt", .size = 1}),
             measureText("Power", {.font = "fonts/pve_fnt_title.fnt", .size = 99}));
-  // A character that no font has, bytes that are no text.
+  // A character that no font has, and bytes that aren't valid text.
   EXPECT_GT(measureText("\U000E8888", {}).width, 0);
   EXPECT_GT(measureText("a\xFF\xC0z", {}).width, measureText("az", {}).width);
 }
@@ -286,7 +287,7 @@ TEST(Text, MarkupReservesBoxesAndTellsItsLinks) {
   EXPECT_NEAR(link["rect"]["width"].num(), measureText("12:34 56", {}).width, 0.01);
   EXPECT_NEAR(link["rect"]["x"].num() + link["rect"]["width"].num(), text->width(), 0.01);
 
-  // Each line of a link has a record, and they move with the alignment.
+  // Each line of a link has its own record, which moves with the alignment.
   text->setAlign(Align::Right);
   text->setTextArea({110, 0});
   Table links = text->metaInfo()["link"]["place"].table();
@@ -345,7 +346,7 @@ TEST(Text, DrawsItsEffectsBelowTheLettersAndAllWithinItsSize) {
   }
 }
 
-// With the marks and joiners in it, an emoji is one picture.
+// An emoji is drawn as one picture, including the marks and joiners in it.
 TEST(Text, DrawsEmojiInTheirOwnColours) {
   Ref<Text> text = make<Text>("a😀👩‍🚀❤️1", 40);
   text->setTextColor({200, 0, 0});
@@ -359,7 +360,7 @@ TEST(Text, DrawsEmojiInTheirOwnColours) {
   EXPECT_EQ(colors, (std::vector<Color>{green, green, red, own, own, own, red}));
 }
 
-// The default font stands in, and the log tells.
+// The default font is used instead, and the log reports it.
 TEST(Text, AFontThatWasCutOffIsNotUsed) {
   ScratchFolder folder;
   const std::string path = folder.path("cut.ttf");

@@ -28,7 +28,7 @@ TEST_F(ButtonTest, LooksPressedWhileTheFingerIsOnIt) {
   step(0.1);
   EXPECT_GT(b->zoom(), 1);
   EXPECT_EQ(b->scale(), 1);
-  EXPECT_EQ(b->worldBox().x + b->worldBox().width / 2, 200);  // grows about its middle
+  EXPECT_EQ(b->worldBox().x + b->worldBox().width / 2, 200);  // grows around its middle
   move({150, 400});
   EXPECT_FALSE(b->isHighlighted());
   move({150, 120});
@@ -125,7 +125,7 @@ TEST_F(ButtonTest, ASliderFollowsTheFingerInWholePercents) {
   std::vector<int> told;
   s->onChange([&](int percent) {
     told.push_back(percent);
-    s->setPercent(percent);  // as some do
+    s->setPercent(percent);  // as some callers do
   });
   s->setPercent(12.5);
   EXPECT_EQ(s->percent(), 12);
@@ -190,7 +190,7 @@ TEST_F(ButtonTest, ALongTitleIsDrawnSmaller) {
   EXPECT_LE(button->title().box().width, 140);
   button->setTitle("Use");
   EXPECT_EQ(button->title().scale(), 1);
-  // What somebody has scaled is his.
+  // A scale that the caller has set is kept.
   button->title().setScale(0.9);
   button->setTitle("Beschleunigungsgegenstand");
   EXPECT_EQ(button->title().scale(), 0.9);

@@ -8,7 +8,8 @@ namespace {
 
 class ScrollViewTest : public StageFixture {
  protected:
-  // A view of 200 × 300 onto 200 × 1000, or across onto 1000 × 300.
+  // Creates a view of 200 × 300 onto contents of 200 × 1000, or of 1000 × 300 if it scrolls
+  // sideways.
   ScrollView* view(ScrollView::Direction direction = ScrollView::Direction::Vertical) {
     Ref<ScrollView> v = make<ScrollView>();
     v->setDirection(direction);
@@ -16,7 +17,7 @@ class ScrollViewTest : public StageFixture {
     bool isAcross = direction == ScrollView::Direction::Horizontal;
     v->setInnerSize(isAcross ? Size{1000, 300} : Size{200, 1000});
     v->onScroll([this](ScrollEvent e) {
-      // A run of scrolling counts once.
+      // Consecutive scroll events are logged once.
       char letter = "sTBLRex"[int(e)];
       if (letter != 's' || log_.empty() || log_.back() != 's') log_ += letter;
     });
@@ -33,7 +34,7 @@ TEST_F(ScrollViewTest, KeepsItsPlaceAndTellsItInBothWays) {
   v->setInnerPosition({0, -500});
   EXPECT_EQ(v->offset().y, 200);
   v->setInnerSize({200, 1200});
-  EXPECT_EQ(v->innerPosition().y, -700);  // the top edge of what shows stays
+  EXPECT_EQ(v->innerPosition().y, -700);  // the top edge of the visible part stays
   v->setInnerPosition({0, 50});
   EXPECT_EQ(v->innerPosition().y, 0);
   v->jumpToPercent(25);
@@ -64,7 +65,7 @@ TEST_F(ScrollViewTest, ADragMovesItAndASwingCarriesOn) {
   step(5);
   EXPECT_FALSE(v->isScrolling());
   EXPECT_EQ(log_, "sesx");
-  // 600 points a second and more, carried on for half a second.
+  // The view was moved at 600 points a second or more, and scrolls on for half a second.
   EXPECT_GT(v->offset().y, 400);
   EXPECT_LT(v->offset().y, 600);
 }
@@ -84,7 +85,7 @@ TEST_F(ScrollViewTest, ASwingWithinOneSlowFrameCarriesOnAsFar) {
   EXPECT_LT(v->offset().y, 600);
 }
 
-// It may rest there first, and be lifted at any time.
+// The holding finger may touch the screen first, and may be lifted at any time.
 TEST_F(ScrollViewTest, AFingerThatHoldsThePhoneKeepsNoOtherFromScrolling) {
   ScrollView* v = view();
   press({190, 150}, 1);
@@ -141,7 +142,8 @@ TEST_F(ScrollViewTest, CellsAreTappedAndDragged) {
   tap({100, 250});
   EXPECT_EQ(taps, 1);
   EXPECT_EQ(v->offset().y, 0);
-  // It swallows, but the view around it still scrolls; the cell hears of it to the end.
+  // The cell swallows touches, but the view around it still scrolls. The cell hears the touch until
+  // it ends.
   phases.clear();
   drag({100, 210}, {100, 260}, 5, 0);
   EXPECT_EQ(phases, "bmmmmmc");
@@ -168,7 +170,7 @@ TEST_F(ScrollViewTest, ARowThatScrollsAcrossLeavesTheOtherWayToItsList) {
   EXPECT_EQ(list->offset().y, 0);
   drag({150, 210}, {155, 260});
   EXPECT_NEAR(row->offset().x, 100, 1e-6);
-  EXPECT_NEAR(list->offset().y, 45, 1e-6);  // the first 5 points didn't tell the way yet
+  EXPECT_NEAR(list->offset().y, 45, 1e-6);  // the first 5 points only decide the direction
 }
 
 TEST_F(ScrollViewTest, ScrollsByItselfUntilTouched) {

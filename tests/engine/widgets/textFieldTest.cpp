@@ -17,7 +17,7 @@ class TextFieldTest : public StageFixture {
     Keyboard::get().close();
     StageFixture::TearDown();
   }
-  // The cursor's left edge within the field.
+  // Returns the left edge of the cursor within the field.
   double cursorX() const {
     Node* cursor = field_->find("textFieldCursor");
     return cursor->x() + cursor->parent()->x();
@@ -111,7 +111,7 @@ TEST_F(TextFieldTest, AWordIsSeenWhileItIsComposedAndCountsOnceItIsChosen) {
   EXPECT_EQ(field_->written(), "a你b");
   EXPECT_EQ(log_, "bcc");
 
-  // Who leaves the field means what stands there.
+  // Leaving the field accepts the text that is being composed.
   keyboard_.compose("好");
   tap({100, 300});
   EXPECT_EQ(field_->text(), "a你好b");
@@ -143,7 +143,7 @@ TEST_F(TextFieldTest, TheCursorStandsBetweenCharactersInBothDirections) {
   keyboard_.press(Key::Erase);
   EXPECT_EQ(field_->text(), "a");
 
-  // Neither a flag nor a letter with its mark is cut in two.
+  // Neither a flag nor a letter with its accent is ever split.
   keyboard_.type("\U0001F1F9\U0001F1F7e\u0301");
   keyboard_.press(Key::Left);
   keyboard_.press(Key::Erase);
@@ -158,7 +158,7 @@ TEST_F(TextFieldTest, TheCursorStandsBetweenCharactersInBothDirections) {
   keyboard_.press(Key::Erase);
   EXPECT_EQ(field_->text(), "لام");
 
-  // A tap puts it there.
+  // A tap places the cursor.
   field_->setAlign(Align::Left);
   field_->setText("wwwwwwww");
   Keyboard::get().close();
@@ -199,7 +199,7 @@ TEST_F(TextFieldTest, WhereTheDirectionChangesTheCursorStaysBehindItsLetter) {
   keyboard_.type("2");
   EXPECT_EQ(field_->text(), "سلام Nad1ia2");
 
-  // Where the game runs from right to left, a line may still begin with a name.
+  // In a right-to-left language, a line may still begin with a left-to-right name.
   Text::setCommonDirectionMark(TextDirectionMark::ALM);
   field_->setText("Bob سلام");
   EXPECT_NEAR(cursorX(), 10, 2);

@@ -23,7 +23,7 @@ class WindowedListTest : public StageFixture {
           row.setName(Key(std::to_string(index)));
         });
   }
-  // Rows of 50 from the top.
+  // Returns the slots of rows 50 high, from the top down.
   static std::vector<RowSlot> slots(int count, double height = 2000) {
     std::vector<RowSlot> all;
     for (int i = 0; i < count; ++i) all.push_back({{0, height - 50 * (i + 1)}, {100, 50}});
@@ -43,7 +43,7 @@ class WindowedListTest : public StageFixture {
 
 TEST_F(WindowedListTest, RowsStandOnlyNearTheView) {
   list_->setSlots(slots(40));
-  EXPECT_EQ(shown(), "0-6");  // one touches the end of the window
+  EXPECT_EQ(shown(), "0-6");  // one row touches the end of the window
   EXPECT_EQ(list_->row(0)->y(), 1950);
   view_->setOffset({0, 1000});
   EXPECT_EQ(shown(), "17-26");
@@ -60,8 +60,8 @@ TEST_F(WindowedListTest, TheLastToLeaveComesBackFirst) {
   list_->setSlots(slots(40));
   EXPECT_EQ(shown(), "0-4");
   Node* second = list_->row(1);
-  view_->setOffset({0, 80});   // 0 leaves
-  view_->setOffset({0, 110});  // 1 leaves, and one comes
+  view_->setOffset({0, 80});   // row 0 leaves
+  view_->setOffset({0, 110});  // 1 leaves, and another one comes in
   EXPECT_EQ(shown(), "2-6");
   EXPECT_EQ(list_->indexOf(second), 6);
 }
@@ -70,7 +70,7 @@ TEST_F(WindowedListTest, KeepsRowsThatOnlyMoveAndRefillsTheOthers) {
   list_->setSlots(slots(40));
   Node* first = list_->row(0);
   filled_ = 0;
-  view_->setInnerSize({100, 3000});  // more has come in below
+  view_->setInnerSize({100, 3000});  // there are more rows below
   list_->moveSlots(slots(60, 3000));
   EXPECT_EQ(list_->row(0), first);
   EXPECT_EQ(first->y(), 2950);
@@ -113,7 +113,7 @@ TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
   EXPECT_EQ(filled_, 0);
   list_->setSlots(slots(8, 400));
   EXPECT_EQ(shown(), "3-7");
-  // Without new slots the next frame shows what has come into view.
+  // Without new slots, the next frame shows the rows that have come into view.
   view_->jumpToTop();
   EXPECT_EQ(shown(), "0-4");
   view_->setInnerSize({100, 200});
@@ -121,7 +121,7 @@ TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
   EXPECT_EQ(shown(), "3-7");
 }
 
-// A row that comes in anew has the size of another, and grows by its own edges.
+// A reused row still has the size of another one, and is resized around its middle.
 TEST_F(WindowedListTest, RowsStandInTheirPlacesWhateverSizeTheyHadBefore) {
   std::vector<RowSlot> uneven = slots(40);
   for (std::size_t i = 0; i < uneven.size(); i += 3) uneven[i].size.height = 30;

@@ -19,7 +19,7 @@ Value askPackageName() {
   return answer.isDone ? answer.value : Value();
 }
 
-// "10.3.1" is 10.3, 0 when nobody tells it.
+// The system's version as a number: 10.3 for "10.3.1", 0 when it is unknown.
 double systemVersion() {
   std::string version = sdkHooks().getDeviceOSVersion();
   auto match = TextPattern("%d+%D%d+").find(version);

@@ -1,14 +1,15 @@
-// The client as the phone's store knows it.
+// The client's package name, and its page in the phone's app store.
 #pragma once
 
 #include <string>
 
 #include "engine/base/value.h"
 
-// Asked once in a run; nothing where nobody can tell.
+// Asked from the device once per run; nothing when it is unknown.
 Value VornDGetPackageName();
 const char* VornDGetInAppPlatformName();
-// Lets the player rate the client: in the system's own dialog where there is one, else on its page.
+// Lets the player rate the client: in the system's dialog if there is one, otherwise on the store
+// page.
 void VornDGoToAppStore();
-// Whether there is either.
+// Whether there is such a dialog or a store page.
 bool hasAppStore();

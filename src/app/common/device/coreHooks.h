@@ -1,5 +1,5 @@
-// What the core calls in modules that stand above it. Each of them fills in its own at start-up;
-// an empty one does nothing.
+// Functions that the core calls in modules above it. Each module sets its own hooks at start-up; an
+// empty hook does nothing.
 #pragma once
 
 #include <string>
@@ -13,10 +13,10 @@ class basePanel;
 struct CoreHooks {
   // The advert of the screen of that name: {ADType, menuID}.
   Fn<Table(std::string_view screen)> screenAdvert;
-  // A panel came onto the stack; the guide goes on with it.
+  // Tells the guide that a panel was put on the stack.
   Fn<void(std::string_view panel)> panelStacked;
-  // What others ask of a panel: `show`, `initData`, or an operation by its name. For tests, which
-  // so know what was opened, and with what, also where the panel isn't built.
+  // Called for each operation on a panel: `show`, `initData` or one called by name. Tests use it to
+  // see what was opened and with which data, even when the panel isn't built.
   Fn<void(basePanel& panel, std::string_view operation, const Args& args)> panelAsked;
   // Offers the prompts that wait for an empty screen.
   Fn<void()> showPopUpView;
@@ -25,19 +25,19 @@ struct CoreHooks {
   Fn<void()> forgetSDKCallbacks;
   Fn<void()> dismissNativeChat;
   Fn<void()> stopNpcSound;
-  // The debug overlay that names the open views.
+  // Updates the debug overlay that names the open views.
   Fn<void(std::string_view view, bool isOpen, std::string_view layout)> showViewName;
-  // Tells the player why the server refused, by a gErrDef code or the key of a text, and ends the
-  // wait for it.
+  // Tells the player why the server refused a request, by a gErrDef code or a text key, and closes
+  // the loading marks.
   Fn<void(std::string_view error)> showRefusal;
-  // Shows where the player has tapped that his order is under way, unless another mark says so.
-  // What it gives back ends that.
+  // Shows a loading mark where the player has tapped, unless another one is visible. Calling the
+  // returned function removes the mark.
   Fn<Fn<void()>(Point tap)> showWait;
   // Ends the loading mark that covers the whole screen.
   Fn<void()> closeLoading;
-  // One of the numbered sounds of the user interface.
+  // Plays one of the numbered sounds of the user interface.
   Fn<void(int number)> playUiSound;
-  // The name that stands in a list of the sound table under a number.
+  // The name of a sound, by its list in the sound table and its number.
   Fn<std::string(std::string_view list, int number)> soundName;
   // Ends the client after this frame.
   Fn<void()> exitClient;

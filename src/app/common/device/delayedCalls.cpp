@@ -32,7 +32,8 @@ int util::scheduleInDuration(Node& node, const Fn<void(bool, int)>& callback, do
   int total = int(std::floor(time / interval));
   Action call = [=, kept = Weak<Node>(&node)] {
     int index = ++progress->index;
-    // Without a single interval in the time the first call is the only one, and no last.
+    // When `time` is shorter than an interval there is a single call, which isn't marked as the
+    // last.
     if (index >= total && kept) kept->stopAction(progress->handle);
     callback(index == total, index);
   };

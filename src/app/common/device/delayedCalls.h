@@ -1,4 +1,4 @@
-// Calls that come later or several times, and how long things take.
+// Delayed and repeated calls, and measuring how long a call takes.
 #pragma once
 
 #include <optional>
@@ -9,19 +9,20 @@
 
 namespace util {
 
-// Calls after that time; for 0 at once, which gives no timer.
+// Calls `fn` after `time` seconds. With 0 it is called immediately, and no timer is returned.
 TimerId delayCall(const Fn<void()>& fn, double time = 0.5);
 TimerId delayCallWithArgs(std::optional<double> time, const Function& fn, const Args& args = {});
-// Calls every `interval` for `time` seconds, as an action of the node: with whether it is the last,
-// and its number. With `preCallback` each call comes before its wait. Gives the action's handle; 0
-// when the only call has been made.
+// Calls `callback` every `interval` seconds for `time` seconds, as an action of the node. It is
+// told whether the call is the last one, and the call's number from 1. With `preCallback` each call
+// comes before its wait. Returns the action's handle, or 0 when the only call has already been
+// made.
 int scheduleInDuration(Node& node, const Fn<void(bool last, int index)>& callback, double time,
                        double interval = 0, bool preCallback = false);
 
 double gettime();
-// Holds up everything.
+// Blocks the whole client.
 void sleep(double seconds);
-// Runs the function and prints how long that takes.
+// Runs the function and logs how long it took.
 void calRuntime(const Fn<void()>& func, const std::string& title = {});
 
 }  // namespace util

@@ -11,7 +11,8 @@
 
 namespace {
 
-// What the device's utility class answers; the desktop and other devices have none.
+// Asks the phone's utility class; the desktop and other platforms have none and use the given
+// values.
 Value ask(const char* method, const Value& onDesktop, const Value& elsewhere) {
   Native& native = Native::current();
   std::string platform = native.platform();
@@ -54,7 +55,8 @@ bool isDesktop() { return Native::current().platform() == "mac"; }
 
 namespace {
 
-// The parameters of an Android method: a list as it is, the fields of a record in their order.
+// The parameters of an Android method: a list unchanged, or the fields of a record in the given
+// order.
 Value argumentList(const Value& args, const std::vector<Key>& order) {
   Table given = args.table();
   if (given.isEmpty()) return {};
@@ -68,7 +70,8 @@ Value argumentList(const Value& args, const std::vector<Key>& order) {
   return list;
 }
 
-// An error in a function that the phone calls ends there, as it does in those it calls by name.
+// Wraps the functions among the arguments, so that their errors don't reach the phone's code that
+// calls them.
 Value withGuards(const Value& args) {
   if (!args.isTable()) return args;
   Table safe = args.table().copy();
@@ -103,7 +106,7 @@ namespace {
 
 constexpr double kFirstBuildWithWifi = 1022;
 
-// Newer than 1.0.6.
+// Versions after 1.0.6 have it.
 bool hasAndroidWifi() {
   std::vector<std::string> parts = VornDStringSplit(GAME_VERSION, "%.");
   if (parts.size() != 3) return false;

@@ -7,7 +7,7 @@
 #include "engine/base/value.h"
 #include "engine/system/native.h"
 
-// Asked from the device once in a run; nothing where nobody can tell.
+// Asked from the device once per run; nothing when it is unknown.
 Value VornDGetDeviceModel();
 Value VornDGetSystemVersion();
 // The carrier of the mobile network, asked each time.
@@ -37,8 +37,8 @@ namespace util {
 struct StaticMethod {
   std::string className = {}, className_android = {}, className_ios = {};
   std::string methodName = {}, methodName_android = {}, methodName_ios = {};
-  std::string sig = {};             // of the Android method
-  std::vector<Key> argsOrder = {};  // the order in which it takes a record's fields
+  std::string sig = {};             // signature of the Android method
+  std::vector<Key> argsOrder = {};  // order in which a record's fields are passed
 };
 Native::Result callStaticMethod(const Value& args, const StaticMethod& params);
 
@@ -46,14 +46,15 @@ Native::Result callStaticMethod(const Value& args, const StaticMethod& params);
 
 // ---- what this device and this build offer
 
-// Whether the installed app can tell about the Wi-Fi.
+// Whether the installed app can report the Wi-Fi state.
 bool VornDHasWifiFunc();
-// Whether films may be parts of a screen; nobody's engine here shows them so.
+// Whether a film can be part of a screen; this engine can't show one there.
 constexpr bool VornDHasCriSprite() { return false; }
 inline std::string VornDGetVideoPlayerVersion() { return "0.0"; }
-// This client's sounds are never cut short by others.
+// Does nothing: this client's sounds are never interrupted.
 constexpr void gSimpleAudioNonInterruptible(bool isOn) {}
-// Old systems of Apple's can't play the films between scenes.
+// Whether films between scenes are skipped: iOS before version 9 can't play them.
 bool VornDIfSkipCgAwayls();
-// Squarer screens are lower, since all are equally wide.
+// Whether the screen has a tablet's shape. All screens are equally wide in points, so squarer ones
+// are lower.
 bool gIsIpad();

@@ -68,7 +68,6 @@ void util::addSpriteFrames(const std::string& path, const Fn<void(bool)>& handle
   SpriteFrames::get().loadSheet(path);
 }
 
-// The engine reads every layout once and hands out copies, also where that isn't needed.
 void util::resetCSDCatch() {
   if (isandroid()) clearLayout("commonPromptBox");
 }

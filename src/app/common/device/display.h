@@ -10,7 +10,7 @@
 class Texture;
 struct SpriteFrame;
 
-// What the display is set up from; a width or height left out stays as the device has it.
+// The configuration of the display; a width or height that isn't set stays as the device has it.
 inline std::string CONFIG_SCREEN_AUTOSCALE;
 inline std::optional<double> DISPLAY_CONFIG_SCREEN_WIDTH, DISPLAY_CONFIG_SCREEN_HEIGHT;
 inline double CONFIG_SCREEN_HEIGHT = 0;
@@ -21,34 +21,35 @@ struct Metrics {
   double width = 0, height = 0;
   double cx = 0, cy = 0;  // the centre
   double left = 0, right = 0, top = 0, bottom = 0;
-  double c_left = 0, c_right = 0, c_top = 0, c_bottom = 0;  // seen from the centre
+  double c_left = 0, c_right = 0, c_top = 0, c_bottom = 0;  // relative to the centre
 };
 const Metrics& metrics();
-// Sets the design size from the configuration, when the screen keeps its width.
+// Applies the configured design size if CONFIG_SCREEN_AUTOSCALE is "FIXED_WIDTH".
 void resetConfig();
-// The frame with the name of that file, made from the picture when there is none; null without one.
+// The sprite frame named like the file, made from the picture if there is none yet; null when the
+// picture is missing.
 Ref<SpriteFrame> addSpriteFrame(const std::string& fileName);
 
 }  // namespace display
 
 namespace util {
 
-// How the design's points are fitted to the screen: all of them, or one side and the other as the
-// device has it.
+// How the design size is fitted to the screen: both sides as given, or one side as given and the
+// other by the shape of the device's screen.
 enum class FitPolicy { ShowAll, FixedWidth, FixedHeight };
 void setDesignResolutionSize(double width, double height, FitPolicy mode = FitPolicy::ShowAll);
-// Read once.
+// Each file is read only once.
 Ref<Texture> addTextureCache(const std::string& fileName);
 void removeUnusedTextures();
-// The sheet of <path>.plist and its picture. With a handler, without holding up the frame.
+// Loads the sheet <path>.plist and its picture; with a handler, without blocking the frame.
 void addSpriteFrames(const std::string& path, const Fn<void(bool isLoaded)>& handler = {});
 
-// Has the message box's layout read again, which Android reads only once.
+// On Android, drops the cached layout of the message box, so that it is read again.
 void resetCSDCatch();
 void dumpCSDCatch();
 
 }  // namespace util
 
-// Gives back a sheet of pictures, and the picture's file itself when it is named.
+// Unloads a sprite sheet and, if `imageName` is given, that picture as well.
 void VornDRemoveSpriteFramesWithFile(std::string_view plistFilename,
                                      std::string_view imageName = {});

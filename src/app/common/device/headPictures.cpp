@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr std::size_t kMostAtOnce = 4;  // each may take some megabytes while it is read
+constexpr std::size_t kMostAtOnce = 4;  // each may need some megabytes while it is read
 
 using Middle = std::optional<png::Picture>;
 
@@ -39,7 +39,7 @@ std::unordered_map<std::string, Weak<SpriteFrame>>& known() {
 }
 
 png::Picture middleOf(const png::Picture& whole, int side) {
-  constexpr std::size_t kBytes = 4;  // a pixel
+  constexpr std::size_t kBytes = 4;  // per pixel
   png::Picture middle{std::min(side, whole.width), std::min(side, whole.height), {}};
   const std::size_t left = (whole.width - middle.width) / 2;
   const std::size_t top = (whole.height - middle.height) / 2;
@@ -50,7 +50,7 @@ png::Picture middleOf(const png::Picture& whole, int side) {
   return middle;
 }
 
-// Threads do this.
+// Runs in other threads.
 Middle readMiddle(const std::string& bytes, int side) {
   Middle picture = readPicture(bytes, nullptr, headPictures::kMostPixels);
   if (!picture) return {};

@@ -1,5 +1,5 @@
-// The pictures that players uploaded for their heads. Each is read once, beside the frames, and
-// only its middle is kept: with the other frames, until unused ones are dropped.
+// The avatars that players uploaded. Each is read once, in the background, and only its middle is
+// kept: among the other sprite frames, until unused ones are dropped.
 #pragma once
 
 #include <string>
@@ -9,17 +9,17 @@
 
 namespace headPictures {
 
-// Heads are shown small, and many at a time: what has more pixels is refused.
+// Avatars are shown small, and many at a time, so pictures with more pixels are refused.
 inline constexpr unsigned kMostPixels = 1024 * 1024;
 
-// Called in a later frame; null when the file holds no whole picture.
+// Called in a later frame; `middle` is null when the file holds no complete picture.
 using Ended = Fn<void(const Ref<SpriteFrame>& middle)>;
 
 // The middle of a file's picture; null unless it has been read.
 Ref<SpriteFrame> find(const std::string& file);
-// `side` is how much of it is kept, in pixels.
+// `side` is the width and height of the part that is kept, in pixels.
 void read(const std::string& file, int side, const Ended& ended);
-// The same for a picture that has just come, which is then kept in the file.
+// The same for a picture that has just been downloaded; it is then saved in the file.
 void take(const std::string& file, std::string bytes, int side, const Ended& ended);
 
 }  // namespace headPictures

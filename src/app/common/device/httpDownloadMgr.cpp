@@ -20,7 +20,7 @@ bool isDigest(std::string_view name) {
   return name.size() == kDigestLength && std::all_of(name.begin(), name.end(), ascii::isHexDigit);
 }
 
-// Whether it names a file of the cache folder itself.
+// Whether the name is that of a file directly in the download folder.
 bool isInFolder(const std::string& name) {
   return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == name.npos;
 }

@@ -1,5 +1,5 @@
-// Files fetched by their address, each once: they stay in a folder of the device and are answered
-// from there ever after.
+// Downloads files by their address, each only once: they are kept in a folder on the device and
+// served from there afterwards.
 #pragma once
 
 #include <string>
@@ -15,24 +15,24 @@ inline constexpr int fail = 2;
 
 class httpDownloadMgr {
  public:
-  // Hears the outcome and the file's full path, also after a failure.
+  // Receives the outcome and the file's full path, even after a failure.
   using Callback = Fn<void(int state, const std::string& file)>;
 
   static httpDownloadMgr& getInstance();
 
-  // Reports at once when the file is there, else after the download. Without a callback the report
-  // is the message "MESSAGE_HTTPDOWNLOADMGR_CALLBACK".
+  // Reports immediately when the file is already there, otherwise after the download. Without a
+  // callback, the message "MESSAGE_HTTPDOWNLOADMGR_CALLBACK" is sent instead.
   void getURLFileWithCB(const std::string& _url, const Callback& _cb = {});
-  // Fetches into the folder under that name. With `supportMd5` only what has the name as its digest
-  // is kept.
+  // Downloads into the folder under `fileName`. With `supportMd5` the file is kept only if
+  // `fileName` is its MD5 digest.
   int downloadFile(const std::string& _url, const std::string& fileName, const Callback& _cb,
                    bool supportMd5);
   void downloadCallBack(int state, const std::string& file, const Callback& _cb);
   std::string getFullPathFile(const std::string& file) const;
-  // Deletes a file by its name, or by the digest of its address.
+  // Deletes the file of that name or, with `byURL`, the one named after the digest of that address.
   void deleteFile(const std::string& fileOrUrl, bool byURL = false);
 
  private:
-  // Whether what came is the file, and is kept whole.
+  // Saves a downloaded file. False when its digest is wrong or it can't be written.
   bool keep(const std::string& fileName, const std::string& body, bool supportMd5) const;
 };

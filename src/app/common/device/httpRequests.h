@@ -1,11 +1,11 @@
-// Single requests apart from the game server, with answers in JSON.
+// Single HTTP requests that don't go to the game server, with answers in JSON.
 #pragma once
 
 #include <string>
 
 #include "engine/base/value.h"
 
-// What hears of an answer: its decoded body, nothing when that is no JSON.
+// Receives the decoded body of an answer, or nothing when it isn't JSON.
 using HttpAnswerHandler = Fn<void(const Value& answer)>;
 
 // `postDataInfo` is a record of form fields, or the body as a text. The error handler gets the
@@ -13,7 +13,7 @@ using HttpAnswerHandler = Fn<void(const Value& answer)>;
 void VornDHttpRequest(HttpAnswerHandler callBack, const std::string& url,
                       const std::string& method = "GET", const Value& postDataInfo = {},
                       Fn<void(const Value& reason)> errCallBack = {});
-// Half as patient, and only "POST" in capitals has a body.
+// The same with half the timeout. Only the method "POST", in capitals, sends a body.
 void VornDHttpRequestSpecial(HttpAnswerHandler callBack, const std::string& url,
                              const std::string& method = "GET", const Value& postDataInfo = {},
                              Fn<void()> errCallBack = {});

@@ -8,13 +8,13 @@
 
 namespace localSettingRead {
 
-// Stands between a player's id and the key in settings of that player's own.
+// Separates a player's id from the key in settings that belong to that player.
 inline constexpr std::string_view splitString = "@";
 
 // An unset key reads as "", 0, false or an empty table; an unset float as nothing, which the sound
-// takes for full volume. A table is the caller's own.
+// settings treat as full volume. A returned table belongs to the caller.
 Value getItem(std::string_view key);
-// Kept at once. False when it can't be kept, which the log tells.
+// Saves the value immediately. Returns false, and logs a line, when that fails.
 bool setItem(std::string_view key, const Value& value);
 
 }  // namespace localSettingRead

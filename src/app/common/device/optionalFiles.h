@@ -1,5 +1,5 @@
-// Files that once came with later downloads. All of them are part of the client now, so whoever
-// asks goes on as if the file were there.
+// Files that were once downloaded separately. All of them are part of the client now, so these
+// functions always report them as present.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// What the core asks of the publisher's SDK. The module that bridges to it fills these in at
-// start-up; an empty one gives nothing.
+// Functions of the publisher's SDK that the core calls. The module that bridges to the SDK sets
+// them at start-up; an empty hook returns nothing.
 #pragma once
 
 #include <string>
@@ -12,9 +12,9 @@ struct Notification {
   std::string fireData;  // whole seconds from now
   std::string_view key;  // the kind of notice
   std::string_view message;
-  bool isCoverOld = false;      // takes the place of an older notice of that kind
-  bool isReaptUnitDay = false;  // comes again each day
-  int increment = 0;            // tells several notices of that kind apart
+  bool isCoverOld = false;      // replaces an older notice of that kind
+  bool isReaptUnitDay = false;  // repeats every day
+  int increment = 0;            // distinguishes notices of the same kind
 };
 
 #define HOOK(name, ...) \
@@ -22,31 +22,31 @@ struct Notification {
 
 struct SdkHooks {
   HOOK(setLanguage, void(int number));
-  // The regional edition, which has no long sounds.
+  // Whether this is the regional edition, which has no long sounds.
   HOOK(isVietnamVersion, bool());
   HOOK(deviceId, std::string());
-  // The platform's account, "" before its login; without a platform nobody asks for one.
+  // The player's account on the platform; "" before the login there.
   HOOK(accountId, std::string());
   HOOK(getChannel, std::string());
-  HOOK(buildNumber, double());  // of the app on the phone; 0 when nobody tells it
+  HOOK(buildNumber, double());  // of the app on the phone; 0 when it is unknown
   HOOK(getDeviceOSVersion, std::string());
   HOOK(getPackageName, std::string());
   HOOK(addNotification, void(const Notification&));
   HOOK(isBeta, bool());
-  // An analytics event (TDonEvent).
+  // Reports an analytics event (TDonEvent).
   HOOK(logEvent, void(std::string_view event, const Table& data));
-  // The help and feedback page; `source` tells from where.
+  // Opens the help and feedback page; `source` says where the player came from.
   HOOK(openFeedback, void(std::string_view source));
-  // At a logout: frees what the native side, its chat and the custom pictures keep of the player.
+  // Called at logout: frees the player's data in the native side, its chat and the custom pictures.
   HOOK(releasePlayerData, void());
   HOOK(leaveVoiceChannel, void());
-  // Asks the phone to let the client show notices.
+  // Asks the phone for permission to show notifications.
   HOOK(allowNotifications, void());
-  // The platform's account screens: another one, or a new one.
+  // Opens the platform's screen for switching accounts or, with `isNew`, for creating one.
   HOOK(showAccountView, void(bool isNew));
   // The address of a picture that a player uploaded.
   HOOK(getAvatarURL, std::string(const std::string& avatar));
-  // The delay to use instead of one that falls into quiet hours.
+  // The delay to use for a notification, moved if it falls into quiet hours.
   HOOK(checkNoticeTime, double(double seconds));
   // Marks a purchase as under way, so that no second one begins.
   HOOK(purchaseBegins, void());
@@ -55,14 +55,15 @@ struct SdkHooks {
   // Shows an address, or a page of HTML, in the web view for tests.
   HOOK(loadUrlForTest, void(const std::string& address));
   HOOK(loadHtmlForTest, void(const std::string& html));
-  // The system's own dialog for rating the client.
+  // Opens the system's dialog for rating the client.
   HOOK(scoreInAppStore, void());
   HOOK(reportAvatar, void(const std::string& avatarUrl));
-  // A question over the native chat screen; `answered` hears a MSGBOX_CALLBACK_* value.
+  // Asks a question over the native chat screen; `answered` receives a MSGBOX_CALLBACK_* value.
   HOOK(showChatDialog, void(const Table& question, Fn<void(int)> answered));
-  // An error that nobody caught, for the crash reporter.
+  // Sends an uncaught error to the crash reporter.
   HOOK(reportError, void(const std::string& message, const std::string& report));
-  // Whether phones show such errors too: test builds, and players asked to help.
+  // Whether phones show uncaught errors too: in test builds, and for players who were asked to
+  // help.
   HOOK(showsErrors, bool());
 };
 
@@ -70,5 +71,5 @@ struct SdkHooks {
 
 SdkHooks& sdkHooks();
 
-// What the native side was asked once in this run, by the name of the question.
+// The answers of the native side that are asked for only once per run, by the name of the question.
 Table& sdkConstSaveTable();

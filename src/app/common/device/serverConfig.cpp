@@ -8,6 +8,6 @@ const Table& gSvrConfig() {
 }
 
 void readServerConfigAgain() {
-  Table config = gSvrConfig();  // the same one, which others hold
+  Table config = gSvrConfig();  // changed in place, because others hold it
   for (const Table::Entry& e : json::readFileIfAny(kServerConfigFile)) config.set(e.key, e.value);
 }

@@ -1,4 +1,4 @@
-// Addresses and names under which the client's services are reached, from res/config/server.json.
+// The addresses and names of the client's services, from res/config/server.json.
 #pragma once
 
 #include <string>
@@ -8,5 +8,5 @@
 inline constexpr const char* kServerConfigFile = "config/server.json";
 const Table& gSvrConfig();
 void readServerConfigAgain();
-// Signs a complaint about a chat message. A secret: never shown or logged.
+// The key that signs a complaint about a chat message. It is secret: never show or log it.
 inline std::string gChatComplainKey() { return gSvrConfig()["complainKey"].text(); }

@@ -1,4 +1,4 @@
-// Options, marks and last choices that last between runs.
+// Options, flags and last choices that are kept between runs.
 //   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
 #pragma once
 
@@ -7,9 +7,9 @@
 #include "engine/base/value.h"
 
 struct ConfigArgs {
-  bool byUID = false;  // the player's own; before the login that of the device
+  bool byUID = false;  // kept per player; before the login, per device
 };
 
-// False when it can't be kept, which the log tells; for this run it holds all the same.
+// Returns false, and logs a line, when the value can't be saved; it still applies for this run.
 bool VornDConfigSet(std::string_view key, const Value& value, const ConfigArgs& args = {});
 Value VornDConfigGet(std::string_view key, const ConfigArgs& args = {});

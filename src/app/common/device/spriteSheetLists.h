@@ -5,9 +5,9 @@
 #include <string_view>
 
 struct CommonSheet {
-  std::string_view name;                 // path below the resources, without extension
-  std::string_view format = {};          // of the image; empty for the platform's own
-  bool isLocal = false;                  // comes with the app
+  std::string_view name;                 // path in the resources, without extension
+  std::string_view format = {};          // image format; empty for the platform's own
+  bool isLocal = false;                  // shipped with the app
   bool retain = false;                   // stays loaded
   std::string_view overridePrefix = {};  // of frames that replace others in a language
 };

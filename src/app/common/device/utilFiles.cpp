@@ -58,7 +58,8 @@ bool VornDGetIsWindows() { return std::filesystem::path::preferred_separator == 
 
 namespace {
 
-// Whether a dot and at least one letter or digit, and nothing else, end the name there.
+// Whether the name ends in an extension that begins at `dot`: a dot and at least one letter or
+// digit.
 bool isExtension(std::string_view name, std::size_t dot) {
   return dot != name.npos && dot + 1 < name.size() &&
          std::all_of(name.begin() + long(dot) + 1, name.end(), ascii::isLetterOrDigit);

@@ -10,7 +10,8 @@
 
 namespace util {
 
-// Raises an error without a source. With `overwrite` false a file that is there stays.
+// Throws an `Error` when the source is missing. With `overwrite` false, an existing file is left
+// alone.
 bool copyfile(const std::string& src, const std::string& dest, bool overwrite = true);
 
 }  // namespace util
@@ -24,9 +25,9 @@ struct Made {
   std::string error = {};  // why not
   explicit operator bool() const { return isMade; }
 };
-// Makes a folder and those above it. A path that ends in a file's name stands for its folder.
+// Makes a folder and its parents. For a path that ends in a file name, makes the file's folder.
 Made mkdir(const std::string& dirpath);
-// A file, or a folder with all below it.
+// Removes a file, or a folder with everything in it.
 void remove(const std::string& fullPath);
 
 }  // namespace io
@@ -35,15 +36,15 @@ namespace os {
 
 using io::mkdir;
 
-// Removes a folder with all below it. True when it is gone.
+// Removes a folder with everything in it. Returns whether it is gone.
 bool rmdir(const std::string& path);
 
 struct Listing {
-  bool recursion = false;                 // with the files of the folders below, not the folders
+  bool recursion = false;                 // lists the files in subfolders instead of the subfolders
   std::string_view match = {};            // a text pattern that must be found in the path
-  std::optional<std::size_t> count = {};  // with `match`: no more than these
+  std::optional<std::size_t> count = {};  // with `match`: the most paths to return
 };
-// The paths in a folder, without hidden ones; added to `paths`.
+// Adds the paths in a folder to `paths` and returns them all. Hidden files are skipped.
 std::vector<std::string> dir(const std::string& rootpath, const Listing& which = {},
                              std::vector<std::string> paths = {});
 
@@ -51,14 +52,14 @@ std::vector<std::string> dir(const std::string& rootpath, const Listing& which =
 
 // ---- names of files
 
-// Whether "\" stands between folders.
+// Whether "\" separates folders.
 bool VornDGetIsWindows();
 std::string VornDStripExtension(std::string_view filename);
-// What follows the last folder; nothing when that is no file's name.
+// The part of a path after the last folder; nothing when that isn't a file name.
 std::optional<std::string> VornDGetFileName(std::string_view filename,
                                             bool isWindows = VornDGetIsWindows());
 
-// Screens call this when they close; there is nothing to do.
+// Called by screens when they close; does nothing.
 inline void VornCollectgarbage(std::string_view target = {}) {}
 
 // ---- where files are looked for

@@ -17,7 +17,7 @@
 
 VIEW_CLASS(animationMsgShow);
 VIEW_SAMPLE(animationMsgShow, [] {
-  // In the place of that of the main scene; the notices come once it is on screen.
+  // Replaces the main scene's own panel; the notices follow once this one is on screen.
   if (Node* other = Stage::get().scene()->find("animationMsgShow")) other->removeFromParent();
   Stage::get().atFrameEnd([] {
     const Table gains = Table::list({Table{{"iconSprite", "common_icon_gold.png"}, {"msg", 120}},
@@ -35,7 +35,7 @@ VIEW_SAMPLE(animationMsgShow, [] {
 
 namespace {
 
-constexpr double kTabletHeight = 920;  // the highest screen on which the notices rise less
+constexpr double kTabletHeight = 920;  // notices rise less on screens up to this height
 constexpr double kInWaitSeconds = 0.3;
 constexpr double kGroupGap = 200;  // between pictures that are shown side by side
 constexpr double kMostTextWidth = 500;
@@ -45,9 +45,9 @@ const Key kStrip("Image_1");
 
 bool isTablet() { return Stage::get().display().height <= kTabletHeight; }
 double middleX() { return Stage::get().display().width / 2; }
-// Distances shrink with the screen.
+// Distances are shorter on tablets.
 double scaled(double distance) { return isTablet() ? distance * 0.7 : distance; }
-// Where a notice begins that stands alone, and where one in a line does.
+// The heights at which a single notice and a notice in a line start.
 double baseY() { return Stage::get().display().height / 2 + (isTablet() ? 60 : 150); }
 double lineY() { return Stage::get().display().height * 0.7; }
 
@@ -73,7 +73,7 @@ Action settle(double restSeconds) {
   return parallel({moveBy(0.3, {0, -scaled(5)}), delay(restSeconds)});
 }
 
-// Ends with the action, however slowly that goes.
+// Plays the action on the node; the tab ends when the action does.
 Tab tabPlay(Node& node, const Action& action) {
   return {{"s1",
            [&node, action](Context& c) {
@@ -84,7 +84,7 @@ Tab tabPlay(Node& node, const Action& action) {
 
 // ---- in a line
 
-// How far a notice rises when it leaves: it makes room for the next one.
+// How far a notice rises when it leaves, to make room for the next one.
 double riseOf(const Node& node) {
   const Node* strip = node.child(kStrip);
   return strip ? strip->height() : kStripHeight;
@@ -99,7 +99,7 @@ Tab tabMsgFlyOut(Node& node) {
   return tabPlay(node, flyEased(node, 0.4, lineY() + scaled(100), riseOf(node), fading));
 }
 
-// Pushed away by the next one.
+// For a notice that the next one pushes away.
 Tab tabMsgFlyOutByCollision(Node& node) {
   const double from = lineY() + scaled(100), rise = riseOf(node);
   return tabPlay(node, sequence({flyEased(node, 0.4, from, rise, solid),
@@ -170,7 +170,7 @@ void animationMsgShow::onMessageListener() {
                   [this](const Table& m) { saveMsgList(m["msgData"].table()); });
 }
 
-// What has waited since the panel left the screen goes on.
+// Resumes the notices that have waited since the panel left the screen.
 Tab animationMsgShow::tabMain() {
   return {{"s1", [this](Context&) {
              helpList_.canShowMsg = queue_.canShowMsg = canShowInWaitMsg_ = true;
@@ -260,7 +260,7 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
 
 // ---- what they are made of
 
-// From the layout alone: the notices on screen bear the names of their templates.
+// Searches the layout only, because notices on screen have the same names as their templates.
 Ref<Node> animationMsgShow::copyOf(const char* templateName) const {
   Ref<Node> copy = node().at("ccsView").at(templateName).clone();
   copy->setVisible(true);
@@ -316,7 +316,7 @@ Ref<Node> animationMsgShow::createNode_multi_pic(const Table& entries) const {
   return row;
 }
 
-// Thanks for help, with its worth.
+// A notice about help, with the amount that it was worth.
 Ref<Node> animationMsgShow::createNode_text_pic(const Value& msg, const Value& number) const {
   const Ref<Node> msgNode = copyOf("Node_rescue_station");
   setRichText(label(msgNode, "Text_help_tip"), msg);

@@ -13,8 +13,8 @@ class animationMsgShow : public basePanel {
   Tab tabMain() override;
 
  private:
-  // Notices that follow each other: while one rises and rests, the others wait. It has left before
-  // the next one has rested.
+  // Notices that are shown one after another: the next one starts when the current one has risen
+  // and rested, and the current one leaves while the next one rises.
   struct Line {
     std::vector<Table> waiting;
     bool canShowMsg = true;

@@ -7,10 +7,10 @@ class commonBuyBox : public commonPromptBox {
  public:
   // {msg, gold, title, parameter, costTime, msgEx}
   void initData(const Args& data) override;
-  // Hears MSGBOX_CALLBACK_YES when the player buys.
+  // The handler receives MSGBOX_CALLBACK_YES when the player buys.
   void setHandle(const Function& handle);
   void setBtnBuy(bool canBuy);
-  // For prices in an item: `icon` stands in place of the gold.
+  // For prices in items: shows `icon` in place of the gold icon.
   void setUseToolStyle(const Value& icon);
   void setMsgExText(const std::string& text) { setTextWarmming(text); }
   void setGoldLabel(double gold);

@@ -9,8 +9,8 @@
 
 class commonInputBox : public touchBaseView {
  public:
-  // Title, default text, description, maximum length in characters, who hears the text. With the
-  // last one set the default only hints at what to write.
+  // {title, default text, description, maximum length in characters, handler of the text,
+  // noUseDefault}. With `noUseDefault` the default text is only shown as a hint.
   void initData(const Args& data) override {
     showTitle(*this, data[0].text());
     std::string text = data[1].text();

@@ -30,7 +30,8 @@ bool hasCloseButton(const Node& node, Point at) {
                              [at](const Ref<Node>& child) { return hasCloseButton(*child, at); });
 }
 
-// Nobody is held by a wait: a close button below the mark does what the back key does.
+// Lets the player leave during a wait: tapping a close button under the mark acts like the back
+// key.
 void leaveScreen(const Touch& touch) {
   if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
   if (!VornDCurrentTopPanelFromManager() || !hasCloseButton(*Stage::get().scene(), touch.at))
@@ -39,7 +40,8 @@ void leaveScreen(const Touch& touch) {
   pressBackKey();
 }
 
-// A list holds it among what it scrolls, and may still be pulled beyond its end.
+// The middle of the parent's visible area. In a list the mark is part of the scrolled content, and
+// the list may be pulled beyond its end.
 Point middleOf(const Node& parent) {
   const Point middle{parent.width() / 2, parent.height() / 2};
   auto* list = dynamic_cast<const ScrollView*>(&parent);
@@ -74,7 +76,7 @@ void commonLoading::showLoading(Node& parent, const LoadingOptions& options) {
   node().setPosition(middleOf(parent));
   if (effect_) {
     effect_->setPosition(node().width() / 2, node().height() / 2);
-    // On a button it is no larger than the button.
+    // Scales the effect down to fit a small parent, such as a button.
     double room = std::min(node().width(), node().height());
     if (room > 0 && room < effect_->height()) effect_->setScale(room / effect_->height());
   }

@@ -1,5 +1,5 @@
-// Marks that show while the client waits for an answer. They keep touches from what they cover, and
-// leave by themselves when their time is over.
+// Loading marks, shown while the client waits for an answer. They block touches on what they cover,
+// and disappear after a timeout.
 #pragma once
 
 #include <optional>
@@ -10,10 +10,10 @@
 class Panel;
 
 struct LoadingOptions {
-  Size size = {};         // that of the parent, when none is given
-  std::string mark = {};  // whose wait this is
+  Size size = {};         // by default the parent's size
+  std::string mark = {};  // identifies the wait, for `closeLoading`
   bool isTransparent = false;
-  double timeOut = 30;    // seconds until it leaves by itself: an answer may be lost
+  double timeOut = 30;    // seconds until it closes by itself, as an answer may be lost
   bool isShadow = false;  // darkens what lies below
 };
 
@@ -21,7 +21,7 @@ struct LoadingOptions {
 class commonLoading : public View {
  public:
   void showLoading(Node& parent, const LoadingOptions& options);
-  // Leaves a loading mark standing that was opened under another `mark`.
+  // Removes the loading mark, unless it was opened with a different `mark`.
   void closeLoading(Node& parent, const std::string& mark = {});
   void hideLoadingEffect();
   void setBackground(double opacity);

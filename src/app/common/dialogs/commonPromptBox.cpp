@@ -25,17 +25,17 @@ VIEW_SAMPLE(commonPromptBox, [] {
 
 namespace {
 
-// With the pictures that stand in such texts.
+// Also shows the pictures that markup may contain.
 void showMarkup(Text& label, bool isMarkup) {
   label.setMarkup(isMarkup);
   if (isMarkup) HtmlRichText::create(&label);
 }
 
 constexpr double kMargin = 28;      // inside the box's frame
-constexpr double kGap = 16;         // between what stands above each other
-constexpr double kBelowClose = 48;  // from the top to below the button that closes
+constexpr double kGap = 16;         // between two elements
+constexpr double kBelowClose = 48;  // from the top edge to below the close button
 constexpr double kLeastMessage = 90;
-constexpr double kTails = 6;  // how far letters reach out of a text's box
+constexpr double kTails = 6;  // how far letters may extend beyond a text's box
 
 void fitTitle(Button& button) { VornDAutoScaleLabel(&button.title(), button.width() - kMargin); }
 
@@ -113,7 +113,7 @@ void commonPromptBox::initData(const MsgBoxContent& content) {
 
 // ---- answers
 
-// Also a part of the screen that closes is gone a frame later.
+// Checks a frame later, when all parts of the closing screen are gone as well.
 void commonPromptBox::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINUI_PANEL_CLOSE", [this](const Table&) {
     node().after(0, [this] {
@@ -133,7 +133,7 @@ void commonPromptBox::bindButton(Button& button, const std::string& title,
   });
 }
 
-// The box goes first: what the answer opens may need its place.
+// Closes the box first, because the handler may open another panel in its place.
 void commonPromptBox::answer(int result) {
   Handle<commonPromptBox> alive(this);
   MsgBoxHandler handle = handle_;
@@ -262,7 +262,7 @@ void commonPromptBox::arrange() {
   scrollMsg->jumpToTop();
   y += room + top;
 
-  // What stands at the top keeps its distance to it.
+  // Keeps the parts at the top at the same distance from the top edge.
   double growth = y - box.height();
   for (const char* name : {"Image_title", "Text_title", "Button_close"})
     if (Node* part = box.child(name)) part->setY(part->y() + growth);

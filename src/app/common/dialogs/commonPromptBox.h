@@ -12,14 +12,15 @@
 class CheckBox;
 class commonPromptBox;
 
-// The view whose function this is, if it was given by `own`.
+// The view that owns the function, if it was wrapped by `own`.
 template <class F>
 std::optional<Weak<View>> ownerOf(const F& function) {
   if constexpr (requires { function.owner; }) return function.owner;
   return {};
 }
 
-// Hears the player's answer: a MSGBOX_CALLBACK_* value, and the box for those who ask it more.
+// Receives the player's answer as a MSGBOX_CALLBACK_* value and, if the function takes a second
+// parameter, the box.
 class MsgBoxHandler : public Fn<void(int result, commonPromptBox& box)> {
  public:
   using Base = Fn<void(int, commonPromptBox&)>;
@@ -32,7 +33,7 @@ class MsgBoxHandler : public Fn<void(int result, commonPromptBox& box)> {
       MsgBoxHandler(F f)
       : Base([f](int result, commonPromptBox&) mutable { f(result); }), asker(ownerOf(f)) {}
 
-  // Without the view that asked, no answer changes anything: then the box closes.
+  // False when the view that asked is gone: no answer has an effect then, and the box closes.
   bool isHeard() const { return !asker || (*asker && (*asker)->isOnStage()); }
 
   std::optional<Weak<View>> asker;
@@ -48,8 +49,8 @@ struct MsgBoxData {
   std::optional<Align> align = {};
   MsgBoxButtonStyle yesStyle = {}, noStyle = {};
   double delayTouch = 0;
-  bool canNotClose = false;     // the player can't leave without an answer
-  bool canNotBtnClose = false;  // an answer leaves the box open; whoever hears it closes it
+  bool canNotClose = false;     // the box can't be closed without an answer
+  bool canNotBtnClose = false;  // an answer leaves the box open; the handler closes it
   int basePanelPowerValue = 1;
   std::optional<std::string> otherBtn = {};  // the title of a third button
 };
@@ -71,16 +72,16 @@ class commonPromptBox : public touchBaseView {
   static MsgBoxContent contentOf(const Table& record);
   void setHandle(MsgBoxHandler handle) { handle_ = std::move(handle); }
 
-  // The option to be spared this box from now on.
+  // The option not to be shown this box again.
   bool getIsNoMoreTipOptionChecked() const;
   void setNoMoreTipSelected(bool isSelected);
   void setNoMoreTipText(const std::string& text);
   void setNomoreTipNodePosX(double x);
 
-  // A line of markup that can be tapped.
+  // Adds a line of markup that can be tapped.
   void setHyperLink(const std::string& text, Fn<void()> callback);
-  // Keeps a price in the message current: {key, …parameters}, whose `num` falls from `gold` with
-  // what is left of the time.
+  // Shows the text `key` as the message, with a price that is updated every second: the parameter
+  // `num` falls from `gold` in proportion to the time left.
   struct Timing {
     double gold, curTime, totalTime;
   };
@@ -88,12 +89,12 @@ class commonPromptBox : public touchBaseView {
   void setTextWarmming(const std::string& text, bool isRichText = false);
   void setLabelUsingHtml(const std::string& text);
   void setBtnYesImg(std::string_view frame);
-  void setNoBtnLabelSize();  // fits the second button's title into it
-  // Runs when the box has closed, for whatever reason; after an answer was heard.
+  void setNoBtnLabelSize();  // scales the second button's title to fit
+  // Called when the box has closed for any reason, after the handler of the answer.
   void setPanelCloseHandler(Fn<void()> handler) { closeHandler_ = std::move(handler); }
   void setExtraParms(const Table& params) { node().fields().merge(params); }
   void hideClickSound(bool isHidden) { isSilent_ = isHidden; }
-  // How high the box may become before its message scrolls.
+  // Limits the height of the box; a longer message scrolls.
   void setMaxHeight(double height);
 
   void onMessageListener() override;
@@ -110,9 +111,10 @@ class commonPromptBox : public touchBaseView {
  protected:
   void ctor(const Args& params) override;
   void closeByPlayer() override;
-  // Places everything under each other, and makes the box as high as that.
+  // Places all parts below each other and fits the height of the box to them.
   void arrange();
-  // What stands between the buttons and the message, from below; hidden nodes take no room.
+  // The nodes between the buttons and the message, from bottom to top; hidden ones take up no
+  // space.
   virtual std::vector<Node*> lines();
 
  private:

@@ -14,7 +14,7 @@ namespace {
 constexpr double kMostWidth = 560;
 constexpr double kMargin = 24;
 constexpr double kGap = 8;
-constexpr double kHeightOnScreen = 0.62;  // where tips appear, as a share of the screen
+constexpr double kHeightOnScreen = 0.62;  // where tips appear, as a share of the screen's height
 constexpr double kFadeTime = 0.2;
 constexpr double kRise = 30;
 constexpr double kLeastTime = 1.5, kMostTime = 4;
@@ -43,7 +43,7 @@ void commonPromptTip::showTip(const std::string& message, const Ref<Node>& icon,
   leave(std::clamp(kTimeForLetter * double(message.size()), kLeastTime, kMostTime));
 }
 
-// The icon stands where the line begins, the text beside it.
+// Places the icon at the beginning of the line and the text beside it.
 void commonPromptTip::arrange(Node* icon) {
   double iconWidth = icon ? icon->box().width + kMargin / 2 : 0;
   double room = kMostWidth - 2 * kMargin - iconWidth;
@@ -63,7 +63,7 @@ void commonPromptTip::arrange(Node* icon) {
 
 void commonPromptTip::setMegTxtCenter() { message_->setAlign(Align::Center); }
 
-// Those that stand in the way move up, the latest first.
+// Moves earlier tips up if they are in the way, the latest one first.
 void commonPromptTip::makeRoom() {
   Node* layer = alertLayer() ? alertLayer() : Stage::get().scene();
   const std::vector<Ref<Node>>& others = layer->children();

@@ -1,5 +1,5 @@
-// A short message that floats up over the screen and leaves by itself. Those that come later push
-// it upwards.
+// A short message that appears over the screen and disappears by itself. Later tips push it
+// upwards.
 #pragma once
 
 #include <optional>
@@ -24,7 +24,7 @@ class commonPromptTip : public View {
   void makeRoom();
   void leave(double seconds);
 
-  double targetY_ = 0;  // the height at which the tip stands, or to which it moves
+  double targetY_ = 0;  // the tip's height on the screen, or the one it is moving to
   Child<Text> message_{this, "Text_msg"};
   Child<Node> background_{this, "Image_bg"};
 };

@@ -1,4 +1,4 @@
-// What the system tells, not the game. It stays until the player has answered.
+// A message from the system rather than the game. It stays open until the player has answered.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/panelDef.h"

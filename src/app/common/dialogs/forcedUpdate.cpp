@@ -19,7 +19,6 @@ void goToDownload() {
   if (Native::current().platform() == "android") coreHooks().exitClient();
 }
 
-// By a button that says no more than that it was pressed.
 void goByButton() {
   sdkHooks().logEvent(TDonEvent::onClick_force_download, {});
   goToDownload();

@@ -1,5 +1,5 @@
-// A page under a title. The client draws the text of a page itself; what has an address opens in
-// the system's browser.
+// A page with a title. The client shows the text of a page itself; an address opens in the system's
+// browser.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/panelDef.h"
@@ -7,7 +7,7 @@
 
 class gameWebView : public commonPromptBox {
  public:
-  // Address, title, text of the page: here, or when it is made.
+  // {address, title, text}, passed here or on creation.
   void initData(const Args& page) override {
     if (!page.empty()) showPage(page[0].text(), page[1].text(), page[2].text());
   }
@@ -37,7 +37,7 @@ VIEW_SAMPLE(gameWebView, [] {
   return Args{"", i18n("common_text_notice"), "<b>" + i18n("common_text_sample") + "</b>"};
 });
 
-// The server is being maintained.
+// Tells the player that the server is under maintenance.
 class commonMaintainView : public gameWebView {
  public:
   void initData(const Args&) override {
@@ -52,7 +52,7 @@ VIEW_CLASS(commonMaintainView, .layout = "commonPromptBox");
 VIEW_OPERATION(commonMaintainView, loadWeb);
 VIEW_SAMPLE(commonMaintainView, [] { return Args{0}; });
 
-// What the server has to tell: {title, content}.
+// A message from the server: {title, content}.
 class commonServerTip : public commonPromptBox {
  public:
   void initData(const Args& data) override { init(data[0].table()); }

@@ -21,7 +21,7 @@ bool isSameDay(double time, double other) {
   return a.year == b.year && a.yearday == b.yearday;
 }
 
-// Why the picture can't be reported now: the text of a tip, or "".
+// The text of a tip that says why the picture can't be reported now, or "".
 std::string refusal(PlayerId playerId) {
   Table reports = VornDConfigGet(kReports, {.byUID = true}).table();
   double now = serviceFunctions::systemTime();

@@ -1,4 +1,4 @@
-// Reporting the picture of a player that offends.
+// Reports offensive pictures of players.
 #pragma once
 
 #include <string>
@@ -6,6 +6,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Reports a player's picture, once the player has confirmed it: one in ten minutes, and each
-// player's once a day. `isSDK` asks over the native chat screen.
+// Reports a player's picture after asking for confirmation. Allows one report in ten minutes, and
+// one a day for each reported player. With `isSDK` the question appears over the native chat
+// screen.
 void VornDReportHeadImg(PlayerId playerId, const std::string& avatarUrl, bool isSDK = false);

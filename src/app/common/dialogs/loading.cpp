@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kNewBackground = 150;
 
-// One rule for all: what one call shows, the other finds.
+// The node that holds the marks of a parent, for showing as well as closing them.
 Node* nodeOf(LoadingParent parent) { return parent.node ? parent.node : Stage::get().scene(); }
 
 const char* newStyle() { return gzym() ? "commonNewZYMLoading" : "commonNewLoading"; }
@@ -25,7 +25,8 @@ Handle<commonLoading> loadingOn(const Node* parent, const char* name) {
   return node ? Handle<commonLoading>(node->view<commonLoading>()) : Handle<commonLoading>();
 }
 
-// Once the player may only leave the game, nothing ends a mark over the box that says so.
+// Hides a mark that would cover the box where the player can only leave the game: nothing would
+// close it.
 void hideFromLastBox(commonLoading& loading, const Node& parent) {
   const basePanel* top = VornDCurrentTopPanelFromManager();
   if (top && top->showPanelPowerValue == POP_WINDOW_POWERVALUE_GAME_EXIT &&
@@ -33,22 +34,22 @@ void hideFromLastBox(commonLoading& loading, const Node& parent) {
     loading.node().setVisible(false);
 }
 
-// The newcomer takes the place of the one that stands there.
+// Makes a new mark in place of the existing one.
 Handle<commonLoading> takePlace(Node& parent, const char* name) {
   if (Handle<commonLoading> old = loadingOn(&parent, name)) old->node().removeFromParent();
   return createView<commonLoading>(std::string_view(name));
 }
 
-// Of screens. Waits under a mark of their own, such as purchases, outlast it.
+// The `mark` of screens. Waits with a mark of their own, such as purchases, aren't closed with it.
 const std::string kOfScreen = "screen";
 
 void closeMarks(Node& parent) {
   VornDCloseLoading(&parent, kOfScreen);
-  const std::vector<Ref<Node>> children = parent.children();  // they may lose some on the way
+  const std::vector<Ref<Node>> children = parent.children();  // a copy: closing removes some
   for (const Ref<Node>& child : children) closeMarks(*child);
 }
 
-// A transparent one only keeps touches off: its wheel is hidden.
+// Whether a mark is visible in the node. A transparent one doesn't count: it only blocks touches.
 bool hasMark(const Node& node) {
   if (!node.isVisible()) return false;
   if (node.view<commonLoading>())
@@ -58,7 +59,7 @@ bool hasMark(const Node& node) {
 
 constexpr double kAtTap = 60;
 
-// Takes no touches: he may go on meanwhile.
+// The mark takes no touches, so the player can go on meanwhile.
 Fn<void()> showWait(Point tap) {
   Node* scene = Stage::get().scene();
   if (!scene || hasMark(*scene)) return {};
@@ -74,7 +75,7 @@ Fn<void()> showWait(Point tap) {
 [[maybe_unused]] const bool isSet = [] {
   coreHooks().showWait = &showWait;
   coreHooks().closeLoading = [] { VornDCloseLoading({}, kOfScreen); };
-  // Whoever asked doesn't wait any longer, wherever his mark stands.
+  // A refusal ends the wait, so the marks on all nodes are closed.
   coreHooks().showRefusal = [](std::string_view error) {
     if (Node* scene = Stage::get().scene()) closeMarks(*scene);
     if (error.empty()) return;

@@ -1,10 +1,10 @@
-// Waiting marks over the screen, a panel or a button. Each kind stands at most once on a node, and
-// one call closes them; nothing counts how many requests are under way.
+// Loading marks over the screen, a panel or a button. A node has at most one of each kind, and one
+// call closes them, however many requests are under way.
 #pragma once
 
 #include "app/common/dialogs/commonLoading.h"
 
-// Where a mark stands: on a node, on a screen, or on the running scene when none is given.
+// The parent of a mark: a node, a screen, or the running scene when none is given.
 struct LoadingParent {
   LoadingParent(std::nullptr_t = nullptr) {}
   LoadingParent(Node* node) : node(node) {}
@@ -17,13 +17,13 @@ Handle<commonLoading> VornDShowLoading(LoadingParent parent = {},
 
 struct NewLoadingTimes {
   bool immediately = false;  // the second edition only
-  double delay = 0.5;        // seconds until the mark can be seen in the second edition
-  double cdTime = 0.5;       // and in the first
+  double delay = 0.5;        // seconds until the mark is visible in the second edition
+  double cdTime = 0.5;       // the same in the first edition
 };
-// A mark that keeps touches off at once, but can be seen only when the wait is long.
+// Shows a mark that blocks touches immediately but becomes visible only when the wait is long.
 Handle<commonLoading> VornDCreatrNewLoading(LoadingParent parent = {},
                                             const LoadingOptions& options = {},
                                             const NewLoadingTimes& times = {});
 void VornDCloseLoading(LoadingParent parent = {}, const std::string& mark = {});
-// The classic mark, else the edition's; false when there is none.
+// The classic mark, otherwise that of the edition; false when there is none.
 Handle<commonLoading> VornDGetLoading(LoadingParent parent = {});

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Messages that differ in their look only.
+// Shows the content in a box of that class; the classes differ only in their look.
 Handle<commonPromptBox> showBox(std::string_view className, const MsgBoxContent& content,
                                 const MsgBoxOptions& options) {
   Handle<commonPromptBox> box = createView<commonPromptBox>(className);
@@ -35,7 +35,7 @@ Function answerOf(const Fn<void(int)>& handle) {
   };
 }
 
-// Puts the values into the places of "%s" in turn.
+// Replaces each "%s" with the next value.
 std::string formatted(std::string text, const std::vector<std::string>& values) {
   std::size_t at = 0;
   for (const std::string& value : values) {

@@ -1,4 +1,4 @@
-// Opens message boxes and their relatives.
+// Opens message boxes and similar dialogs.
 //
 //   VornDShowMsgBox(i18n("common_text_4452"), i18n("common_text_204"), i18n("common_text_185"),
 //                   onYes(own([this] { leave(); })));
@@ -7,7 +7,7 @@
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/constdef/ids.h"
 
-// For a box in which every other answer changes nothing.
+// A handler that calls `act` for the answer "yes" and ignores all others.
 MsgBoxHandler onYes(Fn<void()> act);
 template <class F>
 MsgBoxHandler onYes(Owned<F> act) {
@@ -33,7 +33,7 @@ Handle<commonPromptBox> VornDShowMsgBox(const std::string& showMsg,
                                         const MsgBoxOptions& options = {});
 // The same from a record: showMsg, yesBtnTitle, noBtnTitle, callBackHandle, data, …
 Handle<commonPromptBox> VornDShowMsgBoxTableParam(const Table& param);
-// Above every panel.
+// The same above all panels.
 Handle<commonPromptBox> VornDShowTopAlertMsgBox(const std::string& showMsg,
                                                 const std::string& yesBtnTitle = {},
                                                 const std::string& noBtnTitle = {},
@@ -47,7 +47,7 @@ struct HelpMsgOptions {
 };
 Handle<commonPromptBox> VornDShowHelpMsgTip(const std::string& showMsg,
                                             const HelpMsgOptions& other = {});
-// Paragraphs under a title.
+// Shows paragraphs under a title.
 Handle<commonPromptBox> VornDShowFixWindow(const std::string& title,
                                            const std::vector<std::string>& msgtbl);
 Handle<commonPromptBox> VornDShowMsgAllianceBox(const std::string& showMsg,
@@ -60,13 +60,13 @@ Handle<commonPromptBox> VornDShowPopNotificationBox(const std::string& showMsg,
                                                     const std::string& noBtnTitle = {},
                                                     MsgBoxHandler callBackHandle = {},
                                                     const MsgBoxData& data = {});
-// What an alliance building costs; `res` is the list of costs.
+// Shows what an alliance building costs; `res` is the list of costs.
 Handle<basePanel> VornDShowAllianceBuildMsgBox(const std::string& showMsg, const Table& res,
                                                const Function& callBackHandle,
                                                const Table& extraParms = {});
-// Style 1 forces an update: {handle_yes, handle_no}.
+// Style 1 asks for a forced update; `table` is then {handle_yes, handle_no}.
 Handle<basePanel> VornDShowSystemMsg(int style, const Table& table);
-// The handler receives what was written.
+// Asks for a text, which the handler receives.
 Handle<basePanel> VornDInputBox(const std::string& title, const std::string& default_ = {},
                                 const std::string& detail = {}, int maxCharLen = 0,
                                 Fn<void(const std::string&)> handl = {}, bool noUseDefault = false);
@@ -80,12 +80,13 @@ struct BuyBoxOptions {
 };
 Handle<basePanel> VornDShowBuyBox(const std::string& msg, double gold, const std::string& yesTitle,
                                   MsgBoxHandler handle, const BuyBoxOptions& options = {});
-// For a queue record; MSGBOX_CALLBACK_SPEEDUP when the queue was sped up.
+// Offers to speed up a queue, given by its record. `handle` receives MSGBOX_CALLBACK_SPEEDUP when
+// the queue was sped up.
 Handle<basePanel> VornDShowSpeedUpBox(const Table& queueData, const Fn<void(int result)>& handle,
                                       const std::string& showMsg = {}, const Table& argv = {});
 void VornDShowWebView(const std::string& webUrl, const std::string& title = {},
                       const std::string& htmlString = {});
 std::string VornDGetWebMaintainURL(KingdomId kid, const std::string& lang);
-// The menu of what the player can do with another one; `handle` hears the choice.
+// Opens the menu of actions for another player; `handle` receives the choice.
 Handle<basePanel> VornDShowPlayerOperatePanel(const std::string& name, const Table& data,
                                               const Table& other, const Function& handle);

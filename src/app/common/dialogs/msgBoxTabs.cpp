@@ -21,7 +21,7 @@ struct Question {
   Table extraParms;
 };
 
-// A box that may not open ends the flow as one that was closed.
+// A box that isn't allowed to open ends the flow as if it had been closed.
 void ask(Context& c, const Question& question, MsgBoxHandler answered, Fn<void()> closed) {
   Handle<commonPromptBox> box =
       VornDShowMsgBox(question.msg, question.yes, question.no, std::move(answered),

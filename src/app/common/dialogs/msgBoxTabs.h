@@ -5,17 +5,17 @@
 
 #include "app/common/tabMachine/tab.h"
 
-// Outputs whether the first button was pressed, whether the option to be spared the box was
-// checked, and a gMsgBoxCloseType. Its operation `getPanel` gives the box.
+// Outputs whether the first button was pressed, whether the option not to show the box again was
+// checked, and a gMsgBoxCloseType. The operation `getPanel` returns the box.
 Tab tabMsgBox(const std::string& showMsg, const std::string& yesBtnTitle = {},
               const std::string& noBtnTitle = {}, bool noMoreTip = false,
               const Table& extraParms = {});
-// Tells each answer upward as {name = "EVENT_MSG_BOX", btn_type = a MSGBOX_CALLBACK_* value}, and
-// ends when the box has closed. `getPanel` as above.
+// Reports each answer to the flow above as {name = "EVENT_MSG_BOX", btn_type = a MSGBOX_CALLBACK_*
+// value}, and ends when the box has closed. `getPanel` works as above.
 Tab tabMsgBoxEventMode(const std::string& showMsg, const std::string& yesBtnTitle = {},
                        const std::string& noBtnTitle = {}, bool noMoreTip = false,
                        const Table& extraParms = {});
-// Tells of a failure; the second button leads to the feedback page, told that word of where the
-// player comes from. Ends when the box has closed.
+// Reports a failure to the player. The second button opens the feedback page, with `feedback` as
+// its source. Ends when the box has closed.
 Tab tabMsgBoxFailWithFeedback(const std::string& msg, const std::string& yesTitle,
                               const std::string& feedback);

@@ -1,5 +1,4 @@
-// Message boxes that differ from commonPromptBox by their name only, so that each may get a look of
-// its own.
+// Message boxes that differ from commonPromptBox only by name, so that each can have its own look.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 

@@ -8,14 +8,14 @@ namespace {
 
 constexpr int kSpecialItems[] = {706524, 706525, 706536, 706537, 706538, 706539};
 
-// The first of the names that the record knows.
+// The value of the first of these fields that the record has.
 Value firstOf(const Value& record, std::initializer_list<const char*> names) {
   for (const char* name : names)
     if (Value value = record[name]; !value.isNothing()) return value;
   return {};
 }
 
-// Counts by id as records.
+// Converts counts by id into a list of records.
 Table rows(const Table& countsById, const char* idName) {
   Table list;
   for (auto [id, count] : countsById) {
@@ -56,7 +56,7 @@ void VornDOpenGiftView(const Table& itemList, const Value& params) {
 }
 
 void VornDShowPackContents(const Table& items) {
-  if (items.size() == 0) return;  // other screens show what has a name, such as {won}
+  if (items.size() == 0) return;  // other screens show contents under a name, such as {won}
   Table counts;
   for (const Value& item : items.values())
     counts.setById(item["id"], counts.byId(item["id"]).num() + item["count"].num());

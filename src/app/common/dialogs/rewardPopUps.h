@@ -4,14 +4,16 @@
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
-// Flies the items over the screen. `itemList` holds counts by id or, with `isArray`, records
-// {id, count, quality}, which may also name them itemID, itemId and num. Nothing for an empty list.
+// Flies the items over the screen. `itemList` holds counts by id or, with `isArray`, records {id,
+// count, quality}; itemID or itemId may replace id, and num may replace count. Shows nothing for an
+// empty list.
 Handle<basePanel> VornDMailGainItems(const Table& itemList, bool isArray = false,
                                      Fn<void()> endCallback = {}, const Value& param = {});
 void VornDPopGainItem(ThingId itemID, double count);
-// Lists what a gift held: counts by id.
+// Lists the contents of a gift, given as counts by id.
 void VornDOpenGiftView(const Table& itemList, const Value& params = {});
-// Lists what was in the packs that the player has opened: records {id, count}, or nothing.
+// Lists the contents of the packs that the player has opened, given as records {id, count}. Shows
+// nothing for an empty list.
 void VornDShowPackContents(const Table& items);
-// A box of its own for some precious items, when there is one among the records {itemID}.
+// Opens a special box for certain precious items, if there are any among the records {itemID}.
 Handle<basePanel> VornDSpecialItemView(const Table& itemList);

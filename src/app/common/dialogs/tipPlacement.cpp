@@ -13,10 +13,10 @@ namespace {
 
 constexpr int kTipGroup = 99999;
 constexpr int kAboveScreens = 10000;
-constexpr double kAboveAll = 1;  // a tap on the tip isn't for what it covers
+constexpr double kAboveAll = 1;  // keeps a tap on the tip from what it covers
 constexpr double kScreenWidth = 640;
 
-// The node at whose place all tips are drawn.
+// Adds the node whose place in the drawing order all tips share.
 void makeSureOfContainer() {
   Node* scene = Stage::get().scene();
   if (!scene || scene->child("commonItemTipsContainer")) return;

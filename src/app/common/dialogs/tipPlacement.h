@@ -1,12 +1,12 @@
-// Small tips beside what the finger rests on. They are drawn above all screens, and stay children
-// of their parents.
+// Small tips beside the node under the finger. They are drawn above all screens, although they
+// remain children of their parents.
 #pragma once
 
 #include <optional>
 
 #include "engine/scene/view.h"
 
-// What differs from the target's own measures.
+// Values to use in place of the target's own.
 struct TipTransform {
   std::optional<Size> size = {};
   std::optional<double> scale = {};
@@ -14,19 +14,20 @@ struct TipTransform {
   std::optional<Point> position = {};  // from the target's anchor to the tip's upper corner
 };
 
-inline constexpr double kTipZoom = 1.2;  // how large a pressed target shows
+inline constexpr double kTipZoom = 1.2;  // the scale of a target while it is pressed
 
-// Above the target, or beside it where the screen ends; within the width of the screen. The tip
-// tells its size by the operations getBgWidth and getBgHeight.
+// Places the tip above the target, or beside it if there is no room above, and within the width of
+// the screen. The tip's operations getBgWidth and getBgHeight return its size.
 void VornDFAutoAlignCommonItemTipsEx(Node* parent, const Node& target, View& tip,
                                      const TipTransform& transform = {}, double zoom = kTipZoom,
                                      std::optional<double> scale = {});
-// Where such a tip must stand that would stand at that point of the scene.
+// The position for such a tip, meant to be at the point `at` of the scene, moved so that it fits
+// the screen.
 Point VornDFReposCommonItemTipsEx(Point at, Size target, View& tip, const Node& targetNode,
                                   double zoom = kTipZoom, const Node* parent = nullptr);
-// Adds such a tip above all screens; its place is left to the caller.
+// Adds such a tip above all screens; the caller positions it.
 void VornDFAutoAlignCommonSortTipsEx(Node& parent, const Node& target, View& tip);
-// In the middle of the screen, with its arrow under the target. A tap anywhere then sends
-// MESSAGE_UI_COMMON_SKILL_TIP with the tag and the tap's point.
+// Places the tip in the middle of the screen, with its arrow under the target. A tap anywhere then
+// sends MESSAGE_UI_COMMON_SKILL_TIP with `groupTag` and the tap's position.
 void VornDFAutoAlignHeroSkillTipsEx(View& parent, const Node& target, View& tip,
                                     const Value& groupTag = {});

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kIconWidth = 100;
 
-// The guide's own hints shall stand alone.
+// No tips appear beside the main guide's own hints.
 bool isSuppressed() {
   if (!gzym()) return false;
   Ref<Context> guide = g_gameFlow::getObject("gamePlay.guide");

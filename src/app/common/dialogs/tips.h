@@ -6,7 +6,7 @@
 #include "app/common/dialogs/commonPromptTip.h"
 #include "engine/scene/node.h"
 
-// A picture's name, or a node as it stands.
+// The name of a picture, or a node.
 struct TipIcon {
   TipIcon() = default;
   TipIcon(const char* sprite) : sprite(sprite) {}
@@ -17,15 +17,15 @@ struct TipIcon {
   Ref<Node> node;
 };
 
-// The message is markup unless `isNotHtml` is set. False, and nothing shows, while the second
-// edition's main guide runs.
+// The message is markup unless `isNotHtml` is set. Shows nothing, and returns a false handle, while
+// the second edition's main guide is running.
 Handle<commonPromptTip> VornDShowMsgTip(const std::string& message, const TipIcon& iconSprite = {},
                                         Node* target = nullptr, const TipOptions& other = {},
                                         bool isNotHtml = false);
 void VornDShowMsgTipCenter(const std::string& message, const TipIcon& iconSprite = {},
                            Node* target = nullptr, const TipOptions& other = {});
-// By way of the layer that puts messages in line; `type` of the options says how: "normal",
-// "queue", "helpList" or "normalInWait".
+// Shows the message through animationMsgShow. The option `type` says how: "normal", "queue",
+// "helpList" or "normalInWait".
 void VornDShowMsgMultiTip(const std::string& message, const std::string& iconSprite = {},
                           const Value& extraParms = {});
 
@@ -33,8 +33,8 @@ struct ItemTipParams {
   Value itemId = {};
   std::string name = {}, des = {};  // in place of the item's own
 };
-// Describes an item while the finger rests on the button.
+// Shows a description of the item while the button is held.
 void VornDShowItemTip(View& panel, Node& btn, const ItemTipParams& params);
 
-// A message of the server: {title, content}.
+// Shows a message from the server: {title, content}.
 void VornDShowServerTip(const Table& data);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr char kRegistry[] = "_EffectPu";  // on the model: each group's name and its systems
+constexpr char kRegistry[] = "_EffectPu";  // field of the model: particle systems by group name
 
 Ref<ProgramState> programFor(const BoneParticles& cfg) {
   if (cfg.vert.empty() || cfg.frag.empty()) return nullptr;
@@ -42,7 +42,7 @@ ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
 void VornDCreatePuEffect(Node& target, const EffectGroup& group) {
   Table groups = target.field(kRegistry).table();
   if (!target.field(kRegistry).isTable()) target.fields().set(kRegistry, groups);
-  // One that was deleted has an empty entry, and is made anew.
+  // A deleted group has an empty entry and is created again.
   Table systems = groups[Key(group.name)].table();
   if (!systems.isEmpty()) {
     for (const Value& system : systems.values()) system.object<ParticleSystem>()->setVisible(true);
@@ -82,7 +82,7 @@ void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool
 
 namespace {
 
-// What a figure that passes through several movements remembers.
+// The progress of a figure through its movements.
 struct Movements {
   std::vector<MutableAnimationStep> steps;
   std::size_t at = 0;

@@ -16,7 +16,7 @@ struct BoneParticles {
   std::string pu;  // the file that describes them
   std::optional<double> scale = {};
   std::optional<Vec3> pos = {}, rotation = {};
-  // Drawn with that program when both files are given.
+  // The shader program of the particles, used if both files are given.
   std::string vert = {}, frag = {};
   std::vector<ProgramParam> param = {};
 };
@@ -29,15 +29,15 @@ struct EffectGroup {
   std::vector<BoneEffects> bones;
 };
 
-// Null, and a line in the log, without that bone.
+// Returns null, and logs a line, when the model has no such bone.
 ParticleSystem* VornDCreateOnePu(Node& target, std::string_view boneName,
                                  const BoneParticles& puCfg);
-// A group that was made before is only shown again.
+// Creates a group of effects, or shows it again if it exists.
 void VornDCreatePuEffect(Node& target, const EffectGroup& group);
-// Makes the named groups of `cfg`, which lists all that the model may have.
+// Creates the named groups; `cfg` lists all groups that the model can have.
 void VornDCreatePuEffectGroups(Node& target, const std::vector<std::string>& groups,
                                const std::vector<EffectGroup>& cfg);
-// Hides the groups; with `bDelete` they are removed, and made anew when next wanted.
+// Hides the groups. With `bDelete` they are removed, and created again when they are next needed.
 void VornHidePuEffect(Node& target, const std::vector<std::string>& groups, bool bDelete = false);
 
 // ---- figures that pass from one movement to the next
@@ -46,5 +46,5 @@ struct MutableAnimationStep {
   std::string aniName;
   int times = 1;
 };
-// Plays each movement so many times, then the next one, over and over.
+// Plays each movement `times` times, then the next one, and starts again after the last.
 void gPlaySpineMutableAnimation(const std::vector<MutableAnimationStep>& params, Skeleton& spine);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kNormal[] = "shaders/normal.vsh";
 
-// Soft spots, light and dark; the same in every run.
+// A texture of soft light and dark spots, the same in every run.
 Ref<Texture> noise() {
   constexpr int kSide = 64, kWaves = 5;
   static Ref<Texture> texture = [] {
@@ -31,7 +31,8 @@ Ref<Texture> noise() {
   return texture;
 }
 
-// What burns: the states of the pictures' programs, one each since pictures share textures.
+// Sets the burning program on the node's pictures and returns its states: one for each picture,
+// since pictures share textures.
 std::vector<Ref<ProgramState>> setOnFire(Node& node) {
   Ref<Program> program = sharedProgram("vornd_burn_away", kNormal, "shaders/burnAway.fsh");
   std::vector<Ref<ProgramState>> states;

@@ -4,5 +4,6 @@
 #include "app/common/tabMachine/tab.h"
 #include "engine/scene/node.h"
 
-// Burns away the node's pictures within a second, and hides it; goes on until it is stopped.
+// Burns away the node's pictures within a second, then hides the node. The tab runs until it is
+// stopped.
 Tab tabRongjieShader(Node& node);

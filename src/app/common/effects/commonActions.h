@@ -8,17 +8,17 @@
 
 namespace commonActions {
 
-// The first vanishes while the second comes; run on `parent`.
+// Fades from `gone` to `coming`, as an action of `parent`.
 void farmFadeInout(Node& gone, Node& coming, Node& parent);
-// Shakes three times and rests, for ever.
+// Shakes three times and rests, repeatedly.
 Action topTipEffect();
-// A mark that drifts up and away from that point, for ever.
+// Lets a mark drift up and away from `originalPos`, repeatedly.
 void sleeping(Node& mark, Point originalPos);
-// Shakes every two seconds, or turns back to rest; whoever began it stops the former. Gives the
-// action's handle.
+// Shakes the node about every two seconds or, with `isOn` false, turns it upright again. Returns
+// the action's handle; the caller has to stop the previous action.
 int iconJump(Node& node, bool isOn);
 
-// The ready-made movement of that name, as the badges of buildings ask for it.
+// The ready-made action of that name, for the badges of buildings.
 std::optional<Action> named(std::string_view name);
 
 }  // namespace commonActions

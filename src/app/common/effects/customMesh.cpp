@@ -18,7 +18,7 @@ Ref<MeshNode> VornDCreateMeshNode(Mesh mesh, Size size, const MeshShader& shader
   node->setProgram(state);
   node->setSize(size);
   node->updateData(std::move(mesh));
-  // What programs draw is multiplied by its opacity already.
+  // Programs output colours that are already multiplied by their opacity.
   node->setBlendFactors(blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
   return node;
 }

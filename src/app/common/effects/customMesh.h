@@ -1,4 +1,4 @@
-// Meshes that the code gives, with programs of their own.
+// Meshes that are defined in code and drawn with their own shader programs.
 #pragma once
 
 #include <string>
@@ -8,17 +8,17 @@
 #include "app/common/effects/shaderModules.h"
 #include "engine/render/meshNode.h"
 
-// Two files in res/, or two texts.
+// Two files in res/, or two source texts.
 struct MeshShader {
   std::string vert = {}, frag = {};
   ShaderSources sources = {};
 };
-// The device's own constants, as for colours that aren't multiplied by their opacity.
+// OpenGL constants, given as for colours that aren't multiplied by their opacity.
 struct BlendFactors {
-  int src = 1, dst = 1;  // both whole: light is added
+  int src = 1, dst = 1;  // GL_ONE for both: light is added
 };
-// Null without a program. The node's `clean`, `setAutoClean` and `updateData` are at hand
-// afterwards.
+// Returns null when the program can't be made. The mesh can be changed later with the node's
+// `clean`, `setAutoClean` and `updateData`.
 Ref<MeshNode> VornDCreateMeshNode(Mesh mesh, Size size, const MeshShader& shader,
                                   const std::vector<ProgramParam>& param = {},
                                   Ref<MeshNode> node = nullptr, BlendFactors blend = {});

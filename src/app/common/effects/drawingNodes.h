@@ -14,25 +14,25 @@
 
 // Darkens the screen around a hole.
 Ref<Node> VornDCreateClipNode();
-// The picture cut to a circle; without a radius it is half as wide as the picture. Place `clip`.
+// The picture cut to a circle, by default as wide as the picture. Position `clip`, not `sprite`.
 struct ClippedSprite {
   Ref<ClippingNode> clip;
   Ref<Sprite> sprite;
 };
 ClippedSprite VornDClipCircleImg(std::string_view img, double radius = 0);
-// A node that stands already, replaced by a cut copy.
+// Replaces an existing node with a copy that is cut to a circle.
 Ref<ClippingNode> VornDClipCircleImg(Node& img, double radius = 0);
-// The shape of the picture as a shadow, as large as the screen.
+// The shape of the picture as a shadow, in a sprite as large as the screen.
 Ref<Sprite> VornDCreateMaskSprite(std::string_view maskName);
 
 // ---- touched
 
-// A layer that hears touches and lets them through.
+// A layer that receives touches and lets them through.
 Ref<Node> VornDCreateColorLayer(Size size);
 Ref<Node> VornDCreateColorLayer(Size size, Color color);
 
 struct SpriteButton {
-  std::string name = {};  // written on it
+  std::string name = {};  // text on the button
   bool movable = false;   // follows the finger
   Fn<void(Sprite&)> listener = {};
 };
@@ -40,39 +40,40 @@ Ref<Sprite> VornDCreateButton(std::string_view imageName, const SpriteButton& pa
 
 // ---- troops on the map
 
-// A picture that turns and shimmers, each from an angle of its own.
+// A picture that turns and shimmers, starting at a random angle.
 Ref<Sprite> VornDCreateTroopNode(std::string_view imgName);
-// "ef_zym_gaojie": its numbered pictures in a loop.
+// Plays the numbered pictures of `imgName`, such as "ef_zym_gaojie", in a loop.
 Ref<Sprite> VornDZYMCreateTroopNode(std::string_view imgName);
 
 // ---- pictures that scroll
 
-// Seconds that only drawn frames let pass.
+// A time in seconds that advances by 1/60 with each drawn frame.
 double VornDGetCurrentTime();
-// How far a picture has scrolled by now, 0 to 1, at that many pictures a second.
+// The current offset of a scrolling picture, from 0 to 1. `kU` and `kV` are its speeds in pictures
+// per second.
 Point VornDGetTimeUvOffset(double kU, double kV);
 struct TimeKuv {
-  Key name;  // of an input with two parts
+  Key name;  // of a program input with two components
   double kU = 0, kV = 0;
 };
-// Keeps inputs of the node's program at that offset.
+// Sets inputs of the node's program to that offset in every frame.
 void VornDStartUvAnimation(Node& node, const std::vector<TimeKuv>& timeKuvs);
 
 // ---- changes
 
 void VornChangeButtonImage(Button& button, std::string_view image);
 void VornChangeSpriteImage(Image& sprite, std::string_view image);
-// Nodes that can't be filled are skipped.
+// Sets the fill type of the images in the list; other nodes are skipped.
 void VornDSetArrFillType(const std::vector<Node*>& array, Image::Fill type);
-// The name of a picture, for those who ask whether there is one: loading copes with missing files.
+// Returns the name unchanged: loading copes with missing pictures.
 inline std::string VornDCheckPNG(std::string_view fileName, std::string_view defaultName = {},
                                  bool singleTexture = false) {
   return std::string(fileName);
 }
-// The window in pixels.
+// The size of the window in pixels.
 Size VornDGetWinSize();
 
-// How the pictures of a skeleton are laid over what is there.
+// The blend modes for the pictures of a skeleton.
 namespace SpineBlendMode {
 inline constexpr Blend SP_BLEND_MODE_NORMAL = Blend::Normal,
                        SP_BLEND_MODE_ADDITIVE = Blend::Additive,
@@ -86,9 +87,9 @@ inline constexpr Blend SP_BLEND_MODE_NORMAL = Blend::Normal,
 void VornDrawBoundingBox(Node& target, Color color);
 
 struct BezierTest {
-  Ref<Node> runNode = {};  // else a small picture
+  Ref<Node> runNode = {};  // by default a small picture
   std::optional<Point> starPos = {}, endPos = {};
-  double delay = 1;  // seconds for the way
+  double delay = 1;  // seconds from start to end
 };
-// A curve whose four points can be dragged; the log tells them.
+// An editor for a Bézier curve, whose four points can be dragged and are logged.
 Ref<Node> VornDBezierTest(const BezierTest& params = {});

@@ -17,45 +17,47 @@ struct EffectScale {
 };
 
 struct ParticleEffect {
-  std::string plist;  // the file, behind the folder
+  std::string plist;  // the file, relative to `folder`
   Point pos = {};
   EffectScale scale = {};
   double rotate = 0;
   int zorder = 0;
-  double delay = 0;            // seconds before it begins
-  double tpScale = 1;          // how many of the particles that the file names
-  std::optional<int> tp = {};  // or so many
+  double delay = 0;            // seconds before the effect starts
+  double tpScale = 1;          // factor for the number of particles in the file
+  std::optional<int> tp = {};  // or their exact number
   std::string name = {};
   ParticleSystem::Follow posType = ParticleSystem::Follow::Relative;
 };
 
 namespace util {
-// Makes one effect: its file, place, scale, turn and how it follows. Null without a file.
+// Creates one effect from its file, position, scale, rotation and `posType`. Returns null when the
+// file is missing.
 Ref<ParticleSystem> createParticle(const ParticleEffect& v);
 }  // namespace util
 
-// All of them in one new node; an effect without a file is left out. With `isAutoRemoveOnfinish`
-// each leaves the node once it is over.
+// Creates all effects in one new node; an effect whose file is missing is left out. With
+// `isAutoRemoveOnfinish` each effect is removed when it has finished.
 Ref<Node> VornDCreateEffectNode(const std::vector<ParticleEffect>& param,
                                 std::string_view folder = {}, bool isAutoRemoveOnfinish = false);
-// Begins all effects of such a node anew, or lets them end.
+// Restart or stop all effects of such a node.
 void VornDResetEffectNode(Node* node);
 void VornDStopEffectNode(Node* node);
 
-// Flames on both.
+// Adds flames to both nodes.
 void VornDCreateFireEffectNode(Node* target1, Node* target2);
-// Two weapons that meet again and again, with sparks if wanted.
+// Two weapons that clash again and again. `isShowEffect` adds sparks, in the first edition only.
 Ref<Node> VornDGetFightingEffect(bool isShowEffect = true);
 
-// A border of light around a field of the map, with its middle in the node's origin. With `isAct`
-// it grows from there every two seconds.
+// A border of light around a field of the map, centred on the node's origin. With `isAct` it grows
+// from there every two seconds.
 Ref<Node> VornDCreateActionDiamondNode(double maxWidth, bool isAct, std::optional<Color> color = {},
                                        std::optional<double> opacity = {});
-// The same with tiles that flicker.
+// The same made of separate pictures, which flicker with `isAct`.
 Ref<Node> VornDCreateDiamondNode(double width, bool isAct,
                                  std::string_view imgName = "bluelight_1.png");
 
-// A node in which `runner` circles on an ellipse, half of it a second, counter-clockwise or `isCW`.
+// A node in which `runner` moves along an ellipse, half a turn per second at `speed` 1;
+// counter-clockwise unless `isCW` is set.
 Ref<Node> VornDCreateEllipseRunNode(const Ref<Node>& runner, double length, double width,
                                     bool isCW = false, double speed = 1);
 Ref<Node> VornDCreateEllipseRunNode(std::string_view img, double length, double width,
@@ -66,8 +68,8 @@ Ref<Node> VornDGetCoolSuqare();
 
 struct FadeInOut {
   double fadeIn = 1, fadeOut = 1, delay = 0.5;  // seconds
-  // Between these when both are given, else between all and nothing.
+  // The opacities to fade between, if both are given; otherwise from invisible to fully visible.
   std::optional<double> beginOpacity = {}, endOpacity = {};
 };
-// Fades the node out and in for ever.
+// Fades the node out and in repeatedly.
 void VornDFadeINOUT(Node* target, const FadeInOut& param = {});

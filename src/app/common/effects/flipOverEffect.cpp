@@ -26,7 +26,7 @@ void VornDShowFlipOverEffect(const std::vector<Ref<Node>>& renderObjects, Size r
   if (!card) return;
   transform.parent->addChild(card, transform.localZOrder);
   card->setTwoSided(true);
-  card->setScale(transform.scale.x, -transform.scale.y);  // a drawn picture stands on its head
+  card->setScale(transform.scale.x, -transform.scale.y);  // a rendered picture is upside down
   card->setPosition(transform.position);
   card->setFrame(kDaiji.first);
   const Ref<ProgramState> plain = VornDCreateGLProgramStateByMaterial(

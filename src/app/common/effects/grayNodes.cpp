@@ -11,7 +11,7 @@ constexpr Color kGrayText{193, 193, 193};
 
 bool isOfKind(const Node& node, std::string_view kind) { return node.kind() == kind; }
 
-// Labels with a font of pictures are coloured like other nodes.
+// Labels with a bitmap font are coloured like other nodes.
 bool isPlainText(const Node& node) {
   return isOfKind(node, "Text") && !static_cast<const Text&>(node).font().ends_with(".fnt");
 }
@@ -86,7 +86,8 @@ void VornDSetNodeArrayVisible(const std::vector<Node*>& nodeArray, bool isVisibl
 
 Ref<Sprite> VornDCreateGraySprite(const Ref<Sprite>& sprite, bool isSpecial,
                                   const GrayWeights& specialParam) {
-  // The plain gray is the renderer's own: it needs no program and is drawn along with the rest.
+  // The renderer draws plain gray itself: it needs no program and is drawn together with other
+  // sprites.
   sprite->setProgram(isSpecial ? specialGray(specialParam) : nullptr);
   sprite->setGray(!isSpecial);
   return sprite;

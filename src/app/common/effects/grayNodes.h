@@ -6,23 +6,23 @@
 
 #include "engine/pictures/sprite.h"
 
-// How much each channel counts.
+// The weight of each colour channel.
 struct GrayWeights {
   double uR = 0.2989, uG = 0.587, uB = 0.114;
 };
 
-// Pictures turn gray, and so do the colours of all else: a text becomes white again afterwards,
-// other nodes take back the colour that they had when they were first grayed.
+// Turns pictures gray, and the colours of all other nodes. With `isGray` false, a text becomes
+// white, and other nodes get back the colour that they had when they were first grayed.
 void VornDSetNodeGray(Node* node, bool isGray, bool isSpecialGray = false,
                       const GrayWeights& specialParam = {});
-// Grays the node or gives its colours back; with `cascaded` also all nodes below.
+// Grays the node or restores its colours; with `cascaded` also those of all nodes below it.
 void VornDSetGray(Node* node, bool isGray, bool cascaded = false);
 void VornDSetArrayGray(const std::vector<Node*>& nodeArray, bool isGray,
                        bool isSpecialGray = false);
 void VornDSetNodeArrayVisible(const std::vector<Node*>& nodeArray, bool isVisible);
 
-// The same for a sprite alone, or for a new one with that picture. The special gray has weights of
-// its own.
+// The same for a sprite, or for a new one with that picture. The special gray uses the weights of
+// `specialParam`.
 Ref<Sprite> VornDCreateGraySprite(const Ref<Sprite>& sprite, bool specialGray = false,
                                   const GrayWeights& specialParam = {});
 Ref<Sprite> VornDCreateGraySprite(std::string_view fileName, bool specialGray = false,
@@ -30,5 +30,5 @@ Ref<Sprite> VornDCreateGraySprite(std::string_view fileName, bool specialGray = 
 Ref<Sprite> VornDNormalSprite(const Ref<Sprite>& sprite);
 Ref<Sprite> VornDNormalSprite(std::string_view fileName);
 
-// Calls once, as an action of the node: never when that ends before.
+// Calls `func` once, as an action of the node, unless that is stopped before.
 void VornDCallOnNextFrame(Node& target, Fn<void()> func, double delay = 0.0001);

@@ -50,11 +50,11 @@ MeshNode* VornDCreateLightEffect(Node& node, double speed, double delay1, double
                                  double opacity) {
   constexpr int kAbove = 100;
   constexpr double kLightWidth = 128, kLightHeight = 64;
-  constexpr double kBegin = 0.2;  // of the light's way; it ends one way further
+  constexpr double kBegin = 0.2;  // where the light's run starts; it ends at kBegin + 1
   const SpriteFrame* frame = frameOf(node);
   if (!frame || !frame->texture) return nullptr;
 
-  // Of a frame without its clear border only a part is in the texture.
+  // The texture holds only part of a frame whose transparent border was trimmed.
   const Rect& area = frame->area;
   const bool isTurned = frame->isRotated;
   const Size inTexture = isTurned ? Size{area.height, area.width} : Size{area.width, area.height};
@@ -67,7 +67,7 @@ MeshNode* VornDCreateLightEffect(Node& node, double speed, double delay1, double
     mesh.texCoords.insert(mesh.texCoords.end(), {float(place.x), float(place.y)});
   }
 
-  // Once around, the light has passed the picture and waited behind it.
+  // One run covers the widths of the picture and the light, so that the light leaves the picture.
   const double along = (shown.width + kLightWidth) / shown.width;
   const double across = along * shown.width * kLightHeight / kLightWidth / shown.height;
   const double width = frame->texture->width(), height = frame->texture->height();
@@ -108,7 +108,7 @@ struct VipGlow {
   std::vector<ParticleEffect> behind, above;
 };
 
-// The last whose level is reached counts.
+// The last entry whose level is reached applies.
 const std::vector<VipGlow>& vipGlows() {
   static const auto* glows = new std::vector<VipGlow>{
       {MIN_VIP_LV_EFFECT, {}, {{.plist = "et_vip_04_07.plist", .scale = 0.66}}},

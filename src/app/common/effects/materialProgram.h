@@ -1,4 +1,4 @@
-// Programs for meshes and sprites from a description: whose stages they have, and which values.
+// Makes shader programs for meshes and sprites from a description of their source and their inputs.
 #pragma once
 
 #include <string>
@@ -7,13 +7,13 @@
 #include "app/common/effects/programParams.h"
 
 struct Material {
-  std::string shaderPath;       // of a module (shaderModules.h)
-  std::string shaderName = {};  // a program in that module; else the module's own
+  std::string shaderPath;       // a shader module, see shaderModules.h
+  std::string shaderName = {};  // a program in that module; by default the module's own
   std::vector<ProgramParam> params = {};
 };
 
-// A new state over a program that is built once for all who use it. With `notUseCache` it is built
-// anew, with `notAddToCache` it isn't kept. Null when there is no such program.
+// Returns a new state of the program, which is built once and cached. With `notUseCache` it is
+// built again, with `notAddToCache` it isn't cached. Null when there is no such program.
 Ref<ProgramState> VornDCreateGLProgramStateByMaterial(const Material& material,
                                                       bool notUseCache = false,
                                                       bool notAddToCache = false);

@@ -1,4 +1,4 @@
-// The program with which a node draws, whatever its kind.
+// The shader program with which a node of any kind is drawn.
 #pragma once
 
 #include "engine/gpu/program.h"

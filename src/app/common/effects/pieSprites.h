@@ -6,11 +6,11 @@
 #include "app/common/effects/shaderSprites.h"
 #include "engine/effects/progressTimer.h"
 
-// A hand that turns around the picture; with `reverse` against the clock.
+// Shows the picture gradually, clockwise around its middle; with `reverse` counter-clockwise.
 Ref<ProgressTimer> gCreateCircleProgressBar(const Sprite& sprite, bool reverse = false);
 
-// The picture with some quarters in gray, counted with the clock from the upper right one; by
-// default all. Right to left they are counted the other way round, unless `ignoreRA` is set.
+// The picture with the listed quarters in gray. They are numbered clockwise from the upper right
+// one, and counter-clockwise in right-to-left languages unless `ignoreRA` is set.
 Ref<Sprite> VornDCreatePieChartGraySprite(const SpriteOrName& source,
                                           const std::vector<int>& list = {1, 2, 3, 4},
                                           bool ignoreRA = false);

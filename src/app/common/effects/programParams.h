@@ -1,4 +1,4 @@
-// Inputs of shader programs as lists that stand in the code.
+// Inputs of shader programs, as lists in the code.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 
 #include "engine/gpu/program.h"
 
-// How a texture is read, in the device's own constants.
+// How a texture is sampled, as OpenGL constants.
 struct TexParam {
   int minFilter, magFilter, wrapS, wrapT;
 };
@@ -15,12 +15,12 @@ struct TexParam {
 struct ProgramParam {
   const char* name;
   std::vector<double> value = {};  // a number, a vector of two to four, or a matrix by columns
-  // Instead of numbers: a picture's file, or a texture that is there already.
+  // A texture instead of numbers: a picture's file, or a texture that is already loaded.
   std::string file = {};
   Ref<Texture> texture = {};
   bool hasMipmap = false;
   std::optional<TexParam> texParam = {};
 };
 
-// What the program lacks is left out.
+// Sets the inputs; those that the program doesn't have are skipped.
 void VornDSetProgramStateParam(ProgramState& programState, const std::vector<ProgramParam>& param);

@@ -1,5 +1,6 @@
-// The sources of the client's own programs: a folder a module, res/shaders/<module>/, and a file a
-// stage, named after its entry. Modules go by a dotted path, of which the last word counts.
+// The sources of the client's own shader programs. A module has a folder, res/shaders/<module>/,
+// with a file for each stage, named after its entry. Modules are given by a dotted path, of which
+// only the last word matters.
 //
 //   constexpr char kClouds[] = "app.common.shader.cloudShader";
 //   make<Program>("clouds", shaderStage(kClouds, "vert"), shaderStage(kClouds, "frag"));

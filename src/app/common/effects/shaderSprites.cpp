@@ -80,7 +80,7 @@ MarchSprite VornDcreateMarchSprite(const SpriteOrName& fileName, double moveSpee
 }
 
 void MarchSprite::setMoveSpeed(double moveSpeed) const {
-  // What has no opacity at all isn't drawn.
+  // A sprite with an opacity of 0 isn't drawn.
   get()->setOpacity(std::max(1.0, moveSpeed));
 }
 
@@ -149,7 +149,7 @@ void DissolveSprite::setDissTexture(const Ref<Texture>& texture) const {
 
 namespace {
 
-// The same picture in another size, through its sprite's program if that has one.
+// Draws the picture in another size, with its sprite's program if there is one.
 Ref<RenderTexture> redrawn(RenderTexture& picture, Size size) {
   picture.sprite().setSize(size);
   Ref<RenderTexture> result = make<RenderTexture>(size.width, size.height);
@@ -170,8 +170,8 @@ Ref<RenderTexture> blurredAlong(RenderTexture& picture, Size screen, double x, d
   return redrawn(picture, picture.size());
 }
 
-// Of what the blur leaves a picture with a quarter of the sides shows all, in a sixteenth of the
-// time.
+// Blurs a copy with a quarter of the side lengths: it has all the detail that the blur leaves, at a
+// sixteenth of the cost.
 Ref<RenderTexture> blurred(RenderTexture& picture) {
   const Size screen = picture.size();
   auto part = [screen](int parts) {
@@ -188,7 +188,7 @@ Ref<RenderTexture> VornDCreateScreenShot(bool isBlur) {
   const Display& screen = Stage::get().display();
   Ref<RenderTexture> picture = make<RenderTexture>(screen.width, screen.height);
   picture->drawScene();
-  // Once for all, instead of at each drawing.
+  // Blurred here once, not each time it is drawn.
   if (isBlur) picture = blurred(*picture);
   picture->setPosition(screen.width / 2, screen.height / 2);
   return picture;

@@ -1,6 +1,6 @@
-// Sprites that are drawn through a program of their own, and operations that change the effect.
-// What is returned stands for the sprite: `scene.add(VornDCreateHueSprite("a.png"))`. It is null
-// when there is no such picture. Gray sprites are in grayNodes.h.
+// Sprites that are drawn with a shader program of their own, and operations that change the effect.
+// The returned object can be used as the sprite: `scene.add(VornDCreateHueSprite("a.png"))`. It is
+// null when there is no such picture. Gray sprites are in grayNodes.h.
 #pragma once
 
 #include <string_view>
@@ -8,7 +8,7 @@
 #include "engine/effects/renderTexture.h"
 #include "engine/pictures/sprite.h"
 
-// A picture's name, or a sprite that stands already and is changed.
+// The name of a picture, or an existing sprite, which is changed.
 class SpriteOrName {
  public:
   SpriteOrName(const char* name) : sprite_(make<Sprite>(std::string_view(name))) {}
@@ -25,12 +25,12 @@ class SpriteOrName {
 class ShaderSprite : public Ref<Sprite> {
  public:
   ShaderSprite() = default;
-  // Null without a picture or a program.
+  // Null when the picture or the program is missing.
   ShaderSprite(const SpriteOrName& source, std::string_view programName,
                std::string_view vertexFile, std::string_view fragmentFile);
 
  protected:
-  // The program's values for this sprite alone.
+  // The program's inputs for this sprite alone.
   ProgramState& values() const { return *get()->program(); }
 };
 
@@ -40,7 +40,7 @@ struct HueSprite : ShaderSprite {
 };
 HueSprite VornDCreateHueSprite(const SpriteOrName& sprite);
 
-// A lamp over the picture.
+// A light over the picture.
 struct LightSprite : ShaderSprite {
   using ShaderSprite::ShaderSprite;
   void setLightPos(Point pos = {}) const;  // in the picture
@@ -49,14 +49,14 @@ struct LightSprite : ShaderSprite {
 };
 LightSprite VornDCreateLightSprite(const SpriteOrName& sprite);
 
-// The picture runs through its frame, so many times a second.
+// The picture scrolls within its frame; speeds are in pictures per second.
 struct UVSprite : ShaderSprite {
   using ShaderSprite::ShaderSprite;
   void setUVSpeed(double xSpeed, double ySpeed) const;
 };
 UVSprite VornDcreateUVSprite(const SpriteOrName& fileName, double xSpeed, double ySpeed);
 
-// A line on which troops march. Its speed, up to 255, is the sprite's opacity.
+// A line on which troops march. Its speed, at most 255, is stored as the sprite's opacity.
 struct MarchSprite : ShaderSprite {
   using ShaderSprite::ShaderSprite;
   void setMoveSpeed(double moveSpeed) const;
@@ -77,9 +77,10 @@ GodRaySprite VornDCreateGodRaySprite(const SpriteOrName& fileName);
 
 struct DissolveSprite : ShaderSprite {
   using ShaderSprite::ShaderSprite;
-  void setAmount(double amount) const;  // 0: all is there, 1: nothing
+  void setAmount(double amount) const;  // from 0, fully visible, to 1, gone
   void setDissColor(Color color) const;
-  // The darker a part of this picture, the sooner it goes. Without one the sprite's own counts.
+  // The darker a part of this picture is, the sooner the sprite dissolves there. By default the
+  // sprite's own picture is used.
   void setDissTexture(const Ref<Texture>& texture) const;
 };
 DissolveSprite VornDCreateDissolveSprite(const SpriteOrName& fileName);
@@ -90,5 +91,5 @@ struct WaterParams {
 };
 ShaderSprite VornDCreateWaterNode(const SpriteOrName& img, const WaterParams& params = {});
 
-// The screen as it is now, to be put over it; the caller adds it.
+// A picture of the current screen, to be shown on top of it; the caller adds it.
 Ref<RenderTexture> VornDCreateScreenShot(bool isBlur = false);

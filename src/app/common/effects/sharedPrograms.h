@@ -1,4 +1,4 @@
-// Programs that many nodes share: built once and kept under a name.
+// Shader programs that many nodes share: built once and kept by name.
 #pragma once
 
 #include <string_view>

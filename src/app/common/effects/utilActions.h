@@ -10,12 +10,13 @@ class Action {
  public:
   virtual ~Action() = default;
   void setFinishCb(Fn<void()> cb) { finishCb = std::move(cb); }
-  // Keeps the time that has passed: a new run takes a new action.
+  // Doesn't reset the elapsed time, so each run needs a new action.
   void startWithDuration(Node* node, double duration);
-  // At the end the end value is set and `finishCb` called, again with each further step.
+  // When the duration is over, sets the end value and calls `finishCb`; every further step does so
+  // again.
   void updateByTime(double dt);
   bool isFinish() const { return elapsed == duration; }
-  // Sets the value for a share of the way.
+  // Sets the value for a progress between 0 and 1.
   virtual void update(Node* node, double percent) {}
 
   double duration = 0, elapsed = 0;
@@ -32,7 +33,7 @@ class MoveTo : public Action {
   Point start_, end_;
 };
 
-// Relative to the scale that the node had when it was first scaled like this.
+// The scales are relative to the one that the node had at its first ScaleTo.
 class ScaleTo : public Action {
  public:
   ScaleTo(double startScale, double endScale) : start_(startScale), end_(endScale) {}
@@ -69,7 +70,7 @@ class FadeTo : public Action {
   double start_, end_;
 };
 
-// Fades by way of another opacity, which the node has after that share of the time.
+// Fades through a middle opacity, which is reached after the share `time` of the duration.
 class FadeTimeTo : public Action {
  public:
   FadeTimeTo(double startOpacity, double midOpacity, double endOpacity, double time)
@@ -89,7 +90,7 @@ class DeepTo : public Action {
   double start_, end_;
 };
 
-// Needs no node.
+// Passes the value to a function; needs no node.
 class ValueTo : public Action {
  public:
   ValueTo(Fn<void(double)> setValue, double startValue, double endValue)

@@ -9,10 +9,10 @@
 
 struct WaveParams {
   int segments = 20;
-  std::optional<double> A = {};  // how far it swings; else a tenth of its height
-  std::optional<double> w = {};  // of the wave, in radians a point; else one and a half waves
+  std::optional<double> A = {};  // how far it swings; by default a tenth of its height
+  std::optional<double> w = {};  // radians of the wave per point; by default one and a half waves
   double phi = 0;
-  double speed = 70;  // points a second
+  double speed = 70;  // points per second
 };
 // A picture that waves like a flag; null when there is no such picture.
 Ref<MeshNode> VornDCreateWaveNode(const Ref<SpriteFrame>& frame, const WaveParams& params = {});

@@ -11,7 +11,8 @@ namespace {
 
 using Rule = std::string_view (*)(double);
 
-// The rest of a whole number; none of a fraction lies between two bounds.
+// `ends` tells whether the last digits of a whole number are between `from` and `to`; for a
+// fraction it is false.
 bool isWhole(double n) { return n == std::floor(n); }
 bool ends(double n, int places, int from, int to) {
   const double end = std::fmod(n, places);
@@ -44,7 +45,7 @@ std::string_view arabic(double n) {
   return ends(n, 100, 11, 99) ? "many" : "other";
 }
 
-// Languages that aren't here have one form for all numbers.
+// Languages that aren't listed have one form for all numbers.
 constexpr struct {
   std::string_view language;
   Rule rule;
@@ -54,7 +55,7 @@ constexpr struct {
     {"ro", romanian}, {"ru", russian},  {"pl", polish},   {"ar", arabic},
 };
 
-// The number that a reader sees, or nothing.
+// The number in a text as a reader sees it, or nothing.
 std::optional<double> numberIn(std::string_view written) {
   const std::string text = withoutSigns(std::string(written));
   double number = 0, place = 1;
@@ -79,7 +80,7 @@ std::optional<double> numberIn(std::string_view written) {
   return isNumber ? std::optional(number / place) : std::nullopt;
 }
 
-// The text behind "name:" among forms that "|" parts, else that behind "other:".
+// The text after "name:" in a list of forms separated by "|"; otherwise the text after "other:".
 std::string_view formNamed(std::string_view name, std::string_view forms) {
   std::string_view other;
   while (!forms.empty()) {

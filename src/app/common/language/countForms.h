@@ -1,7 +1,7 @@
 // Nouns that agree with their number. A text holds the forms that its language needs:
 //   "{num|one:# letter|other:# letters} left"
-// # is the number as it was given; the names of the forms are those of Unicode's plural rules. A
-// form that isn't there is the `other`.
+// # is replaced with the number as it was given. The forms have the names of Unicode's plural
+// rules; `other` replaces a missing form.
 #pragma once
 
 #include <string>
@@ -9,10 +9,11 @@
 
 #include "engine/base/value.h"
 
-// The name of the form that goes with a number in that language: "one", "few". The number may be
-// written as players read it: "1,234", "1.5K", or within tags. `other` goes with what is none.
+// The name of the form for a number in that language, such as "one" or "few". The number may be
+// written as players read it: "1,234", "1.5K", or within tags. For a text without a number it is
+// "other".
 std::string_view countForm(std::string_view language, std::string_view number);
 
-// The text with the right form in the place of each {name|…}, and {name} where its # stood. Without
-// a value for the name it is the `other`.
+// Replaces each {name|…} with the right form, and # in it with {name}. Uses the form `other` when
+// the name has no value.
 std::string withCountForms(std::string_view text, const Table& params, std::string_view language);

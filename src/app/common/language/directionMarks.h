@@ -1,5 +1,5 @@
-// Marks that keep short pieces of text in their places where the layout runs from right to left:
-// numbers beside words, times, a multiplication mark. (What labels add by themselves is the
+// Marks that keep short pieces of text in place when the layout runs from right to left: numbers
+// beside words, times, a multiplication sign. (The mark that labels add by themselves is the
 // TextDirectionMark of engine/text/text.h.)
 #pragma once
 
@@ -19,8 +19,8 @@ inline constexpr std::string_view System = "system", Default = "default";
 }  // namespace TextFontTypeStr
 
 // Add direction marks to a text, when the running language reads from right to left.
-Value _p(const Value& str);   // before a time that begins a line
-Value _q(const Value& str);   // after a short piece that a number or a name follows
+Value _p(const Value& str);   // for a time at the start of a line
+Value _q(const Value& str);   // for a short text before a number or a name
 Value _pq(const Value& str);  // around a sentence that reads from left to right
 
 template <class T>

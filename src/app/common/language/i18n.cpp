@@ -19,8 +19,8 @@ bool isTag(std::string_view text) {
   return text.starts_with('<') && text.find('>') == text.size() - 1;
 }
 
-// Whether all that is seen of it is a number, maybe short for a greater one: "3/20" and "4.5K/120K"
-// keep their order whatever their colours.
+// Whether the visible part of the text is a number, possibly a shortened one: "3/20" and
+// "4.5K/120K" keep their order whatever their colours.
 bool isNumber(std::string_view text) {
   bool isInTag = false;
   char before = 0;
@@ -36,7 +36,8 @@ bool isNumber(std::string_view text) {
   return !isInTag;
 }
 
-// This client's own texts hold only the mark that keeps figures from left to right.
+// The only override that the client's own texts contain; it keeps figures in order from left to
+// right.
 constexpr std::string_view kLeftToRight = TextDirectionMarkStr::LRO;
 bool isOverride(std::string_view mark) {
   return mark >= "\u202A" && mark <= "\u202E" && mark != kLeftToRight;
@@ -44,8 +45,8 @@ bool isOverride(std::string_view mark) {
 bool opensIsolate(std::string_view mark) { return mark >= "\u2066" && mark <= "\u2068"; }
 constexpr std::string_view kEndOfIsolate = "\u2069";
 
-// A player's name may hold such marks, which would mirror the rest of the sentence or have the name
-// read as another. Isolates that a filled text brought along stay, in pairs.
+// Removes direction overrides: in a player's name they could mirror the rest of the sentence or
+// disguise the name. Keeps the isolates of a text that was filled before, and pairs them.
 std::string withoutOverrides(std::string text) {
   constexpr std::size_t kLength = kEndOfIsolate.size();
   int open = 0;
@@ -65,8 +66,8 @@ std::string withoutOverrides(std::string text) {
   return text;
 }
 
-// A name that runs against the text around it is isolated: else the dot of "Nadia Q." would stand
-// before it in an Arabic sentence.
+// Isolates a name that runs against the text around it. Otherwise the dot of "Nadia Q." would
+// appear before the name in an Arabic sentence.
 std::string isolated(const Value& value) {
   std::string text = value.isText() ? withoutOverrides(value.text()) : withPoint(value.text());
   auto runsAgainst = [runsLeft = !VornDFIsRA()](char c) { return isLetter(c, runsLeft); };
@@ -77,8 +78,8 @@ std::string isolated(const Value& value) {
   return "\u2068" + text + "\u2069";
 }
 
-// Whether nothing outside isolates tells on which side a text of the other direction begins: a
-// coloured caption and its value.
+// Whether the text has right-to-left letters, but no letters outside isolates that would set its
+// direction. An example is a coloured caption with its value.
 bool lacksDirection(std::string_view text) {
   int open = 0;
   bool isInTag = false, runsLeft = false;
@@ -107,7 +108,8 @@ std::string filled(std::string_view text, const Table& params) {
     out += text.substr(0, begin);
     Value value = params[text.substr(begin + 1, end - begin - 1)];
     bool isFilled = text[end] == '}' && !value.isNothing();
-    // What is no placeholder, or has no value, stays; it may end where another one begins.
+    // Text that isn't a placeholder, or has no value, stays; it may end where the next placeholder
+    // begins.
     std::size_t next = text[end] == '}' ? end + 1 : end;
     out += isFilled ? isolated(value) : std::string(text.substr(begin, next - begin));
     text.remove_prefix(next);
@@ -123,7 +125,7 @@ std::string I18n::operator()(std::string_view key) const {
 
 std::string I18n::operator()(std::string_view key, const Table& params, Escape escape) const {
   std::string text = (*this)(key);
-  // Before it is escaped: forms hold signs that a tag has too.
+  // Comes before escaping, because the forms contain characters that tags use too.
   if (text.find('|') != text.npos) {
     const bool isEnglish = !texts_.find(Key::known(key));
     text = withCountForms(text, params, isEnglish ? "en" : std::string_view(GameLanguageCopy));

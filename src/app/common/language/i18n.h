@@ -1,4 +1,4 @@
-// The texts of the running language, by their keys.
+// The texts of the current language, by their keys.
 //   i18n("common_text_155")
 //   i18n("common_text_225", {{"min", 5}})          fills {min}
 #pragma once
@@ -12,17 +12,17 @@ class I18n {
  public:
   using Escape = std::string (*)(std::string_view);
 
-  // A key without a text reads as itself.
+  // Returns the key itself when it has no text.
   std::string operator()(std::string_view key) const;
-  // Placeholders take their values as they are; one without a value stays. Names keep their own
-  // direction. `escape` is applied to the text before they are filled.
+  // Replaces the placeholders with their values, which aren't escaped; one without a value stays.
+  // Names keep their own direction. `escape` is applied to the text before it is filled.
   std::string operator()(std::string_view key, const Table& params, Escape escape = nullptr) const;
   bool has(std::string_view key) const;
 
   void reset();
-  // From now on keys are resolved from this table.
+  // Sets the table in which keys are looked up.
   void setOriginalData(const Table& texts);
-  // What the running language lacks is taken from here.
+  // Sets the table for keys that the current language lacks.
   void setFallbackData(const Table& texts);
 
  private:

@@ -33,10 +33,10 @@ Ending endingOfDigit(char digit) {
   return Ending::Consonant;  // so do ten, a hundred and all above
 }
 
-// Of the last letter or digit that is seen; nothing for other scripts.
+// The ending of the last visible letter or digit; nothing for other scripts.
 std::optional<Ending> endingOf(std::string_view text) {
   constexpr char32_t kFirst = U'가', kLast = U'힣';
-  constexpr int kFinals = 28, kFinalL = 8;  // a syllable's last sound, 0 for none
+  constexpr int kFinals = 28, kFinalL = 8;  // the final sounds of a syllable; 0 is none
   while (!text.empty()) {
     if (text.ends_with('>')) {
       text = text.substr(0, std::min(text.rfind('<'), text.size() - 1));

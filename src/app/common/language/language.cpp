@@ -27,7 +27,7 @@ constexpr const char* kFallback = "en";
 struct Language : GameLanguage {
   std::string_view suffix;  // of its text table
   int sdkNumber;
-  bool keepsTable = true;  // whether a loaded table may serve again
+  bool keepsTable = true;  // whether a loaded table may be reused
   NumberSigns signs = {};
 };
 
@@ -55,7 +55,7 @@ constexpr Language kLanguages[] = {
     {{"vi", "Tiếng Việt"}, "vi", 17, true, kPointBetweenThousands},
     {{"th", "ไทย"}, "th", 12},
     {{"sv", "Svenska"}, "sv", 18, true, {"\u00A0", ",", 4, "", "\u00A0%"}},
-    {{"fa", "فارسی"}, "fa", 8},  // only ever by the player's choice
+    {{"fa", "فارسی"}, "fa", 8},  // only if the player chooses it
 };
 
 const Language* findLanguage(std::string_view code) {
@@ -66,7 +66,7 @@ const Language* findLanguage(std::string_view code) {
 
 bool isSupported(std::string_view code) { return code != "fa" && findLanguage(code); }
 
-// The device's code as the client writes it; it stays so for the run.
+// The device's language code as the client writes it, which `Native` keeps for the rest of the run.
 std::string deviceLanguage() {
   Native& native = Native::current();
   std::string code = native.language();
@@ -79,7 +79,7 @@ std::string deviceLanguage() {
   return code.empty() ? kFallback : code;
 }
 
-// All languages have the same files, so that any other tells which English lacks.
+// All languages have the same files, so those of Arabic show which ones English lacks.
 void reportMissingEnglish() {
   for (const files::Entry& file : files::list("texts/ar")) {
     const std::string english = "texts/" + std::string(kFallback) + "/" + file.name;
@@ -88,7 +88,7 @@ void reportMissingEnglish() {
   }
 }
 
-// All files in the language's folder together are its table.
+// Merges all files in the language's folder into one table.
 Table readTexts(std::string_view code) {
   std::string folder = "texts/" + std::string(code) + "/";
   if (code == kFallback) reportMissingEnglish();
@@ -106,7 +106,7 @@ Table readTexts(std::string_view code) {
   return texts;
 }
 
-// The texts of a language, those read before if they may serve.
+// The texts of a language; with `mayBeKept` those that were read before, if there are any.
 Table textsOf(std::string_view code, bool mayBeKept) {
   static auto* tables = new Table;
   Table texts = (*tables)[code].table();
@@ -116,13 +116,14 @@ Table textsOf(std::string_view code, bool mayBeKept) {
   return texts;
 }
 
-// The texts that i18n gives now.
+// The texts that `i18n` currently uses.
 Table& currentTexts() {
   static auto* texts = new Table;
   return *texts;
 }
 
-// Layouts hold texts and places as language and edition have them.
+// Rereads the layouts if the language, its texts or the edition have changed, since their texts and
+// positions depend on these.
 void refreshLayouts() {
   static auto* shownTexts = new Table;
   static auto* shownAs = new std::string;

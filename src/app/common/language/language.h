@@ -1,5 +1,5 @@
-// The language of the client: what the player chose, else that of the device. Both editions know
-// the same twenty, and Farsi when it is chosen.
+// The client's language: the one that the player chose, otherwise that of the device. Both editions
+// support the same twenty languages, and Farsi if the player chooses it.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 
 #include "engine/text/text.h"
 
-// Whose fonts labels prefer. The client draws all of them with those that it brings along.
+// Which fonts labels prefer. The client draws all of these types with its own fonts.
 enum class TextFontType : signed char { Undefined = -1, System = 0, Default = 1, Custom = 2 };
 inline TextFontType gGlobalTextFontType = TextFontType::Undefined;
 
@@ -18,22 +18,22 @@ struct GameLanguage {
   std::string_view code;
   std::string_view name;  // in the language itself
 };
-// Those that a player can choose.
+// The languages that a player can choose.
 std::vector<GameLanguage> gameLanguages();
 
-// Stands for the device's language among the player's choices.
+// The choice to use the device's language.
 inline constexpr std::string_view kDeviceLanguage = "default";
 // What the player chose last: a code, or kDeviceLanguage.
 std::string chosenLanguage();
-// Puts the player's choice in force for all texts that are read from now on, and keeps it.
+// Saves the player's choice and applies it to all texts that are read from now on.
 void chooseLanguage(std::string_view code);
 
-// Chooses by the current settings, and gives the code ("en", "zh-CN").
+// Determines the language from the current settings and returns its code ("en", "zh-CN").
 std::string VornDGetDefaultLanguage();
 std::string VornDGetCrrunLanguage();
 
-// Puts the chosen language in force: texts, direction of labels, pictures, SDK. The texts are read
-// from their files anew unless `isNeedRefresh` is set.
+// Applies the chosen language to texts, label direction, pictures and SDK. The texts are read from
+// their files again unless `isNeedRefresh` is set.
 void VornDSetDefaultLanguage(bool isNeedNotUpdate = false, bool isNeedRefresh = false);
 // Loads the texts of a language by the suffix of its table ("arab", "zh_cn").
 void VornDSetGameLanguage(std::string_view suffix, bool isNeedNotUpdate = false,

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kMissingSide = 20;  // of a box that was given only one
+constexpr double kMissingSide = 20;  // for a box with only one side given
 
 std::string whole(const Value& number) { return std::to_string((long long)number.num()); }
 std::string wholeOrText(const Value& size) { return size.isText() ? size.text() : whole(size); }
@@ -25,7 +25,7 @@ std::string colorText(const Value& color) {
   return VornDRGB2HtmlColor({part("r"), part("g"), part("b")});
 }
 
-// An open tag, and the text between it and its end.
+// An opening tag with its attributes, and the closing tag that matches it.
 class Tag {
  public:
   explicit Tag(std::string_view name) : name_(name), open_("<" + std::string(name)) {}
@@ -93,7 +93,7 @@ std::vector<Tag> allTags(const Value& style) {
   return tags;
 }
 
-// The natural size of what a box will hold.
+// The natural size of a box's content.
 Size naturalSize(std::string_view kind, std::string_view param, double scale) {
   if ((kind == "Sprite" || kind == "Image") && param.starts_with('#')) {
     if (Ref<SpriteFrame> frame = spriteFrame(param)) return frame->size;
@@ -173,7 +173,7 @@ Color VornDHtmlColor2RGB(std::string_view text) {
     c |= 0x20;
     return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
   };
-  // The last six digits in a row, counted off from the left.
+  // Takes the last six hexadecimal digits in a row, grouped from the left.
   bool isFound = false;
   int count = 0;
   unsigned bits = 0;
@@ -212,7 +212,7 @@ std::string VorndWrapPlainText(std::string_view html, std::string_view openTag,
   while (at < html.size()) {
     std::size_t tag = std::min(html.find('<', at), html.size());
     if (tag > at) out.append(openTag).append(html.substr(at, tag - at)).append(closeTag);
-    // One element with all that it holds.
+    // Copies one element with its content.
     at = tag;
     int depth = 0;
     while (at < html.size()) {
@@ -253,7 +253,7 @@ Table VornDGetOutlineCfg(std::string_view color, double size) {
   return {{"color", color}, {"size", size}};
 }
 
-// Phones and desktops count strokes and blurs in other units.
+// Android measures strokes and blurs in other units than iOS and the desktop.
 Table VornDGetStrokeCfg(double size) {
   return {{"color", "#000000"}, {"size", size * (isDesktopOrIos() ? 4 : 1)}};
 }

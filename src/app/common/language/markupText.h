@@ -7,7 +7,7 @@
 //                                     for the shadow
 //   u, i, b    underlined, italic, bold; also as underline, italic, bold
 //   c          a link, with `name` and `custom`; also as click
-// What a player wrote goes through VornDHtmlEscape before it is styled.
+// Pass text that a player wrote through VornDHtmlEscape before styling it.
 #pragma once
 
 #include <string>
@@ -17,53 +17,55 @@
 #include "engine/base/value.h"
 #include "engine/text/text.h"
 
-// The text, or a number, within the tags of the style; without a style as it is.
+// Puts a text, or a number, in the tags of the style; without a style it is unchanged.
 std::string VornDWrapHtmlTagByStyle(const Value& text, const Value& style);
 
-// The style of a colour alone.
+// A style that only sets the colour.
 inline Table inColor(std::string_view color) { return {{"color", color}}; }
 
 struct TagPair {
   std::string open, close;
 };
-// The tags for the style's font, underline, italics and bold alone.
+// The tags for only the style's font, underline, italics and bold.
 TagPair VornDGetOpenAndCloseTag(const Value& style);
 
 // A box in the line for a picture or another node: {param, name, width, height, custom, offsety,
-// scale, offsetcx, offsetcy}, each optional. Without width and height it is as large as its
-// picture, or its text in a font of pictures.
+// scale, offsetcx, offsetcy}, each optional. By default it is as large as its picture, or as its
+// text in a bitmap font.
 std::string VornDWrapReplaceTag(const Table& data);
 
 // ---- colours
 
 std::string VornDgetHexColorStrFromInt(int value);
 std::string VornDRGB2HtmlColor(Color color);
-// White for a text that holds no colour.
+// Returns white for a text that contains no colour.
 Color VornDHtmlColor2RGB(std::string_view text);
 
 // ---- a whole text in one style
 
-// The tags around a text that may hold tags itself; "" without text or tags.
+// Puts the tags around a text that may contain tags itself. Returns "" if the text or a tag is
+// empty.
 std::string VornDFormatHtml(std::string_view html, std::string_view openTag,
                             std::string_view closeTag);
-// The tags around each run of plain text outside all elements; "" for malformed markup.
+// Puts the tags around each run of plain text outside all elements. Returns "" for malformed
+// markup.
 std::string VorndWrapPlainText(std::string_view html, std::string_view openTag,
                                std::string_view closeTag);
-// Shows a text with tags in the label's own colour, but for what has its own.
+// Shows a text with tags in the label's colour, except for parts that have their own.
 void VornDFormatLabelHtmlDisplay(Text& label, std::string_view text);
-// Labels accept tags around other tags.
+// Whether labels accept tags around other tags.
 constexpr bool isBuildVersionGreaterThanKingWar() { return true; }
 
 // ---- settings of effects
 
 struct Utf8Check {
   bool isGood;
-  int place;  // of the first byte that begins no character, from 1; 0 when all is well
+  int place;  // position of the first invalid byte, from 1; 0 when the text is valid
   explicit operator bool() const { return isGood; }
 };
 Utf8Check VornDIsUtf8String(std::string_view text);
 
-// Styles' `outline` and `stroke`.
+// Values for a style's `outline` and `stroke`.
 Table VornDGetOutlineCfg(std::string_view color = "#000000", double size = 1);
 Table VornDGetStrokeCfg(double size = 1);
 
@@ -77,7 +79,7 @@ ShadowParam VornDGetShadowParam(Color color = {0, 0, 0}, double blur = 1, double
 void VornDShowShadow(Text& label, Color color, Point offset, double blur = 1);
 void VornDHideEffect(Text& label);
 
-// The style, made bold in the way of the platform.
+// Makes the style bold in the way that the platform needs.
 Table VornDWrapBoldFontStyle(Table style);
-// "#FF9000"
+// Parses a colour such as "#FF9000".
 Color gHex2Color(std::string_view hex);

@@ -59,7 +59,7 @@ MirrorWidth widthFor(const Node& node, std::optional<double> width) {
   return width ? MirrorWidth(*width) : MirrorWidth(&node);
 }
 
-// Only left to right: a node written for the other direction is turned around in its place.
+// Flips the node if the layout runs from left to right; an image keeps covering the same area.
 void flipInPlace(Node& node) {
   if (VornDFIsRA()) return;
   node.setScaleX(-1);

@@ -11,7 +11,7 @@ class Text;
 int VornDGetLayoutAlignment();  // a gLayoutAlignmentTypeDef value
 bool VornDFIsRA();
 
-// The width against which a position is mirrored: 640, a number, or the width of a node's parent.
+// The width within which a position is mirrored: 640, a number, or the width of a node's parent.
 struct MirrorWidth {
   MirrorWidth() = default;
   template <class N>
@@ -37,12 +37,13 @@ int VornDFLabelL();
 int VornDFEditBoxR(bool isCentered = false);
 
 double VornDFSign(double n);
-// A value with its suffix behind it, or in front of it right to left: "5+", "+5".
+// A value followed by its suffix or, from right to left, preceded by it: "5+", "+5".
 std::string VornDFValueSuit(const std::string& value, const std::string& later = "+");
 void VornDFScaleX(Node& node);
 std::string VornDFConcatStringRA(const std::vector<std::string>& list);
 
-// Mirrors a node with its anchor, against `width` or the node's parent; with `flip` an image keeps
-// covering the same area.
+// Mirrors the node's position and anchor within `width` or the node's parent. With `flip` the node
+// itself is also flipped if the layout runs from left to right; an image then keeps covering the
+// same area.
 void VornDFTarget(Node& node, std::optional<double> width = {}, bool flip = false);
 void VornDFTargetForRight(Node& node, std::optional<double> width = {}, bool flip = false);

@@ -13,7 +13,7 @@ constexpr double kMinute = 60;
 constexpr double kHour = 3600;
 constexpr double kDay = 86400;
 constexpr double kRelativeUpTo = 2 * kDay;
-constexpr double kMostDays = 999999;  // damaged times may tell any number
+constexpr double kMostDays = 999999;  // a corrupt time may have any value
 
 std::string twoDigits(double number) {
   std::string text = numberText(std::floor(number));

@@ -1,4 +1,4 @@
-// Seconds as clock and relative texts, time stamps as dates, and large numbers in short.
+// Formats seconds as clock or relative texts, and time stamps as dates.
 #pragma once
 
 #include <string>
@@ -7,15 +7,15 @@
 
 // "01:01:01", and "1d 01:01:01" from a day on.
 std::string VornDConvertSecondToString(double second);
-// "25:01:01": the hours go on.
+// "25:01:01": the hours include the days.
 std::string VornDConvertSecondToStringNoDay(double second);
 
-// The parts of a clock, each with two digits.
+// The parts of a clock. Hours, minutes and seconds have two digits.
 struct ClockTexts {
   int d = 0;
   std::string h, m, s;
 };
-ClockTexts VornDConvertSecondToStringNoDayEx(double second);  // the hours go on, d stays 0
+ClockTexts VornDConvertSecondToStringNoDayEx(double second);  // `h` includes the days, `d` is 0
 ClockTexts VornDConvertSecondToStringDayEx(double second);
 
 struct ClockNumbers {
@@ -28,19 +28,19 @@ std::string VornDConvertSecondToStringNoMNoS(double second);
 
 struct DayAndHours {
   double days;
-  double seconds;  // beyond the days; a whole day counts as seconds still
-  double hours;    // of all
+  double seconds;  // beyond the days, but 86400 for exactly one day
+  double hours;    // of the whole duration
 };
 DayAndHours VornDConverSecondToDayAndHours(double second);
 
-// In the largest unit that fits: "5m", "5m ago", or in the words of the language. With `leftPoint`
-// the count isn't floored ("1.5h").
+// A duration in the largest unit that fits: "5m", "5m ago", or in the words of the language. With
+// `leftPoint` the count isn't rounded down ("1.5h").
 std::string VornDConverSecondToDate(const Value& second, bool isEnglishStyle = false,
                                     bool appendPostfix = false, bool leftPoint = false);
-// The same for the time since `time`; a moment still to come counts as now.
+// The same for the time since `time`; a time in the future counts as now.
 std::string VornDConverSecondToDateByTime(double time, bool isEnglishStyle = false,
                                           bool appendPostfix = false, bool useServerTime = false);
-// How long ago, and from two days on the date.
+// How long ago `time` was or, after two days, its date.
 std::string VornDConvertTimeToDate(double time, bool isEnglishStyle = false,
                                    bool appendPostfix = false, bool useServerTime = false);
 std::string VornDConvertTimeToYear(double time, bool useServerTime = false);  // "2024-05-01"

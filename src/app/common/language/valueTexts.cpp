@@ -47,7 +47,7 @@ std::string durationText(double seconds) {
     const double whole = std::floor(left / unit.seconds);
     left -= whole * unit.seconds;
     if (whole > 0) text += (count++ ? " " : "") + inUnit(unit, whole);
-    // Hours beside days, but no seconds beside them.
+    // Only neighbouring units are combined: days with hours, but not with seconds.
     if (count == kMostUnits || (count > 0 && whole == 0)) break;
   }
   return text.empty() ? inUnit(kUnits[std::size(kUnits) - 1], 0) : text;

@@ -1,5 +1,5 @@
-// Values as players read them, in the words and the direction of the language. Screens use these
-// wherever their own rules don't ask for another form.
+// Formats values for players, in the words and the direction of the language. Screens use these
+// functions unless their own rules need another form.
 #pragma once
 
 #include <string>
@@ -8,17 +8,18 @@
 #include "engine/base/value.h"
 
 std::string levelText(const Value& level);  // "Lv. 5"
-// What stands before its value: "Food:".
+// A caption before its value: "Food:".
 std::string captionText(std::string_view caption);
-// The two largest units that aren't 0: "5d 3h", "45m", "0s".
+// A duration in its two largest units that aren't 0: "5d 3h", "45m", "0s".
 std::string durationText(double seconds);
-// "1,200/h", of a number as it is shown.
+// "1,200/h", from a formatted number.
 std::string perHourText(const std::string& number);
-// Rounded to two digits after the point; a change for the better has its sign: "+4.5%".
+// A percentage, rounded to two decimals. With `hasSign` a positive one has its sign: "+4.5%".
 std::string percentText(double percent, bool hasSign = false);
 // From an old value to a new one, in reading order: "4% → 8%".
 std::string changeText(const std::string& before, const std::string& after);
-// A number, sign or unit that keeps its own order within a text of any direction.
+// Keeps a number, sign or unit in order from left to right within any text.
 std::string leftToRight(const std::string& text);
-// "15m" or "3h", as tables hold them, in the language's units; any other text stays.
+// Writes a duration from a table, such as "15m" or "3h", in the language's units. Any other text is
+// unchanged.
 std::string shortDurationText(const std::string& text);

@@ -13,7 +13,7 @@ bool isLetter(char c, bool runsLeft) {
 }
 
 bool beginsAtTheRight(std::string_view text) {
-  constexpr unsigned char kPictures = 0xEF;  // as which they and their colours begin, or above
+  constexpr unsigned char kPictures = 0xEF;  // lowest first byte of emoji and their selectors
   for (char c : text)
     for (bool runsLeft : {true, false})
       if (static_cast<unsigned char>(c) < kPictures && isLetter(c, runsLeft)) return runsLeft;

@@ -10,7 +10,8 @@ class MessageName {
   consteval MessageName(const char* name) : index_(find(name)) {
     if (index_ < 0) throw "there is no message of this name";
   }
-  // For names that come as data; false, and a note in the log, when it is not registered.
+  // For names that are only known at run time. Returns a false value, and logs a line, when the
+  // name isn't registered.
   static MessageName known(std::string_view name);
 
   explicit constexpr operator bool() const { return index_ >= 0; }
@@ -22,8 +23,8 @@ class MessageName {
 
  private:
   constexpr explicit MessageName(int index) : index_(index) {}
-  // The compiler works this out for each name in a source: the builtins take it a fraction of the
-  // time that texts of the library do.
+  // Evaluated by the compiler for each name in the code; the builtins are much faster there than
+  // the library's string functions.
   static constexpr int find(const char* name) {
     int from = 0, to = int(std::size(kMessageNames));
     while (from < to) {
@@ -41,5 +42,5 @@ class MessageName {
   int index_;
 };
 
-// The same name when it is registered; otherwise "", after a note in the log.
+// Returns the name if it is registered; otherwise logs a line and returns "".
 std::string_view getMessageByDefine(std::string_view name);

@@ -15,18 +15,18 @@ namespace {
 struct Subscription {
   Weak<Object> alive;
   MessageCallback callback;
-  long long ticket;  // later ones are greater
-  bool isWait;       // hears only what is sent from now on
+  long long ticket;  // greater than those of earlier subscriptions
+  bool isWait;       // not called for a message that is already being sent
 };
 
 long long lastTicket = 0;
 
 // A delivery in progress.
 struct Walk {
-  const long long begin;  // the newest ticket when it was sent
+  const long long begin;  // the newest ticket when the message was sent
   Walk* const outer;
-  const Subscription* at = nullptr;  // the last that was served
-  std::vector<Object*> served = {};  // those that left, or subscribed anew, after their turn
+  const Subscription* at = nullptr;  // the subscription that was reached last
+  std::vector<Object*> served = {};  // targets that left, or subscribed again, after their turn
 };
 
 struct Subscribers {
@@ -35,14 +35,14 @@ struct Subscribers {
   Queue all;
   Walk* walk = nullptr;
 
-  // The next newer one. What is removed meanwhile keeps its place until the end of the frame, so
-  // the walk ends there when nothing newer had come by then.
+  // Returns the next newer subscription. A removed one keeps its links until the end of the frame,
+  // so the delivery ends there if nothing newer had been added before the removal.
   static Entry* after(const Entry& at) {
     Entry* next = at.preNode.get();
     while (next && !next->isQueued) next = next->preNode.get();
     return next;
   }
-  // False when there was none.
+  // Returns false when the target had no subscription.
   bool remove(Object* target) {
     std::optional<Subscription> old = all.remove(target);
     for (Walk* w = walk; old && w; w = w->outer)
@@ -73,7 +73,7 @@ void deliver(MessageName name, const Table& record) {
   Log::d(name.text());
   Subscribers& to = subscribers()[name.index()];
   if (!to.all.size()) return;
-  struct Guard {  // a callback that fails ends the delivery
+  struct Guard {  // an exception in a callback ends the delivery
     Subscribers& to;
     Walk walk;
     explicit Guard(Subscribers& to) : to(to), walk{lastTicket, to.walk} { to.walk = &walk; }
@@ -82,7 +82,7 @@ void deliver(MessageName name, const Table& record) {
   Walk& walk = guard.walk;
   for (Subscribers::Entry* at = to.all.tail(); at; at = Subscribers::after(*at)) {
     walk.at = &at->value;
-    if (!at->value.alive) {  // it went without a word
+    if (!at->value.alive) {  // destroyed without unsubscribing
       VornDRemoveMessageFromTargetByName(at->key, name);
       continue;
     }
@@ -93,7 +93,8 @@ void deliver(MessageName name, const Table& record) {
   }
 }
 
-// Messages of which one delivery a frame is enough, and the field that tells them apart.
+// For messages that need only one delivery per frame, the field that tells them apart; null for
+// others.
 const char* coalescedBy(MessageName name) {
   if (name == MessageName("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH")) return "eventID";
   if (name == MessageName("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_UPDATE")) return "dynamicId";

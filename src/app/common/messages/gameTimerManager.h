@@ -1,4 +1,4 @@
-// Which timers belong to whom, so that all of an owner's can be cancelled at once.
+// Records which timers belong to an owner, so that all of them can be cancelled together.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ struct TimerOwner {
 };
 
 void VornDManagerAddTimer(const TimerOwner& owner, TimerId timer);
-// Cancels the timer when it is the owner's.
+// Cancels the timer if it belongs to the owner.
 void VornDManagerRemoveTimer(const TimerOwner& owner, TimerId timer);
 void VornDManagerRemoveTimerCustom(Scheduler& scheduler, const TimerOwner& owner, TimerId timer);
 void VornDManagerRemoveTimerByTarget(const TimerOwner& owner);
@@ -26,8 +26,7 @@ void VornDManagerRemoveAllTimer();
 bool VornDManagerFindTimerByTarget(const TimerOwner& owner);
 bool VornDManagerFindTimerByTargetHandle(const TimerOwner& owner, TimerId timer);
 
-// Runs the function after the delay, unless the key is called again before: then only the later
-// call runs.
+// Runs the function after the delay. Another call with the same key before that replaces it.
 TimerId VornDDelayCallOnce(std::string_view key, Fn<void()> function, double delay = 0.001);
 // As above, but a call still waiting under the key stays and the new one is dropped.
 void VornDDelayCallOnce_new(std::string_view key, Fn<void()> function, double delay = 0.001);

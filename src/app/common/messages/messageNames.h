@@ -1,4 +1,4 @@
-// Every message of the client, in byte order so that it can be searched by halves.
+// All messages of the client, in byte order for the binary search.
 #pragma once
 
 inline constexpr const char* kMessageNames[] = {

@@ -13,7 +13,7 @@ const Key kStretchChildren("__vStrechChildren");
 double scaledWidth(const Node& node) { return node.width() * node.scaleX(); }
 double scaledHeight(const Node& node) { return node.height() * node.scaleY(); }
 
-// How far the box is from `reference` on that side.
+// The gap between the box and `reference` on that side.
 double gapTo(std::string_view side, const BoundBox& box, const BoundBox& reference) {
   if (side == "bottom") return box.bottom - reference.top;
   if (side == "top") return box.top - reference.bottom;
@@ -37,7 +37,7 @@ void sortAlong(std::string_view side, std::vector<Node*>& nodes) {
   });
 }
 
-// A record of each child that the filter picks: the child, and what `measure` finds.
+// Lists the children that match the filter, each with the value of `measure`.
 template <class Measure>
 Table record(const Node& parent, const AnchorFilter& filter, Key field, Measure measure) {
   Table records;
@@ -130,7 +130,7 @@ AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::str
 
 void VornDLayout(const AchoringLayout& layout) {
   if (layout.nodes.empty()) return;
-  // The nearest visible node before, or the first one, seen or not.
+  // The nearest visible node before this one; if there is none, the first node.
   const Node* reference = layout.nodes[0].get();
   for (std::size_t i = 1; i < layout.nodes.size(); ++i) {
     Node& node = *layout.nodes[i];

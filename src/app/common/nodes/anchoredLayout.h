@@ -1,6 +1,6 @@
 // Keeps nodes in place relative to each other when texts, sizes or visibility change: chains of
-// nodes with the gaps between them, and children that hold to the top or middle of their parent or
-// stretch with it. Rotation doesn't count.
+// nodes with the gaps between them, and children that keep to the top or middle of their parent or
+// stretch with it. Rotation is ignored.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ struct BoundBox {
 // The node's box in its parent's space, or in that of `ref`.
 BoundBox VornDGetBoundBox(const Node& node, const Node* ref = nullptr);
 
-// Each moves the node along one axis, so that the named edge or centre of its box stands there.
+// Each moves the node along one axis, to put the named edge or centre of its box at that position.
 void VornDSetNodeBottom(Node& node, double bottom);
 void VornDSetNodeTop(Node& node, double top);
 void VornDSetNodeLeft(Node& node, double left);
@@ -27,7 +27,7 @@ void VornDSetNodeCenterY(Node& node, double centerY);
 void VornDCenterChild(Node& child);
 void VornDCenterChildY(Node& child);
 
-// A chain of nodes with the gaps that it had when it was made.
+// A chain of nodes, and the gaps between them when it was made.
 struct AchoringLayout {
   // "bottom": each above the one before it; "top": below; "left": to its right; "right": to its
   // left.
@@ -35,27 +35,29 @@ struct AchoringLayout {
   std::vector<Ref<Node>> nodes;
   std::vector<double> gaps;  // before each node; the first has none
 };
-// `sort` puts the caller's list into the order of the side, by the nodes' positions.
+// With `sort` the caller's list is sorted by the nodes' positions, in the order that belongs to
+// `side`.
 AchoringLayout VornDCreateAchoringLayout(std::vector<Node*>& nodes, std::string_view side,
                                          bool sort = false);
-// A chain of the children of those names, or of all.
+// A chain of the parent's children: all of them, or those with the given names.
 AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::string_view side,
                                                     bool sort = false);
 AchoringLayout VornDCreateAchoringLayoutForChildren(const Node& parent, std::string_view side,
                                                     bool sort,
                                                     const std::vector<std::string>& names);
-// Restores the gaps; hidden nodes take no room.
+// Restores the gaps; hidden nodes take up no space.
 void VornDLayout(const AchoringLayout& layout);
 
-// Which children to remember, by patterns that their names match.
+// Selects children by patterns for their names.
 struct AnchorFilter {
   std::vector<std::string> includes;
   std::vector<std::string> excludes = {};
 };
-// Remembers which children hold to the top, which to the middle and which stretch.
+// Records which children keep to the parent's top, which to its middle, and which stretch with it.
 void VornDSaveAnchorInfo(Node& parent, const AnchorFilter& topChildren,
                          const AnchorFilter& centerChildren, const AnchorFilter& vStrechChildren);
-// Puts them in place after the parent's height has changed.
+// Repositions the recorded children after the parent's height has changed.
 void VornDLayoutAchoredChildren(Node& parent);
-// After the target's height has changed: its parent grows along, and what stands above moves up.
+// Call after the target's height has changed: its parent grows by the same amount, and the nodes
+// above it move up.
 void VornDStrechHeight(Node& target, double oldHeight);

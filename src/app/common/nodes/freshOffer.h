@@ -1,5 +1,5 @@
-// An offer that has taken the place of another under the player's finger. Taps that go on just then
-// aren't meant for it, nor are those that follow them as quickly.
+// An offer that has just replaced another one under the player's finger. Taps within a second of
+// the change were meant for the old offer, and each of them restarts that second.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 class FreshOffer {
  public:
   void hasCome() { unseenSince_ = Scheduler::main().time(); }
-  // Whether the tap that is heard now is meant for it.
+  // Whether the current tap is meant for this offer.
   bool isMeant() {
     constexpr double kUnseen = 1;  // seconds
     if (!unseenSince_ || Scheduler::main().time() - *unseenSince_ >= kUnseen) return true;

@@ -1,4 +1,4 @@
-// What is hidden in the whole scene graph, bit by bit.
+// Sets and clears the bits that hide nodes in the whole scene graph (engine/scene/hiddenMask.h).
 #pragma once
 
 #include <cstdint>

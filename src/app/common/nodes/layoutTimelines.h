@@ -1,4 +1,4 @@
-// Plays what the layouts hold as timelines, also on clocks of their own.
+// Plays the timelines of layouts, if needed with their own schedulers.
 #pragma once
 
 #include <optional>
@@ -16,8 +16,8 @@ struct LayoutAnimation {
   Ref<Timeline> action;
 };
 
-// Plays the layout's timeline on the node, from that frame on; without a node on a new one made
-// from the layout. Nothing without a name.
+// Plays the layout's timeline from the frame `from`: on the given node, or on a new one made from
+// the layout. Does nothing without a layout name.
 LayoutAnimation VornDCreatAnimation(std::string_view layout, Node* node = nullptr, bool loop = true,
                                     double speed = 1, int from = 0);
 
@@ -26,13 +26,13 @@ struct AnimationParam {
   Node* animationNode = nullptr;
   bool loop = true;
   double speed = 1;
-  // The frames to play, which are given together; else the whole timeline.
+  // The frames to play; the whole timeline unless both are given.
   std::optional<int> startIndex = {}, endIndex = {};
   Ref<Scheduler> scheduler = {};
   Ref<ActionManager> actionManager = {};
-  bool bForceResetScheduler = false;  // also for a node that was given
+  bool bForceResetScheduler = false;  // applies the two above to a given node too
 };
-// The same over a range; the node's field `action` holds the timeline.
+// The same for a range of frames. The node's field `action` holds the timeline.
 Ref<Node> VornDCreatAnimationParam(const AnimationParam& param);
 Ref<Node> VornDCreatAnimationEx(std::string_view layout, Node* node = nullptr, bool loop = true,
                                 double speed = 1, std::optional<int> startIndex = {},
@@ -42,20 +42,20 @@ struct FrameEvent {
   std::string name;
   Fn<void()> call;
 };
-// Hears of these events in place of those before.
+// Replaces the handlers of the timeline's events.
 void VornDSetFrameEventCallBack(Timeline* action, const std::vector<FrameEvent>& params);
 
-// Ends the timeline, and places the target's nodes as that of the named layout begins.
+// Stops the timeline, and puts the target's nodes where the timeline of the named layout begins.
 void VornDSetLayout(Node* target, Timeline* layout, std::string_view name);
-// The layout that has the node's name is read again when it is next used.
+// Drops the cached layout with the node's name, so that it is read again when it is next used.
 void VornDRemoveLayout(const Node& target);
 
-// Who drives the node's timers and actions; null leaves it as it is.
+// Sets what drives the node's timers and actions; null changes nothing.
 void VornDSetNodeSchedulerAndManager(Node* node, const Ref<Scheduler>& scheduler,
                                      const Ref<ActionManager>& actionManager);
 void VornDSetNodesSchedulerAndManager(const std::vector<Node*>& nodes,
                                       const Ref<Scheduler>& scheduler,
                                       const Ref<ActionManager>& actionManager);
 
-// Opens the title of a pop-up and lets it shine from then on.
+// Plays the opening of a pop-up's title, then repeats its shine.
 void VornDPlayVCommonPopBoxTitleNodeAni(const Node& parentNode, bool hideLianJieDian = false);

@@ -1,4 +1,4 @@
-// Whether nodes still stand on the stage and show; what their children take over from them.
+// Tells whether nodes are on the stage and visible, and sets what their children inherit.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -6,7 +6,7 @@
 
 namespace util {
 
-// Whether the node still exists and stands on the stage.
+// Whether the node still exists and is on the stage.
 inline bool isSafe(const Node* node) { return node && node->isOnStage(); }
 inline bool isSafe(const View* view) { return view && view->isOnStage(); }
 template <class T>
@@ -17,7 +17,7 @@ template <class T>
 bool isSafe(const Ref<T>& kept) {
   return isSafe(kept.get());
 }
-// Removes a node that stands on the stage, or has `rmCallback` do it.
+// Removes a node that is on the stage, or calls `rmCallback` to do it.
 void safeRemove(Node* node, const Fn<void(Node&)>& rmCallback = {});
 // Whether the node and all its ancestors are visible.
 bool isNParentVisible(const Node* node);

@@ -1,4 +1,4 @@
-// Finding the nodes of a layout by their names, and giving them classes.
+// Finds the nodes of a layout by name, and attaches view classes to them.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ inline Node* VornDGetChildByName(const View* view, Key name, bool unNest = false
                                  bool assertExist = false) {
   return VornDGetChildByName(view ? &view->node() : nullptr, name, unNest, assertExist);
 }
-// Writes the text into the label of that name. A missing label is an error in the log.
+// Sets the text of the label with that name. A missing label is logged as an error.
 void setChildText(const Node& parent, Key name, std::string_view text);
 // The node at the end of a path of names, one level each; null when one is missing.
 Node* VornDGetChildByFullPath(const Node* root, const std::vector<std::string>& names);
@@ -37,13 +37,15 @@ struct ExtendedChild {
   bool assertExist = false;
   double designHeight = 960;
 };
-// Gives a node named "…CCS_<class>_…" that class. The view's first parameter is `parent`.
+// Attaches the class <class> to a node named "…CCS_<class>_…". The view's first parameter is
+// `parent`.
 Handle<View> VornDGetExtendChildFromCCSByName(const Node* parent, std::string_view name,
                                               const ExtendedChild& how = {});
 // The class that a node's name asks for; empty when it asks for none.
 std::string extendedClassOf(std::string_view nodeName);
 
-// The same for a node that must be there, as a view of a known class; an `Error` when it isn't.
+// The same for a node that must exist, as a view of a known class. Throws an `Error` if there is
+// none.
 template <class T>
 Handle<T> extendedChild(const View& owner, std::string_view name) {
   Node& child = owner.node().at(name);
@@ -51,9 +53,10 @@ Handle<T> extendedChild(const View& owner, std::string_view name) {
   return made.get() ? made : Handle<T>(&child.template as<T>());
 }
 
-// Files all nodes under their names, the root too; of one name the last counts.
+// Stores all nodes by name, including the root. If a name occurs more than once, the last node
+// counts.
 void VornDGetAllChildFromWidget(Node* root, Table store);
 
-// Gives each node that class.
+// Attaches the class to each node.
 std::vector<Handle<View>> VornDSetNodesClass(const std::vector<Node*>& nodes,
                                              std::string_view className);

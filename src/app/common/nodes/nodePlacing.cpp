@@ -65,7 +65,8 @@ void eachBelow(const Node& node, const F& visit) {
   }
 }
 
-// Widgets look enabled too.
+// Enables or disables the node if it is a `W`, which also changes its look. Returns whether it is
+// one.
 template <class W>
 bool enableAs(Node& node, bool isEnabled) {
   W* widget = dynamic_cast<W*>(&node);
@@ -179,7 +180,7 @@ void util::alignNode(Node* node, Size size, NamedAnchor named, double offsetx,
                      std::optional<double> offsety) {
   Log::a(node != nullptr, kTag, "alignNode() invalid params: node");
   Point at = anchorPoint(named).value_or(Point{1, 1});
-  // The one offset of a corner is a margin: it points inwards on both sides.
+  // In a corner, a single offset is a margin: it points inwards on both axes.
   bool isCorner = at.x != 0.5 && at.y != 0.5;
   double inwards = at.x == at.y ? offsetx : -offsetx;
   double y = offsety.value_or(isCorner ? inwards : 0);

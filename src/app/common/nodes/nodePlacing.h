@@ -1,4 +1,4 @@
-// Placing nodes: anchors, places in other spaces, distances to another node or a box.
+// Placing nodes: anchors, conversion between node spaces, alignment to another node or a box.
 #pragma once
 
 #include <optional>
@@ -7,21 +7,21 @@
 #include "engine/scene/node.h"
 #include "engine/scene/view.h"
 
-// Spreads the visible children over equal shares of the parent's width, each in the middle of its
-// own.
+// Divides the parent's width equally among the visible children and centres each in its share.
 void VornDAlignHDistribute(const Node& parent, double leftPadding = 0, double rightPadding = 0,
                            bool startFromRight = false);
-// Mirrors the children from left to right; a second time restores them.
+// Mirrors the children horizontally; a second call restores them.
 void VornDModifyHLayoutDirection(const Node& parent, bool isRecursively = false);
-// The node stays where it is on screen; rotation doesn't count.
+// Changes the anchor without moving the node on screen. Ignores rotation.
 void VornDAdjustAnchorPoint(Node& node, Point anchor);
-// Moves the node below `newParent`; its actions and timers go on. `retainWorldPos` keeps its place.
+// Makes the node a child of `newParent` without stopping its actions and timers. `retainWorldPos`
+// keeps its position on screen.
 void VornDShiftParent(Node& node, Node& newParent, bool retainWorldPos = false);
 
-// The node's y means its lower edge from now on; it stays where it is on screen.
+// Moves the anchor to the node's lower edge without moving the node on screen.
 void VornDAnchorBottom(Node& node);
 
-// The nine places of a box that have names.
+// The nine named points of a box.
 enum class NamedAnchor {
   Center = 1,
   TopLeft,
@@ -33,34 +33,36 @@ enum class NamedAnchor {
   CenterRight,
   TopRight
 };
-// Their shares of width and height; nothing for another number.
+// The anchor as fractions of width and height; nothing for an unknown value.
 std::optional<Point> anchorPoint(NamedAnchor anchor);
 
 namespace util {
 
-// Turns the place of a node's lower left corner into that of its anchor, and back.
+// Convert the position of a node's lower left corner to that of its anchor, and back.
 Point convertOriginToAnchor(Point originPos, const Node& node);
 Point convertAnchorToOrigin(Point anchorPos, const Node& node);
 Point convertOriginToAnchorEx(Point originPos, Point anchor, Size size);
-// A point of one node in the space of another.
+// Converts a point from the space of `curSpaceNode` to that of `targetSpaceNode`; null means the
+// world.
 Point switchSpacePos(const Node* targetSpaceNode, const Node* curSpaceNode, Point curPos);
-// The box around a node and all below it, in its parent's space.
+// The bounding box of a node and all its descendants, in its parent's space.
 Rect calMaxBox(const Node& node);
-// The node itself, or the first child that gives an unsized one its extent.
+// Follows the first children down to a node that has a size; null if there is none.
 Node* findRealNode(Node* node);
 struct VirtualNode {
   Point pos, anchor;
   Size size;
 };
-// The node as if it had the extent of the real one in it.
+// The node's position, with the size of its `findRealNode` and the anchor relative to that.
 std::optional<VirtualNode> getVirtualNode(Node* node);
 double getAbsScale(const Node* node);
-// Half the size.
+// The middle of the node, in its own space.
 Point centerNode(const Node* node);
 
-// A row in the middle of the parent's width.
+// Puts the nodes side by side, `space` apart, in the middle of the parent's width.
 void layoutHorizontal(const std::vector<Node*>& nodeList, double space);
-// Puts the node at a place of a box. In a corner one offset gives the same margin on both sides.
+// Aligns the node with a point of a box. In a corner, `offsetx` alone gives the same margin on both
+// axes.
 void alignNode(Node* node, Size size, NamedAnchor anchor = NamedAnchor::Center, double offsetx = 0,
                std::optional<double> offsety = {});
 void alignNode(Node* node, const Node* box, NamedAnchor anchor = NamedAnchor::Center,
@@ -78,11 +80,11 @@ void alignRelative(Node* node, const Node* relativeNode, AnchorPlace anchor = Na
 void alignRelative(Node* node, const Rect& relative, AnchorPlace anchor = NamedAnchor::Center,
                    std::optional<AnchorPlace> relativeAnchor = {}, Point offset = {});
 
-// Sets the anchor, which then counts for the position.
+// Sets the anchor, to which the node's position then refers.
 Node* anchor(Node* node, Point point);
 Node* anchor(Node* node, double x, double y);
 Node* anchor(Node* node, NamedAnchor named);
-// Whether the anchor counts for the position.
+// Sets whether the node's position refers to its anchor or to its lower left corner.
 template <class B>
 requires std::is_same_v<B, bool> Node* anchor(Node* node, B counts) {
   if (node) node->setAnchorIgnored(!counts);
@@ -94,12 +96,12 @@ struct ViewSetup {
   std::optional<double> x = {}, y = {};
   std::optional<int> tag = {}, zorder = {};
   std::optional<Size> size = {};
-  std::optional<double> width = {}, height = {};  // only together
+  std::optional<double> width = {}, height = {};  // only used together
   Node* parent = nullptr;
   std::optional<bool> visible = {}, enable = {};
   std::optional<Key> name = {};
 };
-// Applies what is given.
+// Applies the fields that are set.
 void initView(const Ref<Node>& view, const ViewSetup& params);
 
 }  // namespace util

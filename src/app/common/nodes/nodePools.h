@@ -1,14 +1,14 @@
-// Nodes that are expensive to make, kept for the next who needs one.
+// Pools of nodes that are expensive to create.
 #pragma once
 
 #include <vector>
 
 #include "engine/scene/view.h"
 
-// Named templates, handed out as copies.
+// Keeps named template nodes and returns copies of them.
 class cloneCache {
  public:
-  // Keeps the node under that name, in place of the former one.
+  // Keeps the node under `name`, replacing an earlier one.
   void addNode(Key name, const Ref<Node>& node);
   Ref<Node> getNode(Key name) const;
   Ref<Node> getClone(Key name) const;  // a new copy each time
@@ -24,24 +24,24 @@ class cloneCache {
 };
 
 namespace util {
-::cloneCache& cloneCache();  // that of the whole client
+::cloneCache& cloneCache();  // shared by the whole client
 }
 
-// What a thing of the scene may want to know of its pool.
+// A view whose node is pooled, with callbacks for what its pool does.
 class pooledView : public View {
  public:
-  virtual Key getInstanceType() const { return classKey(); }  // the kind; nodes of a kind are alike
-  virtual void addCacheInstanceBefore() {}                    // before the node goes into the pool
-  virtual void removeCacheBefore() {}                         // and before it comes out
-  virtual void clean() {}                                     // the pool is emptied
+  virtual Key getInstanceType() const { return classKey(); }  // nodes of a type are interchangeable
+  virtual void addCacheInstanceBefore() {}                    // before the node enters the pool
+  virtual void removeCacheBefore() {}                         // before the node leaves the pool
+  virtual void clean() {}                                     // when the pool is emptied
 };
 
-// Nodes of which one is as good as another. In the pool they are hidden.
+// A pool of interchangeable nodes, which are hidden while they are in it.
 class nodeCache {
  public:
   virtual ~nodeCache() = default;
   void addNode(const Ref<Node>& node);
-  Ref<Node> getNode();  // null when there is none left
+  Ref<Node> getNode();  // null when the pool is empty
   virtual void clean() { cache_.clear(); }
 
   virtual void addInstance(const Ref<Node>& node);
@@ -53,7 +53,7 @@ class nodeCache {
 
 class animateCache : public nodeCache {
  public:
-  Ref<Node> getInstance() override;  // notes in the log what is left
+  Ref<Node> getInstance() override;  // also logs how many are left
 };
 
 class instanceCache : public nodeCache {
@@ -67,8 +67,8 @@ class waterCache : public nodeCache {
   void clean() override;
 };
 
-// A pool for each kind: things of the scene by their type, animations and water by their tag. The
-// first one of a kind decides how its pool works.
+// One pool for each kind of node: scene objects by their type, animations and water by their tag.
+// The first node of a kind determines the class of its pool.
 namespace instanceCacheMgr {
 
 void addInstance(const Ref<Node>& node);

@@ -5,14 +5,15 @@
 
 #include "engine/scene/node.h"
 
-// Scales the node so that it just fits the size. Returns the scale.
+// Scales the node in proportion to fit into the size. Returns the scale.
 double VornDSetBestScale(Node& node, Size size);
-// Margins {top, bottom, left, right} of a picture as the part in its middle that stretches.
+// Converts the margins {top, bottom, left, right} of a picture to the rectangle in its middle that
+// stretches.
 Rect gConverToCapInsets(const std::vector<double>& margins, Size size);
 
 struct BestSize {
   Size size;
   double scale;
 };
-// The size scaled so that it just covers the limit.
+// Scales the size in proportion so that it just covers `limit`.
 BestSize VornDGetBestSize(Size size, Size limit);

@@ -9,7 +9,7 @@ double paddingOf(const Paddings& paddings, std::size_t i) {
   return i < paddings.size() ? paddings[i] : 0;
 }
 
-// The nodes up to the first that is missing.
+// The number of nodes before the first null.
 std::size_t countOf(const NodeArray& nodes) {
   return std::size_t(std::find(nodes.begin(), nodes.end(), nullptr) - nodes.begin());
 }
@@ -19,7 +19,7 @@ double scaledBeginX(const Node& node, bool isRA) {
   return isRA ? node.x() + (1 - node.anchor().x) * width : node.x() - node.anchor().x * width;
 }
 
-// A mirrored node counts negative here, and margins don't count.
+// Ignores margins. The width of a mirrored node is negative here.
 double rowLength(const NodeArray& nodes, const Paddings& paddings) {
   double length = 0;
   for (std::size_t i = 0; i < countOf(nodes); ++i)

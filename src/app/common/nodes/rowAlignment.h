@@ -1,9 +1,9 @@
-// Nodes side by side in a row, or one above the other in a column, with a gap of its own behind
-// each: from the first one's edge, from a place, around a centre, within a limit.
+// Aligns nodes in a row or column, each followed by a gap of its own: from the first node's edge,
+// from a given position, around a centre, or within a limit.
 //
-// A row reads from left to right, or from right to left when `isRA` is set: its begin is then its
-// right edge. `paddingArray` holds the gap behind each node; missing ones are 0. A list ends at its
-// first missing node. The results are the whole length with all gaps.
+// A row runs from left to right, or from right to left when `isRA` is set: it then begins at its
+// right edge. `paddingArray` holds the gap after each node; missing gaps are 0. A list ends at its
+// first null. The `VornDAlignNodeArray…` functions return the total length, gaps included.
 #pragma once
 
 #include <vector>
@@ -13,19 +13,20 @@
 using NodeArray = std::vector<Node*>;
 using Paddings = std::vector<double>;
 
-// The same gap between all nodes of the row, and none behind the last.
+// The same gap after each node of the row except the last.
 Paddings evenPaddings(const NodeArray& row, double gap);
 
-// The first node stays.
+// Aligns the other nodes to the first, which stays in place.
 double VornDAlignNodeArray(const NodeArray& nodeArray, bool isRA = false,
                            const Paddings& paddingArray = {});
-// A node that has the fields `__marginLeft` and `__marginRight` overlaps its neighbours by them.
+// A node with the fields `__marginLeft` and `__marginRight` overlaps its neighbours by these
+// widths.
 double VornDAlignNodeArrayOnBeginX(double beginx, const NodeArray& nodeArray, bool isRA = false,
                                    const Paddings& paddingArray = {}, bool onlyVisible = false);
 double VornDAlignNodeArrayOnCenterX(double centerx, const NodeArray& nodeArray, bool isRA = false,
                                     const Paddings& paddingArray = {});
-// The row is moved when it reaches beyond `limitX`, on the right when `isLimitR` is set, else on
-// the left.
+// Shift the row so that it doesn't reach beyond `limitX`, a right limit when `isLimitR` is set,
+// otherwise a left one.
 double VornDAlignNodeArrayOnLimitX(const NodeArray& nodeArray, bool isRA,
                                    const Paddings& paddingArray, bool isLimitR, double limitX);
 double VornDAlignNodeArrayOnBeginLimitX(double beginx, const NodeArray& nodeArray, bool isRA,
@@ -37,15 +38,16 @@ double VornDAlignNodeArrayV(const NodeArray& nodeArray, bool isUpDown = false,
 double VornDAlignNodeArrayOnBeginY(double beginy, const NodeArray& nodeArray, bool isUpDown = false,
                                    const Paddings& paddingArray = {});
 
-// The outer edge at which a row or column would begin; the node's scale doesn't count.
+// The edge of the node at which a row or column would begin, ignoring the node's scale.
 double VornDGetNodeBeginX(const Node& node, bool isRA = false);
 double VornDGetNodeBeginY(const Node& node, bool isUpDown = false);
 
-// Each node's position in the middle of its equal share of the width.
+// Divides `totalWidth`, from `posx` on, equally among the nodes and puts each one's x in the middle
+// of its share.
 void VornDAlignHNodesOnCenterX(const NodeArray& nodes, double posx, double totalWidth,
                                bool isRightAlign = false);
 
-// Puts a node, a child of `parent`, at a point given in the space of `target`, from its lower left
-// or from its anchor.
+// Puts `alginNode`, a child of `parent`, at a point of `target`, which is measured from the lower
+// left corner of `target` or, for `VornDAlignPosAR`, from its anchor.
 void VornDAlignPos(const Node& target, Point pos, Node& alginNode, const Node& parent);
 void VornDAlignPosAR(const Node& target, Point pos, Node& alginNode, const Node& parent);

@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr double kRowGap = 5;  // of numbered rows
+constexpr double kRowGap = 5;  // in the rows of `VornDToCenterNodeArr`
 
-// The width that the screen gives a node by its own function.
+// The width returned by the function `_getWidth` in the node's fields, if there is one.
 std::optional<double> ownWidth(Node& node) {
   static const Key getWidth("_getWidth");
   Value width = node.field(getWidth);
@@ -21,7 +21,7 @@ std::optional<double> ownWidth(Node& node) {
   return width.isNothing() ? std::optional<double>() : width.num();
 }
 
-// What a node takes of a row. A label takes no more than its text does.
+// The size that a node occupies in a row. A label is no larger than its text.
 Size shownSize(Node& node) {
   if (const Text* text = dynamic_cast<const Text*>(&node)) {
     Size drawn = text->contentSize();
@@ -38,7 +38,8 @@ std::vector<Node*> rowOf(const Node& node, bool isReverse, bool ifOnlyVisibelNod
   return row;
 }
 
-// Calls with each node and the place of its middle; gives the place behind the last gap.
+// Calls `place` with each node and the position of its middle. Returns the position after the last
+// gap.
 template <class Place>
 double spread(const std::vector<Node*>& row, const std::vector<double>& lengths, double interval,
               double offset, Place place) {

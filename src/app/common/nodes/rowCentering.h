@@ -1,5 +1,5 @@
-// Rows of nodes centred around a point, with the same gap between all. A row that reads from right
-// to left passes VornDFIsRA() as `isReverse`.
+// Rows of nodes centred around a point, with equal gaps. Pass VornDFIsRA() as `isReverse` for a row
+// that follows the reading direction.
 #pragma once
 
 #include <string_view>
@@ -9,26 +9,26 @@
 
 struct CenteredRow {
   Node* node = nullptr;  // the container
-  double length = 0;     // of the row with one more gap, and the offset
+  double length = 0;     // of the row, including one more gap and the offset
   explicit operator bool() const { return node != nullptr; }
 };
 
-// Centres the children of the container around its origin, anchored in their middles. `needScale`
-// counts their scaled widths; with `ifOnlyVisibelNode` hidden ones are left alone. A child with a
-// function `_getWidth` in its fields is as wide as that says.
+// Centres the container's children around its origin and anchors them in their middles. `needScale`
+// uses their scaled widths; `ifOnlyVisibelNode` skips hidden ones. A child with a function
+// `_getWidth` in its fields has the width that this function returns.
 CenteredRow VornDToCenter(Node* node, double interval = 10, bool isReverse = false,
                           bool needScale = false, bool ifOnlyVisibelNode = false,
                           double offsetX = 0);
-// The first child is the lowest.
+// The same in a column, with the first child at the bottom.
 CenteredRow VornDToCenterVertical(Node* node, double interval = 10, bool isReverse = false,
                                   bool needScale = false, bool ifOnlyVisibelNode = false,
                                   double offsetY = 0);
-// The rows in the nodes <prefix>1, <prefix>2, … below `node`.
+// Centres the rows in the nodes <prefix>1, <prefix>2, … below `node`.
 void VornDToCenterNodeArr(const Node& node, std::string_view prifixStr, int num = 3);
-// Centres nodes around an x of their parent; their anchors stay.
+// Centres the nodes around `centerX` in their parent without changing their anchors.
 void VornDToCenterEx(const std::vector<Node*>& children, double centerX, bool isReverse = false,
                      double interval = 10, bool needScale = false, bool ifOnlyVisibelNode = false);
 
-// The middles of so many cells: rows of `inRow`, from the top, each centred on x 0. The last one
-// stands at y 0.
+// The middles of `count` cells in rows of `inRow`, from the top down. Each row is centred on x = 0,
+// and the last row is at y = 0.
 std::vector<Point> centredRows(int count, int inRow, Size gap);

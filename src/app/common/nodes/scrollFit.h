@@ -1,4 +1,4 @@
-// Scroll views made to fit their content, and the room that they have.
+// Fits scroll views to their content and to the available room.
 #pragma once
 
 #include <vector>
@@ -7,20 +7,21 @@
 
 class ScrollView;
 
-// Makes the view end at a line: that height above the safe area, or the other node's.
+// Sets the view's height so that it ends at `baseNode`, or `baseY` above the lower edge of the safe
+// area.
 void VornDAutoViewSize(Node& view, double baseY, const Node* baseNode = nullptr);
 
-// Makes the inner container as high as its content. With `noScrollWhenFit` content that fits can't
-// be moved.
+// Sets the height of the content, which is at least that of the view. With `noScrollWhenFit`,
+// content that fits can't be scrolled.
 void VornDAdjustSrollView(ScrollView& scrollView, double height, bool noScrollWhenFit = false);
-// Shows the parts one below the other, from the top, in place of all that it held.
+// Replaces the content with the parts, stacked from the top down.
 void stackInScrollView(ScrollView& scrollView, const std::vector<Ref<Node>>& parts);
-// Whether a point of the world is cut off by the scroll view around the node.
+// Whether a world point lies outside the scroll view that contains the node.
 bool VornDIsOutOfClipScrollView(const Node& node, Point point);
 
 namespace util {
 
-// Brings the content's top to that of the view.
+// Scrolls to the top of the content.
 ScrollView* autoFixScrollView(ScrollView* scrollView, bool bounceable = true);
 
 }  // namespace util

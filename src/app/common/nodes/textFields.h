@@ -1,4 +1,4 @@
-// Text fields made from those of a layout, and what happens to them.
+// Edit boxes in place of a layout's text fields, and their events.
 #pragma once
 
 #include <string>
@@ -10,16 +10,18 @@ struct EditBoxParams {
   Fn<void(EditEvent)> func = {};
   InputMode inputMode = InputMode::Any;
 };
-// Puts an edit box in the place of the text field.
+// Replaces the text field with an edit box.
 Ref<TextField> VornDChangeToEditBox(TextField* sourceTfd, const EditBoxParams& params = {});
-// The largest size, up to `fontSize`, at which the text is narrower than that.
+// Sets the placeholder to the largest font size, at most `fontSize`, at which `str` is narrower
+// than `maxWidth`.
 void VornDSetPlaceHolderFontSize(TextField& label, double maxWidth, const std::string& str,
                                  double fontSize);
 
-// Hears what happens to the box; on Android a frame later, when its keyboard is done.
+// Calls `callback` for each event of the edit box; on Android one frame later, when the keyboard
+// has finished.
 void VornDRegisterScriptEditBoxHandler(TextField& editBox,
                                        Fn<void(EditEvent event, TextField& editBox)> callback);
 
-// Whether the latest touch began while a field was written in. Beside the field it puts the
-// keyboard away, and who only wants that mustn't choose or close something.
+// Whether the latest touch began while the keyboard was open. A touch beside the text field closes
+// the keyboard and shouldn't also select or close something.
 bool endsWriting();

@@ -17,11 +17,12 @@ using namespace utilAlign;
 struct Line {
   double item, total;
   std::optional<double> margin;
-  double begin;  // with the offset
+  double begin;  // including the offset
   int count;
 };
 
-// Places `step` apart from the lower end, or from the upper one downwards.
+// Positions `step` apart, counted up from the lower end or, with `isFromEnd`, down from the upper
+// one.
 Places spread(const Line& line, double margin, double step, bool isFromEnd) {
   Places places;
   for (int i = 0; i < line.count; ++i) {

@@ -1,5 +1,5 @@
-// Where items lie in a row, a column or a grid. A "grid" row keeps the items' size and spreads the
-// free space between them, a "fit" row cuts the extent into equal cells.
+// Positions of items in a row, column or grid. A "grid" row keeps the items' size and distributes
+// the free space between them; a "fit" row divides the whole length into equal cells.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 
 class Node;
 
-// For a group of the layout (row, column, grid) whose children came or went.
+// Rearranges a row, column or grid of the layout after its children have changed.
 void arrangeAnew(Node& group);
 
 namespace utilAlign {
@@ -23,12 +23,12 @@ struct Param {
   Direction directionx = Direction::RIGHT, directiony = Direction::DOWN;
   double itemWidth = 0, itemHeight = 0;
   double totalWidth = 0, totalHeight = 0;
-  std::optional<double> marginx = {}, marginy = {};  // at both ends; else as wide as the gaps
+  std::optional<double> marginx = {}, marginy = {};  // at both ends; by default as wide as the gaps
   double offsetx = 0, offsety = 0;
   double beginx = 0, beginy = 0;
-  int numx = 0, numy = 0;  // items in a row, rows
-  int totalNum = 0;        // items in a grid
-  double paddingy = 0;     // between its rows
+  int numx = 0, numy = 0;  // items in a row, number of rows
+  int totalNum = 0;        // number of items in a grid
+  double paddingy = 0;     // between the rows of a grid
 };
 using Places = std::vector<double>;
 using Nodes = std::vector<Node*>;
@@ -44,10 +44,10 @@ void alignVFit(const Nodes& nodes, const Param& param);
 struct GridPlaces {
   Places x, y;  // of its columns and rows
 };
-// Fills in the number and height of the rows.
+// Also sets `numy` and `totalHeight` in `param`.
 GridPlaces calcHGrids(Param& param);
 void alignHGrids(const Nodes& nodes, Param& param);
-// An unfinished last row spreads over the whole width.
+// Spreads an incomplete last row over the whole width.
 void alignHFits(const Nodes& nodes, Param& param);
 
 }  // namespace utilAlign

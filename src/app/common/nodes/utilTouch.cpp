@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kListener = "listener";
 
-// Hears touches that began on the node for `func`.
+// A listener that reports touches that began on the node to `func`.
 Fn<bool(const Touch&)> reporting(Node* node, const util::TouchFunc& func,
                                  const Fn<bool(Point)>& begins) {
   return [kept = Weak<Node>(node), func, begins](const Touch& touch) {
@@ -30,7 +30,7 @@ Fn<bool(const Touch&)> reporting(Node* node, const util::TouchFunc& func,
   };
 }
 
-// A listener that ends with the node that keeps it.
+// Ends a touch listener when the node that keeps this object is destroyed.
 struct KeptListener : Object {
   explicit KeptListener(int id) : id(id) {}
   ~KeptListener() override { TouchDispatcher::get().stopListening(id); }
@@ -108,10 +108,10 @@ class NodeTouch : public util::NodeTouchStatus {
     params_.container = nullptr;
   }
 
-  // Whether the touch is the node's.
+  // Handles a touch. Returns whether the node takes it.
   bool hear(const Touch& touch) {
     bool isFirst = touch.phase == TouchPhase::Began;
-    if (isFirst) forget(touch);  // still known when a handler failed during its last touch
+    if (isFirst) forget(touch);  // may be left over if a handler failed during its last touch
     if (!node_ || (isFirst && !params_.isMultiTouches && !touches_.empty())) return false;
     Ref<Node> alive = node_.lock();
     note(touch);
@@ -230,7 +230,7 @@ class NodeTouch : public util::NodeTouchStatus {
   util::NodeTouchParams params_;
   std::optional<Rect> allowed_;
   std::vector<Touch> touches_;       // the fingers that are down
-  int waiting_ = 0, repeating_ = 0;  // actions of the held finger
+  int waiting_ = 0, repeating_ = 0;  // actions that repeat the click while the finger is held
 };
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Plain nodes that hear touches: hit tests, listeners, and clicks with a held finger's repetition.
-// Points are those of the world.
+// Touches on plain nodes: hit tests, listeners, and clicks that repeat while the finger is held.
+// Points are in world space.
 #pragma once
 
 #include <optional>
@@ -17,16 +17,18 @@ bool hitTest(const Node* n, Point pos);
 bool isPointInRect(const Rect& rect, Point p);
 bool isPointInRect(const Rect& rect, double x, double y);
 bool rectContainsPoint(const Rect& rect, Point p);
-// Whether a point of the node's own space lies in the box that the node has in its parent.
+// Whether a world point, converted to the node's space, lies within the size of the node's box in
+// its parent.
 bool isPointInNode(const Node& node, Point p);
 bool isPointInNode(const Node& node, double x, double y);
-// Whether a shape with four corners holds the point.
+// Whether a quadrilateral contains the point.
 bool quadContainsPointGL(Point left, Point top, Point right, Point bottom, Point point);
 
 // ---- listeners, one a node
 
 using TouchFunc = Fn<void(Node& node, TouchPhase phase, Point location)>;
-// Runs before or after all nodes (below 0: before). A touch that ends outside is canceled.
+// Listens before all nodes (`priority` below 0) or after them. A touch that ends outside the node
+// is reported as canceled.
 void addTouchByPriority(Node* node, const TouchFunc& func, bool swallow = false, int priority = 0);
 // Listens at the node's place in the drawing order. A touch must begin inside of `clip` too.
 void addTouch(Node* node, const TouchFunc& func, bool swallow = false, const Node* clip = nullptr);
@@ -41,23 +43,23 @@ struct NodeTouchEvent {
 };
 
 struct NodeTouchParams {
-  std::string sound = {};  // before each click
+  std::string sound = {};  // played before each click
   bool swallows = true;
   bool isMultiTouches = false;
-  Fn<void(const NodeTouchEvent&)> onTouch = {};       // hears every event first
+  Fn<void(const NodeTouchEvent&)> onTouch = {};       // receives every event first
   Fn<bool(const NodeTouchEvent&)> onTouchBegan = {};  // whether the node takes the touch
   Fn<void(const NodeTouchEvent&)> onTouchMoved = {};
   Fn<void(const NodeTouchEvent&)> onTouchEnded = {};
   Fn<void(const NodeTouchEvent&)> onTouchCancelled = {};
   Fn<void(Node& node, double x, double y)> clickListener = {};
-  double moveDistance = 10;         // further is no click
+  double moveDistance = 10;         // a touch that moves further isn't a click
   const Node* container = nullptr;  // a touch must begin in this node's box
-  bool clickInner = false;          // a release inside is a click, however far it went
-  double interval = 0;              // seconds between the clicks of a held finger; 0 for none
-  double intervalDelay = 0.5;       // seconds until these clicks begin
+  bool clickInner = false;          // any release inside the node is a click
+  double interval = 0;              // seconds between repeated clicks of a held finger; 0 for none
+  double intervalDelay = 0.5;       // seconds until the repeated clicks start
 };
 
-// What a bound node knows of its touch.
+// The state of the current touch on a bound node.
 class NodeTouchStatus : public Object {
  public:
   double getBeganX() const { return began_.x; }
@@ -73,10 +75,10 @@ class NodeTouchStatus : public Object {
   bool isMoved_ = false;
 };
 
-// Lasts as long as the node.
+// Makes the node handle touches, for as long as it exists.
 Ref<NodeTouchStatus> bindNodeTouchEvent(Node* node, const NodeTouchParams& params);
 
 }  // namespace util
 
-// Whether the touch is on the panel; while it begins, whether it began there.
+// Whether the touch is inside the panel.
 bool VornDIsTouchPointIsInPanel(const Touch& touch, const Node& panel);

@@ -16,6 +16,7 @@ void pressBackKey() {
   } else if (Ref<Context> flow = top->c()) {
     flow->notify(Table{{"name", "system_key_back"}});
   }
-  // What it waited for keeps nobody from the rest of the game.
+  // A panel that has closed no longer needs its loading mark, which would block the rest of the
+  // game.
   if (!VornDSearchPanelFromManager(top)) coreHooks().closeLoading();
 }

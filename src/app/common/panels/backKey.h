@@ -1,5 +1,5 @@
-// The device's back key ends the writing into a text field. Without one it closes the topmost
-// panel, or is told to its flow when the panel closes only in its own way.
+// Handles the device's back key. It closes an open keyboard, otherwise the topmost panel. A panel
+// with `isCantCloseByReturn` stays open, and its flow is notified instead.
 #pragma once
 
 void pressBackKey();

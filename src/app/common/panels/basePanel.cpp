@@ -36,7 +36,8 @@ void basePanel::construct() {
   deviceFitOffset();
 }
 
-// One that was shown on a scene which had gone never left it.
+// A panel that was shown on a scene that had already gone never left it, so it may still be on the
+// stack.
 void basePanel::retired() {
   forgetStackedPanel(this);
   baseView::retired();
@@ -123,9 +124,9 @@ Tab basePanel::tabShow(const std::string& outputKey) {
       {"s1",
        [shown](Context& c) {
          Handle<basePanel> panel = shown->panel;
-         if (panel) panel->shown_ = Weak<Context>(&c);  // it may close while it opens
+         if (panel) panel->shown_ = Weak<Context>(&c);  // `show` may already close the panel
          if (panel && panel->show()) return;
-         // One that a stronger one keeps away never closes either.
+         // A panel that isn't shown, because one of higher power is open, never closes either.
          shown->panel = {};
          c.stop();
        }},
@@ -219,8 +220,7 @@ void basePanel::fitRootChild(Node& child, double designHeight, double usable) {
   }
 }
 
-// The title stands one level deeper: it keeps its distance from the top edge and carries the
-// advert.
+// For a title one level deeper: keeps its distance from the top edge and attaches the advert to it.
 void basePanel::placeAdvertOnTitleIn(Node& group, double adHeight) {
   for (const Ref<Node>& child : group.children()) {
     std::string name = child->name();
@@ -264,7 +264,7 @@ void basePanelEx::deviceFitOffset() {
   double height = display.height;
   Node* root = node().child("ccsView");
   if (height < kTallDesignHeight || !root) return;
-  constexpr double kTitleAndFoot = 176;  // what "Center" leaves free
+  constexpr double kTitleAndFoot = 176;  // height that "Center" excludes
   constexpr double kUsualInset = 70;
   for (const Ref<Node>& child : root->children()) {
     std::string name = child->name();

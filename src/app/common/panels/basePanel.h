@@ -1,5 +1,5 @@
-// Every screen that the player opens: fits itself to the screen, joins the panel stack, closes
-// through it.
+// The base of all screens that the player opens. A panel fits itself to the screen, joins the panel
+// stack and closes through it.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -12,38 +12,39 @@ class basePanel : public baseView {
   ~basePanel() override;
 
   // ---- what screens fill in
-  // The data to show; called between creation and `show`.
+  // Receives the data to show, between creation and `show`.
   virtual void initData(const Args& data) {}
-  // The same two calls as others make them, of a panel that may be missing:
-  // `coreHooks().panelAsked` hears of them.
+  // The versions for callers, which also report the call to `coreHooks().panelAsked`. The panel's
+  // class may be missing.
   void initData(Args&& data);
   Value call(std::string_view operation, const Args& args = {});
   virtual void onEnterPanel() {}
   virtual void onExitPanel() {}
   virtual void endShow() {}
   virtual void deviceFitSize() {}
-  // The device's back key; by default it closes the panel.
+  // Called for the device's back key; closes the panel by default.
   virtual void onCloseByReturnBtn() { closePanel(); }
-  // Another panel has covered this one; and that panel has gone.
+  // Called when another panel has covered this one, and when that panel has gone.
   virtual void onHidden() {}
   virtual void onReveal() {}
-  // The panel was taken from the pool of closed panels, put back into the pool, dropped from it.
+  // Called when the panel is taken from the pool of closed panels, returned to it, or dropped from
+  // it.
   virtual void onPoolShow() {}
   virtual void onPoolHide() {}
   virtual void onPoolRemove() {}
   // The node to which the guide points.
   virtual Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {});
 
-  // Shows and stacks the panel, by default on the panel layer. False when it isn't open then: a
-  // panel of higher power is, there is no class of its name, or it closed itself, at once or
-  // before.
+  // Shows the panel and puts it on the stack, by default on the panel layer. Returns false if it
+  // isn't open afterwards: a panel of higher power is open, its class is missing, or it closed
+  // itself before or during the call.
   virtual bool show(Node* parent = nullptr, int zOrder = 1);
   // A flow that shows the panel and ends when it closes; outputs the panel's field `outputKey`.
   Tab tabShow(const std::string& outputKey = {});
-  // For a button: closes when the touch ends.
+  // A touch handler for buttons: closes the panel when the touch ends.
   virtual void close(const Touch& touch);
   virtual void closePanel();
-  // The child "Button_close" closes the panel.
+  // Makes the child "Button_close" close the panel.
   void bindBtnClose();
   void closeKeyBoard();
   void panelFadeIn();
@@ -56,13 +57,13 @@ class basePanel : public baseView {
 
   // ---- what the panel stack reads
   bool notAddToManager = false;
-  bool isHaveTextField = false;         // leaving closes the keyboard
-  bool isHideCurrentSceneView = false;  // while open: no scene view, no main screen
+  bool isHaveTextField = false;         // closes the keyboard together with the panel
+  bool isHideCurrentSceneView = false;  // while open, hides the scene view and main screen
   bool isHideSystemNotice = false;
   bool isHidePrePanel = true;  // hides the panel below
   bool isHidePreBG = false;    // makes the background of the panel below transparent
   bool isTranslucentView = false;
-  bool notBlockQueue = false;  // pop-up windows need not wait
+  bool notBlockQueue = false;  // doesn't hold back queued pop-up windows
   bool needCallBack2SDK = false;
   bool isCantCloseByReturn = false;
   bool isAddToPanelManager = false;
@@ -71,7 +72,7 @@ class basePanel : public baseView {
   int showPanelPowerValue = 1;
   std::optional<double> fadeInDelay;
   std::optional<double> beforeOpa;
-  Fn<void()> onActive;  // the panel is on top again
+  Fn<void()> onActive;  // called when the panel is on top again
 
  protected:
   void construct() override;
@@ -83,14 +84,14 @@ class basePanel : public baseView {
   void placeAdvertOnTitleIn(Node& group, double adHeight);
   void fitBottomBackground(Node& group);
 
-  bool isMade_ = false;  // never, for what stands in for a class that is missing
+  bool isMade_ = false;  // stays false in the stand-in for a missing class
   bool hasEntered_ = false;
   bool isClosedUnshown_ = false;
   Weak<Node> closeButton_;
   Weak<Context> shown_;
 };
 
-// A panel with simpler rules of its own for fitting; its design height is 1136.
+// A panel with simpler fitting rules, designed for a height of 1136.
 class basePanelEx : public basePanel {
  public:
   double getNeedAdjustXForScale() const { return 0; }

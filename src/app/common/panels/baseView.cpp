@@ -16,8 +16,8 @@
 
 namespace {
 
-// Around a layout. What is touched under a phone's notch or home bar counts as at the edge beside
-// it: a screen ends there, but what is seen of the city below it isn't meant.
+// The box around a layout. Touches under a phone's notch or home bar count as touches at the
+// nearest screen edge, so that they don't reach the city, which is visible there.
 struct ViewBox : Panel {
   bool hits(Point world) const override {
     return Panel::hits({world.x, std::clamp(world.y, 0.0, Stage::get().display().height)});
@@ -153,7 +153,7 @@ bool baseView::isImageLoad(std::string_view name) const {
                              [&](const LoadedSheet& image) { return image.sheet.name == name; });
 }
 
-// Each sheet is given back once; those still on their way stay on the list.
+// Unloads each loaded sheet once. Sheets that are still loading stay on the list.
 void baseView::freeImages() {
   if (!freeImagesOnExit) return;
   for (const LoadedSheet& image : images_)
@@ -161,8 +161,8 @@ void baseView::freeImages() {
   std::erase_if(images_, [](const LoadedSheet& image) { return image.isLoaded; });
 }
 
-// One that was never shown hears messages and keeps its timers until now, and a sheet may have come
-// after the view had left the scene.
+// A view that was never shown still has its subscriptions and timers, and a sheet may have finished
+// loading after the view left the scene.
 void baseView::retired() {
   VornDRemoveMessageByTarget(this);
   VornDManagerRemoveTimerByTarget(this);

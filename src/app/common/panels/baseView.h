@@ -1,4 +1,5 @@
-// The base of every screen node: what a view acquires while it is on screen ends when it leaves.
+// The base of all screen views. What a view acquires while it is on screen is released when it
+// leaves.
 #pragma once
 
 #include <string>
@@ -30,21 +31,22 @@ class baseView : public View {
   ~baseView() override;
 
   // ---- hooks for subclasses
-  // Subscriptions, and nothing else: they are made after `ctor`, so that no answer to what it asked
-  // is missed, and anew at every entry into the scene.
+  // Only for subscriptions. Called after `ctor`, so that no reply to a request made there is
+  // missed, and again whenever the view enters the scene.
   virtual void onMessageListener() {}
   virtual void onEnterOther() {}
   virtual void onExitOther() {}
   // The flow that runs while the view shows, when `useController` is set.
   virtual Tab tabMain() { return {}; }
 
-  // The layer behind everything the view holds. It is made when first asked for.
+  // Sets the colour of the layer behind all children of the view. The layer is created on first
+  // use.
   void setBackGround(double opacity, Color color = {0, 0, 0});
   void setBackGroundColorOpacity(double opacity);
   double getBackGroundColorOpacity() const;
   void openTestType();
 
-  // The height left beside an advert.
+  // The height of the screen without that of an advert.
   double getPanelOffsetHeight() const;
 
   // Loads sheets without holding up the frame; `onLoaded` runs once, after the last.
@@ -55,10 +57,10 @@ class baseView : public View {
   void onEnter() override;
   void onExit() override;
   Tab tabController();
-  // The context of the running controller, or nothing.
+  // The context of the running controller, or null.
   Ref<Context> c() const { return c_.lock(); }
 
-  // The layout in a box of its own: root named "ccsView" inside a centred, touchable panel.
+  // Puts the layout, renamed "ccsView", into a centred, touchable panel.
   static Ref<Node> wrapLayout(const Ref<Node>& layout);
 
   bool freeImagesOnExit = true;

@@ -9,8 +9,8 @@
 
 struct fgPopWin {
   std::string name;
-  int priority = 0;  // the greater goes first
-  // Makes and shows the window when its turn has come. A false handle drops it.
+  int priority = 0;  // higher ones open first
+  // Creates and shows the window when its turn comes. Returning a false handle drops the entry.
   Fn<Handle<basePanel>()> createFunc = {};
   Table extraData = {};
 };
@@ -18,11 +18,13 @@ struct fgPopWin {
 namespace g_fgMgr {
 
 void add(const fgPopWin& entry);
-// Tests the entries that wait.
+// Whether a waiting entry meets the condition.
 bool hasTabByCondition(const Fn<bool(const fgPopWin&)>& condition);
-// Whether open panels hold the queue back (gFgType_panelBlock), or one of its windows is open.
+// Whether open panels hold back the queue (for `gFgType_panelBlock`), or whether one of its windows
+// is open (for other types).
 bool hasTypeInTop(int type);
-// Opens the next window on the next tick, if it may. The panel stack calls it when a panel goes.
+// Opens the next window on the next tick, if nothing holds it back. The panel stack calls this
+// after removing a panel.
 void step();
 // Drops all waiting windows, when the run or the player's login ends.
 void clear();

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The background of a panel whose own opacity was never saved.
+// The background opacity of a panel whose own was never saved.
 constexpr double kUsualBackground = 204;
 
 std::vector<basePanel*>& stack() {
@@ -21,7 +21,8 @@ std::vector<basePanel*>& stack() {
   return *all;
 }
 
-// Whether the panel changes what that flag hides: while another hides it too, it stays hidden.
+// Whether the panel is the only one on the stack with this flag, so that opening or closing it
+// changes what is hidden.
 bool changes(const basePanel& panel, bool basePanel::*flag) {
   return panel.*flag && std::ranges::none_of(stack(), [&](const basePanel* other) {
            return other != &panel && other->*flag;
@@ -42,7 +43,7 @@ void restoreBackground(basePanel& panel) {
   panel.setBackGround(panel.beforeOpa.value_or(kUsualBackground));
 }
 
-// `below` stands on top again once `closed` has gone.
+// Restores what `closed` hid of `below`, the panel under it.
 void uncover(basePanel& below, const basePanel& closed) {
   if (closed.isHidePrePanel) {
     below.node().setVisible(true);
@@ -63,7 +64,7 @@ void unstack(basePanel* panel) {
   noteOldScreen();
 }
 
-// Takes it off the stack and closes it; what it covered is the caller's concern.
+// Takes the panel off the stack and closes it. The caller restores the panel that it covered.
 void dropAndClose(basePanel* panel) {
   Ref<Node> alive(&panel->node());
   std::erase(stack(), panel);
@@ -131,7 +132,7 @@ bool VornDRemoveTopPanelFromManager() {
   return true;
 }
 
-// Whatever opens while others close stays open, here and below.
+// Here and in the functions below, panels that open while others close stay open.
 void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf) {
   if (!panel) return;
   std::vector<basePanel*> all = stack();

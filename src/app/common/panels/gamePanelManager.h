@@ -15,7 +15,7 @@ void VornDAddPanelToManager(basePanel* panel);
 void VornDRemoveFromParent(basePanel* panel);
 // Takes the panel off the stack without closing it.
 void VornDRemovePanelFromManager(basePanel* panel);
-// For a panel that ends without having left the scene.
+// Removes a panel that is destroyed without having left the scene.
 void forgetStackedPanel(basePanel* panel);
 bool VornDRemoveTopPanelFromManager();
 // Close the panels above, or below, the given one, and that one too unless `notCoverSelf`.
@@ -23,10 +23,11 @@ void VornDRemoveAllAfterPanelFromManager(basePanel* panel, bool notCoverSelf = f
 void VornDRemoveAllPrePanelFromManager(basePanel* panel, bool notCoverSelf = false);
 void VornDRemoveAllExceptPanelFromManager(basePanel* panel);
 void VornDRemoveAllPanelFromManager();
-// What follows every removal: waiting prompts, the main screen, the panel now on top.
+// Runs after every removal: lets waiting prompts open, updates the main screen and notifies the
+// panel now on top.
 void VornDWhenRemovePanelFromManager();
 
-// The first from the bottom of that class; null when none is open.
+// The lowest open panel of that class, or null.
 basePanel* VornDSearchPanelFromManagerByName(std::string_view className);
 bool VornDSearchPanelFromManager(const basePanel* panel);
 basePanel* VornDCurrentTopPanelFromManager();
@@ -36,5 +37,5 @@ basePanel* VornDCurrentTopTouchPanelFromManager();
 // true}.
 void VornDHideCurrentSceneViewAndMainUI(const Table& hideData);
 
-// The panel goes while a battle is played, and comes back as it was.
+// Hides the panel while a battle is played and restores its visibility afterwards.
 void VornDEnterBattleToHidePanel(basePanel& panel);

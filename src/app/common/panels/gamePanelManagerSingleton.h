@@ -1,5 +1,4 @@
-// Keeps a few expensive screens alive after they are closed. Which ones is configuration: at the
-// moment none.
+// Keeps a few expensive screens alive after they are closed, as configured; currently none.
 #pragma once
 
 #include <string>
@@ -12,7 +11,7 @@ inline constexpr int GUISingletonMaxNum = 2;
 
 struct SingletonConf {
   bool single = false;
-  int weights = 0;  // those that weigh least are dropped first
+  int weights = 0;  // the lowest are dropped first
 };
 // How a screen is kept, by its module name.
 struct SingletonEntry {
@@ -22,12 +21,12 @@ struct SingletonEntry {
 std::vector<SingletonEntry>& GUISingletonConf();
 
 bool VornDIsSingletonUI(std::string_view name);
-// Puts a panel into the pool as the newest and shows it. A full pool drops the least valuable
-// other.
+// Puts a panel into the pool as the newest and shows it. If the pool is too full, the least
+// valuable other panel is dropped.
 void VornDPushPanelToUiSingleton(std::string_view name, basePanel* panel);
 basePanel* VornDGetPanelFromUiSingleton(std::string_view name);
 void VornDHidePanelFromUiSingleton(std::string_view name);
-// A panel that is open stays, unless forced.
+// Drops the panel from the pool. An open panel is only dropped with `isForce`.
 void VornDDeleteSingletonPanelByKey(std::string_view name, bool isForce = false);
 void VornDDeleteAllSingletonPanel(bool isForce = false);
 
@@ -36,7 +35,7 @@ struct PanelWeight {
   int weight = 0;
 };
 std::vector<PanelWeight> VornDGetPanelWeights();
-// The least valuable panel beside the one named; no name when there is no other.
+// The least valuable panel except the one named; the name is empty if there is no other.
 PanelWeight VornDGetLowWeightsPanelKey(std::string_view exceptName);
 
 void VornDPanelOnShow(basePanel& panel);

@@ -1,4 +1,4 @@
-// Keeps every touch from the running scene while it shows. Nothing is counted: hiding once is
+// A mask that blocks all touches on the running scene. Calls aren't counted: hiding it once is
 // enough.
 #pragma once
 

@@ -1,4 +1,4 @@
-// Questions to the new player's guide, and what it has to do with heroes.
+// The state of the new player's guide.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -6,5 +6,5 @@
 // Hides the node while the main guide runs and the main screen is hidden.
 void VornDSetNodeVisibleInGuide(Node& node);
 bool VornDIsInGuide();
-// The step to which the guide goes back; nothing without a guide.
+// The step to which the guide returns; nothing when no guide runs.
 Value VornDInGuideReturnStep();

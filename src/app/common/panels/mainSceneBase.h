@@ -1,5 +1,5 @@
-// The scene in which almost all of the client runs, as the modules below it know it; MainScene
-// (src/app/scene/) is the one that runs.
+// The interface of the scene in which almost all of the client runs, for the modules below it.
+// MainScene (src/app/scene/) implements it.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -10,14 +10,14 @@
 //   VIEW_CLASS(worldMapView);
 class sceneView : public baseView {
  public:
-  // A second name by which others may ask for the view.
+  // A second name by which the view can be found.
   virtual std::string_view nickName() const { return {}; }
-  // Called when the view has come on the stage, and again when it is to show something else while
-  // it stands there: `otherData` of MESSAGE_MAINSCEN_ONSHOW, empty when nothing is asked.
+  // Called after the view has entered the stage, and again when it should show something else.
+  // `otherData` comes from MESSAGE_MAINSCEN_ONSHOW and may be empty.
   virtual void onShow(const Table& otherData) {}
 
  protected:
-  // As large as the screen, without a layout.
+  // Creates a node of the screen's size, without a layout.
   Ref<Node> makeNode(const ViewTarget& target) override;
 };
 
@@ -27,16 +27,16 @@ class MainSceneBase : public View {
   static MainSceneBase* running();
 
   virtual sceneView* currentSceneShowView() const = 0;
-  // The main screen: buttons, bars and the lord's head, whether it can be seen or not.
+  // The main screen (buttons, bars and the lord's head), even while it is hidden.
   virtual View* currentMainUI() const = 0;
   // Shows the view that was shown last, or that of `how`: {isFromLogin, viewType}.
   virtual void showView(const Table& how = {}) = 0;
-  // Takes the view and the main screen away, as before the login.
+  // Removes the view and the main screen, as before the login.
   virtual void closeView() = 0;
-  // VIEW_TYPE_CITY or VIEW_TYPE_MAP, for the next `showView`.
+  // Sets what the next `showView` shows: VIEW_TYPE_CITY or VIEW_TYPE_MAP.
   virtual void setSavedViewType(int viewType) = 0;
 
-  // A map of where resources lie, above the view.
+  // A map of the resource locations, shown above the view.
   virtual Node* createWorldResourceMap() = 0;
   virtual void removeWorldResourceMap() = 0;
   virtual Node* getWorldResourceMap() const = 0;
@@ -45,6 +45,6 @@ class MainSceneBase : public View {
                                bool isReturn = false) = 0;
   virtual void removeLoginView() = 0;
   virtual bool hasLoginView() const = 0;
-  // Moves the bar of the login: `percent` of a stage of gLoginRangeTbl.
+  // Advances the login's progress bar by `percent` of a stage of gLoginRangeTbl.
   virtual void addLoginProgress(int rangeId, double percent) = 0;
 };

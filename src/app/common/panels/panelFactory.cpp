@@ -13,8 +13,8 @@ VIEW_CLASS(basePanelEx);
 
 namespace {
 
-// A pooled panel that is still open is taken off the stack, and brought to the front of its
-// siblings.
+// Prepares a pooled panel for reuse: takes it off the stack if it is still open, and brings it to
+// the front of its siblings.
 void reuse(basePanel& panel) {
   if (VornDSearchPanelFromManager(&panel)) {
     VornDRemovePanelFromManager(&panel);

@@ -3,6 +3,6 @@
 
 class basePanel;
 
-// The topmost that keeps touches from what lies below; null without any. A note over it that lets
-// them through, such as a call to a rally, slides in by itself and changes nothing for him.
+// The topmost panel that blocks touches on what is below it, or null. Notices that let touches
+// through, such as a call to a rally, appear by themselves and are skipped.
 basePanel* panelInUse();

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr const char* kTitleBar = "Top_CCS_commonFramTitle_title";
-constexpr double kRibbonEnds = 90;    // the part of a pop-up's ribbon that holds no letters
+constexpr double kRibbonEnds = 90;    // width of the ribbon's ends, which hold no text
 constexpr double kBesideRibbon = 50;  // for the close button
 
 }  // namespace

@@ -1,9 +1,9 @@
-// The title of a panel whose layout takes in one of the frames, "screenFrame" or "popUpFrame".
+// The title of a panel whose layout includes one of the frames "screenFrame" and "popUpFrame".
 #pragma once
 
 #include <string>
 
 #include "app/common/panels/basePanel.h"
 
-// Binds the frame's close button, too. A pop-up without a title has no ribbon.
+// Also binds the close button of a pop-up's frame. A pop-up without a title shows no ribbon.
 void showTitle(basePanel& panel, const std::string& text);

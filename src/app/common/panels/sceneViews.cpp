@@ -11,7 +11,7 @@ namespace {
 constexpr const char* kSwitcher = "switcherView_kest";
 constexpr int kConquestZ = 2, kDistanceZ = 3, kAlertZ = 7;
 
-// One of the scene's overlays, made once; it stays on the scene under that name.
+// Returns the scene's overlay of that name, which is created on first use.
 template <class F>
 Node* overlay(const char* name, int z, F create) {
   MainSceneBase* main = MainSceneBase::running();

@@ -1,12 +1,13 @@
-// The main scene as everybody reaches it, without holding it: its view, the main screen, the
-// overlays and the cover over changes of scene. Outside of the main scene they answer nothing.
+// Access to the main scene from anywhere: its view, the main screen, the overlays, and the cover
+// during changes of scene. Without a main scene, the returned pointers are null.
 #pragma once
 
 #include <string_view>
 
 #include "app/common/panels/mainSceneBase.h"
 
-// The view that the main scene shows; with a name only if that is the view's class or nickname.
+// The view that the main scene shows. With `targetName`, null unless that is the view's class or
+// nickname.
 sceneView* VornDCurrentSceneShowView(std::string_view targetName = {});
 void VornDMainSceneShowView();
 View* VornDCurrentMainUI();
@@ -15,7 +16,7 @@ Node* VorDShowWorldResourceMap();
 void VorDCloseWordResourceMap();
 bool VornDHasResourceView();
 
-// Covers the screen while the scene changes what it shows. Showing it again begins anew.
+// Covers the screen while the scene changes its view. Showing the cover again restarts it.
 void VornDShowSwitcherView(bool isAtOnce = false);
 void VornDCloseSwitcherView();
 bool VornDHasSwitcherView();
@@ -24,5 +25,5 @@ bool VornDHasSwitcherView();
 Node* VornDGetWorldMapFaceToDistanceNode();
 Node* VornDGetRedWarnning();
 Node* VornDGetConquestEffect();
-// Where notices stand below the panels.
+// The node for notices that appear below the panels.
 Node* VornDGetCircusNode();

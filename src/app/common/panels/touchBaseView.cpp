@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kBackdropOpacity = 170;
 
-// A node that shows something, other than one that fills the whole screen.
+// Whether the node itself shows something or takes touches, and doesn't cover the whole screen.
 bool isSolid(const Node& node) {
   if (auto* panel = dynamic_cast<const Panel*>(&node);
       panel && !panel->hasBackground() && !panel->isTouchEnabled())
@@ -30,15 +30,15 @@ bool isSolid(const Node& node) {
 
 bool showsAt(const Node& node, Point at) {
   if (!node.isVisible()) return false;
-  if (node.clips() && !node.hits(at)) return false;  // of a long list only a part is seen
+  if (node.clips() && !node.hits(at)) return false;  // outside the visible part of a list
   if (node.hits(at) && isSolid(node)) return true;
   for (const Ref<Node>& child : node.children())
     if (showsAt(*child, at)) return true;
   return false;
 }
 
-// Around all that is read or tapped below the node, and the ribbon of the title; a list counts as
-// far as it is seen.
+// Extends `around` by all texts, touchable nodes and the title's ribbon, from the node down. Of a
+// list, only the visible part counts.
 void addNeeded(const Node& node, std::optional<Rect>& around) {
   if (!node.isVisible()) return;
   const bool isNeeded =
@@ -55,8 +55,8 @@ std::optional<Rect> neededBox(const Node& root) {
   return around;
 }
 
-// On a screen lower than layouts are made for, what is higher than that becomes smaller, and all of
-// it can be read and tapped.
+// On a screen lower than `kDesignHeight`, shrinks and moves a layout that doesn't fit, so that all
+// of it can be read and tapped.
 void fitIntoScreen(Node& root) {
   const double height = Stage::get().display().height;
   if (height >= kDesignHeight) return;
@@ -69,7 +69,7 @@ void fitIntoScreen(Node& root) {
   root.setPosition(root.position() + Point{middle, up});
 }
 
-// Whether a name of the layout says how it follows the height of the screen.
+// Whether the name of a child says how it follows the height of the screen.
 bool tellsItsPlace(const Node& root) {
   for (const Ref<Node>& child : root.children()) {
     std::string name = child->name();
@@ -92,11 +92,11 @@ void touchBaseView::construct() {
   asCloser(node()).onTouch([this](const Touch& touch) {
     bool isOver = touch.phase == TouchPhase::Ended && touch.isTap();
     if (!isOver || !enableTouchCloseSelf || isContentAt(touch.at)) return;
-    if (endsWriting()) return;  // what was written would be lost
+    if (endsWriting()) return;  // closing would discard the text being entered
     if (node().scheduler().time() - shownAt_ < delayTouch) return;
     const Ref<Node> alive(&node());
     closeByPlayer();
-    if (!alive->isOnStage()) endTaps();  // what lies there was seen before
+    if (!alive->isOnStage()) endTaps();  // the player has seen what is there: the next tap counts
   });
 }
 
@@ -106,8 +106,8 @@ void touchBaseView::onEnterOther() {
   if (Node* root = node().child("ccsView")) fitIntoScreen(*root);
 }
 
-// The panel covers the screen; its content follows the height as its names say, else it stands in
-// the middle.
+// Makes the panel cover the screen. Its content follows the height as the names of its children
+// say, or else is centred vertically.
 void touchBaseView::deviceFitOffset() {
   const Display& display = Stage::get().display();
   Node* root = node().child("ccsView");

@@ -1,4 +1,4 @@
-// A panel over a dark backdrop which a touch beside its content closes.
+// A panel over a dark backdrop. A touch beside its content closes it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -9,10 +9,10 @@ class touchBaseView : public basePanel {
   ~touchBaseView() override;
 
   void setEnableTouchCloseSelf(bool isEnabled) { enableTouchCloseSelf = isEnabled; }
-  // Runs when the player closes the panel: by a touch beside it, its close button or the back key.
-  // It closes afterwards, unless the function answers true.
+  // Sets the function that runs when the player closes the panel by a touch beside it, its close
+  // button or the back key. If it returns true, the panel stays open.
   void setCloseCallBack(Fn<bool()> callBack) { closeCallBack_ = std::move(callBack); }
-  // Whether touches beside the content reach the screens below too.
+  // Sets whether touches beside the content are kept from the screens below.
   void setSwallowTouches(bool swallows) { node().setSwallowsTouches(swallows); }
 
   void close(const Touch& touch) override;
@@ -25,9 +25,9 @@ class touchBaseView : public basePanel {
   void construct() override;
   void deviceFitOffset() override;
   void onEnterOther() override;
-  // Closes, or asks `setCloseCallBack`.
+  // Runs the function of `setCloseCallBack`, then closes the panel unless it returned true.
   virtual void closeByPlayer();
-  // Whether something of the panel is seen there.
+  // Whether the panel shows something at that world point.
   bool isContentAt(Point world) const;
 
  private:

@@ -5,7 +5,7 @@
 
 class CDComponent {
  public:
-  // Whoever hands in the same table again finds the cooldowns that still run.
+  // Passing the same table to a new component restores the cooldowns that still run.
   explicit CDComponent(Table CDData = {}) : data_(std::move(CDData)) {}
 
   // With `isWaitCB` the key stays blocked until it is set or reset again.

@@ -1,7 +1,7 @@
 // Dates by the device's clock or in UTC, and the time of day.
 //
-// The game's calendar is that of the server: add gZeroTimeZoneDiffTime to a time and read
-// VornDIgnoreTimeZoneToDate.
+// The game uses the server's calendar: pass a time plus gZeroTimeZoneDiffTime() to
+// VornDIgnoreTimeZoneToDate().
 #pragma once
 
 #include <optional>
@@ -17,5 +17,5 @@ int VornDGetDayPeriod();  // gDay, by the device's clock
 
 int VornDTodayLeftSeconds();  // until midnight on the server's clock
 
-// The device's clock with its fractions of a second.
+// The device's time, with fractions of a second.
 double VornDGetSocketTime();

@@ -1,4 +1,4 @@
-// Random numbers, a choice by weights, and numbers that are given out once.
+// Random numbers, weighted choices and unique numbers.
 #pragma once
 
 #include <optional>
@@ -6,13 +6,13 @@
 
 #include "engine/base/value.h"
 
-// The place of one of the weights, by chance.
+// A weighted random choice: the position of the chosen weight, counted from 1.
 std::optional<int> VornDRandomItem(const Table& params);
 
-// Whole numbers from `minNum` to `maxNum`, or fractions from 0 to `minNum`. With `needFloat` the
-// same fraction below 1 is added to all.
+// Random whole numbers from `minNum` to `maxNum` or, without `maxNum`, fractions from 0 to
+// `minNum`. `needFloat` adds the same random fraction below 1 to all.
 std::vector<double> VornDGetRandNum(int count, double minNum, std::optional<double> maxNum = {},
                                     bool needFloat = false);
 
-// Counts from 1 as long as the client runs.
+// The next number, counted from 1 since the client's start.
 int VornDGetUniqueNumber();

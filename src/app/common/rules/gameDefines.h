@@ -3,13 +3,13 @@
 
 #include <string>
 
-// For branches that still look for these definitions here.
+// Included for code that still expects these definitions here.
 #include "app/constdef/loginDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/sceneViewDef.h"
 
-// Whole hours that the game server's clock is east of UTC, and the same in seconds: added to a UTC
-// timestamp it gives the server's wall clock.
+// The game server's offset from UTC, in whole hours and in seconds. A UTC timestamp plus the
+// seconds gives the server's local time.
 int gCurrentServerTimeZone();
 int gZeroTimeZoneDiffTime();
 
@@ -21,7 +21,7 @@ inline int DEBUG = 1;
 #endif
 
 inline std::string GameLanguageCopy;            // code of the language in use
-inline bool gIsGameInFrontOrBack = true;        // in the foreground
+inline bool gIsGameInFrontOrBack = true;        // whether the game is in the foreground
 inline bool Global_isLoginNeedLoading = false;  // login steps show a loading mark
 inline int GAME_LOGIN_FAIL_COUNT = 0;           // in this run
 inline bool GAME_DLE_GUIDE_SHOW = true;

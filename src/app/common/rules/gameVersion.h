@@ -8,9 +8,9 @@
 inline std::string GAME_VERSION = "1.0.0";
 
 struct VersionComparison {
-  int result;       // VERSION_RESULT: the client's is SMALLER, EQUAL or BIGGER
+  int result;       // VERSION_RESULT of the client's version
   bool needUpdate;  // the client is behind in one of the first two parts
-  int parts;        // that were compared
+  int parts;        // number of parts compared
 };
-// Nothing when the two don't have the same form.
+// Nothing if the two versions differ in format.
 std::optional<VersionComparison> VornDCompareGameVersion(std::string_view version);

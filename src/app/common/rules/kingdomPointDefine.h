@@ -16,7 +16,7 @@ int getKidBgPos(int x, int y);
 Point getKingdomPointWithID(int kingdomID);
 // 0 off the grid.
 int getKingdomIDWithPoint(Point point);
-// 3 for two kingdoms in one column, 1 in one row, else 0.
+// 3 if the two kingdoms are in the same column, 1 if they are in the same row, otherwise 0.
 int getDir(int kid1, int kid2);
 // Above, below, left and right; 0 off the grid.
 std::array<int, 4> getNeighbourKingdoms(int kingdomID);

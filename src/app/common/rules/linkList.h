@@ -5,19 +5,19 @@
 
 #include "engine/base/value.h"
 
-// What holds a value in the list. Whoever made it keeps it as the way back to its place.
+// A node of the list. Its creator can keep a reference to it to remove the value later.
 struct linkNode : Object {
   Weak<linkNode> pre;
   Ref<linkNode> next;
   Key datakey = "data";
   Value data;
-  Value tag;  // the maker's own
+  Value tag;  // free for the creator's use
 };
 
 class linkList {
  public:
   using Node = Ref<linkNode>;
-  // True when the first goes before the second.
+  // True when `newNode` goes before `existingNode`.
   using Compare = Fn<bool(const linkNode& newNode, const linkNode& existingNode)>;
 
   explicit linkList(Key datakey = "data", Compare compare = {})
@@ -26,12 +26,13 @@ class linkList {
   static Node createNode(const Value& data, Key datakey = "data");
   Node newNode(const Value& data, Key datakey = {}) const;
 
-  // Holds for what is inserted from now on; `sort` brings the others in line.
+  // Applies to nodes that are inserted later; `sort` reorders the others.
   void setCompare(Compare compare) { compare_ = std::move(compare); }
-  // Before the first node that it goes before, else at the end. A linked node is refused.
+  // Inserts the node before the first one that should follow it, or else at the end. Refuses a node
+  // that is already linked.
   void insert(const Node& node);
   void remove(const Node& node);
-  // Forgets the nodes; their links stay as they were.
+  // Empties the list without changing the links between its nodes.
   void clean();
   Node front() const { return first_; }
   Node last() const { return last_.lock(); }

@@ -86,7 +86,7 @@ bool VornDRectIntersectsRect(const Rect& rect1, const Rect& rect2, bool haveBord
 double VornDGetRectMaxX(const Rect& rect) { return rect.right(); }
 double VornDGetRectMaxY(const Rect& rect) { return rect.top(); }
 
-// Unlike Rect::united it counts rectangles without an area too.
+// Unlike Rect::united, this includes rectangles without an area.
 Rect VornDRectMerge(const Rect& rect1, const Rect& rect2) {
   double x = std::min(rect1.x, rect2.x), y = std::min(rect1.y, rect2.y);
   return {x, y, std::max(rect1.right(), rect2.right()) - x, std::max(rect1.top(), rect2.top()) - y};

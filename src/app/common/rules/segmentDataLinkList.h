@@ -1,4 +1,5 @@
-// A collection read by keys, so that what comes and goes between two pages shifts nothing.
+// A collection that is paged by key, so that insertions and removals between two pages don't shift
+// the next page.
 #pragma once
 
 #include <memory>
@@ -10,15 +11,15 @@ class segmentDataLinkList : public segmentDataListAPI {
  public:
   using Handle = linkList::Node;
 
-  // Must come before anything else.
+  // Must be called before anything else.
   void initialize();
   void destroy();
 
   SegmentPage get(const Value& flag, int count) override { return getDataForward(flag, count); }
-  // False, and nothing changes, for a key that is there.
+  // Returns false and changes nothing if the key exists.
   bool insert(const Value& key, const Value& value) override;
   Removal remove(const Value& key) override;
-  // Holds for what is inserted from now on.
+  // Applies to values that are inserted later.
   void setCompare(const Compare& f) override;
   void clean() override;
   bool valueExist(const Value& key) { return getNodeHandle(key) != nullptr; }
@@ -27,7 +28,7 @@ class segmentDataLinkList : public segmentDataListAPI {
   SegmentPage getValueListBackwards(Handle node, int count);
 
  protected:
-  // The two stores, for those who keep them elsewhere.
+  // The list and the index of its nodes, for subclasses that store them elsewhere.
   virtual void initializeLinkList();
   virtual void destroyLinkList();
   virtual linkList* getLinkList() { return data.linkList.get(); }

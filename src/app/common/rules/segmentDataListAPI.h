@@ -9,7 +9,7 @@
 struct SegmentPage {
   std::string_view code;  // gErrDef::Err_None, or Err_No_More_Data
   std::vector<Value> values = {};
-  bool more = false;  // whether others follow
+  bool more = false;  // whether more values follow
 };
 
 class segmentDataListAPI {
@@ -22,7 +22,7 @@ class segmentDataListAPI {
   };
 
   virtual ~segmentDataListAPI() = default;
-  // The values behind that of the key `flag`; without one, the first.
+  // Up to `count` values after that of the key `flag`, or from the beginning without one.
   virtual SegmentPage get(const Value& flag, int count) { return {}; }
   virtual bool insert(const Value& key, const Value& value) { return false; }
   virtual Removal remove(const Value& key) { return {}; }

@@ -1,4 +1,5 @@
-// Remembers where the last page of a collection ended, and whether others follow.
+// Reads a collection page by page: remembers where the last page ended and whether more values
+// follow.
 #pragma once
 
 #include "app/common/rules/segmentDataListAPI.h"
@@ -7,19 +8,20 @@ class segmentRequireAgent {
  public:
   virtual ~segmentRequireAgent() = default;
 
-  // Each begins anew.
+  // All three restart from the first page.
   void initialize();
   void release() { initialize(); }
   void destory() { initialize(); }
 
-  // The next page. Once the source has said that nothing follows, it isn't asked again.
+  // Returns the next page. After the last page the source isn't asked again.
   SegmentPage getMoreData(int count);
   struct Segment {
     SegmentPage page;
     Value flag = {};  // the key of the page's last value
   };
   virtual Segment getSegmentData(const Value& flag, int count);
-  // A value went that may be the one the last page ended with; the one before takes its place.
+  // Call this when a value has been removed. If the last page ended with it, the next page
+  // continues after `preKey`.
   virtual void updateFlag(const Value& rmKey, const Value& preKey);
 
   void initializeFlag() { setFlag({}); }

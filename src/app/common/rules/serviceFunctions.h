@@ -1,5 +1,5 @@
-// Rules that must equal the server's (time, prices, ids, the map) and the reshaping of
-// configuration rows.
+// Rules that must match the server's (time, prices, ids, the map), and functions that reshape
+// configuration tables.
 #pragma once
 
 #include <optional>
@@ -15,38 +15,39 @@ namespace serviceFunctions {
 
 // ---- time (serviceFunctionsTime.cpp)
 //
-// A time is in seconds since 1970 in UTC; one that is left out is the server's current time.
-// Weekdays run from Monday 1 to Sunday 7. The server's days begin at its own midnight, those of the
-// device at the player's.
+// Times are in seconds since 1970 in UTC; an omitted time is the server's current time. Weekdays
+// run from 1 (Monday) to 7 (Sunday). The server's days begin at midnight in its own time zone, the
+// device's days at the player's midnight.
 using Time = std::optional<double>;
 
 // The server's clock, on which every countdown runs.
 double systemTime();
 double getTodayZeroHourUTC(Time time = {});
-double getTodayRemainTime();                    // to the next midnight in UTC
+double getTodayRemainTime();                    // seconds until the next midnight in UTC
 double getTomorrowZeroHourUTC(Time time = {});  // the server's next midnight
-int getWeekDay(double time);                    // on the server
+int getWeekDay(double time);                    // from Monday (1), by the server's calendar
 double getMondayZeroTime(double time);
-// The start of the next such day after that of `beginTime`; nothing for an impossible weekday.
+// The start of the next such weekday after the day of `beginTime`; nothing for an invalid weekday.
 Time getNextWeekDayUTC(const Value& nextWeekDay, Time beginTime = {});
 bool isSameDay(double time1, Time time2 = {});  // on the device
-// Whether two times are on one day of the server's, or of a zone so many seconds east of UTC.
+// Whether two times are on the same day on the server, or in a time zone `timezone` seconds east of
+// UTC.
 bool isSameDayByServerTimeZone(double time1, Time time2 = {}, Time timezone = {});
-// Days between two times on the device.
+// The number of days between two times, by the device's calendar.
 std::optional<int> differDays(Time time1, Time time2 = {});
-// The start of the day on the device; without a time, by the device's clock.
+// The start of the day on the device, by default of the current day by the device's clock.
 double getCurDate(Time time = {});
 double getWeehoursUTC();
 bool isInWeehours();  // whether it is midnight to the second
 bool isInSundayWeehours();
-int getDeviceTimeZone();  // hours east of UTC, a started one counts
+int getDeviceTimeZone();  // hours east of UTC, rounded up
 // "(UTC+3) 2024-05-01 13:28:43"
 std::string getServerTimeDesWithUtc(double time);
 
 // ---- prices in gold (serviceFunctionsPrices.cpp)
 
 double resConvertToGold(ResourceId resid, double rescount);
-// The gold that it costs to skip so many seconds of work.
+// The gold needed to skip `time` seconds of work.
 double timeConvertToGold(double time, bool isArmy = false, bool isAllianceTech = false,
                          bool isMaterialFactory = false);
 double refineryTimeCovertToGold(Time mTime);
@@ -61,8 +62,9 @@ bool isEmojiCodePoint(int codePoint);
 bool isEmojiChar(const Value& c);
 bool isEnAlphabet(const Value& c);  // holds an English letter
 bool isArAlphabet(const Value& c);  // is one letter of the Arabic block
-bool isTrAlphabet(const Value& c);  // is one Latin letter with a mark, as Turkish has them
-// The text when each of its characters passes; nothing when one fails or there is none.
+bool isTrAlphabet(const Value& c);  // is one Latin letter with a diacritic, as in Turkish
+// Returns the text if `matchFun` accepts all its characters; nothing if it rejects one or the text
+// is empty.
 std::optional<std::string> isMatchPerfectly(const Value& str,
                                             const Fn<bool(const std::string&)>& matchFun);
 std::optional<std::string> isMatchEnAndNumPerfectly(const Value& str);
@@ -70,9 +72,9 @@ bool isMatchEnNumAndArPerfectly(const Value& str);
 // The runs of English letters and digits.
 Table formatStr2Table(std::string_view str);
 enum class Vague { Different, Equal, Begins };
-// Whether `origStr` is `comStr`, or begins with it in whatever case.
+// Whether `origStr` equals `comStr`, or begins with it when case is ignored.
 Vague vagueCompare(const Value& comStr, const Value& origStr);
-// The pieces between the separators, which are plain text.
+// Splits a text at a separator, which is plain text.
 Table split(const Value& szFullString, std::string_view szSeparator);
 
 // ---- ids, choices and codes (serviceFunctionsIds.cpp)
@@ -82,23 +84,24 @@ std::optional<int> getIDType(const Value& id);
 bool isArmyID(ArmyId armyId);
 bool isTrapID(ArmyId armyid);
 bool isResourceID(ResourceId resId);
-// The id of that troop at a war level; the given one where there is none.
+// The id of the same troop at a war level, or `armyID` if there is none.
 Value transformArmyID(const Value& armyID, int wlv);
 void setRandomSeed(std::optional<double> num = {});
-// The place of a weighted random choice among the weights, counted from 1.
+// A weighted random choice: the position of the chosen weight, counted from 1.
 std::optional<int> randomItem(const Value& params);
-// Binary digits of a positive whole number and back.
+// Convert a positive whole number to binary digits and back; `convertToInverse` flips the digits.
 std::optional<std::string> convertToBinary(const Value& ten);
 std::optional<std::string> convertTo32Binary(const Value& ten);
 std::optional<double> convertToTen(const Value& two);
 std::optional<std::string> convertToInverse(const Value& two);
-// The player number and the seven-digit code that stand for a uid.
+// The player number and the seven-digit code derived from a uid.
 double calPidFromUid(PlayerId uid);
 std::string create7NoRepeatNumber(PlayerId uid);
-// Configuration values that carry their kind in front: a per-mille value, a plain value.
+// Read configuration values whose leading digit gives their kind: a per-mille value, a plain value.
 int getPermillageValue(double v);
 int getValue(double v);
-// Rounded down, but for what computing lost just below a whole number.
+// Rounds down, except for a number so close below a whole one that the difference is a rounding
+// error.
 double getIntPart(double x);
 bool isNilOrZero(const Value& value);
 bool isSameButNotNil(const Value& first, const Value& second);
@@ -137,15 +140,15 @@ std::string getKingdomFormatName(const Value& kingdomName, KingdomId kingdomId);
 
 // ---- reshaping tables (serviceFunctionsTables.cpp)
 
-using Order = Fn<bool(const Value&, const Value&)>;  // true: the first goes before
+using Order = Fn<bool(const Value&, const Value&)>;  // whether the first goes before the second
 using Filter = Fn<bool(const Value& record, const Value& key)>;
 
-// Cuts a flat list into records whose fields bear those names, in order.
+// Cuts a flat list into records with the fields `keys`, in this order.
 Table tableFormat(const Table& t, const std::vector<Key>& keys);
 // Reads a flat list as key, value, key, value, …
 Table tableFormatToMap(const Table& t);
-// Records by two of their fields, by one, and lists of records by one. "TABLE_KEY" stands for the
-// record's own key, in the first only.
+// Arrange records by two of their fields, by one field, and in lists by one field. In
+// `doubleKeyDictionary`, "TABLE_KEY" means the record's own key.
 Table doubleKeyDictionary(const Table& formData, std::string_view first_prop,
                           std::string_view second_prop);
 Table singleKeyDictionary(const Table& formData, std::string_view prop);
@@ -155,18 +158,18 @@ Table tableFilter_map(const Table& formData, const Filter& filterFunc, std::stri
 // The first element that matches, or nothing.
 Value tableSome(const Table& formData, const Filter& matchFunc);
 Table mapConvertArrayAndSort(const Table& map, const Order& sortFun);
-// Takes src over into dest. A table that dest lacks is shared.
+// Merges `src` into `dest`. Tables that `dest` lacks are shared, not copied.
 void deepMerge(Table dest, const Table& src);
 
 // ---- reports (serviceFunctionsTables.cpp)
 
 // The player's controller of that name, or nothing.
 Value getModule(std::string_view moduleName);
-// Prints, and keeps the line for the login report.
+// Logs the arguments and keeps the line for the login report.
 void print(const Args& args);
 Table& log();
 std::string getLoginFailType(const Value& failType);
-// Prints a misuse with the way that led to it, and goes on.
+// Logs a misuse with a stack trace, then returns.
 void exception(std::string_view errorMessage);
 
 }  // namespace serviceFunctions

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kWarLevelIds = 10000000;  // the ids of the first war level begin here,
-constexpr int kIdsOfAWarLevel = 1000;   // those of each further one so much later
+constexpr int kIdsOfAWarLevel = 1000;   // with this many ids for each level
 
 std::optional<double> lastSeed;
 
@@ -24,21 +24,21 @@ std::string digitsOf(long long number) {
   return digits;
 }
 
-// The value of the number's binary digits, each turned over.
+// Inverts the binary digits of the number, from its highest set digit down.
 long long invertedDigits(long long number) {
   long long power = 1;
   while (power <= number) power *= 2;
   return power - 1 - number;
 }
 
-// A uid, or 0 for what can't be one.
+// The uid as a number, or 0 if it is invalid.
 long long uidOf(PlayerId uid) {
   constexpr double kGreatest = 1e15;
   double number = uid.num();
   return number > 0 && number < kGreatest ? (long long)number : 0;
 }
 
-// A value such as 10250: its kind stands above the four digits.
+// Reads a value such as 10250: the digits above the last four are its kind.
 int valueOfKind(int kind, double v, const char* who) {
   constexpr int kKindUnit = 10000;
   if (std::floor(v / kKindUnit) == kind) return int(v - double(kind) * kKindUnit);
@@ -63,7 +63,7 @@ std::optional<int> serviceFunctions::getIDType(const Value& id) {
     Log::i("invalid id:", "%s", {id});
     return std::nullopt;
   }
-  // The second range of packages counts as no class of its own.
+  // The second range of packages isn't a type of its own.
   return range->IDTYPE == gIDType::PACKAGE_TWO ? std::nullopt : std::optional(range->IDTYPE);
 }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kNothing = 0.000001;  // shorter is no distance
+constexpr double kNothing = 0.000001;  // shorter distances count as 0
 constexpr double kMapKeyRow = 10000;
 
 // The line y = slope x + height that a segment lies on.
@@ -21,7 +21,7 @@ struct Line {
   double slope, height;
 };
 
-// Computed points meet the ends of their segments only when rounded.
+// Rounds to 14 digits. Otherwise, computed points could miss the ends of their segments.
 double rounded(double number) {
   char text[40];
   std::snprintf(text, sizeof text, "%.14g", number);
@@ -89,7 +89,7 @@ double serviceFunctions::pointToLine(double x1, double y1, double x2, double y2,
   if (c * c >= a * a + b * b) return b;
   if (b * b >= a * a + c * c) return c;
   double p = (a + b + c) / 2;
-  // Rounding can put a point that lies on the segment just below an area of 0.
+  // For a point on the segment, rounding can make the product slightly negative.
   return 2 * std::sqrt(std::max(0.0, p * (p - a) * (p - b) * (p - c))) / a;
 }
 

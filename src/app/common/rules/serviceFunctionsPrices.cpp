@@ -4,7 +4,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 
-// Prices are rounded up from exact steps, so these must be the same on every processor.
+// Prices are rounded up, so the steps before must give exactly the same results on every processor.
 #pragma STDC FP_CONTRACT OFF
 
 namespace {
@@ -22,7 +22,7 @@ double resourceFactor(int id) {
   }
 }
 
-// The more is bought at once, the cheaper, down to a least factor.
+// The price factor, which falls as the amount grows, but not below `least`.
 double discount(double amount, double half, double least) {
   return std::max(1 - amount / (amount + half), least);
 }
@@ -45,7 +45,7 @@ double serviceFunctions::timeConvertToGold(double time, bool isArmy, bool isAlli
     gold = refineryTimeCovertToGold(time);
   }
   if (isMaterialFactory || isArmy) return gold;
-  double most = time / 3600 * 150;  // gold for an hour
+  double most = time / 3600 * 150;  // 150 gold an hour
   return most < gold ? std::ceil(most) : gold;
 }
 

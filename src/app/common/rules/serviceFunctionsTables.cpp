@@ -11,7 +11,7 @@
 
 namespace {
 
-// In place of a field's name: the record's own key in the collection.
+// Used in place of a field's name for the record's own key in the collection.
 constexpr std::string_view kTableKey = "TABLE_KEY";
 constexpr int kMostLogEntries = 200;
 
@@ -19,7 +19,8 @@ constexpr int kMostLogEntries = 200;
   throw Error("serviceFunctions." + std::string(who) + ", " + why);
 }
 
-// What is wrong with the names or the first record is wrong with the whole configuration table.
+// Checks the names of the fields, and the fields in the first record only: the records of a
+// configuration table are alike.
 void checkProps(const char* who, const Table& formData,
                 std::initializer_list<std::string_view> props, bool takesTableKey = false) {
   for (std::string_view prop : props)

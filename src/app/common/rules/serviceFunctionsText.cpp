@@ -22,7 +22,7 @@ constexpr CodeRange kEmoji[] = {
 
 constexpr unsigned char kFirstContinuation = 0x80, kLastContinuation = 0xBF;
 
-// Whether the text is one character of two bytes, the first of them from `first` to `last`.
+// Whether the text is one two-byte character whose first byte is from `first` to `last`.
 bool isTwoByteLetter(std::string_view c, unsigned char first, unsigned char last) {
   if (c.size() != 2) return false;
   unsigned char lead = (unsigned char)c[0], next = (unsigned char)c[1];
@@ -44,7 +44,7 @@ Table serviceFunctions::convertStringToArray(const Value& input) {
 std::optional<int> serviceFunctions::utf8_decode(std::string_view s) {
   std::size_t at = 0;
   if (utf8::sequence(s, at)) return int(utf8::next(s, at));
-  // Some keyboards write an emoji as two surrogates, each of them three bytes.
+  // Some keyboards encode an emoji as two surrogates of three bytes each.
   auto bits = [&](std::size_t i) { return (unsigned char)s[i] & 0x3F; };
   bool isSurrogate =
       s.size() >= 3 && s[0] == '\xED' && (s[1] & 0xE0) == 0xA0 && (s[2] & 0xC0) == 0x80;
@@ -93,7 +93,7 @@ std::optional<std::string> serviceFunctions::isMatchEnAndNumPerfectly(const Valu
   return str.text();
 }
 
-// The server alone decides which names it takes.
+// Always true: only the server decides which names it accepts.
 bool serviceFunctions::isMatchEnNumAndArPerfectly(const Value&) { return true; }
 
 Table serviceFunctions::formatStr2Table(std::string_view str) {

@@ -75,7 +75,7 @@ Point util::getEllipsePos(double angle, Point centerPos, double a, double b) {
 }
 
 Point util::randomInsideUnitCircle() {
-  double radius = std::sqrt(Random::fraction());  // the root spreads the points evenly
+  double radius = std::sqrt(Random::fraction());  // the square root makes the distribution even
   double alpha = 2 * pi * Random::fraction();
   return {radius * std::cos(alpha), radius * std::sin(alpha)};
 }

@@ -21,7 +21,7 @@ inline constexpr Rect CCRectZero;
 Size CCSizeAdd(Size size, double width, double height);
 Size CCSizeMul(Size size, double width, double height);
 
-// A colour to compute with: its channels may be fractions and leave 0 to 255.
+// A colour for calculations: its channels may be fractions and lie outside 0 to 255.
 struct Color3 {
   double r = 0, g = 0, b = 0;
   Color3() = default;
@@ -37,9 +37,9 @@ namespace util {
 double lerp(double a, double b, double t);
 // The bounds may come in either order.
 double clampf(double value, double min, double max);
-double round(double v);          // halves go up, also below 0
-double mod(double v, double m);  // from 1 to m
-double correctZero(double num);  // what is as good as 0 becomes 0
+double round(double v);          // rounds halves up, even below 0
+double mod(double v, double m);  // with m in place of 0
+double correctZero(double num);  // turns rounding errors around 0 into 0
 bool vec2Equal(Point vec1, Point vec2);
 Vec3 vec3(double x, double y, double z);
 Vec3 vec3Add(Vec3 a, Vec3 b);
@@ -48,17 +48,17 @@ Vec3 vec3Mul(Vec3 vec, double factor);
 Color3 c3bAdd(Color3 a, Color3 b);
 Color3 c3bSub(Color3 a, Color3 b);
 Color3 c3bMul(Color3 vec, double factor);
-// The direction from a to b: 0 is upwards, a quarter turn to the right.
+// The direction from a to b, clockwise from upwards; `getAngle` returns degrees.
 double getRadian(Point a, Point b);
 double getAngle(Point a, Point b);
-// Turned clockwise, in degrees.
+// Rotates the point clockwise around `anchorPoint`; `angle` is in degrees.
 Point rotatePoint(Point point, Point anchorPoint, double angle);
 Point getEllipsePos(double angle, Point centerPos, double a, double b);
 Point randomInsideUnitCircle();
 std::optional<long long> bitOr(std::initializer_list<long long> flags);
-// The first, multiplied on the right by each that follows.
+// The product of the matrices in their order; nothing without any.
 std::optional<Matrix4> mat4_multiply(std::initializer_list<Matrix4> matrices);
-// Turns all colours about the gray axis; three rows.
+// The rows of a 3x3 matrix that rotates colours around the gray axis.
 std::array<double, 9> hueMatrix(double radian);
 
 }  // namespace util

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double kShake = 1800;  // in thousandths of gravity; a phone at rest feels 1000
-constexpr double kRest = 1;      // seconds between two shakes
+constexpr double kRest = 1;      // minimum seconds between two shakes
 
 std::string handlerName(std::string_view className) {
   return "ShackModule:" + std::string(className);

@@ -1,4 +1,4 @@
-// Screens that wait for the phone to be shaken: one handler for each class of screen.
+// Handlers for shaking the phone, one for each class of screen.
 #pragma once
 
 #include <string_view>

@@ -1,12 +1,12 @@
-// What a feature starts when the player has come into the game.
+// Code that a feature runs when the player has entered the game.
 //
 //   const FeatureEntry<AtLogin> start({[](Context&) { module<arenaCtrl>().reqInfo(); }});
 //   const FeatureEntry<AtLogin> joined({[](Context& flow) {
 //     flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", …);
 //   }});
 //
-// The flow is the feature's own, since a flow hears each message only once. It ends with the game,
-// at the logout.
+// Each feature has a flow of its own, since a flow can have only one callback for each message. The
+// flow ends with the game, at the logout.
 #pragma once
 
 #include "app/common/tabMachine/context.h"

@@ -12,8 +12,8 @@ Ref<engineTabMachine>& flow() {
   return *machine;
 }
 
-// What hangs on the stage lives until it ends itself or the flow stops; the notes of the report
-// stand in the tree that goes with every uncaught error.
+// A tab that only ends when it is stopped. The flows of the screens run below "stage"; the notes
+// below "report" are part of the report of every uncaught error.
 const Tab& lastingTab() {
   static const Tab tab{{"event", g_t::empty_event}};
   return tab;

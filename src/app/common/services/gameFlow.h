@@ -1,5 +1,5 @@
-// The game flow: one tree of flows that everything lasting hangs on. Its root holds the stage, with
-// the flows of the screens, and whatever the game adds while it runs (gamePlay, soundMgr, …).
+// The game flow: the tree of all long-running flows. Its root holds the stage, with the flows of
+// the screens, and whatever the game adds while it runs (gamePlay, soundMgr, …).
 #pragma once
 
 #include <string_view>
@@ -10,18 +10,19 @@ class Node;
 
 namespace g_gameFlow {
 
-// The context at a path of names joined by points, or null when it doesn't run; the root without
-// one.
+// The context at a path of names joined by dots, or null if it isn't running. Without a path, the
+// root.
 Ref<Context> getObject(std::string_view path = {});
-// What every run has: the stage and the sound manager. The game adds its own (app/scene/).
+// The part of the root that every run has, such as the stage and the sound manager. The game adds
+// its own (app/scene/).
 const Tab& rootTab();
-// Begins the flow; a running one ends first, with all that hangs on it.
+// Starts the flow. A running one is stopped first, with everything in it.
 void start(const Tab& root = rootTab());
 void stop();
 
 }  // namespace g_gameFlow
 
-// Runs a tab on the stage under that name. Several of one name may run side by side.
+// Runs a tab on the stage under that name. Several tabs of the same name may run at the same time.
 void callTabOnStage(const Tab& tab, Key name, const Args& args = {});
 
 // The layers of the running scene; null while there is none.

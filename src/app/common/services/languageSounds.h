@@ -1,4 +1,4 @@
-// Spoken sounds by language, and the language's code elsewhere.
+// Speech in the player's language, and codes of the language.
 #pragma once
 
 #include <string>
@@ -6,12 +6,12 @@
 
 struct TalkSound {
   bool exists = false;
-  std::string name;      // as VornDPlayLongSound takes it
-  std::string language;  // in which it was looked for last
+  std::string name;      // in the form that VornDPlayLongSound expects
+  std::string language;  // the last one tried
 };
 // What a character says in the player's language, or else in English.
 TalkSound VornDGetTalkSfxPath(std::string_view name);
 // The folder of long sounds: "en", "tr" or "ar".
 const char* VornDGetLongSoundPath();
-// Three letters, for others' services.
+// The language's three-letter code, for external services.
 std::string_view getISO639_2LanguageCode();

@@ -1,9 +1,10 @@
-// Calls that may fail, and values for the report of the running game.
+// Calls that may fail, and values for error reports.
 #pragma once
 
 #include "engine/base/value.h"
 
-// The function's result; nothing when it fails, which is told like any other error.
+// Calls the function and returns its result. If it fails, reports the error as usual and returns
+// nothing.
 Value gTryCall(const Value& func, const Args& args = {});
-// Hands a value to the game flow's reports.
+// Adds a named value to the game flow's error reports.
 void gReport(std::string_view name, const Value& value);

@@ -1,5 +1,5 @@
-// The resource manager: a lasting flow under the root of the game flow that holds sprite sheets for
-// flows which need them at hand.
+// The resource manager: a permanent flow under the root of the game flow that keeps sprite sheets
+// loaded for other flows.
 #pragma once
 
 #include <string>
@@ -9,8 +9,8 @@
 
 class resMgr : public engineContext {
  public:
-  // Loads the sheets one after another, without holding up the frame, and ends with the last. They
-  // stay as long as the client runs.
+  // Loads the sheets one after another, without blocking the frame, and ends after the last. They
+  // stay loaded as long as the client runs.
   Tab tabPreLoadResArrayOneByOne(const std::vector<std::string>& sheets);
   const char* className() const override { return "resMgr"; }
 

@@ -1,5 +1,4 @@
-// The accelerometer hub: the sensor is on while anybody listens, and every reading goes to all the
-// named handlers.
+// Passes accelerometer readings to named handlers. The sensor is only on while there are any.
 #pragma once
 
 #include <string>
@@ -10,12 +9,12 @@
 
 class shakeOffsetModule {
  public:
-  // Hears the axes in thousandths of gravity.
+  // Receives the acceleration along each axis, in thousandths of gravity.
   using Handler = Fn<void(const Acceleration&)>;
 
   static shakeOffsetModule& getInstance();
 
-  // Takes the place of a handler of the same name.
+  // Adds a handler, replacing one of the same name.
   void addHandl(Handler fun, std::string_view name);
   void delHandl(std::string_view name);
   void checkAndClean(std::string_view name);

@@ -6,13 +6,14 @@
 
 #include "engine/base/value.h"
 
-// Plays a short effect and gives its path, which stops it. Without a name it is the click of a
-// button; with an index the name is looked up in that list of the sound table. The second argument
-// means nothing.
+// Plays a short effect and returns its path, with which it can be stopped. Without a name, plays
+// the click of a button. With `index`, looks up the name in that list of the sound table.
+// `otherData` is ignored.
 std::string VornDPlaySound(std::string_view fileName = {}, const Value& otherData = {},
                            const Value& index = {}, bool isLoop = false);
 void VornDStopSound(std::string_view fullName);
-// The path; "" for anything but a name, nothing in the regional edition, which has no such sounds.
+// Plays a long sound and returns its path, or "" if `fileName` isn't a text. Returns nothing in the
+// regional edition, which has no such sounds.
 Value VornDPlayLongSound(const Value& fileName);
 void VornDStopLongSound(std::string_view fullName);
 

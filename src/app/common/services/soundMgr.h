@@ -1,5 +1,5 @@
-// The sound manager: a lasting flow under the root of the game flow that plays what it is sent. All
-// requests go to it as messages; while it doesn't run they do nothing.
+// The sound manager: a permanent flow under the root of the game flow that plays sounds. All
+// requests are sent to it as messages, and ignored while it isn't running.
 #pragma once
 
 #include <string>
@@ -41,7 +41,7 @@ Ref<soundMgr> VornDGetSoungMgr();
 
 void VornDPlayMusic(std::string_view path, bool loop);
 void VornDStopMusic();
-// The play functions give the path, by which the sound is stopped.
+// The play functions return the path, which the stop functions take.
 std::string VornDPlayShortSfx(std::string_view path, const Value& needStop = {},
                               const Value& beFade = {});
 void VornDStopShortSfx(std::string_view path);
@@ -49,9 +49,9 @@ std::string VornDPlayLongSfx(std::string_view path);
 void VornDStopLongSfx(std::string_view path);
 std::string VornDPlayLoopSfx(std::string_view path, const Value& fade = {});
 void VornDStopLoopSfx(std::string_view path);
-// Puts the sound manager back to its normal state: nothing muted, no effects.
+// Stops all effects and resumes the music.
 void VornDResetSoundMgr();
-// For callers who don't know how the path was played.
+// Stops the sound, whichever function played it.
 void VornDStopAllEffects(std::string_view path);
 // The sound's length in the sound table; nothing for a sound that isn't there.
 Value VornDGetSoundLeng(std::string_view path);

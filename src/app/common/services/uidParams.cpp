@@ -6,7 +6,7 @@
 
 namespace {
 
-// They last as long as the game flow: from the start of the client to its end.
+// The parameters last as long as the game flow: from the start of the client to its end.
 Table paramsOfPlayer() {
   const Ref<Context> client = g_gameFlow::getObject();
   if (!client) return {};

@@ -1,8 +1,9 @@
-// What the client remembers of each player until it ends, by name; nothing of it is stored.
+// Named values that the client remembers for each player until it ends. They aren't stored on the
+// device.
 #pragma once
 
 #include "engine/base/value.h"
 
-// Keeps a value for the player who is logged in. Storing nothing forgets the name.
+// Keeps a value for the player who is logged in. Setting nothing removes the value.
 void gSetUidParam(Key paramName, const Value& value);
 Value gGetUidParam(Key paramName);

@@ -1,4 +1,4 @@
-// Films over the whole screen.
+// Full-screen videos.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ struct VideoCalls {
   VideoCall onStopfunc = {};
 };
 
-// Plays above every panel. A film that still runs gives way.
+// Plays a video above all panels, and stops one that is still running.
 VideoPlayer* VornDCreateVideoPlayer(const std::string& videoFile, const VideoCalls& calls,
                                     const std::string& subTitleUrl = {});
 // The same in a node with the children "videoPlayer" and "touchPanel".

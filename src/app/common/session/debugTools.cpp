@@ -56,7 +56,7 @@ void VornDPrint(const Value& param, std::string_view text) {
 
 void VornDShowMemoryInfo() {
   if (!VornDIsDebug()) return;
-  // The second number of this file counts the pages in memory.
+  // The second number in this file is the number of pages in memory.
   long whole = 0, pages = 0;
   if (std::FILE* file = std::fopen("/proc/self/statm", "r")) {
     if (std::fscanf(file, "%ld %ld", &whole, &pages) != 2) pages = 0;
@@ -117,7 +117,7 @@ bool isAddress(std::string_view text) {
          text.find_first_of(" \t\r\n<>\"") == text.npos;
 }
 
-// Names in the text are the players' own.
+// Escapes the text, since it contains names that players chose.
 std::string asPage(const std::string& text) {
   std::string page;
   const char* lineBreak = "";
@@ -151,7 +151,7 @@ bool isFine(const HttpAnswer& answer) {
   return answer.isCompleted() && answer.status >= 200 && answer.status <= 206;
 }
 
-// Puts the file before the one that ships with the client.
+// Writes the file to a folder that is searched before the client's own resources.
 bool replaceResource(const std::string& file, const std::string& bytes) {
   std::string folder = files::writablePath(gReplaceType::persional);
   if (!files::write(folder + "/" + file, bytes)) return false;

@@ -8,23 +8,24 @@
 #include "engine/scene/node.h"
 #include "engine/widgets/button.h"
 
-// Whether screens show what only developers need: on the desktop, in beta builds, and while the
-// player has the developer mode on.
+// Whether screens show information for developers: on the desktop, in beta builds, and while the
+// player's developer mode is on.
 bool VornDIsDebug();
 
-// Writes a value to the log, between two lines.
+// Logs a value between two separator lines.
 void VornDPrint(const Value& param, std::string_view text = {});
-// The same for the memory that the client uses.
+// Logs how much memory the client uses.
 void VornDShowMemoryInfo();
-// Names the panel that opened or closed last in a corner of the main scene.
+// Shows the name of the panel that opened or closed last in a corner of the main scene.
 void VornDShowCurrentViewName(std::string_view viewName, bool isOpen, std::string_view layout = {});
-// Shows the detail of a battle: on phones in the web view for tests.
+// Shows the details of a battle; on phones, in the web view for tests.
 void VornDShowFightDetail(const std::string& detail);
 
-// Takes a changed resource from a developer's machine ("layouts/city/castle") and shows it at once,
-// on phones with a debug build. Its SHA-256 must be the one that the developer gives.
+// Loads a changed resource ("layouts/city/castle") from a developer's machine and applies it
+// immediately. Only works on phones with a debug build. The file's SHA-256 must be
+// `expectedDigest`.
 void VornDUpdateTest(const std::string& address, const std::string& moduleName,
                      const std::string& expectedDigest);
 
-// For developers: on the desktop, or anywhere with `forceShow`; else null.
+// Adds a test button on the desktop, or anywhere with `forceShow`; otherwise returns null.
 Button* VornDTestButton(Node& parent, const Fn<void()>& fun = {}, bool forceShow = false);

@@ -27,18 +27,18 @@
 namespace {
 
 constexpr int kSealedHead = 1401;
-constexpr int kSmallSide = 100, kBigSide = 300;  // pixels that are cut out
-constexpr char kFileField[] = "headFile";        // which a node shows once it has been read
+constexpr int kSmallSide = 100, kBigSide = 300;  // size of the middle cut from a picture, in pixels
+constexpr char kFileField[] = "headFile";        // the file that a node will show once it is loaded
 constexpr char kCircleName[] = "_renderTexture_Head";
 
 struct Target {
   Weak<Node> node;
-  Ref<SpriteFrame> shown;  // until the small picture is there
+  Ref<SpriteFrame> shown;  // what the node shows while it waits
 };
 
 struct Head {
   std::vector<Target> target;
-  std::string curl, bigCurl;  // files, once they are there
+  std::string curl, bigCurl;  // files, once they are available
   const std::string& file(bool isBig) const { return isBig ? bigCurl : curl; }
 };
 
@@ -55,13 +55,13 @@ struct {
   std::unordered_map<std::string, Head> heads;
 } VornDPlayerHeadManager;
 
-// What was begun in this run: a picture that failed isn't asked for again.
+// The pictures requested in this run. One that failed isn't requested again.
 std::unordered_set<std::string>& downloadList() {
   static auto* keys = new std::unordered_set<std::string>;
   return *keys;
 }
 
-// The large picture has the small one's path without its size ("108x108_").
+// The path of the large picture is that of the small one without the size ("108x108_").
 std::string withoutSize(const std::string& path) {
   static const TextPattern size("%d+x%d+_");
   std::string rest = path;
@@ -93,7 +93,8 @@ void announceBigHead(const std::string& avatar) {
 }
 
 void startNext() {
-  // What ends at once comes back here; one loop serves them all.
+  // A download that ends immediately calls this function again. The outer loop then starts the next
+  // one.
   static bool isStarting = false;
   if (isStarting) return;
   isStarting = true;
@@ -117,7 +118,7 @@ void endRequest() {
   startNext();
 }
 
-// Buttons have several pictures, and show now one and now the other.
+// The frame that the node shows; null for a button, which switches between several.
 Ref<SpriteFrame> shownBy(const Node& node) {
   if (dynamic_cast<const Button*>(&node)) return nullptr;
   if (auto* sprite = dynamic_cast<const Sprite*>(&node)) return sprite->frame();
@@ -160,7 +161,7 @@ Ref<ProgramState> circleMask(const SpriteFrame& frame, double radius) {
   return state;
 }
 
-// The image itself turns transparent and carries the circle.
+// Makes the image itself transparent and puts the circle into it.
 void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
   if (Node* old = image.find(kCircleName)) old->removeFromParent();
   Ref<Image> circle = make<Image>();
@@ -169,7 +170,7 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
   circle->setPosition(image.width() / 2, image.height() / 2);
   circle->setFrame(frame);
   circle->setProgram(circleMask(*frame, radius));
-  image.setSize(image.size());  // which the next frame won't change
+  image.setSize(image.size());  // keeps `setFrame` from changing it
   image.setFrame("zym_common_touming.png");
   image.addChild(circle);
 }
@@ -177,7 +178,7 @@ void showCircle(Image& image, const Ref<SpriteFrame>& frame, double radius) {
 void show(Node& target, const Ref<SpriteFrame>& frame) {
   if (!frame) return;
   if (auto* sprite = dynamic_cast<Sprite*>(&target)) return sprite->setFrame(frame);
-  // A button takes it for its own picture, which a press doesn't change.
+  // As the button's normal image, the picture survives a press.
   if (auto* button = dynamic_cast<Button*>(&target)) return button->setNormalImage(frame);
   auto& image = static_cast<Image&>(target);
   Value radius = image.fields()["circleRadius"];
@@ -240,7 +241,7 @@ void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, b
     for (const Target& waiting : std::exchange(head.target, {})) {
       Ref<Node> node = waiting.node.lock();
       if (!node || !(node->fields()["curlKey"] == avatar)) continue;
-      if (shownBy(*node) != waiting.shown) continue;  // a row that tells of somebody else by now
+      if (shownBy(*node) != waiting.shown) continue;  // a reused row that now shows another player
       guarded([&] { VornDUpdateHeadFromManager(node.get(), curl, true); });
       node->fields().set("curlKey", nullptr);
     }

@@ -1,5 +1,5 @@
-// The heads of players: built-in ones, and pictures that players uploaded. Those are fetched one at
-// a time, the last asked for first, and kept until the logout.
+// The heads of players: built-in ones, and pictures that players uploaded. Uploaded pictures are
+// downloaded one at a time, the latest request first, and kept until the logout.
 #pragma once
 
 #include <string>
@@ -7,19 +7,20 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// Shows a player's head on a sprite or an image: at once a built-in one or what stands in for the
-// picture, and the picture when it is there. An image with the field `circleRadius`, a share of its
-// side, shows a circle.
+// Shows a player's head on a sprite or an image. Built-in heads appear immediately; an uploaded
+// picture replaces a placeholder once it is loaded. An image with the field `circleRadius`, a
+// fraction of its side, shows a circle.
 void VornDGetHeadFromManager(Node* target, const Value& headID, const Value& avatar = {},
                              bool isBig = false, PlayerId uid = {});
-// Whether the picture of that size is at hand.
+// Whether the picture is available in that size.
 bool VornDHasHeadFromManager(const std::string& avatar, bool isBig = false);
-// Puts a frame on a node, or with `frmoSDK` the middle of a picture file.
+// Shows a sprite frame on a node or, with `frmoSDK`, the middle of a picture file.
 void VornDUpdateHeadFromManager(Node* target, const std::string& headImg, bool frmoSDK = false,
                                 bool isBig = false);
-// A picture has come: those who wait for it get it, and the next one is fetched.
+// Call this when a picture has arrived. Shows it on the nodes that wait for it and starts the next
+// download.
 void VornDSetHeadToManager(const std::string& avatar, const std::string& curl, bool isBig = false);
-// Whether the picture is on the device; then it is shown from there.
+// Whether the picture is on the device. If so, it is used from there.
 bool VornDPlayerHeadExist(const std::string& avatar, bool isBig = false);
 void VornDPlayerHeadDownload(const std::string& avatar, bool isBig = false);
 void VornDInitAvatarDownloadHandle();

@@ -1,9 +1,10 @@
-// What ends with a login: the client-wide registries, so that nothing of the last player's screens
+// Clears the client-wide registries when a login ends, so that nothing of the last player's screens
 // stays subscribed or scheduled.
 #pragma once
 
-// Everything, when the login screen is shown again.
+// Clears everything when the login screen is shown again.
 void VornDReleaseManagerData();
-// The same before a login that comes back to the same screens, which stay subscribed.
+// The same before a login that returns to the same screens, but keeps subscriptions and waiting
+// pop-up windows.
 void VornDReloginReleaseManagerData();
 void VornDRelseSDKData();

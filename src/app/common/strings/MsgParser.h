@@ -5,9 +5,9 @@
 
 namespace MsgParser {
 
-// Reads the word list, once; the first text does it too.
+// Loads the word list. The first call of `getString` does this too, if necessary.
 void init();
-// The text with every listed word masked; nothing when it is no text.
+// The text with every listed word masked; nothing if `s` isn't a text.
 Value getString(const Value& s);
 
 }  // namespace MsgParser

@@ -1,4 +1,5 @@
-// Classes of single bytes. Bytes above 127 belong to none of them, whatever the device's language.
+// Classes of single bytes, independent of the device's language. Bytes above 127 belong to none of
+// them.
 #pragma once
 
 #include <string>

@@ -13,7 +13,7 @@
 
 namespace {
 
-// What a form captures, in its order.
+// What the captures of a form's pattern mean.
 enum class Part { Kingdom, X, Y, MoreDigits };
 struct Form {
   const char* pattern;
@@ -30,7 +30,7 @@ const Form kForms[] = {
     {"[yY]" NUMBER "[^xX]*[xX]" NUMBER, {Part::Y, Part::X}}};
 #undef NUMBER
 
-// A number too long for the map is as good as the greatest.
+// Numbers too large for an int become the largest one.
 int numberOf(std::string_view digits) {
   int number = 0;
   auto read = std::from_chars(digits.data(), digits.data() + digits.size(), number);
@@ -60,7 +60,8 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
   return found;
 }
 
-// Of an alphabet that coordinates are named in: Chinese may touch an X, and it still names one.
+// Whether the letter is of a script that coordinates are named in. A Chinese character, for
+// example, may touch the X of a coordinate without forming a word with it.
 bool namesPlaces(char32_t c) {
   if (c < 0x80) return ascii::isLetter(char(c));
   UErrorCode error = U_ZERO_ERROR;
@@ -68,7 +69,7 @@ bool namesPlaces(char32_t c) {
   return script == USCRIPT_LATIN || script == USCRIPT_CYRILLIC;
 }
 
-// The Latin letter that looks like a Russian one.
+// The Latin letter that looks like the Cyrillic one, or 0.
 char lookAlike(char32_t c) {
   switch (c) {
     case U'К':
@@ -107,7 +108,7 @@ std::string asOnLatinKeyboard(std::string_view text) {
       plain += char('0' + digit);
     else if (c >= kFirstWide && c <= kLastWide)
       plain += char('!' + (c - kFirstWide));
-    // Apart from its number it is a word: "к 20" is "by 8 pm".
+    // Only directly before its number. With a space it is a word: "к 20" is "by 8 pm".
     else if (lookAlike(c) && (next == ':' || ascii::isDigit(next)))
       plain += lookAlike(c);
     else
@@ -118,7 +119,7 @@ std::string asOnLatinKeyboard(std::string_view text) {
 
 std::string blotWords(std::string_view text) {
   std::string blotted(text);
-  std::size_t before = 0;  // where the character before begins
+  std::size_t before = 0;  // where the previous character begins
   bool isBehindLetter = false;
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t begin = at;

@@ -1,4 +1,4 @@
-// Places on the map that players write into their texts.
+// Map coordinates in texts that players write.
 #pragma once
 
 #include <optional>
@@ -6,21 +6,22 @@
 #include <string_view>
 #include <vector>
 
-// "18:00" is no place.
+// Whether the numbers are a time such as "18:00", not coordinates.
 bool isTimeOfDay(std::string_view numbers);
-// The text, as many characters long, with its places as Latin keyboards write them: a Persian one
-// writes ۳۷۹, a Chinese one a wide colon, a Russian one the letters х and у.
+// The text with its coordinates as Latin keyboards write them: converts digits such as the Persian
+// ۳۷۹, the wide colon of Chinese keyboards, and the Russian letters к, х and у. Keeps the number of
+// characters.
 std::string asOnLatinKeyboard(std::string_view text);
-// The text with its words blotted out, as long as before: "Attack 2 farms at X:3 Y:4" names no
-// kingdom 2, and "max 5 marches, army 300" no place.
+// The text with its words blotted out by "_", so that "Attack 2 farms at X:3 Y:4" names no kingdom
+// 2, and "max 5 marches, army 300" no coordinates. Keeps the length in bytes.
 std::string blotWords(std::string_view text);
 
 struct WrittenCoordinate {
   int x = 0, y = 0;
   std::optional<int> tkid = {};  // the kingdom, where one is named
 };
-// All that stand in the text in the first form that it holds: "K:12 X:3 Y:4", "K:12 Y:4 X:3",
-// "3:4", "X:3 Y:4" or "Y:4 X:3", in that order. They are kept within the limits.
+// The coordinates in the text, clamped to the limits. Only the first of these forms that occurs in
+// the text is used: "K:12 X:3 Y:4", "K:12 Y:4 X:3", "3:4", "X:3 Y:4", "Y:4 X:3".
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX = {},
                                                           std::optional<int> limitY = {});

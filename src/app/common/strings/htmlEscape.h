@@ -1,5 +1,5 @@
-// Texts made fit for markup, and back. Whatever a player wrote is escaped before it stands between
-// tags.
+// Escapes texts for markup, and back. Everything that players write is escaped before it is placed
+// between tags.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 // Undoes one level of entities.
 std::string VornDNormalEscape(std::string_view text);
-// For texts from outside; escaping twice changes nothing more.
+// For texts from outside the client. Escaping twice has no further effect.
 std::string VornDHtmlEscape(std::string_view text);
-// For templates: the placeholders {name} and {/name} survive.
+// For templates: leaves the placeholders {name} and {/name} intact.
 std::string VornDHtmlSpecialEscape(std::string_view text);

@@ -1,4 +1,4 @@
-// Letters that nobody sees, and marks that turn a text around: with them one name passes for
+// Finds invisible letters and marks that reverse a text. With them, one name could pass for
 // another.
 #pragma once
 

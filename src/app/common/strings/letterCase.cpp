@@ -7,7 +7,8 @@
 
 namespace {
 
-// Of Latin, Greek and Cyrillic letters, and of Arabic ones, which also draw names out.
+// Whether the character is an accent of Latin, Greek or Cyrillic letters, or an Arabic vowel sign
+// or the mark that lengthens a word.
 bool isAccent(char32_t letter) {
   constexpr char32_t kDrawnOut = 0x0640, kSmallAlef = 0x0670;
   return (letter >= 0x0300 && letter <= 0x036F) || (letter >= 0x064B && letter <= 0x0655) ||
@@ -28,7 +29,7 @@ char32_t plainForm(char32_t letter) {
       return 'l';
     case U'ø':
       return 'o';
-    // Arabic and Persian keyboards have forms of their own of these.
+    // Arabic and Persian keyboards write these letters differently.
     case U'\u064A':  // ye
     case U'\u0649':
       return U'\u06CC';
@@ -51,7 +52,7 @@ std::string withoutCase(std::string_view text) {
   icu::StringByteSink<std::string> sink(&folded, int32_t(text.size()));
   folding->normalizeUTF8(0, icu::StringPiece(text.data(), int32_t(text.size())), sink, nullptr,
                          error);
-  // What a dotted capital I leaves behind.
+  // The dot that remains of a dotted capital I.
   constexpr std::string_view kDot = "\u0307";
   for (std::size_t at; (at = folded.find(kDot)) != folded.npos;) folded.erase(at, kDot.size());
   return folded;

@@ -1,12 +1,12 @@
-// Letters of all languages that players take for the same.
+// Conversion of texts, in all languages, so that letters that players regard as the same are equal.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-// Equal for texts that differ only in capital and small letters, or in how a keyboard writes them:
-// wide or narrow, with an accent of its own, with joiners that nobody sees.
+// Returns the same for texts that differ only in case or in how a keyboard writes them: in wide or
+// narrow letters, with separate accents, or with invisible joiners.
 std::string withoutCase(std::string_view text);
-// Each letter without its accents, strokes and signs, which many keyboards lack: é is e. The Arabic
-// ye, kaf and he are the Persian ones, katakana are hiragana, and digits those of Latin keyboards.
+// Removes accents, strokes and signs, which many keyboards lack: é becomes e. The Arabic ye, kaf
+// and he become the Persian ones, katakana become hiragana, and all digits become 0 to 9.
 std::string withoutAccents(std::string_view text);

@@ -51,7 +51,7 @@ class Reader {
     return Value(fields);
   }
 
-  // "name =", or nothing where a value stands.
+  // Reads "name =" and returns the name. Returns "" and reads nothing if a value comes first.
   std::string_view fieldName() {
     skipBlanks();
     std::size_t begin = at_;

@@ -1,5 +1,5 @@
-// Records written as text: {mode = 1, res = {960, 1136}, title = "x"}. A value without a name takes
-// the next place of the list. They are read as data and never run.
+// Reads records written as text: {mode = 1, res = {960, 1136}, title = "x"}. A value without a name
+// gets the next position in the list. The text is parsed as data and never executed.
 #pragma once
 
 #include <optional>
@@ -7,8 +7,8 @@
 
 #include "engine/base/value.h"
 
-// Nothing for a text that is none.
+// Returns nothing for a malformed text.
 std::optional<Value> readLiteral(std::string_view text);
-// The same for those who want a record in any case: an empty one for whatever can't be read. Only
-// "nil" and no text at all give nothing.
+// The same, but returns an empty record for whatever can't be read. Only "nil" and an absent text
+// give nothing.
 Value VornDUnserialize(const Value& str);

@@ -1,27 +1,28 @@
-// The levelled logger: lines that are switched by level and filtered by tag, and the guard against
-// bad arguments.
+// The logger, whose lines are selected by level and tag, and checks of arguments.
 #pragma once
 
 #include <string_view>
 
 #include "engine/base/value.h"
 
-// Tags that may write, each a text pattern; an empty list lets all pass.
+// The tags to log, each a text pattern. An empty list allows all tags.
 Table& LOG_TAGS();
 
 namespace Log {
 
-// Chooses what writes from here on: 1 information, 2 warnings too, 3 all, 4 debug lines alone, 5
-// all; 0 and anything but a number nothing. At first the environment's LOG_LEVEL has chosen.
+// Sets the level: 1 logs information, 2 also warnings, 3 everything, 4 only debug lines, 5
+// everything; 0 and anything but a number log nothing. The environment variable LOG_LEVEL sets the
+// initial level.
 void setLevel(const Value& level);
 
 void d(std::string_view tag, std::string_view format = {}, const Args& args = {});
 void i(std::string_view tag, std::string_view format = {}, const Args& args = {});
 void w(std::string_view tag, std::string_view format = {}, const Args& args = {});
-// A debug line, then one for each element of the list: what `callback` tells of it, or its tag.
+// Writes a debug line, then one for each element of `array`: the result of `callback`, or the
+// element's tag without one.
 void d_CCArray(std::string_view tag, const Args& array, const Function& callback,
                std::string_view format, const Args& args = {});
-// Raises an error that carries the line.
+// Raises an error with the formatted line as its message.
 [[noreturn]] void e(std::string_view tag, std::string_view format, const Args& args = {});
 // Raises such an error when the condition is nothing or false.
 void a(const Value& condition, std::string_view tag, std::string_view format,

@@ -1,4 +1,4 @@
-// How the running language writes numbers: "1,234.5" and "5%", "1 234,5" and "5 %".
+// The number format of the current language: "1,234.5" and "5%", "1 234,5" and "5 %".
 #pragma once
 
 #include <string>
@@ -6,14 +6,15 @@
 
 struct NumberSigns {
   std::string_view thousands = ",", point = ".";
-  int shortest = 4;  // the digits from which thousands are parted
+  int shortest = 4;  // the fewest digits that are grouped
   std::string_view beforePercent = "", afterPercent = "%";
 };
 inline constinit NumberSigns numberSigns;
 
-// "1234.5" with the language's point. What is no number stays as it is.
+// Replaces the point in "1234.5" with that of the language. Anything but a number is returned
+// unchanged.
 std::string withPoint(std::string number);
-// A number as it is shown, with the language's percent sign: "+5%", "+%5".
+// Adds the language's percent sign to a displayed number: "+5%", "+%5".
 std::string withPercent(std::string shown);
-// As a program reads it: "1234.5".
+// Converts a displayed number back to the plain form "1234.5".
 std::string withoutSigns(std::string number);

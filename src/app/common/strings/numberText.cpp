@@ -37,7 +37,7 @@ std::string withPercent(std::string shown) {
 std::string withoutSigns(std::string number) {
   for (std::size_t at = 0; (at = number.find(numberSigns.thousands, at)) != number.npos;)
     number.erase(at, numberSigns.thousands.size());
-  std::erase(number, ' ');  // keyboards have no other blank
+  std::erase(number, ' ');  // typed where the language has a special space
   const std::size_t point = number.find(numberSigns.point);
   if (point != number.npos) number.replace(point, numberSigns.point.size(), ".");
   return number;
@@ -55,7 +55,7 @@ std::string thousandsText(const Value& number) {
 
 namespace {
 
-// What lies this little below a whole number was only kept from it by its binary form.
+// A number this little below a whole one only differs from it by a floating-point error.
 constexpr double kGrain = 1e-9;
 
 int digitsAfterPoint(const std::string& number) {

@@ -21,7 +21,7 @@ std::string quoted(std::string_view text) {
 
 namespace {
 
-// What follows a backslash; nothing when that is no escape.
+// Reads what follows a backslash. Returns nothing if that isn't a valid escape.
 std::optional<char> readEscape(std::string_view& rest) {
   if (rest.empty()) return std::nullopt;
   char c = rest[0];

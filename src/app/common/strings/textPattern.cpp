@@ -21,7 +21,7 @@ char next(std::string_view& rest) {
   return c;
 }
 
-// The class of a letter after %; any other character is itself.
+// The bytes that a letter after % matches. Any other character matches itself.
 Bytes classBytes(char letter) {
   bool (*test)(char) = nullptr;
   switch (ascii::toLower(letter)) {
@@ -59,7 +59,7 @@ Bytes classBytes(char letter) {
   return ascii::isUpper(letter) ? ~bytes : bytes;
 }
 
-// What follows a [ up to its ].
+// Reads a set, from behind its [ to its ].
 Bytes setBytes(std::string_view& rest) {
   bool isComplement = !rest.empty() && rest[0] == '^';
   if (isComplement) rest.remove_prefix(1);
@@ -132,9 +132,9 @@ void TextPattern::add(const Bytes& bytes, std::string_view& rest) {
   items_.push_back({kind, bytes});
 }
 
-// All ways in which the pattern may go on at one byte of the text, the preferred first. Each has
-// got to an item that waits for a byte, or past the last one; two at the same item would go on
-// alike, so only the first is kept.
+// All the places that the pattern can have reached at one byte of the text, the preferred first.
+// Each thread is at an item that needs another byte, or past the last item. Two threads at the same
+// item would continue alike, so only the first is kept.
 struct TextPattern::Threads {
   std::vector<std::size_t> items;
   std::vector<std::size_t> marks;  // for each thread where its match and captures begin and end
@@ -175,8 +175,8 @@ class TextPattern::Search {
   }
 
  private:
-  // Puts a thread with the current marks at that item into `now_`, and behind it all that it can
-  // become without a further byte.
+  // Adds a thread with the current marks at `item` to `now_`, followed by all threads that it leads
+  // to without another byte.
   void enter(std::size_t item, std::size_t at) {
     std::size_t firstLater = later_.items.size();
     for (; seenAt_[item] != at; ++item) {
@@ -200,7 +200,7 @@ class TextPattern::Search {
         if (i.kind == Kind::One) break;
       }
     }
-    // A shortest run takes another byte only where nothing behind it fits.
+    // The shortest run only takes another byte if nothing after it matches, so it comes last.
     while (later_.items.size() > firstLater) {
       marks_.assign(later_.marks.end() - width_, later_.marks.end());
       now_.push(later_.items.back(), marks_);
@@ -219,7 +219,7 @@ class TextPattern::Search {
       if (item == items_.size()) {
         best_.assign(marks, marks + width_);
         isFound_ = true;
-        return;  // those behind it are worth less
+        return;  // the threads after it are less preferred
       }
       if (at == text_.size() || !items_[item].bytes[(unsigned char)text_[at]]) continue;
       marks_.assign(marks, marks + width_);

@@ -1,10 +1,11 @@
 // Text patterns, matched byte by byte.
 //
-// `.` is any byte; %a %d %l %u %s %w %p %c %x are letters, digits, lower case, upper case, white
-// space, letters and digits, punctuation, control bytes and hexadecimal digits, the capital letter
-// all others; % before anything else is that character. [a-z_%d] is a set, [^…] all but it. After
-// one of these, * is the longest run of zero or more, + of one or more, - the shortest run, ? zero
-// or one. ^ and $ hold the pattern to the text's ends, ( ) capture.
+// `.` matches any byte. %a %d %l %u %s %w %p %c %x match letters, digits, lower case, upper case,
+// white space, letters and digits, punctuation, control bytes and hexadecimal digits; the capital
+// letter matches all other bytes. % before any other character matches that character. [a-z_%d]
+// matches a set, [^…] everything else. After one of these, * matches the longest run of zero or
+// more, + of one or more, - the shortest run of zero or more, and ? zero or one. ^ and $ anchor the
+// pattern to the start and end of the text; ( ) capture.
 #pragma once
 
 #include <bitset>
@@ -23,8 +24,8 @@ class TextPattern {
     std::size_t end = 0;    // past the match's last byte
     std::vector<std::string_view> captures;
   };
-  // The first match at or after that byte. The time grows with the product of both lengths at most,
-  // whatever the pattern.
+  // The first match at or after the byte `from`. The time is at most proportional to the product of
+  // both lengths, whatever the pattern.
   std::optional<Match> find(std::string_view text, std::size_t from = 0) const;
 
  private:
@@ -41,13 +42,13 @@ class TextPattern {
   void add(const Bytes& bytes, std::string_view& rest);
 
   std::vector<Item> items_;
-  std::string literal_;  // what to look for when the pattern holds nothing special
+  std::string literal_;  // the text to find if the pattern has no special characters
   std::size_t captures_ = 0;
   bool isLiteral_ = false;
-  bool isHeld_ = false;  // to the text's start
+  bool isHeld_ = false;  // anchored to the text's start
 };
 
-// Whether a pattern of the list (TextPattern) is found in the name.
+// Whether any of the patterns (TextPattern) matches a part of the name.
 bool VornDMatchAny(const std::vector<std::string>& filters, std::string_view name);
 bool VornDMatchExPatterns(const std::vector<std::string>& includes,
                           const std::vector<std::string>& excludes, std::string_view name);

@@ -1,4 +1,4 @@
-// Texts cut into pieces, and bytes written as text.
+// Splits texts, and converts hexadecimal text to bytes.
 #pragma once
 
 #include <string>
@@ -8,11 +8,12 @@
 // The pieces between the separators, empty ones too. The separator is a TextPattern for one
 // character: "," or "%.".
 std::vector<std::string> VornDStringSplit(std::string_view str, std::string_view split_char);
-// The same between whole words. Nothing without a delimiter.
+// Splits at a delimiter of any length, which is plain text. An empty delimiter gives no pieces.
 std::vector<std::string> VornDStringsSplit(std::string_view s, std::string_view delim);
-// The runs between any of these characters, the members of a pattern's set; by default white space
-// and "-".
+// The runs between any of the characters in `sep`, which are written as in a pattern's set; by
+// default white space and "-".
 std::vector<std::string> VornDSplitString(std::string_view inputstr, std::string_view sep = "%s-");
 
-// "4F 4B " are the bytes "OK": two digits for each and a blank after it. Anything else stays.
+// Converts "4F 4B " to "OK": each byte is two digits and a white space. Anything else is kept as it
+// is.
 std::string hex2bin(std::string_view hexstr);

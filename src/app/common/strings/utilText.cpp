@@ -50,7 +50,7 @@ long long wholePart(double number) {
   return number > -kLimit && number < kLimit ? (long long)number : 0;
 }
 
-// The length of the directive that follows a %, without its letter; npos when there is none.
+// The length of the flags, width and precision that follow a %; npos if the text ends there.
 std::size_t flagsLength(std::string_view rest) {
   std::size_t at = rest.find_first_not_of("-+ #0");
   for (int part = 0; part < 2 && at != rest.npos; ++part) {  // width, then precision
@@ -167,7 +167,7 @@ Value util::split(const Value& str, const Value& delimiter) {
   std::size_t piece = 0, from = 0;
   while (auto match = pattern.find(text, from)) {
     from = match->end;
-    if (match->begin == match->end) {  // nothing between two bytes parts nothing
+    if (match->begin == match->end) {  // an empty match doesn't split the text
       ++from;
       continue;
     }

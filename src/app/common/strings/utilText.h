@@ -1,5 +1,5 @@
-// Texts: printf-like formatting over values, beginnings and endings, splitting, and the small text
-// table of tools. What is called a pattern here is a TextPattern.
+// Texts: printf-like formatting of values, prefixes and suffixes, splitting, and the small text
+// table for tools. All patterns here are TextPatterns.
 #pragma once
 
 #include <optional>
@@ -13,7 +13,8 @@ std::string tostring(const Value& value);
 
 namespace string {
 
-// Fills the directives (%d, %5.2f, %s, …) with the arguments; one without an argument reads nil.
+// Replaces the directives (%d, %5.2f, %s, …) with the arguments. A missing argument counts as
+// nothing.
 std::string format(std::string_view format, const Args& args);
 
 // Whether the pattern matches at the text's start, or its end. False for anything but texts.
@@ -24,7 +25,7 @@ std::string lcfirst(std::string_view str);
 struct Halves {
   std::string before, after;
 };
-// What stands before and after the last match of the pattern; nothing when either is empty.
+// The text before and after the last match of the pattern; nothing if either is empty.
 std::optional<Halves> splitlast(std::string_view str, std::string_view sp);
 
 // First and last byte, counted from 1.
@@ -32,7 +33,7 @@ struct Range {
   int first, last;
 };
 std::optional<Range> findlast(std::string_view str, std::string_view subStr);
-// Nothing but ASCII letters and digits; false for an absent text.
+// Whether all characters are ASCII letters or digits; false for an absent text.
 bool isalnum(const Value& str);
 
 }  // namespace string
@@ -44,17 +45,18 @@ namespace util {
 Value split(const Value& str, const Value& delimiter);
 // The pieces that are numbers, as numbers.
 Value splitNum(const Value& str, const Value& delimiter);
-// Each byte's digit under its place; other bytes leave theirs empty.
+// The value of each digit, at its position in the text. The positions of other bytes stay empty.
 Table string2number(std::string_view str);
 
 // The texts that `_s` finds by key.
 Table& langStrings();
-// Reads the text table `<path>_<language>.json`, or else `<path><fallback>.json`. Where neither is
-// good, the old texts stay.
+// Reads the text table `<path>_<language>.json`, or else `<path><fallback>.json`. If neither is
+// valid, the current texts are kept.
 void loadLanguage(std::string_view path, std::string_view language = {},
                   std::string_view fallback = "_default");
 
 }  // namespace util
 
-// The text of a key, filled with the arguments if there are any; the key itself when it has none.
+// The text of a key, or the key itself if it has none, formatted with the arguments if there are
+// any.
 std::string _s(const Value& key, const Args& args = {});

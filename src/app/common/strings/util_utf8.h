@@ -1,18 +1,19 @@
-// Texts in UTF-8 cut by characters. Positions count from 1; a character is as many bytes as its
-// first one announces.
+// Substrings of UTF-8 texts, by characters. Positions count from 1. The first byte of a character
+// determines its length.
 #pragma once
 
 #include <optional>
 #include <string>
 #include <string_view>
 
-// The length of the character that begins with that byte; 1 for a stray byte.
+// The length in bytes of the character that begins with `first`; 1 for a stray byte.
 int characterBytes(char first);
 
 int SubStringGetByteCount(std::string_view str, int index);
 // How many characters the text has.
 int SubStringGetTotalIndex(std::string_view str);
-// Where a character's first byte stands.
+// The position of a character's first byte.
 int SubStringGetTrueIndex(std::string_view str, int index);
-// Both ends included; negative positions count from the text's end.
+// The characters from `startIndex` to `endIndex`, both included. Negative positions count from the
+// end of the text.
 std::string SubStringUTF8(std::string_view str, int startIndex, std::optional<int> endIndex = {});

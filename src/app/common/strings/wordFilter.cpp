@@ -22,8 +22,8 @@ WordFilter::WordFilter(std::vector<std::string> words) {
 }
 
 void WordFilter::build(const std::vector<std::string>& words) {
-  // The sorted words that go through a node stand in one range. Nodes are taken in the order of
-  // their making, so all children of one follow each other.
+  // The sorted words that share a node's prefix form one range. Nodes are handled in the order of
+  // their creation, so the children of each node are adjacent.
   struct Range {
     std::size_t begin, end, depth;
   };
@@ -72,7 +72,8 @@ void WordFilter::maskAlone(std::string& text, char word) const {
   if (size == 0) return;
   if (text[size - 1] == word && isSeparator(text[size - 2])) text[size - 1] = kMask;
   if (text[0] == word && isSeparator(text[1])) text[0] = kMask;
-  // A separator belongs to one word only: of two words with one between them the second stays.
+  // Each separator counts for one word only: of two words with a single separator between them, the
+  // second isn't masked.
   for (std::size_t free = 0, at = 1; (at = text.find(word, at)) < size - 1; ++at) {
     if (at - 1 < free || !isSeparator(text[at - 1]) || !isSeparator(text[at + 1])) continue;
     text[at] = kMask;

@@ -10,13 +10,12 @@ class WordFilter {
  public:
   explicit WordFilter(std::vector<std::string> words);
 
-  // One byte counts as a word only between separators; longer words are found anywhere, the longest
-  // first.
+  // Masks words of one byte only between separators, and longer words anywhere, the longest first.
   std::string mask(std::string text) const;
 
  private:
-  // The words of two bytes and more share their beginnings in a tree. A node's children stand side
-  // by side, and so do the bytes that lead to them.
+  // The words of two bytes and more, as a prefix tree. A node's children are adjacent in `nodes_`,
+  // and the bytes that lead to them have the same positions in `bytes_`.
   struct Node {
     std::uint32_t firstChild = 0;
     std::uint16_t children = 0;

@@ -1,5 +1,5 @@
-// Tabs made of other tabs. What their steps do last runs when they have returned, so that parts
-// that end at once may follow each other without end.
+// Tabs made of other tabs. Their steps call and start others with `thenCall` and `thenStart`, which
+// wait until the step has returned. This allows an endless sequence of parts that end immediately.
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
 
@@ -173,7 +173,7 @@ Tab tabForPairs(const Table& map, const Tab& body) {
   return {{"s1",
            [map](Context& c) {
              nameIt(c, "forPairs");
-             Table keys;  // what is added meanwhile isn't visited
+             Table keys;  // entries added during the loop aren't visited
              for (const Table::Entry& entry : map) keys.push(entry.key);
              c.v.set(kEntries, keys);
              c.v.set(kIndex, 0);
@@ -185,7 +185,7 @@ Tab tabForPairs(const Table& map, const Tab& body) {
              int index = c.v[kIndex].integer();
              for (; index <= keys.size(); ++index) {
                Value key = keys[index], value = map.byId(key);
-               if (value.isNothing()) continue;  // removed meanwhile
+               if (value.isNothing()) continue;  // removed during the loop
                c.v.set(kIndex, index);
                return runBody(c, body, "s4", {key, value});
              }

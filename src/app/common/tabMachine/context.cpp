@@ -12,7 +12,7 @@ namespace {
 const Key kSelf("self"), kFirstStep("s1"), kCtor("ctor"), kAbort("__abort");
 const Key kPrepare("prepare"), kStart("start"), kCall("call"), kUpdate("update"), kTick("tick");
 
-// More than these don't reach a protected step.
+// The most arguments that a step receives, except in light mode.
 constexpr std::size_t kMostArguments = 12;
 
 constexpr double kTickSeconds = 1;
@@ -211,7 +211,7 @@ Flow ContextFlow::waitInStep(C c, const TabSlot* slot, Args args) {
   Hold hold(*c);
   C sub = newSub(*c, {}, slot->name, {});
   sub->isWaitingStep_ = slot->isWaiting();
-  if (sub->isWaitingStep_) ++sub->enterCount_;  // only others stop it
+  if (sub->isWaitingStep_) ++sub->enterCount_;  // it doesn't end by itself
   attach(sub);
   co_await enter(sub);
   note(*sub, nullptr, kSelf, kStart);
@@ -246,7 +246,7 @@ Flow ContextFlow::call(C c, Tab tab, Key name, OutputNames outputs, Args args) {
   Key step = kFirstStep;
   if (tab) {
     target = newSub(*c, tab, name, args);
-    if (c->isStopped_) co_return false;  // by what ran at its making
+    if (c->isStopped_) co_return false;  // by the new context's `ctor`
     target->outputNames_ = std::move(outputs);
     attach(target);
     co_await enter(target);

@@ -1,5 +1,5 @@
-// A running tab, or a waiting step of one. Contexts form a tree; one ends by itself when nothing in
-// it runs or waits, and what it started ends with it.
+// A running tab, or a waiting step of one. Contexts form a tree. A context ends by itself when
+// nothing in it runs or waits, and its sub-contexts end with it.
 #pragma once
 
 #include <concepts>
@@ -15,10 +15,10 @@ class engineTabMachine;
 class tabDebugger;
 struct TabSlot;
 
-// The variables that take a called tab's outputs, in order; an empty name skips one.
+// The variables that receive the outputs of a called tab, in order. An empty name skips an output.
 using OutputNames = std::vector<Key>;
 
-// What contexts tell each other of their subs, as `eventType` of a message.
+// Values of `eventType` in the messages that contexts send about each other.
 namespace tabMachine {
 inline constexpr const char* event_context_enter = "context_enter";
 inline constexpr const char* event_context_stop = "context_stop";
@@ -27,7 +27,7 @@ inline constexpr const char* event_context_resume = "context_resume";
 inline constexpr const char* event_proxy_attached = "proxy_attached";
 }  // namespace tabMachine
 
-// A flow's values: a table that is made when something is first set.
+// The values of a flow. Their table is created when the first value is set.
 class FlowValues {
  public:
   template <class K>
@@ -44,8 +44,8 @@ class FlowValues {
   std::optional<Table> table_;
 };
 
-// Ends a flow from outside, with these outputs: when an action is over, an answer has come, a panel
-// has closed. Once the flow has ended it does nothing.
+// A callback that ends a flow from outside with the given outputs, for example when an action is
+// over, an answer has arrived or a panel has closed. Does nothing once the flow has ended.
 class FlowEnd {
  public:
   explicit FlowEnd(Context& flow);
@@ -62,21 +62,23 @@ class Context : public Object, public FlowBlock {
   Context();
   ~Context() override;
 
-  // The flow's own values; the outputs of called tabs land here.
+  // The flow's own values, which include the outputs of called tabs.
   FlowValues v;
 
   // ---- running
   // Runs a step of this context's tab, and those that follow.
   void start(Key step, Args args = {});
-  // Runs a tab as a sub-context. When it has ended, its outputs are in `v` and the step after
-  // `name` runs: a call named "s2" leads to "s3". What ends at once has ended when this returns.
+  // Runs a tab as the sub-context `name`. When it ends, its outputs are in `v` and the step after
+  // `name` runs: a call named "s2" leads to "s3". A tab that ends immediately has ended before this
+  // returns.
   void call(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
   template <std::same_as<TabCall> T>
   void call(const T& tab, Key name, OutputNames outputs = {}) {
     call(tab.tab, name, std::move(outputs), tab.args);
   }
-  // The same for a step's last act: they run once it has returned, so that endless chains of steps
-  // don't nest. What is called deep inside very many steps is done this way too, starts first.
+  // Like `start` and `call`, but run after the current step has returned, so that endless chains of
+  // steps don't nest. Use them as a step's last act. `start` and `call` do the same when too many
+  // steps are nested, `start` earlier than `call`.
   void thenStart(Key step, Args args = {});
   void thenCall(const Tab& tab, Key name, OutputNames outputs = {}, Args args = {});
   template <std::same_as<TabCall> T>
@@ -85,7 +87,7 @@ class Context : public Object, public FlowBlock {
   }
   void thenStop();
   void thenStop(Key name);
-  // What the caller gets when this context ends; the last word counts.
+  // Sets what the caller gets when this context ends. A later call replaces the values.
   void output(Args values);
   const Args& getOutputs() const { return outputs_; }
   // Outputs "break", which ends the loop that runs this context as its body, and stops.
@@ -93,20 +95,21 @@ class Context : public Object, public FlowBlock {
 
   // ---- ending
   void stop();
-  // Stops every sub-context of that name, the oldest first; the step after each follows.
+  // Stops every sub-context of that name, the oldest first. The step after each one runs.
   void stop(Key name);
-  // Stops the newest sub-context of that name, or this context; no step follows.
+  // Stops the newest sub-context of that name, or this context without a name. The step after it
+  // doesn't run.
   void abort(Key name = {});
   void stopAllSubs(Key name = {});
   bool isStopped() const { return isStopped_; }
-  // For what a flow waits for: node.run(sequence({action, c.ending()})).
+  // A callback that ends this flow: node.run(sequence({action, c.ending()})).
   FlowEnd ending() { return FlowEnd(*this); }
-  // Whether the context's final hooks have run, or run now.
+  // Whether the context's final hooks have run or are running.
   bool isFinalized() const { return isFinalized_; }
 
   // ---- the tree
   Key name() const { return name_; }
-  // The parent, as long as this context hangs on it.
+  // The parent; null while this context isn't attached to it.
   Context* parent() const { return isAttached_ ? creator_.get() : nullptr; }
   Context* creator() const { return creator_.get(); }
   engineTabMachine& machine() const { return *machine_; }
@@ -118,55 +121,59 @@ class Context : public Object, public FlowBlock {
   }
   bool hasSub(Key name) const { return bool(getSub(name)); }
   bool hasAnySub() const { return newest_ != nullptr; }
-  // Shows the sub-contexts to the visitor, the newest first, until he answers true.
+  // Calls the visitor with each sub-context, the newest first, until it returns true.
   void forEachSub(const Fn<bool(Context&)>& visitor) const;
   std::string _getPath() const;
-  // The context at a path of names joined with points; "^" is this context's parent. Or null.
+  // The context at a path of names joined by dots, or null. "^" is this context's parent.
   Ref<Context> getObject(std::string_view path = {}) const;
   // The tree of what runs in this context, a line a context; also written to the log.
   std::string getTreeMsg() const;
-  // The same for any context, appended to a text.
+  // Appends the same for any context to a text.
   static std::string getMsg(const Context& context, const std::string& prefix, std::string text);
   // The context's name, with those of its class and its nickname.
   std::string label() const;
 
   // ---- what the tab holds beside its steps
-  // A constant or tab; one that was set on this context comes first.
+  // A constant or tab of this name. A value set on this context takes precedence.
   Value get(Key name) const;
   void set(Key name, Value value);
   // Runs an operation of the tab on this context; nothing when there is none of that name.
   Value invoke(Key operation, const Args& args = {});
 
   // ---- messages
-  // Offers the message to this context's event hooks, then down the tree. Whether one took it.
+  // Offers the message to this context's event hooks, then to its sub-contexts. Returns whether a
+  // hook accepted it.
   bool notify(const Value& message, int level = kAllLevels);
-  // Hands the message to this context's own hooks, then to its parent's, and so on up.
+  // Offers the message to this context's own event hooks, then to its parent's, and so on upwards.
   bool upwardNotify(const Value& message, int level = kAllLevels);
-  // `listener` hears when subs of that name enter or end here.
+  // Notifies `listener` when sub-contexts of that name enter or end here.
   void registerLifeTimeListener(Key name, Context& listener);
   void unregisterLifeTimeListener(Key name, Context& listener);
   // Subscriptions on the message bus that end with this context.
   void registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback);
   void registerMsgs(const std::vector<MessageName>& names,
                     const Fn<void(Context&, const Table&)>& callback);
-  // Offers an exception to the catch hooks, from here up. Nothing is reported when none takes it.
+  // Offers an exception to the catch hooks, from this context upwards. If none accepts it, it isn't
+  // reported.
   void throw_(const Value& e);
   // Runs a function as this context's own: errors go to its catch hooks.
   Value _pcall(const Fn<Value()>& function);
 
   // ---- waiting for others
-  // Ends, as a sub-context `name`, when a sub of each of the names has ended.
+  // Starts a sub-context `name` that ends when a sub-context of each of `names` has ended.
   void join(const std::vector<Key>& names, Key name, Fn<void()> callback = {});
   Tab tabWait(const std::vector<Key>& names, Key name);
-  // Ends when a sub of that name enters; at once when there is one, unless only a new one counts.
+  // Ends when a sub-context of that name enters; immediately if there is one already, unless
+  // `ignoreCurSub` is set.
   Tab tabWaitStart(Key name, bool ignoreCurSub = false);
-  // Stands for this context or its sub of that name, which need not run yet: the same outputs, the
-  // same end. Its operation `getHost` gives the context it stands for.
+  // A proxy for this context or its sub-context of that name, which need not be running yet. The
+  // proxy has the same outputs and ends with that context. Its operation `getHost` returns the
+  // context.
   Tab tabProxy(Key name = {}, bool stopHostWhenStop = false, bool enableAttachEvent = false);
   Tab tabProxyByPath(std::string_view path, bool stopHostWhenStop = false);
 
   // ---- time
-  // Moves this context and all below it to another clock.
+  // Moves this context and all its sub-contexts to another clock.
   virtual void setScheduler(const Ref<FlowScheduler>& scheduler);
   FlowScheduler& getScheduler() const { return *scheduler_; }
 
@@ -186,15 +193,16 @@ class Context : public Object, public FlowBlock {
   void setNickName(std::string_view name);
   std::string_view nickName() const;
   void setDebugger(const Ref<tabDebugger>& debugger);
-  // Steps run without error protection of their own and without notes of where the flow stands.
+  // In light mode, steps run without error protection of their own, and the flow's position isn't
+  // recorded.
   void setIsLightMode(bool isLight);
   // The class's name, for classes of tabs.
   virtual const char* className() const { return nullptr; }
 
  protected:
-  // A class of tabs: its steps. Those that are the same for every instance stand in a static.
+  // The steps of a class of tabs. Return a static tab if they are the same for every instance.
   virtual Tab steps() { return {}; }
-  // Runs at its making, with the arguments of the call.
+  // Runs when the context is created, with the arguments of the call.
   virtual void ctor(const Args& args) {}
 
  private:
@@ -214,9 +222,9 @@ class Context : public Object, public FlowBlock {
   Ref<Context> creator_;
   Key name_;
   Tab tab_;
-  const TabSlot* slot_ = nullptr;  // what the creator's tab says of this name
-  // The subs, from the oldest to the newest. One that has ended keeps its links, for walks that
-  // stand on it.
+  const TabSlot* slot_ = nullptr;  // the entry for this name in the creator's tab
+  // The sub-contexts, as a list. One that has ended keeps its links, so that a loop that has
+  // reached it can go on.
   Context* oldest_ = nullptr;
   Context* newest_ = nullptr;
   Context* older_ = nullptr;
@@ -226,18 +234,18 @@ class Context : public Object, public FlowBlock {
   bool isLight_ = false;
   bool isAttached_ = false;
   bool isWaitingStep_ = false;
-  bool isStopped_ = false;  // and the phases of the stop that have run
+  bool isStopped_ = false;  // and the phases of stopping that have run
   bool hasStoppedSubs_ = false;
   bool isFinalized_ = false;
   bool isDetached_ = false;
   bool isDisposed_ = false;
   bool hasEnded_ = false;
   bool hasMsg_ = false;
-  // Where the flow stands: itself or a sub, and what it is doing.
+  // The flow's position, for reports: itself or a sub-context, and what it is doing.
   Ref<Context> at_;  // null for itself
   Key atName_;
   Key atAction_;
-  const TabSlot* stepCatch_ = nullptr;  // the step that hears this context's errors first
+  const TabSlot* stepCatch_ = nullptr;  // the step whose catch hook gets errors first
   Ref<FlowScheduler> scheduler_;
   Ref<tabDebugger> debugger_;
   TimerId updateTimer_ = 0;
@@ -257,7 +265,7 @@ Tab tabOf() {
   static const Tab tab = tabOfClass([] { return new T; });
   return tab;
 }
-// The same for one made with values of its own.
+// The same for a class whose constructor takes these values.
 template <class T, class... A>
 Tab tabOfWith(A... values) {
   return tabOfClass([=] { return new T(values...); });

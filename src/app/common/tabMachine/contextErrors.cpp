@@ -1,4 +1,4 @@
-// How errors travel.
+// How errors reach the catch hooks of contexts.
 #include "app/common/tabMachine/contextFlow.h"
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/tabDebugger.h"
@@ -109,8 +109,8 @@ void HookRun::then(NextAct act) {
 
 // ---- errors
 
-// The way of an exception: a context and its creators. One that a catch hook ends still knows its
-// creator until the exception has gone by.
+// The path of an exception: a context and its creators. If a catch hook ends one of them, it stays
+// linked to its creator until the exception has passed.
 class ContextFlow::Lineage {
  public:
   explicit Lineage(Context& innermost) {
@@ -141,7 +141,7 @@ void Context::throw_(const Value& e) {
   TabException exception;
   exception.isCustom = true;
   exception.e = e;
-  // What it was passing to a sub, the sub hears first.
+  // While a message is being passed to a sub-context, that sub-context gets the exception first.
   Context* target = at_ && at_->creator_ == this && !at_->hasEnded_ ? at_.get() : this;
   const ContextFlow::Lineage way(*target);
   ContextFlow::throwInto(target, exception).run();
@@ -162,7 +162,7 @@ Flow ContextFlow::raise(C target, std::exception_ptr error) {
   bool isCaught = true;
   for (std::size_t i = frames.size(); i > 0;) {
     C innermost(frames[--i]);
-    // One chain: the contexts that called each other.
+    // Skips the rest of this chain: the contexts that called each other.
     for (Context* last = innermost.get();
          i > 0 && (frames[i - 1] == last || frames[i - 1] == last->creator()); --i) {
       last = frames[i - 1];
@@ -205,7 +205,7 @@ Flow ContextFlow::offer(C self, TabFunction hook, const TabException& exception)
     HookRun run(*self, hook, *self, exception, false);
     if (run.isOpen()) co_await run.finish();
     co_return run.answer;
-  } catch (const std::exception& e) {  // a catch hook that fails takes nothing
+  } catch (const std::exception& e) {  // a catch hook that fails doesn't accept the error
     logError(e.what());
   }
   co_return false;

@@ -1,4 +1,4 @@
-// What happens to contexts, as flows of the machine. For the machine alone.
+// The operations on contexts, as flows. Only for use inside the tab machine.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
@@ -18,8 +18,8 @@ struct NextAct {
   Args args = {};
 };
 
-// One who hears of something, in a list with the newest first. One that has left the list keeps its
-// link, for walks that stand on it.
+// An entry in a list of contexts. A removed entry keeps its link, so that a loop that has reached
+// it can go on.
 struct ContextLink : Object {
   explicit ContextLink(Context* context) : context(context) {}
   Context* context;
@@ -34,7 +34,7 @@ struct ContextList {
   ContextLink* find(const Context& context) const;
 };
 
-// Something held back until it is resumed.
+// A start, call or join that is held back until it is resumed.
 struct Suspend {
   Fn<Flow(const Args& values)> resume;
   Key name;
@@ -58,22 +58,22 @@ struct Context::Extra {
   std::vector<Watch> watches;  // where this context listens
   std::vector<Listeners> listeners;
   ContextList proxies;
-  const Value* passing = nullptr;  // the message that its proxies send up now
+  const Value* passing = nullptr;  // the message that its proxies are passing upwards
   RunMode runMode = Normal;
   std::vector<Key> breakPoints;
-  std::vector<Key> resuming;  // names that pass the break test now
+  std::vector<Key> resuming;  // names that are being resumed, which don't break again
   std::vector<Suspend> suspends;
   int resumeWalks = 0;
 };
 
-// A context that is inside one of its own operations doesn't end.
+// Keeps a context from ending while it is inside one of its own operations.
 class Hold {
  public:
   explicit Hold(Context& c) : c_(&c), isInner_(c.enterCount_++ > 0) {}
   ~Hold() { end(); }
   Hold(const Hold&) = delete;
   void end();
-  // Somebody further out holds it too, and sees to its end.
+  // Whether there is an outer `Hold`, which then takes care of ending the context.
   bool isInner() const { return isInner_; }
 
  private:
@@ -81,36 +81,36 @@ class Hold {
   bool isInner_;
 };
 
-// On whose behalf code runs: errors go to its catch hooks.
+// Marks the context on whose behalf code runs: errors go to its catch hooks.
 class Frame {
  public:
   explicit Frame(Context& target, bool isProtected = true);
   ~Frame();
   Frame(const Frame&) = delete;
-  // False when its context was the innermost already.
+  // False if no frame was added, for example because the context was already the innermost.
   bool isNew() const { return frames_ != nullptr; }
 
  private:
   std::vector<Context*>* frames_ = nullptr;
 };
 
-// A hook of a flow while it runs, with what it wants done next.
+// Runs a hook of a flow and collects what it wants done next.
 class HookRun {
  public:
   HookRun(Context& target, const TabFunction& function, Context& self, const TabInput& input,
           bool isProtected = true);
   HookRun(const HookRun&) = delete;
 
-  // Something is left to do: `co_await finish()`.
+  // Whether there is something left to do: `co_await finish()`.
   bool isOpen() const;
   Flow finish();
-  // Whether one thing is left, which can take the place of the flow that asks.
+  // Whether exactly one act is left, which can replace the calling flow.
   bool isLastAct() const;
   Flow takeLastAct();
   // What the hook returned.
   bool answer = false;
 
-  // Does the act when the running hook has returned; now when none is running.
+  // Performs the act after the running hook has returned, or immediately if none is running.
   static void then(NextAct act);
 
  private:
@@ -135,17 +135,18 @@ struct ContextFlow {
   static void attach(const C& sub);
   static void startTimers(Context& c);
   static void stopTimers(Context& c);
-  // Where the flow stands, for reports.
+  // Records the flow's position for reports.
   static void note(Context& c, Context* at, Key name, Key action);
 
   // ---- ending (contextStop.cpp)
   // Stops the context when nothing holds it any more.
   static Flow settle(Context& c);
   static Flow stop(C c);
-  // The phases up to the one in which the context has left the tree; each runs once.
+  // Runs the phases of stopping up to the one in which the context leaves the tree, each only once.
   static Flow leaveTree(C c);
   static const TabSlot* successor(const Context& parent, const Context& ended);
-  // A flow may keep ended contexts in its variables; they must not keep the flow.
+  // Drops an ended context's reference to its creator. A flow may keep ended contexts in its
+  // variables, and these must not keep the flow alive.
   static void partFromCreator(Context& c);
   static void detach(Context& c);
   static void releaseSubs(Context& c);

@@ -1,4 +1,4 @@
-// How contexts hear of each other.
+// How contexts are notified of messages and of each other's lives.
 #include "app/common/tabMachine/contextFlow.h"
 
 namespace {
@@ -72,7 +72,7 @@ Flow ContextFlow::notify(C c, Value message, int level) {
 
 Flow ContextFlow::upwardNotify(C c, Value message, int level) {
   Context::Extra* extra = c->extra_;
-  // From a proxy below its own host a message comes by here again.
+  // A proxy below its own host passes the message back up to the host, which ignores it.
   if (level == 0 || (extra && extra->passing && *extra->passing == message)) co_return false;
   bool isTaken = co_await notify(c, message, 1);
   C parent = c->parent();

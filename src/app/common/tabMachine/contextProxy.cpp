@@ -1,4 +1,4 @@
-// Waiting for other flows: joins, and proxies that stand for a flow elsewhere.
+// Waiting for other flows: joins, and proxies for a flow elsewhere.
 #include <algorithm>
 
 #include "app/common/tabMachine/contextFlow.h"
@@ -51,7 +51,7 @@ Flow ContextFlow::join(C c, std::vector<Key> names, Key name, Fn<void()> callbac
   }
   Frame frame(*c, !c->isLight_);
   C sub = newSub(*c, tabOf<JoinContext>(), name, {});
-  sub->slot_ = nullptr;  // a join has none of the tab's labels
+  sub->slot_ = nullptr;  // the tab's hooks of this name don't apply to the join
   JoinContext& waiting = static_cast<JoinContext&>(*sub);
   waiting.callback = std::move(callback);
   for (Key awaited : names) c->registerLifeTimeListener(awaited, *sub);
@@ -109,7 +109,7 @@ namespace {
 
 struct ProxyOptions {
   Weak<Context> builder;
-  Key name;  // of the host below the builder, or none
+  Key name;  // of the host in the builder; empty for the builder itself
   bool stopsHost;
   bool announces;
 };
@@ -150,7 +150,7 @@ class Proxy : public Context {
   void final() {
     Ref<Context> host = host_.lock();
     if (!host) return;
-    ContextFlow::detachProxy(*this, *host);  // also from one that ends: somebody may keep it
+    ContextFlow::detachProxy(*this, *host);  // even an ending host may still be referenced
     if (options_.stopsHost) host->thenStop();
   }
   Value getHost() { return host_.lock(); }
@@ -188,7 +188,7 @@ Tab Context::proxyByPath(std::string_view path, bool stopHostWhenStop, bool isIn
           {"t1_event",
            [](Context& c, const Value& message) {
              if (!isEvent(message, tabMachine::event_context_enter)) return false;
-             c.thenStart("s2");  // first, or nothing would be left to wait for
+             c.thenStart("s2");  // first, or the flow would end with nothing left to wait for
              c.thenStop(kT1);
              return true;
            }},

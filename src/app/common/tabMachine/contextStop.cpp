@@ -11,7 +11,8 @@ const Key kSelf("self"), kStopSelf("stop_self"), kStopTimers("stop_update_and_ti
 
 constexpr std::size_t kCacheLine = 64;
 
-// The parent goes on when this one has gone. Among thousands it has long left the cache.
+// Loads a parent into the cache, which runs next when its sub-context has stopped. Among thousands
+// of contexts it is no longer cached.
 void prefetch(const Context* c) {
   if (!c) return;
   const char* memory = reinterpret_cast<const char*>(c);
@@ -44,7 +45,7 @@ void Context::stopAllSubs(Key name) { ContextFlow::stopAllSubs(this, name).run()
 void Context::abort(Key name) {
   Ref<Context> target = name ? getSub(name) : Ref<Context>(this);
   if (!target) return;
-  // No step follows a name that no tab has.
+  // No tab has an entry of this name, so no step follows.
   target->name_ = Key("__abort" + target->name_.text());
   target->stop();
 }

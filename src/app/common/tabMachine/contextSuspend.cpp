@@ -1,4 +1,4 @@
-// Holding a flow at a step, call or join, and letting it go.
+// Holding a flow back at a step, call or join, and resuming it.
 #include <algorithm>
 
 #include "app/common/tabMachine/contextFlow.h"
@@ -85,7 +85,7 @@ Flow ContextFlow::resumeSuspends(C c, bool resumeAll, Key name, Args values) {
   Context::Extra& extra = *c->extra_;
   Hold hold(*c);
   ++extra.resumeWalks;
-  // What is held back meanwhile is reached too.
+  // This also reaches what is held back during the loop.
   for (std::size_t i = 0; i < extra.suspends.size(); ++i) {
     Suspend& held = extra.suspends[i];
     if (held.isResumed || (name && held.name != name)) continue;

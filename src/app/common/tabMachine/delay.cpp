@@ -9,7 +9,7 @@ namespace {
 
 class Delay : public Context {
  protected:
-  ~Delay() override { cancel(); }  // its `final` may have been replaced by the caller's
+  ~Delay() override { cancel(); }  // the caller may have replaced `final`
 
   Tab steps() override {
     static const Tab tab{
@@ -17,7 +17,7 @@ class Delay : public Context {
     return tab;
   }
 
-  // The wait begins anew on every clock, also on the one it had.
+  // Changing the clock restarts the wait, even if the clock is the same.
   void setScheduler(const Ref<FlowScheduler>& scheduler) override {
     const bool isWaiting = timer_ != 0;
     cancel();

@@ -20,7 +20,7 @@ Ref<Context> Context::getObject(std::string_view path) const {
     std::size_t point = std::min(path.find('.'), path.size());
     std::string_view name = path.substr(0, point);
     path.remove_prefix(std::min(point + 1, path.size()));
-    // "^" leads to this context's parent, wherever it stands.
+    // "^" is always the parent of this context, wherever it is in the path.
     found = name == "^" ? Ref<Context>(parent()) : found->getSub(Key::known(name));
   }
   return found;
@@ -54,7 +54,7 @@ std::string Context::getMsg(const Context& context, const std::string& prefix, s
 
 void Context::registerMsg(MessageName name, Fn<void(Context&, const Table&)> callback) {
   hasMsg_ = true;
-  // A callback that fails is reported at the place of its subscription.
+  // An error in the callback is reported at the place where it was subscribed.
   Key atName = atName_, atAction = atAction_;
   Weak<Context> place(at_ ? at_.get() : this);
   waitForMessage(this, name, [this, place, atName, atAction, callback](const Table& message) {

@@ -75,7 +75,7 @@ Ref<FlowScheduler> engineTabMachine::createScheduler(Ref<Scheduler> scheduler,
 
 void engineTabMachine::setScheduler(const Ref<FlowScheduler>& scheduler) {
   scheduler_ = scheduler;
-  // A root that has yet to start takes it then.
+  // A root that hasn't started yet adopts the clock when it does.
   if (Ref<Context> root = root_; root && isRunning_) root->setScheduler(scheduler);
 }
 

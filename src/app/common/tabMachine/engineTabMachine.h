@@ -19,13 +19,13 @@ class engineTabMachine : public Object {
   // True from the machine's start until its root context has stopped.
   bool isRunning() const { return isRunning_; }
   bool notify(const Value& message, int level = Context::kAllLevels);
-  // What the root context held as outputs when it stopped.
+  // The outputs of the root context when it stopped.
   const Args& getOutputs() const { return outputs_; }
 
   // The root context, or one below it by its path; null when there is none.
   Ref<Context> getObject(std::string_view path = {}) const;
 
-  // A clock over the client's own, or over a private one with the context that drives it.
+  // Create a clock based on the client's own, or on a private one that `ctrl` drives.
   Ref<FlowScheduler> createSystemScheduler() const;
   Ref<FlowScheduler> createScheduler(Ref<Scheduler> scheduler, Ref<ActionManager> actionManager,
                                      schedulerCtrl* ctrl) const;
@@ -56,6 +56,6 @@ class engineTabMachine : public Object {
   Ref<FlowScheduler> scheduler_;
   Ref<tabDebugger> debugger_;
   bool isRunning_ = false;
-  // On whose behalf code is running, innermost last. Neighbours that are equal stand once.
+  // The contexts on whose behalf code is running, innermost last, without equal neighbours.
   std::vector<Context*> frames_;
 };

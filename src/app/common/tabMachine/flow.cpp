@@ -5,8 +5,9 @@
 
 namespace {
 
-// Hooks that start and call in turn nest. From this many bytes of stack on, they are run flat. The
-// smallest stack of a phone's main thread is 1 MB; with sanitizers calls take several times more.
+// Hooks that start and call each other are nested on the stack. Beyond this depth in bytes, what
+// they start waits until they have returned. The smallest main-thread stack of a phone is 1 MB;
+// with sanitizers, calls need several times as much.
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
 #define FLOW_STACK_FACTOR 6
@@ -70,12 +71,12 @@ bool Flow::run() {
   while (stack.size() > base) {
     Handle top = stack.back();
     top.resume();
-    if (!top.done()) continue;  // it waits for the one that is on top now
+    if (!top.done()) continue;  // it waits for the flow that is on top now
     stack.pop_back();
     Handle next = top.promise().next;
     bool answer = top.promise().answer;
     error = std::move(top.promise().error);
-    top.destroy();  // its arguments may free what runs flows in turn
+    top.destroy();  // freeing its arguments may run other flows
     lastAnswer = answer;
     if (next) stack.push_back(next);
     if (error && stack.size() > base) lastError = &error;

@@ -1,6 +1,6 @@
-// The machine's own operations, as coroutines on one stack of work. An operation reads as if it
-// called the next one, yet none nests in another's call: a chain of steps may be endless. For the
-// machine alone.
+// The tab machine's own operations, as coroutines on a stack of their own. An operation awaits the
+// next one as if it called it, but the calls don't nest, so a chain of steps may be endless. Only
+// for use inside the tab machine.
 #pragma once
 
 #include <coroutine>
@@ -14,7 +14,7 @@ class Flow {
   struct promise_type;
   using Handle = std::coroutine_handle<promise_type>;
 
-  // `co_return` gives an answer, or a flow that takes this one's place.
+  // `co_return` returns an answer, or a flow that replaces this one.
   struct promise_type : FlowBlock {
     Flow get_return_object() { return Flow(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
@@ -38,16 +38,16 @@ class Flow {
   }
   explicit operator bool() const { return bool(handle_); }
 
-  // Runs it to its end, and all that it leads to. Passes on what it throws.
+  // Runs the flow and everything that it leads to, until it has ended. Passes on its exceptions.
   bool run();
-  // Whether so many calls are nested that what a hook asks for should wait until it has returned.
-  // Starts wait earlier than the rest: most endless chains begin anew with one, as their last act,
-  // and what such a step calls before still ends before it goes on.
+  // Whether calls are nested so deeply that what a hook asks for should wait until it has returned.
+  // Starts wait earlier than the rest: most endless chains repeat with a start as a step's last
+  // act, and the calls before it should still end before the step goes on.
   static bool isDeep();
   static bool isDeepForStarts();
   static bool isRunning();
 
-  // co_await flow: its answer.
+  // `co_await flow` returns the flow's answer.
   bool await_ready() const noexcept;
   void await_suspend(Handle) noexcept;
   bool await_resume();

@@ -9,7 +9,8 @@ namespace {
 constexpr std::size_t kBlockStep = 64;
 constexpr std::size_t kBlockSizes = 16;
 
-// Of each size. Sanitizers only watch blocks that are really free, so they get them all.
+// Blocks kept of each size. None with a sanitizer, which can only check blocks that are really
+// freed.
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
 #define FLOW_KEPT_BLOCKS 0

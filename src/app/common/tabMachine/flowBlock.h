@@ -1,4 +1,5 @@
-// The memory of what comes and goes with every step of a flow is kept for reuse, by size.
+// Keeps the memory of objects that are created and destroyed with every step of a flow, for reuse
+// by size.
 #pragma once
 
 #include <cstddef>

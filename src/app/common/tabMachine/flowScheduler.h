@@ -15,19 +15,20 @@ class FlowScheduler : public Object {
                 schedulerCtrl* ctrl = nullptr);
   ~FlowScheduler() override;
 
-  // Calls every `interval` seconds, each frame for 0, until destroyed.
+  // Calls the callback every `interval` seconds, or every frame for 0, until the timer is
+  // destroyed.
   TimerId createTimer(Fn<void(double)> callback, double interval = 0);
   void destroyTimer(TimerId timer);
   Scheduler& getEngineScheduler() const { return *scheduler_; }
-  // Drives the actions of nodes that are to keep this time: node.setActionManager(…).
+  // Runs the actions of nodes that follow this clock: node.setActionManager(…).
   ActionManager& getActionManager() const { return *actionManager_; }
   bool isUsingDirectorScheduler() const { return scheduler_ == &Scheduler::main(); }
 
-  // Pausing acts on private clocks alone; the client's own doesn't stand still.
+  // Pausing only affects private clocks; the client's own keeps running.
   void pause();
   void resume();
   bool isPaused() const;
-  // On the client's own clock this holds for everything.
+  // On the client's own clock this affects the whole client.
   void setTimeScale(double scale);
   // Nothing for a private clock whose speed was never set.
   std::optional<double> getTimeScale() const;

@@ -11,7 +11,7 @@ struct Touch;
 
 namespace g_t {
 
-// Gives the contexts of ready-made tabs a nick name, for dumps and reports.
+// Whether contexts of ready-made tabs get a nickname, for dumps and reports.
 extern bool debug;
 
 // A touch listener and a timeline's callback that do nothing.
@@ -24,7 +24,7 @@ struct EmptyFrame {
 inline constexpr EmptyTouch empty_touch;
 inline constexpr EmptyFrame empty_frame;
 
-// A tab that is the same for every caller. Called with values it is ready for a flow: delay(1.5).
+// A tab that is the same for every caller. Calling it adds the arguments: delay(1.5).
 struct ReadyTab {
   const Tab& (*get)();
   operator const Tab&() const { return get(); }
@@ -49,21 +49,22 @@ const Tab& printTextTab();
 
 // ---- waiting, with what they are called with: c.call(g_t::delay(1.5), "s2");
 
-// (seconds): ends after that time of its scheduler; at once without seconds.
+// (seconds): ends after that time on its clock; immediately without an argument.
 inline constexpr ReadyTab delay{&delayTab};
-// (number): ends after so many frames.
+// (number): ends after that number of frames.
 inline constexpr ReadyTab skipFrames{&skipFramesTab};
 // (context): gives the context a scheduler of its own until this tab is stopped.
 inline constexpr ReadyTab schedulerCtrl{&schedulerCtrlTab};
 // Waits for ever: ends only when its flow is stopped.
 inline constexpr ReadyTab tabError{&errorTab};
-// (name of a message): outputs its record.
+// (name): waits for a message and outputs its record.
 inline constexpr ReadyTab waitMessage{&waitMessageTab};
-// (name, function): the first whose record the function answers with true.
+// (name, function): waits for the first such message for whose record the function returns true.
 inline constexpr ReadyTab waitMessageWithFilter{&waitMessageWithFilterTab};
-// (node, sound): outputs true when the node was tapped, with the sound of that name; -1 for none.
+// (node, sound): waits for a tap on the node, plays the sound of that name (none for -1) and
+// outputs true.
 inline constexpr ReadyTab click{&clickTab};
-// (timeline): see waitForLastFrame.h, also for the events on its way.
+// (timeline): see waitForLastFrame.h, which also covers the events on the way.
 inline constexpr ReadyTab waitForLastFrame{&waitForLastFrameTab};
 // (skeleton, animation): plays it once.
 inline constexpr ReadyTab playSpineAnimation{&playSpineAnimationTab};
@@ -74,16 +75,16 @@ struct WaitForAct : ReadyTab {
 };
 inline constexpr WaitForAct waitForAct{&waitForActTab};
 
-// Outputs the decoded answer; or nothing and the status.
+// Outputs the decoded JSON; on failure, nothing and the HTTP status.
 Tab httpGetJson(const std::string& url, double timeout = 15);
-// Outputs the full name of the file, whose path is below the writable folder; or nothing and the
-// status.
+// Saves the file at `path`, below the writable folder, and outputs its full name; on failure,
+// nothing and the HTTP status.
 Tab httpDownload(const std::string& url, const std::string& path, double timeout = 15);
 
 // ---- changes over time
 
-// (setter, from, to, seconds, curve): gives the setter `from` at once, a value on the way each
-// frame, and `to` at the end.
+// (setter, from, to, seconds, curve): calls the setter with `from` immediately, then with the
+// current value every frame, and finally with `to`.
 struct Tween : ReadyTab {
   TabCall operator()(Fn<void(double)> setter, double from, double to, double seconds,
                      Curve curve = nullptr) const;
@@ -92,16 +93,17 @@ struct Tween : ReadyTab {
 inline constexpr Tween tween{&tweenTab};
 namespace curve = ::curve;
 
-// (label, text, seconds for each character): types it.
+// (label, text, seconds per character): types the text into the label.
 inline constexpr ReadyTab printText{&printTextTab};
 
-// Plays keys on a node, parted by "|": "t=0,sx=1,sy=1|t=0.2,sx=0,sy=0,curve=quadEaseOut". `t` is
-// the time at which a key is reached; `x`, `y`, `s`, `sx`, `sy`, `r` (degrees), `d` (radians), `a`
-// and `cr`, `cg`, `cb` say what the node is like then, `+x` and so on by how much it changes. `e`
-// names the function or tab of `eParam` that runs then.
+// Plays keyframes on a node, separated by "|": "t=0,sx=1,sy=1|t=0.2,sx=0,sy=0,curve=quadEaseOut".
+// `t` is the time of a keyframe in seconds. `x`, `y`, `s`, `sx`, `sy`, `r` (degrees), `d`
+// (radians), `a` and `cr`, `cg`, `cb` are the node's values at that time; `+x` and so on are
+// changes since the keyframe before. `e` names the function or tab in `eParam` that runs then.
 Tab timeline(Node& node, const std::string& text, const Table& eParam = {});
-// Moves a node, or only computes, through the points in that time. Its operations `getCurPos` and
-// `getDir` tell the place and the direction, as {x, y}.
+// Moves a node along a curve through the points in `duration` seconds; without a node, only
+// computes the curve. The operations `getCurPos` and `getDir` return the current position and
+// direction as {x, y}.
 Tab catmullRom(Node* node, double duration, const std::vector<Point>& points,
                bool needAutoRotation = false);
 
@@ -120,7 +122,7 @@ Tab bind(const Tab& tab, A&&... args) {
   return bindArgs(tab, Args{Value(std::forward<A>(args))...});
 }
 
-// A tab, or a wait of so many seconds.
+// A tab, or a number of seconds to wait.
 struct Entry {
   Entry(const Tab& tab) : tab(tab) {}
   Entry(const ReadyTab& tab) : tab(tab) {}
@@ -141,21 +143,22 @@ template <class... T>
 Tab join(const T&... tabs) {
   return joinWithArray({Entry(tabs)...});
 }
-// Runs the entries until the first has ended; outputs that entry's position, from 1, and outputs.
+// Runs the entries until the first has ended. Outputs the position of that entry, counted from 1,
+// followed by its outputs.
 Tab selectWithArray(Entries list);
 template <class... T>
 Tab select(const T&... tabs) {
   return selectWithArray({Entry(tabs)...});
 }
 
-// A body runs again when it has ended; one that calls break_() ends the loop.
+// Loops run `body` again each time it has ended. Calling break_() in the body ends the loop.
 Tab tabWhile(Fn<bool()> condition, const Tab& body);
 Tab tabDoWhile(const Tab& body, Fn<bool()> condition);
-// The body gets the index,
+// Calls the body with the index.
 Tab tabForIndex(int from, int to, const Tab& body);
-// the index, from 1, and the element,
+// Calls the body with the index, counted from 1, and the element.
 Tab tabForIpairs(const Table& array, const Tab& body);
-// or the key and the value.
+// Calls the body with the key and the value.
 Tab tabForPairs(const Table& map, const Tab& body);
 
 }  // namespace g_t

@@ -8,8 +8,8 @@ namespace {
 
 constexpr int kFine = 200;
 
-// Sends the request. `outputsOf` runs with every answer of that status, also when nobody waits any
-// more.
+// Sends the request. `outputsOf` runs for every successful answer, even if the flow has ended by
+// the time it arrives.
 Tab request(HttpRequest request, Fn<Args(const HttpAnswer&)> outputsOf) {
   return {{"s1",
            [request, outputsOf](Context& c) {

@@ -32,7 +32,7 @@ void schedulerCtrl::s1(const Args& args) {
 
 void schedulerCtrl::final() {
   Scheduler::main().cancel(driver_);
-  // Not the clock that it had before: the client's own.
+  // Returns to the client's own clock, even if the context had another one before.
   if (target_ && !target_->isFinalized()) {
     target_->setScheduler(machine().createSystemScheduler());
   }

@@ -1,10 +1,10 @@
 // A tab: a flow written as a table of named steps.
 //
-// A name that ends in digits is a step; when it has run, or when a tab called under such a name has
-// ended, the step of the next number follows. `<name>_update`, `_tick`, `_event`, `_catch` and
-// `_final` are hooks of the step or called tab of that name, `update`, `tick`, … those of the tab
-// itself; `updateInterval` is the seconds between two updates. Anything else is the tab's own:
-// operations, constants, further tabs.
+// A name that ends in digits is a step. When it has run, or when a tab called under that name has
+// ended, the step with the next number follows. `<name>_update`, `_tick`, `_event`, `_catch` and
+// `_final` are hooks of the step or called tab of that name; `update`, `tick`, … are hooks of the
+// tab itself. `updateInterval` is the number of seconds between two updates. All other entries are
+// the tab's own operations, constants and tabs.
 #pragma once
 
 #include "engine/base/value.h"
@@ -12,9 +12,9 @@
 class Context;
 struct TabException;
 
-// What a step or hook is called with. It asks for the form it needs: a step for `const Args&`, an
-// update for the seconds as `double`, an event for the message as `const Value&` or `const Table&`,
-// a catch hook for `const TabException&`.
+// The argument of a step or hook, which converts to the type that the function takes: `const Args&`
+// in a step, the seconds as `double` in an update, the message as `const Value&` or `const Table&`
+// in an event hook, `const TabException&` in a catch hook.
 class TabInput {
  public:
   TabInput() = default;
@@ -43,7 +43,7 @@ class TabInput {
 using TabFunction = Fn<Value(Context&, const TabInput&)>;
 
 namespace g_t {
-// As an `event` hook it keeps its flow waiting until somebody stops it, and hears nothing.
+// An `event` hook that ignores all messages, but keeps its flow waiting until it is stopped.
 struct EmptyEvent {};
 inline constexpr EmptyEvent empty_event;
 // A step that does nothing.
@@ -55,7 +55,7 @@ inline constexpr EmptyFun empty_fun;
 
 class Tab {
  public:
-  // What stands under a name: a function, a constant or another tab.
+  // The value of an entry: a function, a constant or another tab.
   class Part {
    public:
     Part(g_t::EmptyEvent) : isEmptyEvent(true) {}
@@ -69,7 +69,7 @@ class Tab {
     requires(std::is_invocable_v<F&, Context&, const TabInput&> &&
              !std::is_invocable_v<F&, Context&>) Part(F f)
         : function(std::move(f)) {}
-    // An operation of a tab class.
+    // A member function of a class of tabs.
     template <class C, class R>
     Part(R (C::*f)()) : Part([f](Context& c) { return (static_cast<C&>(c).*f)(); }) {}
     template <class C, class R, class A>
@@ -86,7 +86,7 @@ class Tab {
 
   Tab() = default;
   Tab(std::initializer_list<Entry> entries);
-  // A tab that was handed on as a value; anything else gives no tab.
+  // The tab that a value holds; an empty tab for any other value.
   explicit Tab(const Value& value);
 
   // This tab with further entries, which replace those of the same name.
@@ -104,10 +104,10 @@ class Tab {
   Ref<Object> data_;
 };
 
-// A tab together with what it is called with: c.call(g_t::delay(1.5), "s2").
+// A tab together with its arguments: c.call(g_t::delay(1.5), "s2").
 struct TabCall {
   Tab tab;
   Args args;
-  // The same as g_t::bind, for where a tab is handed on.
+  // Binds the arguments like g_t::bind, for use where a tab is expected.
   operator Tab() const;
 };

@@ -1,4 +1,4 @@
-// What a tab holds, sorted for running: for the machine alone.
+// The contents of a tab, arranged for running it. Only for use inside the tab machine.
 #pragma once
 
 #include <span>
@@ -6,12 +6,12 @@
 
 #include "app/common/tabMachine/tab.h"
 
-// What a tab says of one name.
+// What a tab defines for one name.
 struct TabSlot {
   enum Label : unsigned { Update = 1, Tick = 2, Event = 4, Catch = 8, Final = 16 };
 
   bool has(unsigned anyOf) const { return labels & anyOf; }
-  // Runs and ends at once, without a context of its own.
+  // Whether the step needs no context of its own.
   bool isPlain() const { return !has(Update | Tick | Event | Catch); }
   bool isWaiting() const { return has(Update | Tick | Event); }
 
@@ -20,8 +20,8 @@ struct TabSlot {
   Value value;           // or the constant
   TabFunction update, tick, event, catch_, final;
   double updateInterval = 0;
-  unsigned labels = 0;  // an empty event has no function, but counts
-  int next = -1;        // the slot of the successor
+  unsigned labels = 0;  // includes an empty event, which has no function
+  int next = -1;        // index of the successor's slot, or -1
 };
 
 struct TabData : Object {
@@ -44,7 +44,7 @@ struct TabData : Object {
   std::vector<TabSlot> slots;
   TabSlot own;               // the hooks of the tab itself
   bool isEventPure = false;  // its event hook alone doesn't make it wait
-  Fn<Context*()> create;     // of a class
+  Fn<Context*()> create;     // creates the context of a class
   bool isClass = false;      // the entries are added to the steps of its class
 
  private:
@@ -52,6 +52,6 @@ struct TabData : Object {
   void sort(const Tab::Entry& entry);
   int place(Key name) const;
 
-  std::vector<Key> names_;            // of the slots, in their order
+  std::vector<Key> names_;            // of `slots`, in the same order
   std::vector<std::uint32_t> index_;  // open addressing, for tabs with many names
 };

@@ -1,4 +1,4 @@
-// Hears what the contexts of a machine do, and logs a line for each event.
+// Receives the events of a machine's contexts and logs a line for each.
 #pragma once
 
 #include <string>
@@ -10,7 +10,8 @@ class Tab;
 class engineTabMachine;
 struct TabException;
 
-// A developer's own, called for each error that a step or hook raises, before anybody hears of it.
+// A developer's own callback for each error that a step or hook raises, called before any catch
+// hook.
 extern Fn<void()> gVSDebugXpCall;
 
 class tabDebugger : public Object {
@@ -27,6 +28,6 @@ class tabDebugger : public Object {
   static std::string _getContextPath(const Context& context);
 
  protected:
-  // Where the lines go: the log.
+  // Writes a line to the log.
   virtual void write(const std::string& line);
 };

@@ -1,4 +1,4 @@
-// An error on its way through the flows, or something that a flow threw itself.
+// An error that is passed from context to context, or a value that a flow has thrown.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 #include "engine/base/value.h"
 
-// A context that didn't catch it, or a creator of one, and what it was doing.
+// A context that didn't catch the exception, or one of its creators, and what it was doing.
 struct TabStackFrame {
   std::string name;
   std::string nickName;
@@ -18,10 +18,10 @@ struct TabStackFrame {
 struct TabException {
   std::string errorMsg;
   bool isCustom = false;
-  Value e;             // what was thrown, when custom
+  Value e;             // the thrown value, if custom
   std::string scName;  // the sub-context that passed it on
-  std::string pcName;  // and what the context that gets it was doing
+  std::string pcName;  // what the context that receives it was doing
   std::string pcAction;
-  std::string scriptStackTrace;                       // the calls at the place of the error
+  std::string scriptStackTrace;                       // call stack at the point of the error
   std::vector<std::vector<TabStackFrame>> tabStacks;  // innermost frame first
 };

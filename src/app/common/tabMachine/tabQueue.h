@@ -1,28 +1,30 @@
-// Runs queued tasks one at a time, the highest priority first, then the one that came first.
+// Runs queued tasks one at a time: the highest priority first, and tasks of equal priority in the
+// order in which they were added.
 //
-// A task is a tab with the entries `priority` (a number, needed), and if wanted `duplicateTag`,
-// `duplicateAction` and `merge(new, old)`, which answers the task that takes the old one's place. A
-// number as its first output is a pause in seconds before the next task. The queue begins closed.
+// A task is a tab with the entry `priority` (a number, required) and optionally `duplicateTag`,
+// `duplicateAction` and `merge(new, old)`, which returns the task that replaces the old one. If the
+// first output of a task is a number, the queue pauses for that many seconds before the next task.
+// A new queue is closed.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
 
 class tabQueue : public engineContext {
  public:
-  // What to do with a task when one with the same tag waits.
+  // What to do with a new task when one with the same tag is already waiting.
   enum DUPLICATE_ACTION { NONE = 0, REPLACE = 1, IGNORE = 2, MERGE = 3 };
 
   void add(Tab task);
-  // Runs the task at once, beside whatever runs.
+  // Runs the task immediately, alongside any other that is running.
   void addNow(const Tab& task);
-  // These see waiting tasks alone, never the running one.
+  // These only consider waiting tasks, never the running one.
   void removeAllByTag(const Value& tag);
   void removeByFilter(const Fn<bool(const Tab&)>& filter);
   bool hasTaskByFilter(const Fn<bool(const Tab&)>& filter) const;
   // The running task, or null.
   Ref<Context> getCurTasks() const;
   void openQueue();
-  // The running task goes on; no other begins.
+  // Starts no further tasks; the running one continues.
   void closeQueue() { isOpen_ = false; }
 
   const char* className() const override { return "tabQueue"; }
@@ -33,11 +35,11 @@ class tabQueue : public engineContext {
  private:
   void t2();
   void insert(const Tab& task);
-  // The task whose turn it is, or none.
+  // Removes and returns the task whose turn it is, or returns none.
   Tab takeNext();
   void startNext();
-  void goOn();  // the same as a step's last act
+  void goOn();  // like startNext(), as the last act of a step
 
-  std::vector<Tab> waiting_;  // the next task stands last
+  std::vector<Tab> waiting_;  // the next task is at the back
   bool isOpen_ = false;
 };

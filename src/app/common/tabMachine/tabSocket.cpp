@@ -26,7 +26,7 @@ void hearDisconnect(Context& c, const Value& message) {
   if (message[kName] == kDisconnect) fail(c, kDisconnect);
 }
 
-// Waits until somebody wants a connection.
+// Waits for a request to connect.
 const Tab& waitForConnect() {
   static const Tab tab{{"s1", g_t::empty_fun},
                        {"s1_event", [](Context& c, const Value& message) {
@@ -82,7 +82,7 @@ Tab tabSocket::running() {
           {"s7", [](Context& c) { c.thenStart("s1"); }}};
 }
 
-// The first look comes with the next frame, when who asked for the connection waits for its end.
+// The first attempt is made on the next frame, when the caller of `connect` is waiting for its end.
 Tab tabSocket::connecting(const std::string& ip, int port, double timeout) {
   return {{"s1",
            [this, ip, timeout](Context& c) {
@@ -185,7 +185,7 @@ Tab tabSocket::tabReadOneSegment(Decode decode, double updateInterval) {
 Tab tabSocket::tabPullSegments(Decode decode, Fn<void(const Value&)> segmentHandler,
                                double updateInterval) {
   auto pull = [weak = Weak<tabSocket>(this), decode, segmentHandler](Context& c) {
-    Ref<tabSocket> socket = weak.lock();  // the handler may end it
+    Ref<tabSocket> socket = weak.lock();  // kept alive, as the handler may end the socket
     if (!socket || c.v["seen"] == socket->changes_) return;
     while (!c.isStopped()) {
       Value segment = socket->takeSegment(decode);

@@ -1,5 +1,5 @@
-// A TCP client as a flow. Others let it connect, wait for its states, send bytes, and read what
-// comes in segments that their decoder cuts.
+// A TCP client as a flow. Callers let it connect, wait for its states, send bytes, and read
+// incoming data in segments that their own decoder splits off.
 //
 //   c.call(tabOf<tabSocket>(), "socket");
 //   c.call(c.getSub<tabSocket>("socket")->connect("10.0.0.1", 7000), "s2", {"isConnected", "err"});
@@ -17,29 +17,30 @@ class tabSocket : public engineContext {
  public:
   enum STATE { DISCONNECTED = 1, CONNECTING = 2, CONNECTED = 3 };
 
-  // What a decoder takes out of the bytes that have come: a segment, or nothing when none is whole
-  // yet, and the bytes that are left.
+  // What a decoder returns for the bytes received so far: the first segment, or nothing if none is
+  // complete yet, and the remaining bytes.
   struct Decoded {
     Value segment;
     std::string_view rest;
   };
   using Decode = Fn<Decoded(std::string_view stream)>;
 
-  // Called with true, it takes IPv6 where the host has it.
+  // If the flow is called with true, it uses IPv6 where the host has such an address.
   tabSocket();
   ~tabSocket() override;
 
-  // Connects, and gives a tab that ends with the attempt: it outputs true, or false and the reason.
+  // Starts to connect. The returned tab ends when the attempt does, and outputs true, or false and
+  // the reason.
   Tab connect(const std::string& ip, int port, double timeout = 3);
   void disconnect();
   void send(std::string_view data);
   STATE getState() const { return state_; }
-  // Ends when the socket leaves that state; at once when it isn't in it.
+  // Ends when the socket leaves the given state; immediately if it isn't in that state.
   Tab tabInState(STATE state);
 
   // Outputs the next segment.
   Tab tabReadOneSegment(Decode decode, double updateInterval = 0);
-  // Hands on every segment until it is stopped.
+  // Passes every segment to the handler until the tab is stopped.
   Tab tabPullSegments(Decode decode, Fn<void(const Value& segment)> segmentHandler,
                       double updateInterval = 0);
   // Outputs the first IPv6 address of a host, or nothing.
@@ -65,6 +66,6 @@ class tabSocket : public engineContext {
   Ref<Context> main_;
   std::unique_ptr<HostLookup> lookup_;
   std::unique_ptr<TcpSocket> socket_;
-  std::string received_;  // and not yet decoded
-  int changes_ = 0;       // of what was received
+  std::string received_;  // received but not yet decoded
+  int changes_ = 0;       // how often `received_` has changed
 };

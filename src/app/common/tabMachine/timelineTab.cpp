@@ -1,4 +1,4 @@
-// Nodes that move by keys written as text, or along a curve through points.
+// Moves nodes by keyframes written as text, or along a curve through given points.
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Timelines reckon radians with this.
+// The value of pi by which timelines convert radians.
 constexpr double kPi = 3.1415;
 
 struct Attribute {
@@ -31,7 +31,7 @@ constexpr Attribute kAttributes[] = {
 };
 constexpr int kAttributeCount = int(std::size(kAttributes));
 
-// The way to one key.
+// The part of the timeline that leads to one key.
 struct Segment {
   struct Target {
     std::optional<double> to, by;
@@ -118,7 +118,7 @@ class TimelineFlow : public Context {
   void s2() {
     const Node* node = node_.get();
     if (!node) return;
-    if (at_ >= int(segments_.size())) return thenStop();  // the text was a bad one
+    if (at_ >= int(segments_.size())) return thenStop();  // the text was invalid
     Segment& segment = segments_[at_];
     for (int i = 0; i < kAttributeCount; ++i)
       segment.attributes[i].start = kAttributes[i].get(*node);
@@ -176,7 +176,7 @@ Point weighted(const Point (&points)[4], const double (&weights)[4]) {
   return sum;
 }
 
-// Half of what the points before and after pull at the curve.
+// The tangent at each point is this fraction of the vector between its two neighbours.
 constexpr double kPull = 0.25;
 
 Point placeAt(const Point (&points)[4], double t) {
@@ -214,7 +214,7 @@ class CatmullRom : public Context {
     const int count = int(points_.size());
     const double progress = std::min(elapsed_ / duration_, 1.0);
     const bool isReached = progress >= 1;
-    // Each part takes the same time, whatever its length.
+    // Each section takes the same time, whatever its length.
     const double part = 1.0 / (count - 1);
     const int at = isReached ? count : int(progress / part) + 1;
     const double t = isReached ? 1 : (progress - part * (at - 1)) / part;

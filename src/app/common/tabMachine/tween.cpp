@@ -1,4 +1,4 @@
-// Numbers that change over time, and texts that type themselves.
+// Numbers that change over time, and texts that are typed out character by character.
 #include "app/common/strings/util_utf8.h"
 #include "app/common/tabMachine/context.h"
 #include "app/common/tabMachine/g_t.h"
@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double kSecondsPerCharacter = 0.1;
-// Six frames of 1/60 s must reach it.
+// Lets six frames of 1/60 s count as 0.1 s in spite of rounding errors.
 constexpr double kTolerance = 1e-6;
 
 class TweenFlow : public Context {

@@ -1,4 +1,4 @@
-// Waits for the end of a timeline, and for the events on its way.
+// Waits for the end of a timeline, and for events along the way.
 //
 //   c.call(g_t::waitForLastFrame(timeline), "s2");
 //   c.call(c.getSub<waitForLastFrame>("s2")->tabProxyKeyFrame("reward"), "k1");  // then k2
@@ -9,11 +9,11 @@
 
 class waitForLastFrame : public Context {
  public:
-  // Ends when the timeline comes to its event of that name.
+  // Ends when the timeline reaches the event of that name.
   Tab tabProxyKeyFrame(std::string_view keyFrame);
-  // The same to run as a sub-context of this one.
+  // The same, to be run as a sub-context of this one.
   Tab tabKeyFrame(std::string_view keyFrame);
-  // From now on this context is notified of every event, as {name = "keyFrame", frame}.
+  // From now on, notifies this context of every event as {name = "keyFrame", frame}.
   void _setFrameEventCall();
 
  protected:
@@ -26,5 +26,5 @@ class waitForLastFrame : public Context {
 
   Weak<Timeline> timeline_;
   bool hearsEvents_ = false;
-  std::string toldByName_;  // the event that comes once more now
+  std::string toldByName_;  // event already reported; its second report is skipped
 };

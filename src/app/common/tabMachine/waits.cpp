@@ -1,4 +1,4 @@
-// Waiting for messages, taps and what plays on nodes.
+// Tabs that wait for messages, taps, actions and skeleton animations.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/services/sound.h"
 #include "app/common/tabMachine/context.h"

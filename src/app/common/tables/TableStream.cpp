@@ -4,7 +4,8 @@
 
 namespace {
 
-// Until the function answers false.
+// Calls `visit` with each element and its index, from 1, until it returns false or an element is
+// nothing or false.
 template <class F>
 void eachElement(const Table& list, F visit) {
   int index = 0;

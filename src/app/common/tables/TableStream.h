@@ -1,6 +1,6 @@
-// Steps over a list, one after another:
+// Applies a chain of operations to a list:
 //   table::stream(list).filter(isOpen).map(nameOf).value()
-// All but `sort` read up to the first element that is false.
+// All operations but `sort` and `reduce` stop at the first element that is false.
 #pragma once
 
 #include "engine/base/value.h"
@@ -15,12 +15,12 @@ class TableStream {
 
   TableStream filter(const Test& fun) const;
   TableStream map(const Change& fun) const;
-  TableStream flatMap(const Change& fun) const;  // the lists that it gives, joined
+  TableStream flatMap(const Change& fun) const;  // joins the lists that `fun` returns
   TableStream walk(const Fn<void(const Value& element, int index)>& fun) const;
   TableStream each(const Fn<void(const Value& element, int index)>& fun) const { return walk(fun); }
-  // A sorted copy, by default ascending.
+  // Returns a sorted copy, ascending by default.
   TableStream sort(const Fn<bool(const Value& first, const Value& second)>& fun = {}) const;
-  // The first element taken together with each that follows.
+  // Combines the first element with each of the following ones in turn.
   Value reduce(const Fn<Value(const Value& sum, const Value& element, int index)>& fun) const;
   bool any(const Fn<bool(const Value& element)>& fun) const;
   bool all(const Fn<bool(const Value& element)>& fun) const;

@@ -7,10 +7,10 @@
 #include "engine/base/value.h"
 
 struct PathSegment {
-  Key number;  // of a segment such as [2]; else no key
+  Key number;  // set for a segment such as [2], otherwise empty
   std::string_view name;
   Key key() const { return number ? number : Key(name); }
 };
 
-// A path without a dot is one plain name, also [2].
+// A path without a dot is a single plain name, even if it is "[2]".
 std::vector<PathSegment> pathSegments(std::string_view path);

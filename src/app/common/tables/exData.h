@@ -1,5 +1,5 @@
-// A value that is computed when it is asked for, and again only when something that it depends on
-// has changed. Dependencies form no circle.
+// A value that is computed on demand, and again only after something that it depends on has
+// changed. Dependencies must not form a cycle.
 //
 //   auto power = make<exData>([=](exData&) { return Value(countPower()); });
 //   auto rank = make<exData>([=](exData&) { return rankOf(power->v()); }, {power});
@@ -15,16 +15,17 @@ class exData : public Object {
   explicit exData(Express express, std::vector<Ref<exData>> dependency = {});
 
   const Value& v();
-  // Has this value, and all that depends on it, computed again.
+  // Marks this value, and every value that depends on it, to be computed again.
   void forceDirty();
   void addToInfluence(exData& inf);
-  // Passes a change on, if the value is another than the one before.
+  // Brings the value up to date. If that changed it, the values that depend on it will be computed
+  // again, too.
   void refresh();
 
  private:
   Express _express;
   std::vector<Ref<exData>> _dependency;
-  std::vector<Weak<exData>> _influenceMap;  // those that depend on it
+  std::vector<Weak<exData>> _influenceMap;  // the values that depend on this one
   Value _value;
   bool _isDirty = true;
 };

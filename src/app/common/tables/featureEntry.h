@@ -1,10 +1,9 @@
-// Lists to which each feature adds from its own files: the buttons of the main screen, the screens
-// that items open, the commands of developers.
+// Lists to which each feature contributes from its own files: the buttons of the main screen, the
+// screens that items open, the commands of developers.
 //
 //   const FeatureEntry<MainButton> button({.key = "arena", .view = "arenaView"});
 //
-// At namespace scope it stands in the list for the whole run; one that a test makes, while it
-// lives.
+// An entry is in the list for as long as it exists: at namespace scope, for the whole run.
 #pragma once
 
 #include <utility>
@@ -22,7 +21,7 @@ class FeatureEntry {
   FeatureEntry(const FeatureEntry&) = delete;
   FeatureEntry& operator=(const FeatureEntry&) = delete;
 
-  // In no order that anybody may rely on.
+  // The order is unspecified.
   static std::vector<const T*> all() {
     std::vector<const T*> values;
     for (const FeatureEntry* e = first_; e; e = e->next_) values.push_back(&e->value_);

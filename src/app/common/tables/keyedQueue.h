@@ -1,5 +1,5 @@
-// Entries in the order in which they were pushed last, at most one for each key. Everything but
-// walking takes constant time.
+// Entries in the order in which they were last pushed, at most one per key. Everything except
+// iteration takes constant time.
 #pragma once
 
 #include <optional>
@@ -15,13 +15,13 @@
 template <class K, class V>
 class keyedQueue {
  public:
-  // One that is removed keeps its links, so that a walk which stands on it can go on.
+  // A removed entry keeps its links, so that an iteration that has reached it can continue.
   struct Entry : Object {
     Entry(K key, V value) : key(std::move(key)), value(std::move(value)) {}
     K key;
     V value;
-    Ref<Entry> preNode;         // the next newer one
-    Entry* nextNode = nullptr;  // the next older one; only good while this one is in the queue
+    Ref<Entry> preNode;         // the next newer entry
+    Entry* nextNode = nullptr;  // the next older one; only valid while this entry is queued
     bool isQueued = true;
   };
 
@@ -48,7 +48,7 @@ class keyedQueue {
     return keys;
   }
 
-  // Makes it the newest, with this value.
+  // Sets the value of the key and makes it the newest entry.
   void pushFront(const K& key, V value) {
     if (Entry* known = find(key)) {
       known->value = std::move(value);
@@ -70,7 +70,7 @@ class keyedQueue {
     entry->isQueued = false;
     return entry->value;
   }
-  // Removes the oldest.
+  // Removes the oldest entry.
   std::optional<V> popBack() {
     return cacheTail_ ? remove(K(cacheTail_->key)) : std::optional<V>();
   }
@@ -96,7 +96,7 @@ class keyedQueue {
     linkFront(moved.get());
   }
 
-  // Writes keys and values to the log, the oldest first.
+  // Logs the keys and values, oldest first.
   void printCache() const {
     for (const Entry* entry = cacheTail_; entry; entry = entry->preNode.get()) {
       logNote(tostring(entry->key));

@@ -1,4 +1,5 @@
-// Lists and keyed tables: walking them in the order of their keys, searching, pairing and removing.
+// Helpers for lists and keyed tables: iterating in the order of keys, searching, pairing and
+// removing.
 #pragma once
 
 #include <optional>
@@ -9,42 +10,44 @@
 
 using KeyOrder = Fn<bool(const Value& first, const Value& second)>;
 
-// All entries by their keys: ascending, numbers before texts, unless there is a comparator.
+// All entries sorted by key: numbers before texts, both ascending, unless there is a comparator.
 std::vector<Table::Entry> spairs(const Table& map, const KeyOrder& comparator = {});
-// The keys in that order. Each value, a record, learns its place in it under the name `strOrder`.
+// The keys in the same order. With `strOrder`, each value, which must be a record, gets its
+// position stored in the field of that name.
 std::vector<Key> VornDSortHashTable(const Table& map, const KeyOrder& comparator = {},
                                     std::string_view strOrder = {});
 // The values in the order of their keys, as a list.
 Table VornDSortMessTable(const Table& tb);
 
-// A list without the element at that place, by default the last one; the same list when it has none
-// there.
+// Returns the list without the element at `pos`, by default the last one. Returns the list itself
+// if there is no such element.
 Value VornDRemoveTableEx(const Value& tab, std::optional<int> pos = {});
 
 struct ListSearch {
   bool isFound = false;
-  int index = 0;  // of the value in the list, or of the first in `data` that is missing
+  int index = 0;  // position of the value, or of the first element of `data` that is missing
   explicit operator bool() const { return isFound; }
 };
-// Whether the list holds a number or text, or all of a list of them.
+// Whether `dataList` contains `data`, which is a number, a text or a list of them.
 ListSearch VornDisInList(const Value& data, const Value& dataList);
 
 struct PairedList {
   bool isDone = false;
-  Value records;  // [{key, value}], or what was given
+  Value records;  // [{key, value}], or the argument itself on failure
 };
-// The flat list of keys and values as records.
+// Converts a flat list of alternating keys and values to records.
 PairedList VornDchangeToMap(const Value& list);
 
-// A copy with all inside it, what stood twice once; and such a copy of a list, the last one first.
+// `VornDDeepClone` returns a deep copy, in which a table that occurs twice is copied once.
+// `VornDReverseTab` returns such a copy of a list in reverse order.
 Value VornDDeepClone(const Value& value);
 Table VornDReverseTab(const Table& list);
 
-// Remove in place, all or only the first for which the condition holds.
+// Remove every element for which the condition holds, or only the first, in place.
 void VornDRemoveFromArray(Table arr, const Fn<bool(const Value& element)>& conFun,
                           bool removeOne = false);
 void VornDRemoveFromTable(Table tab, const Fn<bool(Key key, const Value& value)>& conFun,
                           bool removeOne = false);
 
-// Writes a table with all inside it to the log, a line an entry.
+// Logs a table and everything in it, one line per entry.
 void printTable(const Table& table);

@@ -1,4 +1,4 @@
-// One coroutine that runs the functions handed to it, one after the other.
+// A coroutine that runs the functions passed to it, one after the other.
 #pragma once
 
 #include <coroutine>
@@ -9,8 +9,8 @@
 
 namespace util {
 
-// What such a function returns. It ends with `co_return Args{…}`; `co_yield Args{…}` hands values
-// out half way and gives what the next call brings.
+// The return type of these functions. A function ends with `co_return Args{…}`. `co_yield Args{…}`
+// returns values to the caller in between, and evaluates to the argument of the next call.
 class Pausing {
  public:
   using Next = Fn<Pausing()>;
@@ -58,11 +58,12 @@ class ReuseCoroutine {
     bool isOk;
     Args values;  // or the error
   };
-  // Runs the function, or goes on with the one that paused. Without a function it ends for good, as
-  // it does after an error.
+  // Runs the function, or resumes the one that is paused. Without either, the coroutine ends for
+  // good, as it does after an error.
   Result call(const Pausing::Next& f);
   Result resume(const Pausing::Next& f) { return call(f); }
-  // "suspended", "running", "normal" while it waits for another one that it called, "dead".
+  // Returns "suspended", "running", "normal" while it waits for another coroutine that it called,
+  // or "dead".
   std::string_view status() const;
 
  private:

@@ -28,10 +28,10 @@ Ref<TableMonitor> TableMonitor::child(Key key) {
 void TableMonitor::set(Key key, const Value& value) {
   Value old = table_[key];
   if (old == value) return;
-  children_.set(key, nullptr);  // it watched what stood here before
+  children_.set(key, nullptr);  // that monitor watched the old value
   table_.set(key, value);
   if (value.isTable()) return;
-  std::vector<Callback> callbacks = listeners_->callbacks;  // one may add or remove others
+  std::vector<Callback> callbacks = listeners_->callbacks;  // a callback may add or remove others
   for (const Callback& callback : callbacks) callback(pathOf(key), value, old);
 }
 

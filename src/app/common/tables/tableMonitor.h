@@ -1,5 +1,5 @@
-// An observed table: reads and writes go through to the table below it, and each change of a plain
-// value is told with its path.
+// An observed table: reads and writes go through to the underlying table, and callbacks learn of
+// each change of a plain value and its path.
 #pragma once
 
 #include <string>
@@ -8,27 +8,28 @@
 
 class TableMonitor : public Object {
  public:
-  // Hears path, new value and old value.
   using Callback = Fn<void(const std::string& path, const Value& value, const Value& old)>;
 
-  // A table inside comes as a monitor of its own (`value.object<TableMonitor>()`), always the same.
+  // A nested table is returned as a monitor of its own (`value.object<TableMonitor>()`), the same
+  // one each time.
   Value get(Key key);
-  // The monitor of the table at that key, or nothing.
+  // The monitor of the table at that key, or null if there is no table.
   Ref<TableMonitor> child(Key key);
   void set(Key key, const Value& value);
 
-  // The value at a dotted path, and storing one there, through the monitors on the way.
+  // Read and write the value at a dotted path, through the monitors on the way.
   Value getByPath(std::string_view path);
   void setByPath(std::string_view path, const Value& value);
-  // By what is asked: "[path]" gives `path()`, a path the value there, a path and a present value
-  // stores it, anything else gives the table below.
+  // The text "[path]" returns `path()`. Any other text returns the value at that path or, if
+  // `value` is neither nothing nor false, stores it there. Without a text, returns the underlying
+  // table.
   Value operator()(const Value& path = {}, const Value& value = {});
 
-  // Empty at a top without a name.
+  // Empty for a top-level monitor without a name.
   const std::string& path() const { return path_; }
   Table table() const { return table_; }
 
-  // Only the top of `monitor` has a list that can be changed.
+  // These only have an effect on a monitor that `table::monitor` returned, not on nested ones.
   void addCallback(const Callback& callback);
   void removeCallback(const Callback& callback);
 
@@ -50,7 +51,7 @@ namespace table {
 
 Ref<TableMonitor> monitor(Table tb = {}, const TableMonitor::Callback& callback = {},
                           std::string path = {});
-// The same, with a callback that stays for good.
+// The same, but callbacks can't be added or removed later.
 Ref<TableMonitor> monitor_(Table tb = {}, const TableMonitor::Callback& callback = {},
                            std::string path = {});
 

@@ -1,4 +1,4 @@
-// Functions that wait in line under a key, and run when their turn is asked for.
+// Functions queued under a key, which are run one at a time on request.
 #pragma once
 
 #include <vector>
@@ -9,9 +9,9 @@ class uiDeque {
  public:
   static uiDeque& getInstance();
 
-  // Puts a function at the end of its line; gives the line's length.
+  // Appends a function to the queue of its key, and returns the length of that queue.
   int addDeque(Key priorityKey, Function fn, Args args = {});
-  // Runs the first in line. False when nobody waits.
+  // Runs the first function in the queue. Returns false if the queue is empty.
   bool checkDeque(Key priorityKey);
   void closeDeque(Key priorityKey);
 

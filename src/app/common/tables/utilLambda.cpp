@@ -7,14 +7,14 @@
 #include "app/common/tables/utilValues.h"
 #include "engine/base/error.h"
 
-// An expression is compiled into steps that work on a stack of values, so that a long one needs no
-// deeper calls than a short one.
+// An expression is compiled into steps for a stack machine, so that a long one needs no deeper
+// calls than a short one.
 namespace {
 
 enum class Code {
-  Constant,  // puts a value on the stack
+  Constant,  // pushes a value
   Param,
-  Index,  // the rest takes one or two values from it and puts one back
+  Index,  // this and the rest pop one or two values and push one
   Not,
   Negate,
   Length,
@@ -31,7 +31,7 @@ enum class Code {
   Divide,
   Modulo,
   Power,
-  Or,  // keeps a value that decides alone and goes on at `place`, or drops it
+  Or,  // if the value decides the result, keeps it and jumps to `place`; else drops it
   And,
 };
 
@@ -44,7 +44,7 @@ struct Step {
 struct Operator {
   std::string_view text;
   Code code;
-  int left, right;  // how tightly it holds what stands on each side
+  int left, right;  // how tightly it binds on each side
 };
 constexpr Operator kOperators[] = {
     {"or", Code::Or, 1, 1},           {"and", Code::And, 2, 2},    {"<=", Code::LessEqual, 3, 3},
@@ -54,7 +54,7 @@ constexpr Operator kOperators[] = {
     {"/", Code::Divide, 7, 7},        {"%", Code::Modulo, 7, 7},   {"^", Code::Power, 10, 9},
 };
 constexpr int kUnary = 8;
-constexpr int kDeepest = 200;  // brackets, signs and right-hand sides in each other
+constexpr int kDeepest = 200;  // nested brackets, signs and right-hand sides
 
 constexpr bool isNameByte(char c) { return ascii::isLetterOrDigit(c) || c == '_'; }
 constexpr bool isWord(std::string_view text) { return !text.empty() && isNameByte(text[0]); }
@@ -87,7 +87,7 @@ class Compiler {
     return ascii::isDigit(rest_.empty() ? '0' : rest_[0]) ? "" : rest_.substr(0, length);
   }
 
-  // Takes the symbol or word off when it stands next.
+  // Consumes the symbol or word if it comes next.
   bool take(std::string_view text) {
     skipBlanks();
     if (isWord(text) ? peekName() != text : !rest_.starts_with(text)) return false;
@@ -192,7 +192,7 @@ class Compiler {
       emit(Code::Constant);
     } else {
       std::size_t param = params_.size();
-      while (param > 0 && params_[param - 1] != name) --param;  // of two alike the later counts
+      while (param > 0 && params_[param - 1] != name) --param;  // the last of equal names wins
       if (param == 0) fail();
       emit(Code::Param);
       steps_.back().place = param - 1;
@@ -303,7 +303,7 @@ Function compile(std::string_view expression, const std::vector<std::string_view
   };
 }
 
-// The names between two bars.
+// The parameter names between the two bars.
 std::vector<std::string_view> namesOf(std::string_view list) {
   std::vector<std::string_view> names;
   if (ascii::trimmed(list).empty()) return names;

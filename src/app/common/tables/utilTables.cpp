@@ -85,7 +85,8 @@ Value table::randomset(const Value& t, const Value& num, bool stilltable) {
   if (t.isTable() && num.isNumber() && num.num() < size) {
     Table rest = t.table().copy(), drawn;
     for (int i = 0; i < num.num(); ++i) {
-      // The drawn place takes the last element, which is out of reach from then on.
+      // The last element moves to the place of the drawn one, and the range to draw from shrinks by
+      // one.
       int place = int(Random::whole(1, size - i));
       drawn.push(rest[place]);
       rest.set(place, rest[size - i]);
@@ -100,7 +101,7 @@ namespace {
 
 Value copied(const Value& value) { return value.isTable() ? value.table().deepCopy() : value; }
 
-// What src holds, in the form of dest.
+// A copy of `src`; its values aren't compared with those of `dest`.
 Table mirrored(const Table& dest, const Table& src) {
   Table result;
   for (auto [key, value] : src) {

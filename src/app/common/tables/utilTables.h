@@ -1,5 +1,5 @@
-// Tables: comparing, merging, cutting and picking, their form as text, and their fields by a dotted
-// path. "Present" is all but nothing and false.
+// Tables: comparing, merging, slicing and picking, their text form, and access to fields by dotted
+// path.
 #pragma once
 
 #include <optional>
@@ -11,23 +11,24 @@
 
 namespace util {
 
-// The table at the key; a new one is put there when nothing is.
+// Returns the table at the key, and creates it if there is none.
 Table getOrCreateTable(Table target, Key key);
 bool isInArray(const Table& array, const Value& obj);
-// The same content, with that of the tables inside.
+// Whether both have the same content, including that of nested tables.
 bool tableEquals(const Value& o1, const Value& o2);
 
 // ---- as text (utilTablesText.cpp)
 
-// {[1]=1,["a"]={}} with numbers, texts, bools and tables. Raises an error for anything else. A
-// table that is met again is told behind the last brace, and such a text isn't read back.
+// Writes a table as text, such as {[1]=1,["a"]={}}. It may contain numbers, texts, bools and
+// tables; anything else raises an error. A table that occurs more than once is listed after the
+// last brace, and such a text can't be read back.
 std::string serialize(const Table& t);
-// Reads such a text; any other gives nothing.
+// Reads such a text; returns nothing for any other text.
 std::optional<Table> unserialize(std::string_view str);
 
 }  // namespace util
 
-// Lines that show a value with all that it holds, each table once.
+// Returns lines that describe a value and everything in it, each table once.
 std::vector<std::string> vardump(const Value& object, const Value& label = "<var>");
 
 namespace table {
@@ -38,27 +39,28 @@ void removeAll(Table t);
 Table reverse(const Table& t);
 bool isnotempty(const Value& t);
 bool isempty(const Value& t);
-// Copies src into dest, tables into the tables that stand there.
+// Copies the entries of `src` into `dest`, and merges nested tables with those already there.
 Table merge(Table dest, const Table& src);
-// A map from one field of each record to another.
+// Maps the field `keyname` of each record to its field `valuename`.
 Table pickupkv(const Value& t, Key keyname, Key valuename);
-// Takes over only what src has already.
+// Replaces values in `src` by those of `dest`, but adds no keys.
 Table replaceSameKey(Table src, const Table& dest);
-// Drops the empty tables inside, the deepest first.
+// Removes empty nested tables, the innermost first.
 Table removeEmpty(Table t);
-// Makes t let go of the tables and objects in it ("v", "kv") that nobody else holds any more.
+// Makes `t` release the tables and objects in it that nothing else holds any more, if `mode` is "v"
+// or "kv".
 Table leak(Table t, std::string_view mode);
-// `num` elements drawn at random; the whole table when it has no more. A single one comes alone
-// unless `stilltable`.
+// Returns `num` elements drawn at random, or the whole table if it has no more than that. A single
+// element is returned without a list, unless `stilltable`.
 Value randomset(const Value& t, const Value& num = 1, bool stilltable = false);
-// What src holds in the form of dest; with `group` {add, modify, delete}, what changed from dest to
-// src.
+// Returns a copy of `src` without its empty tables or, with `group`, the changes that lead from
+// `dest` to `src`, as {add, modify, delete}.
 Table diff(const Table& dest, const Table& src, bool group = false, bool ignorDelete = false);
 
 // ---- by path: "a.b.[2].c"
 
 Value getByPath(const Table& t, std::string_view path);
-// Makes the tables on the way that are missing.
+// Creates missing tables along the way.
 void setByPath(Table t, std::string_view path, const Value& value);
 
 }  // namespace table

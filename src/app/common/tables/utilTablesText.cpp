@@ -13,10 +13,10 @@
 
 namespace {
 
-constexpr int kDeepest = 200;  // tables in each other
+constexpr int kDeepest = 200;  // levels of nested tables
 
-// The shortest text that reads back as the same number; with an exponent only where plain digits
-// would be very many.
+// The shortest text that reads back as the same number. Uses an exponent only if there would be
+// very many digits without it.
 std::string exactText(double number) {
   if (std::isnan(number)) return "0";
   if (std::isinf(number)) return number > 0 ? "1e999" : "-1e999";
@@ -134,7 +134,7 @@ class Reader {
       end = digitsFrom(exponent);
       if (end == exponent) return {};
     }
-    // What is beyond all that can be held becomes infinite, or 0.
+    // Numbers out of range become infinity or 0.
     double number = std::strtod(std::string(rest_.substr(0, end)).c_str(), nullptr);
     rest_.remove_prefix(end);
     return number;

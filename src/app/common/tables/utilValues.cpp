@@ -26,7 +26,8 @@ struct ValueHash {
   }
 };
 
-// Calls `visit` with each element and its place or key until the walk ends.
+// Calls `visit` with each element and its index or key, up to the first one that is nothing or
+// false.
 template <class F>
 void walk(const Table& params, bool containKey, const F& visit) {
   if (containKey) {

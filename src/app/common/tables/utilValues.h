@@ -1,5 +1,5 @@
-// Tools for data of any kind: tests of its type, choices, walks over lists, caches and small
-// expressions kept as text. "Present" is all but nothing and false.
+// Tools for values of any kind: type tests, choices, iteration over lists, caches and small
+// expressions kept as text. "Present" means neither nothing nor false.
 #pragma once
 
 #include <memory>
@@ -20,45 +20,47 @@ inline bool isuserdate(const Value& v) { return v.isObject(); }
 Value iff(const Value& cond, const Value& trueValue, const Value& falseValue);
 Value ifnil(const Value& v, const Value& defaultValue);
 
-// Runs `f`, then `finally_f` if nothing was raised. Otherwise `catch_f` hears the error, and what
-// it answers is raised in its place.
+// Runs `f`, then `finally_f` if there was no error. Otherwise passes the error to `catch_f`, and
+// raises what that returns, if anything, in its place.
 Value try_(const Function& f, const Function& catch_f = {}, const Function& finally_f = {});
 
 namespace util {
 
 // ---- calls
 
-// A function without parameters that calls `fn` with these arguments.
+// Returns a function without parameters that calls `fn` with these arguments.
 Function callFun(const Function& fn, const Args& args = {});
-// At most eight elements become arguments; with more nothing is called.
+// Calls `fun` with the elements as arguments. Does nothing if there are more than eight.
 Value apply(const Function& fun, const Table& paramArr);
-// Left over from an event system that is gone; do nothing.
+// Remnants of an event system that no longer exists; they do nothing.
 void eventListen(std::string_view eventName, const Function& func);
 void eventEmit(std::string_view eventName);
 
 // ---- lists
 //
-// A walk goes over the list until an element isn't present; with `containKey` over all entries,
-// until a value is false. `fun` gets the element and its place or key.
+// These stop at the first element that isn't present. With `containKey`, they go over all entries
+// instead of the list, and stop at the first value that is false. `fun` gets the element and its
+// index or key.
 Table filter(const Function& fun, const Table& params, bool containKey = false);
 Table map(const Function& fun, const Table& params, bool containKey = false);
 Table flatMap(const Function& fun, const Table& datas);
 void each(const Function& fun, const Table& params, bool containKey = false);
 Value reduce(const Function& fun, const Table& params, const Value& initial = {});
-// Hands the data through one function after the other.
+// Passes the data through one function after the other.
 Value pipeline(Value data, const Args& functions);
-// The numbers from `s` to `e`; with one number those from 1 to it.
+// The numbers from `s` to `e`, or from 1 to `s` if `e` is missing.
 Table range(std::optional<double> s = {}, std::optional<double> e = {}, double step = 1);
-// Once more than `times`.
+// Calls `fn` once more than `times`.
 void times(int times, const Function& fn, const Args& args = {});
-// Looks at the first `n` arguments: the one that passes for 1, else the list of those that do.
+// Tests the first `n` arguments. For an `n` of 1, returns the argument if it passes, otherwise a
+// list of those that pass.
 Value find(int n, const Function& fn, const Args& args);
 bool all(const Function& fn, const Args& args);
 bool any(const Function& fn, const Args& args);
 
 // ---- caches
 
-// Keeps what a function gives for each single argument; nothing isn't kept.
+// Caches the results of a function of one argument. A result of nothing isn't cached.
 class Memory {
  public:
   explicit Memory(Function func);
@@ -74,13 +76,14 @@ Memory memorize(const Function& func);
 
 // ---- expressions as text (utilLambda.cpp)
 
-// "|a,b|a+b" and "_.lv>3" become functions. Raises an error for anything else.
+// Compiles expressions such as "|a,b|a+b" and "_.lv>3" to functions. Raises an error for anything
+// else.
 Function lambda(std::string_view f);
-// The same, each text read once.
+// The same, but compiles each text only once.
 const Memory& lambdaMemorize();
 void clearLambdaMemorize();
 
-// A function that makes an object of the class: calls its `new`.
+// Returns a function that creates an object of the class by calling its `new`.
 Function buildQuickCtor(const Table& target);
 
 }  // namespace util

@@ -5,8 +5,8 @@
 #include "app/common/tables/utilTables.h"
 #include "engine/scene/stage.h"
 
-// Values are counted where they are held, so a table can't hold one without counting. Instead, such
-// tables let go once a frame of all that they alone still hold.
+// Values are reference-counted wherever they are held, so a table can't hold one weakly. Instead,
+// once per frame, weak tables release everything that only they still hold.
 namespace {
 
 std::vector<Value>& weakTables() {
@@ -26,7 +26,7 @@ void letGo() {
       if (canBeLetGo(entry.value)) ++heldWeakly[identityOf(entry.value)];
   for (const Value& t : weakTables())
     for (const Table::Entry& entry : t.table()) {
-      // The entry is a copy and counts too.
+      // `entry` is a copy and holds a reference of its own, hence the - 1 below.
       if (!canBeLetGo(entry.value)) continue;
       int& weakly = heldWeakly[identityOf(entry.value)];
       if (entry.value.holders() - 1 > weakly) continue;
@@ -38,7 +38,7 @@ void letGo() {
 }  // namespace
 
 Table table::leak(Table t, std::string_view mode) {
-  if (mode.find('v') == mode.npos) return t;  // keys are names and numbers, which nobody owns
+  if (mode.find('v') == mode.npos) return t;  // keys are names and numbers, not references
   [[maybe_unused]] static const bool isStepped =
       (Stage::get().addStep([](double) { letGo(); }), true);
   std::vector<Value>& tables = weakTables();

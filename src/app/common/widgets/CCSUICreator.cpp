@@ -32,7 +32,7 @@ Rect capInsets(const Table& options) {
           options["capInsetsHeight"].num()};
 }
 
-// Calls with the option when it is given.
+// Calls `apply` with the option if it is given.
 template <class F>
 void given(const Table& options, const char* name, F apply) {
   const Value value = options[name];
@@ -107,7 +107,8 @@ Ref<Node> createCheckBox(const Table& options) {
   return box;
 }
 
-// Labels of the framework take their place by themselves, and nothing else.
+// These labels take their anchor and position from the options, but none of the other common
+// attributes.
 void placeLabel(Text& label, const Table& options) {
   label.setAnchor(options["anchorPointX"].num(0.5), options["anchorPointY"].num(0.5));
   label.setPosition(options["x"].num(), options["y"].num());
@@ -136,7 +137,7 @@ Ref<Node> createLabel(const Table& options) {
   return label;
 }
 
-// The map holds a cell for each character from the first one on, row by row. One that it lacks
+// The map has one cell per character, row by row, beginning with `first`. A character that it lacks
 // leaves a gap.
 Ref<Node> cutFromMap(const SpriteFrame& map, Size cell, std::string_view text,
                      unsigned char first) {
@@ -159,7 +160,7 @@ Ref<Node> cutFromMap(const SpriteFrame& map, Size cell, std::string_view text,
   return label;
 }
 
-// Without the map's picture a font of its name stands in, as high as its cells.
+// Without a usable map, a font of the same name is used, as high as the map's cells.
 Ref<Node> createLabelAtlas(const Table& options) {
   const std::string text = options["stringValue"].text(), path = pathOf(options, "charMapFileData");
   const Size cell{options["itemWidth"].num(), options["itemHeight"].num(20)};

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr double kFrameSeconds = 1.0 / 6;
-constexpr double kLinkWidth = 1.5, kLinkHeight = 2.5;  // as shares of the linked text's
+constexpr double kLinkWidth = 1.5, kLinkHeight = 2.5;  // relative to the linked text
 constexpr int kOutlinesZ = 2;
-constexpr int kMostFrames = 100;  // whoever wrote the text may have named any range
+constexpr int kMostFrames = 100;  // a text may name any range of frames
 
 Rect rectOf(const Table& meta) {
   Value rect = meta["rect"];
@@ -36,7 +36,7 @@ void eachMeta(const Table& metas, Each each) {
 
 Value payloadOf(const Table& meta) { return json::parse(urlDecode(meta["param"].text())); }
 
-// On the middle of its box; stretched to it when `isStretched`.
+// Centres the node in its box and, if `isStretched`, scales it to fill the box.
 void placeInBox(Node& node, const Table& meta, bool isStretched) {
   Rect box = rectOf(meta);
   if (isStretched && node.width() > 0 && node.height() > 0)
@@ -121,7 +121,7 @@ void HtmlRichText::generateRichNode(const Table& meta) {
   if (kind == "Fnt") generateRichNode_Fnt(meta);
 }
 
-// The node that an earlier text had under that name.
+// The node of that name from an earlier text, if there is one of this type.
 template <class T>
 Ref<T> HtmlRichText::reused(const Table& meta) const {
   auto found = isCacheEnabled_ ? nodeRichMap_.find(meta["name"].text()) : nodeRichMap_.end();
@@ -135,7 +135,7 @@ void HtmlRichText::put(const Ref<Node>& node, const Table& meta) {
   node->setName(name);
   nodeRichRoot_->addChild(node);
   if (name.empty()) return;
-  // A node of another kind that bore the name has gone out of use.
+  // A node of another type with the same name is no longer used.
   Ref<Node>& kept = nodeRichMap_[name];
   if (isCacheEnabled_ && kept) kept->removeFromParent();
   kept = node;

@@ -1,11 +1,12 @@
 // A label in markup mode that also shows the pictures, buttons and numbers for which its text
-// reserves boxes, and tells which of them, or which link, a touch hit.
+// reserves boxes, and tells which box or link was touched.
 //
 //   auto text = HtmlRichText::create(label.get());
 //   text->label().setText(markup);
 //
-// What it knows of a text are the records of Text::metaInfo. Who shows many texts in turn keeps the
-// placed nodes with enableCache, and may keep the records of each text and give them back.
+// It works from the records of Text::metaInfo. A caller that shows many texts in turn can keep the
+// placed nodes with `enableCache`, and may store the records of each text and pass them to
+// `setMetaInfos`.
 #pragma once
 
 #include <map>
@@ -17,31 +18,31 @@
 
 class HtmlRichText : public View {
  public:
-  // Made over a label that stands already, which keeps its place and look, or over a new one.
+  // Created for an existing label, which keeps its position and look, or for a new one.
   static Handle<HtmlRichText> create(Text* label);
   static Handle<HtmlRichText> create(std::string_view text = {}, std::string_view font = {},
                                      double size = 20);
   Text& label() const { return static_cast<Text&>(node()); }
   void ctor(const Args& params) override;
 
-  // The label calls this before it lays out its text anew, and again when that is done.
+  // Called by the label before it lays out its text again, and once more when that is done.
   void richEventCallBack(bool isDone);
 
-  // The placed nodes are kept for the next text, by their names.
+  // Whether placed nodes are kept, by name, for the next text.
   void enableCache(bool isEnabled) { isCacheEnabled_ = isEnabled; }
   bool isEnableCache() const { return isCacheEnabled_; }
-  // Records to use in place of the label's; nothing for those of the label.
+  // Sets records to use instead of the label's own; a value of nothing restores those.
   void setMetaInfos(const Value& metas) { metaInfos_ = metas; }
   Table getVirtualRendererMetaInfos() const { return label().metaInfo(); }
 
   void cleanRichNodes();
   void generateAllRichNodes();
 
-  // Outlines around everything there is a record of.
+  // Draws outlines around everything that has a record.
   void setIsDebugEnable(bool isEnabled);
 
-  // The record of the box or link at a point of the world, or nothing. Links reach a little further
-  // than their text.
+  // The record of the box or link at a point in world coordinates, or nothing. The touch area of a
+  // link is a little larger than its text.
   Value getTouchMetaInfo(Point point);
 
  private:
@@ -57,7 +58,7 @@ class HtmlRichText : public View {
   void cleanDebugNode();
   void generateDebugNode(const Table& meta);
   void generateAllDebugNodes();
-  // Whether a part of the label holds a point of the world, its edges included.
+  // Whether `rect`, a part of the label, contains a point in world coordinates, edges included.
   bool hitRectTest(const Rect& rect, Point point) const;
   template <class T>
   Ref<T> reused(const Table& meta) const;
@@ -71,5 +72,5 @@ class HtmlRichText : public View {
   bool isDebugEnabled_ = false;
 };
 
-// Gives the label the class HtmlRichText, in markup mode.
+// Gives the label the class HtmlRichText and switches it to markup mode.
 Handle<HtmlRichText> VornDChangeTextToHtml(Text& textWidget);

@@ -5,6 +5,6 @@
 
 #include "engine/scene/node.h"
 
-// An alliance's flag in the wind, in its colour where that is known; gray without all else that the
-// layout shows.
+// A waving alliance flag, with its cloth in `colour` if that is given. With `isGray`, only the
+// emblem is shown, in gray.
 Ref<Node> VornDGetAllianceFlagByFid(int fid, bool isGray = false, std::optional<Color> colour = {});

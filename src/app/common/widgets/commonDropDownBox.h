@@ -1,4 +1,4 @@
-// A box that opens a list when it is tapped. A choice or a touch beside the list closes it.
+// A box that opens a list when it is tapped. Choosing a row or touching outside the list closes it.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -6,7 +6,8 @@
 
 class commonDropDownBox : public View {
  public:
-  // `scroll` is the list, closed at first. `touchPanel` lies behind it and hears touches beside it.
+  // `scroll` is the list, which is closed at first. `touchPanel` lies behind it and receives
+  // touches outside the list.
   void initBox(ScrollView& scroll, Node* touchPanel);
   void setSelectedCallback(Fn<void(Node& row)> callback) { selected_ = std::move(callback); }
   void setShrinkCallback(Fn<void()> callback) { shrunk_ = std::move(callback); }

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kDropTime = 0.3;
 
-// The panel whose title this is.
+// The panel that the title belongs to, or null.
 basePanel* panelAround(const Node& node) {
   for (Node* n = node.parent(); n; n = n->parent())
     if (auto* panel = n->view<basePanel>()) return panel;
@@ -33,7 +33,7 @@ void commonFramTitle::ctor(const Args&) {
   if (resourceRow_) resourceRow_->setVisible(false);
 }
 
-// A screen that has something to explain has given the button its handler by now.
+// The help button is only shown on screens that have given it a handler.
 void commonFramTitle::onEnter() { help_->setVisible(bool(help_->touchHandler())); }
 
 void commonFramTitle::setTitle(const std::string& text) {
@@ -71,7 +71,7 @@ void commonFramTitle::setBackgroundAndTitleVisible(bool isVisible) {
   if (resourceRow_) resourceRow_->setVisible(!isVisible);
 }
 
-// Made when first needed: most screens show their title only.
+// Created on first use, as most screens only show their title.
 View* commonFramTitle::resources() {
   if (!resources_ && resourceRow_)
     resources_ = VornDGetExtendChildFromCCSByName(&node(), resourceRow_->name());

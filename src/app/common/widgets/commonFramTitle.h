@@ -1,4 +1,4 @@
-// The title row of a screen, with the control that closes it. Its node's origin is the upper edge.
+// The title row of a screen, with its close button. The node's origin is at the upper edge.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -9,18 +9,18 @@ class commonFramTitle : public View {
  public:
   void setTitle(const std::string& text);
   Text* returnTitle() const { return title_.get(); }
-  // Fits the title into the space that it has.
+  // Scales the title down if it is too wide.
   void setTitleSize();
   void setTitleWidthHeight(Size size);
   void setTitleWidthEx(double width);
   void setFontSize(double size);
   void setTitleBgClickCallBack(Fn<void()> callBack);
-  // Nothing is left to do here: layouts are mirrored as a whole.
+  // Does nothing, because layouts are mirrored as a whole.
   void setArLayout() {}
 
-  // Without background and title only the player's resources show.
+  // When hidden, only the player's resources are shown.
   void setBackgroundAndTitleVisible(bool isVisible);
-  // Where the resource's picture stands on the screen.
+  // The position of the resource's picture, in world coordinates.
   Point getResWorldPos(ResourceId resourceId);
   void runAnimation();
 

@@ -1,4 +1,4 @@
-// A button that repeats its click while the finger rests on it.
+// A button that repeats its click while it is held down.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -16,5 +16,5 @@ class commonLoneClickButton : public View {
   Fn<void()> callBack_;
 };
 
-// A button that a resting finger presses again and again.
+// Makes `button` repeat its click while it is held down.
 Handle<commonLoneClickButton> VornDCreateLongClickButton(const Ref<Node>& button);

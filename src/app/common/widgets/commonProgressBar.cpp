@@ -17,7 +17,7 @@ void commonProgressBar::setHideParticlePercentList(const std::vector<double>& sh
   placeShine();
 }
 
-// It stands where the filled part ends.
+// The shine is at the end of the filled part.
 void commonProgressBar::placeShine() {
   if (!shine_) return;
   double share = getProgress() / 100;

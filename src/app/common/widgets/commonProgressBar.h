@@ -1,4 +1,4 @@
-// A bar that shows how much of a whole there is, and says so.
+// A progress bar with a label for the numbers.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -12,13 +12,13 @@ struct ProgressDate {
 
 class commonProgressBar : public View {
  public:
-  // Shows how far it is; with a total of 0 the bar is empty.
+  // Shows the progress; with a maximum of 0 the bar is empty.
   void setProgressDate(const ProgressDate& date);
   double getProgress() const { return bar_->percent(); }
-  // Shows a text in place of the numbers, until the next `setProgressDate`.
+  // Shows a text instead of the numbers, until the next `setProgressDate`.
   void setProgressText(const std::string& text) { text_->setText(text); }
   void setProgressBarCapInsets(const Rect& insets) { bar_->setCapInsets(insets); }
-  // The shares at which the bar's shine is hidden, such as 0 and 1.
+  // Sets the fractions at which the bar's shine is hidden, such as 0 and 1.
   void setHideParticlePercentList(const std::vector<double>& shares);
 
  private:

@@ -1,4 +1,4 @@
-// Numbers and bars that run to their new value.
+// Labels and bars that run to a new value.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -8,7 +8,7 @@
 class commonScoreLabel : public View {
  public:
   void setIsFormatThousands(bool isFormatted);
-  // Hears each value on the way.
+  // Called with each value on the way.
   void setUpdateCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
   void setScore(double value);
   void runToScore(double value, double seconds = 0.8);
@@ -33,7 +33,8 @@ class commonScoreBar : public View {
   int running_ = 0;
 };
 
-// Gives the class to a label, or to a new one; a label that has it keeps it.
+// Gives the class to `label`, or to a new label if that is null. A label that already has the class
+// keeps it.
 Handle<commonScoreLabel> VornDCreateScoreLabel(Text* label = nullptr, bool isThousandFormat = false,
                                                const Fn<void(double)>& callFunc = {});
 Handle<commonScoreBar> VornDCreateScoreBar(LoadingBar* progressBar);

@@ -1,4 +1,4 @@
-// A row of dots, one of them lit: which page of how many.
+// A row of dots, one of which is lit to show the current page.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,12 @@ struct ScrollIndicatorData {
 
 class commonScrollIndicatorNumber : public basePanel {
  public:
-  void initData(const Args& data) override;  // the same as a record
+  void initData(const Args& data) override;  // ScrollIndicatorData as a record
   void initData(const ScrollIndicatorData& data);
   void setCurLight(int page);  // from 1
 
  private:
-  // The templates: the dot and its light.
+  // The templates for a dot and for the light.
   Child<Node> dot_{this, "Image_bg"};
   Child<Node> light_{this, "Image_light"};
   std::vector<Ref<Node>> dots_;

@@ -41,8 +41,8 @@ void commonSlider::initData(const SliderData& data) {
     if (data.editBoxData.color) field_->setTextColor(*data.editBoxData.color);
     if (data.editBoxData.align) field_->setAlign(*data.editBoxData.align);
   }
-  // What is being written stays, but not in a row of a list: that may be filled with other things,
-  // and nobody hears it then.
+  // A count that is being typed stays. Without a callback it doesn't: then this is a row of a list
+  // that is being filled with something else.
   const bool isWriting = field_ && field_->isEditing() && callBack_;
   if (!isWriting) return offer(data.keepsChoice && chosen_ > 0 ? chosen_ : data.curValue);
   const double written = std::exchange(value_, std::min(value_, data_.maxValue));
@@ -74,10 +74,11 @@ void commonSlider::show(bool isWritten) {
   if (field_ && !isWritten) field_->setText(numberText(value_));
 }
 
-// What is written counts at once up to the maximum; the minimum holds when the keyboard closes.
+// A typed count takes effect immediately, up to the maximum. The minimum is only applied when the
+// keyboard closes.
 void commonSlider::edited(EditEvent event) {
   if (event == EditEvent::Began) {
-    if (value_ == 0) field_->setText("");  // else the zero makes ten times what is written
+    if (value_ == 0) field_->setText("");  // otherwise typing 5 before the 0 would make 50
   } else if (event == EditEvent::Changed) {
     double written = parseNumber(field_->text()).value_or(0);
     chosen_ = value_ = std::min(written, data_.maxValue);
@@ -90,7 +91,8 @@ void commonSlider::edited(EditEvent event) {
   }
 }
 
-// The tap that closes the keyboard may press a button, too: it meant the count that was shown.
+// The tap that closes the keyboard may also press a button, which must use the count shown at that
+// moment. So this waits until no finger is down.
 void commonSlider::raise() {
   if (TouchDispatcher::get().isTouching()) return (void)node().after(0, [this] { raise(); });
   if (value_ < data_.minValue) updateSlier(data_.minValue);

@@ -1,4 +1,4 @@
-// Chooses a count: by dragging, a step at a time, or by writing it.
+// Selects a count: by dragging, in single steps, or by typing it.
 #pragma once
 
 #include <optional>
@@ -18,25 +18,25 @@ struct SliderData {
     std::optional<Align> align = {};
   };
   EditBoxData editBoxData = {};
-  bool openEditBox = true;   // whether the count can be written
-  bool keepsChoice = false;  // what was chosen before stays, in place of the start value
+  bool openEditBox = true;   // whether the player can type the count
+  bool keepsChoice = false;  // the player's earlier choice stays, instead of the start value
 };
 
 class commonSlider : public View {
  public:
-  // Reports the start value too. A start value outside the bounds counts as the nearest within.
+  // Reports the start value too. A start value outside the bounds is moved to the nearest one.
   void initData(const SliderData& data);
-  // Hears every value, also 0 while nothing is written.
+  // Called with every value, including 0 while nothing is typed.
   void setSliderCallBack(Fn<void(double value)> callBack) { callBack_ = std::move(callBack); }
   void updateSlier(double value, bool notBack = false);  // as if the player had chosen it
   void offer(double value);
   double getSliderCurValue() const { return value_; }
-  // Less is written than can be chosen. That becomes the least as soon as the finger is up which
-  // left the field, so nothing is ordered yet.
+  // Whether the typed count is below the minimum. It is raised to the minimum when the finger that
+  // left the field is lifted; until then nothing should be ordered.
   bool isTooLow() const { return value_ < data_.minValue; }
   const SliderData& getSliderData() const { return data_; }
   TextField* getEditBox() const { return field_.get(); }
-  // The list around it stands still while the ball is dragged.
+  // Does nothing, because a list around the slider doesn't scroll while the knob is dragged.
   void setScroll(ScrollView*) {}
 
  protected:
@@ -55,6 +55,6 @@ class commonSlider : public View {
   Child<Button> more_{this, "Button_add"};
   SliderData data_;
   double value_ = 0;
-  double chosen_ = 0;  // by the player; 0 when he has only been offered something
+  double chosen_ = 0;  // by the player; 0 until they make a choice
   Fn<void(double)> callBack_;
 };

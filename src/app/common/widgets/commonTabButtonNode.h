@@ -15,13 +15,13 @@ struct TabButton {
 class commonTabButtonNode : public View {
  public:
   void initData(const std::vector<TabButton>& tabs);
-  // Marks the tab as chosen, without its callback.
+  // Marks the tab as chosen without calling its callback.
   void updateBtnState(int tag);
   int currentTag() const { return current_; }
 
  private:
   Child<Button> template_{this, "Button_tab"};
-  Child<Button> chosen_{this, "Button_chosen"};  // lends its picture
+  Child<Button> chosen_{this, "Button_chosen"};  // only provides its picture
   std::vector<Button*> buttons_;
   int current_ = 0;
 };

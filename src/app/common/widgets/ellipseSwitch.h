@@ -1,13 +1,13 @@
-// A selection on an ellipse that turns under the finger.
+// Choices on an ellipse that turns with the finger.
 #pragma once
 
 #include "engine/scene/view.h"
 
 struct EllipseSwitch {
   int nodeCount = 0;
-  Node* delegatePanel = nullptr;       // whose drags turn the ellipse
-  Function innerNodeCreatorFunc = {};  // makes what stands at a position
+  Node* delegatePanel = nullptr;       // dragging on this node turns the ellipse
+  Function innerNodeCreatorFunc = {};  // creates the node for a position
   Function eventHandler = {};
 };
-// Positions on an ellipse that turns; over a new node without one.
+// Turns `node` into such an ellipse, or creates one if it is null.
 Handle<View> VornDCreateEllipseSwitchNode(const Ref<Node>& node, const EllipseSwitch& how);

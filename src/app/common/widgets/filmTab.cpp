@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kFramesASecond = 30;
-constexpr int kAfterLastEvent = 30;  // how long a picture stands in for the rest, in frames
+constexpr int kAfterLastEvent = 30;  // frames that a stand-in lasts after its last event
 constexpr double kScreenWidth = 640;
 
 }  // namespace
@@ -52,7 +52,7 @@ void film::update(double seconds) {
     const double at = event["frame"].num();
     if (at <= before || at > frame_) continue;
     tell("frameEventCallback", event);
-    // Whoever hears it may end the film, or hold it there.
+    // The listener may end or pause the film.
     if (isStopped()) return;
     if (isPaused_) {
       frame_ = at;

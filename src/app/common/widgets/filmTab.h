@@ -1,8 +1,8 @@
-// A film as a part of a screen. Nobody's engine here decodes them (VornDHasCriSprite): the flow
-// tells upward that the film is over, {name = "completeCallback"}, and ends.
+// Plays a film as part of a screen. The engine can't decode films (see `VornDHasCriSprite`), so the
+// flow only reports {name = "completeCallback"} to its parents and ends.
 //
-// With a picture in `g_filmStandIn` that stands in every film's place, keeps its time and tells of
-// its frames; so screens with films can be seen and tested.
+// If `g_filmStandIn` names a picture, it is shown in place of every film, for a similar time and
+// with the same frame events, so that screens with films can be seen and tested.
 #pragma once
 
 #include <string_view>
@@ -18,7 +18,7 @@ class film : public Context {
   Ref<Sprite> getVideoSprite() const { return sprite_; }
   void play() { isPaused_ = false; }
   void pause() { isPaused_ = true; }
-  void setSpeed(double speed);  // in tenths of the film's own speed; below 1 it stands still
+  void setSpeed(double speed);  // 1 is normal; rounded down to tenths, 0 pauses
 
  protected:
   Tab steps() override;
@@ -36,5 +36,5 @@ class film : public Context {
 };
 
 // {path, parent, pos, size, isLoop, isStopPlayEnd, playFrame, prepare, frameEventInfo = [{frame,
-// name}], isAutoRemove}. A prepared film waits for `play`.
+// name}], isAutoRemove}. `prepare` is a function that is called when the film is ready.
 Tab tabPlayVideo(const Table& data);

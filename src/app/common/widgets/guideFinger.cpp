@@ -11,7 +11,7 @@ namespace {
 constexpr const char* kLayout = "animationFinger";
 constexpr double kTap = 95.0 / 60;  // seconds
 constexpr const char *kPress = "dian", *kRelease = "fang";
-constexpr Point kTip{0.1, 0.95};  // of the finger, in its picture
+constexpr Point kTip{0.1, 0.95};  // the fingertip, relative to its picture
 
 void hide(const Ref<Node>& finger, const char* name) {
   if (Node* part = VornDGetChildByName(finger.get(), name)) part->setVisible(false);

@@ -1,4 +1,4 @@
-// The finger that shows a player what to tap, or from where to where to drag.
+// The finger that shows a player what to tap, or from where to where they should drag.
 #pragma once
 
 #include <optional>
@@ -6,15 +6,16 @@
 #include "engine/scene/node.h"
 
 struct FingerLook {
-  bool isHideEffect = false;      // without the ripples
-  bool isStopAction = false;      // taps once
-  double actionTimes = 0;         // goes after so many taps; 0 is never
-  bool isHideFinger = false;      // the ripples alone
+  bool isHideEffect = false;      // hides the ripples
+  bool isStopAction = false;      // taps only once
+  double actionTimes = 0;         // disappears after this many taps; 0 for never
+  bool isHideFinger = false;      // shows only the ripples
   bool stopFingerAction = false;  // stands still
   std::optional<double> fingerEffectScale = {};
 };
-// A finger that points: its tip is the node's place. The caller adds the node.
+// A pointing finger, with its tip at the node's position. The caller adds the node.
 Ref<Node> VornDFingerAction(const FingerLook& look = {});
 
-// Presses, drags to the end and lets go: again and again, or once, and is gone.
+// A finger that presses, drags to `endPos` and lets go. It repeats this forever, or removes itself
+// after the first time.
 Ref<Node> VornDFingerMoveAction(bool loop, Point startPos, Point endPos);

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr double kHoldTime = 0.5;
-constexpr double kSlack = 2 * TOUCH_MOVED_ERROR_VALUE;  // a finger that moved further let go
+constexpr double kSlack = 2 * TOUCH_MOVED_ERROR_VALUE;  // moving further ends the press
 
-// How many calls are due after so many seconds: a curve that bends up and then runs on straight.
+// Tells when the next call is due: the rate of the calls first rises and then stays constant.
 class PressCurve {
  public:
   explicit PressCurve(double interval) : interval_(std::max(interval, kLeast)) {
@@ -39,7 +39,7 @@ class PressCurve {
   double time_ = 0, mark_ = -kUnit;
 };
 
-// `repeat` runs while the button is held, from half a second on.
+// Runs `repeat` while the button is held, after the first half second.
 Tab tabPress(Node& btn, const PressFunction& triggerFunc, const Tab& repeat) {
   Tab press{{"s1", [](Context& c) { c.call(g_t::delay(kHoldTime), "s2"); }},
             {"s3", [repeat](Context& c) { c.call(repeat, "repeat"); }}};
@@ -51,7 +51,7 @@ Tab tabPress(Node& btn, const PressFunction& triggerFunc, const Tab& repeat) {
   auto touched = [=](Context& c, const Touch& touch) {
     if (touch.phase == TouchPhase::Began) return c.call(press, "press");
     if (touch.phase != TouchPhase::Moved) {
-      const bool isHeld = stopPress(c);  // a list that moves takes the finger away
+      const bool isHeld = stopPress(c);  // a scrolling list may have taken the touch
       if (isForLastScreen(*touch.node)) return;
       return triggerFunc(isHeld && !touch.isTaken, true);
     }

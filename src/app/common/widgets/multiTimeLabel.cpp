@@ -17,7 +17,7 @@ void multiTimeLabel::showTime(const std::string&, double secondsLeft) {
     if (labels_[i]) labels_[i]->setText(parts[i]);
   if (labels_.empty() || !labels_[0]) return;
   labels_[0]->setVisible(time.d > 0);
-  // Without the days the rest moves into their half of the room.
+  // Without the days, the other labels move over by half a step to stay in the middle.
   if (!positionNode_ || labels_.size() < 2 || !labels_[1]) return;
   double step = labels_[1]->x() - labels_[0]->x();
   positionNode_->setPosition(time.d > 0 ? home_ : home_ - Point{step / 2, 0});

@@ -7,7 +7,8 @@
 
 class multiTimeLabel : public timerLabel {
  public:
-  // With more than a day to go all four show, else the last three, in the middle of the background.
+  // With more than a day left all four labels are shown, otherwise the last three, in the middle of
+  // the background.
   void initLabelArray(const std::vector<Text*>& labels, Node* background, Node* positionNode);
   void setVisible(bool isVisible) { node().setVisible(isVisible); }
 

@@ -8,21 +8,23 @@
 
 using TimerCall = Fn<void(double seconds)>;  // the seconds since its last call
 
-// Every second, or every frame.
+// Calls `updateTimeCall` every second or, with `perFrame`, every frame.
 TimerId VorndCreateTimer(const TimerOwner& target, TimerCall updateTimeCall, bool perFrame = false);
-// Every `time` seconds, 0 is every frame. Without a time, or below 0, there is no timer: 0.
+// Calls `updateTimeCall` every `time` seconds, or every frame if `time` is 0. If `time` is missing
+// or negative, starts no timer and returns 0.
 TimerId VornDCreateTimerEx(const TimerOwner& target, TimerCall updateTimeCall,
                            std::optional<double> time = {});
 TimerId VornDCreateDelayTimer(const TimerOwner& target, Fn<void()> timeCall, double delay);
 TimerId VorndCreateTimerCustomDt(const TimerOwner& target, TimerCall updateTimeCall, double dt);
-// The same on another clock. The caller ends these timers.
+// The same on another scheduler. The caller must end these timers.
 TimerId VornDCreateTimerCustom(Scheduler& customScheduler, const TimerOwner& target,
                                TimerCall updateTimeCall, bool perFrame = false);
 TimerId VornDCreateTimerCustomEx(Scheduler& customScheduler, const TimerOwner& target,
                                  TimerCall updateTimeCall, std::optional<double> time = {});
 
-// A function that calls `method(obj, data, …)`, without an `obj` or `data` that is nothing.
+// Returns a function that calls `method(obj, data, …)`, leaving out `obj` or `data` if it is
+// nothing.
 Function timerHandler(Function method, Value obj = {}, Value data = {});
 
-// Gives a label the class timerLabel; one that has it already keeps it.
+// Gives a label the class timerLabel, unless it already has it.
 Handle<timerLabel> VornDCreateTimerLabel(Node& textLabel);

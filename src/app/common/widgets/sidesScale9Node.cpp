@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr double kFade = 130;  // inside the window, which has no hard edge
+constexpr double kFade = 130;  // width of the soft edge inside the window
 
 }  // namespace
 
@@ -31,7 +31,7 @@ void sidesScale9Node::draw(Canvas& canvas) {
   drawFade(canvas, clear);
 }
 
-// From the sides' darkness, as it is in the middle of the picture, to the clear window.
+// Fades from the darkness of the sides, taken from the middle of the picture, to the clear window.
 void sidesScale9Node::drawFade(Canvas& canvas, const Rect& clear) const {
   if (!frame_->texture) return;
   const double way = std::min({kFade, clear.width / 2, clear.height / 2});

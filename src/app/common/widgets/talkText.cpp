@@ -47,7 +47,8 @@ void replaceAll(std::string& text, std::string_view what, std::string_view by) {
     text.replace(at, what.size(), by);
 }
 
-// "&#65;" or "&#x41;"; a reference that is no single byte stays.
+// Decodes references such as "&#65;" and "&#x41;". Those that aren't a single byte are left as they
+// are.
 void decodeNumbers(std::string& text, std::string_view prefix, int base) {
   for (std::size_t at = 0; (at = text.find(prefix, at)) != text.npos; ++at) {
     const char* begin = text.data() + at + prefix.size();

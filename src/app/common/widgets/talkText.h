@@ -1,4 +1,4 @@
-// Texts in talks and lists of players.
+// Texts for dialogues and player lists.
 #pragma once
 
 #include <string>
@@ -6,11 +6,10 @@
 
 #include "engine/text/text.h"
 
-// Writes the text one character after another, each after `speed` frames. Removing the label's
-// timers ends it.
+// Types out the text, one character every `speed` frames. Removing the label's timers stops it.
 void VornDTalkModelShowText(Text* text, const std::string& str, int speed = 1,
                             Fn<void()> callback = {}, bool isHtml = false);
-// What a text in markup says up to its last tag; nothing without any tag.
+// The plain text of a markup text up to its last tag; nothing if it has no tags.
 std::optional<std::string> VornDHtmlTextToNormalText(std::string_view xmlText);
 
 // "(ABC)Name", escaped for markup.

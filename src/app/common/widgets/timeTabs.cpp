@@ -20,7 +20,7 @@ constexpr double kNumberInterval = 0.02;
 constexpr double kViewInterval = 0.1;
 constexpr int kDay = 86400;
 
-// Takes a step at once and then at each interval, until one answers false.
+// Calls `step` immediately and then at each interval, until it returns false.
 Tab tabRepeat(double interval, Fn<bool(double elapsed)> step) {
   return {
       {"s1",
@@ -97,7 +97,7 @@ Tab tabWaitUntil(double time) {
   return {{"s1",
            [](Context& c) {
              c.registerMsg("MESSAGE_TAB_TIME_REFRESH", [](Context& c, const Table&) {
-               if (!c.hasSub("wait1")) return;  // it is checked each second by now
+               if (!c.hasSub("wait1")) return;  // past that wait, the time is checked every second
                c.abort("wait1");
                c.start("look");
              });

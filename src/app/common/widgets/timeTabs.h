@@ -1,9 +1,9 @@
-// Times and numbers that run in labels, as tabs: the caller's next step follows when they are over,
-// and they end with it.
+// Tabs that show running times and numbers in labels. The caller's next step follows when they are
+// over, and they end with their caller.
 //
 //   c.call(VornDTabCountDown(gift.limitTime(), *left_), "s2");
 //
-// Times are the server's. A label that has gone is left alone, the time runs on.
+// Times are server times. If the label is removed, the time still runs on.
 #pragma once
 
 #include <string>
@@ -14,25 +14,25 @@
 using TimeFormat = Fn<std::string(double seconds)>;
 inline constexpr double kTimeTabInterval = 0.5;
 
-// Shows the time left, by default as a clock.
+// Shows the time left until `endTime`, by default as a clock.
 Tab VornDTabCountDown(double endTime, Text& label, TimeFormat formatFunc = {},
                       double interval = kTimeTabInterval);
-// Tells the time left; the last time it is 0.
+// Calls `formatFunc` with the time left, which is 0 in the last call.
 Tab VornDTabCountDown_NoLabel(double endTime, Fn<void(double secondsLeft)> formatFunc,
                               double interval = kTimeTabInterval);
-// Shows the time since then, without an end.
+// Shows the time since `beginTime`; never ends by itself.
 Tab VornDTabAddUpTime(double beginTime, Text& label, TimeFormat formatFunc,
                       double interval = kTimeTabInterval);
-// Counts to a new number.
+// Counts from `startValue` to `endValue`.
 Tab VornDTabUpdateNumberLabel(Text& label, double startValue, double endValue, double duration,
                               TimeFormat formatFunc = {});
-// Ends at that time of the server, also when its clock is corrected meanwhile.
+// Ends at the given server time, even if the server's clock is corrected in the meantime.
 Tab tabWaitUntil(double time);
-// Ends when a panel of that class has been opened and closed again.
+// Ends once a panel of that class has been opened and closed.
 Tab VornDTabWaitView(const std::string& viewName);
 
-// "2 h 5 min" in the words of the language, minutes rounded up.
+// Formats a duration as "2 h 5 min" in the player's language, with the minutes rounded up.
 std::string gCalcTimeStr(double sec);
-// Seconds to the server's next midnight.
+// Seconds until the server's next midnight.
 double gNextDayRemainTime();
 std::string gTimeZoneTimeToDate(double time);  // "2024/05/01" on the server

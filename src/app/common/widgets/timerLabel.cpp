@@ -14,7 +14,7 @@ VIEW_OPERATION(timerLabel, setString);
 
 namespace {
 
-constexpr double kMargin = 0.001;  // seconds, for sums that are a little short
+constexpr double kMargin = 0.001;  // seconds, to allow for rounding errors
 
 }  // namespace
 
@@ -32,8 +32,8 @@ void timerLabel::beginTimeNode(Fn<double()> getSeconds) {
 
 void timerLabel::endTime() { node().cancel(std::exchange(timer_, 0)); }
 
-// The label shows the time from the first moment on. The end is told once, and not before it has
-// come: whoever asks then how much is left must find nothing.
+// The label shows the time immediately. The end is reported once, and only after it has been
+// reached, so that a listener that asks for the time left finds none.
 void timerLabel::step() {
   const double exact = getSeconds_(), left = std::max(std::round(exact), 0.0);
   showTime(VornDConvertSecondToString(left), left);
@@ -60,7 +60,7 @@ void timerLabel::setString(const std::string& text) {
   if (auto* button = dynamic_cast<Button*>(&node())) button->setTitle(text);
 }
 
-// Its timer ended when the label left the scene.
+// Restarts the timer, which ended when the label left the scene.
 void timerLabel::onEnter() {
   if (timer_ && !node().scheduler().isRunning(timer_))
     timer_ = node().every(1, [this](double) { step(); });

@@ -1,4 +1,4 @@
-// A label that counts down, a step a second. The label itself stays what it is.
+// Adds a countdown to a label, which is updated every second.
 #pragma once
 
 #include <string>
@@ -8,14 +8,15 @@
 
 class timerLabel : public View {
  public:
-  // Counts down from so many seconds, in place of a running count.
+  // Counts down from `seconds`, instead of any running countdown.
   void beginTime(double seconds);
-  // Asks for the seconds left at each step.
+  // Counts down by asking `getSeconds` for the seconds left at each step.
   void beginTimeNode(Fn<double()> getSeconds);
   void endTime();
   bool isRunning() const { return timer_ != 0; }
 
-  // Makes the label's text from the time that is left, written as a clock and in seconds.
+  // Sets the function that makes the label's text from the time left, which it gets as a clock text
+  // and in seconds.
   void setTimeLast(Fn<std::string(const std::string& timeText, double secondsLeft)> formatter);
   void setTimeEndListener(Fn<void()> callback) { ended_ = std::move(callback); }
   void setTimeUpdateListener(Fn<void(double secondsLeft)> callback) {

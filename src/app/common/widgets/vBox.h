@@ -1,4 +1,4 @@
-// Stacks some children of a node from the bottom up; hidden ones take no room.
+// Stacks some children of a node from the bottom up; hidden ones take up no room.
 #pragma once
 
 #include <string>
@@ -8,9 +8,9 @@
 
 class vBox {
  public:
-  // The names from top to bottom.
+  // `childNames` are listed from top to bottom.
   vBox(Node& node, std::vector<std::string> childNames);
-  // Places the children, and makes the node as high as they are.
+  // Places the children and adjusts the height of the node to them.
   void layout();
   void setTopPadding(double padding) { top_ = padding; }
   void setBottomPadding(double padding) { bottom_ = padding; }

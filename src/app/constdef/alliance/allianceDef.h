@@ -16,7 +16,7 @@ namespace gAllianceOfficerType {
 inline constexpr int COMMANDER = 1, DIPLOMATIST = 2, PLANNER = 3, RECRUITER = 4;
 }  // namespace gAllianceOfficerType
 
-// What a rank may do. The ids also name the entries of the member menus.
+// The permissions of ranks. The ids also identify the entries of the member menus.
 namespace gAPermission {
 inline constexpr int MODIFY_RANK_NAME = 1;
 inline constexpr int MODIFY_FLAG = 2;
@@ -71,12 +71,12 @@ inline constexpr int REJECT = 99;
 inline constexpr int APPOINT_KING = 100;
 }  // namespace gAPermission
 
-// How players join: at once, or by applying.
+// How players join: immediately, or by applying.
 namespace gARecruit {
 inline constexpr std::string_view public_ = "public", private_ = "private";
 }  // namespace gARecruit
 
-// Limits between allied, friendly and hostile alliances.
+// Limits on the relations between alliances.
 inline constexpr int ALLIANCE_RELATION_ALLY_MAX = 3;
 inline constexpr int ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX = 5;
 inline constexpr int ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX = 10;
@@ -90,7 +90,7 @@ namespace gAllianceBWListType {
 inline constexpr int BLACK = 1, WHITE = 2;
 }  // namespace gAllianceBWListType
 
-// Silencing a player or an alliance on the message board, and lifting it.
+// Muting a player or an alliance on the message board, and unmuting them.
 namespace gAShieldListOperate {
 inline constexpr int add = 1, del = 2;
 }  // namespace gAShieldListOperate
@@ -100,7 +100,7 @@ namespace gARankType {
 inline constexpr int DAY = 1, WEEK = 2, HISTORY = 3;
 }  // namespace gARankType
 
-// What moves an alliance up in the list shown to players without one.
+// What moves an alliance up in the list shown to players without an alliance.
 namespace gMechanismType {
 inline constexpr int language = 1, apply = 2, sure = 3;
 }  // namespace gMechanismType
@@ -109,12 +109,12 @@ namespace gAJoinBtnType {
 inline constexpr int JOIN = 1, APPLY = 2, CANCEL = 3;
 }  // namespace gAJoinBtnType
 
-// An invitation to move the city to a given tile, or anywhere near.
+// An invitation to move one's city to a given tile, or to anywhere near it.
 namespace gInviteMoveCityType {
 inline constexpr int EXACT = 1, BLUR = 2;
 }  // namespace gInviteMoveCityType
 
-// Entries of the alliance home; also node tags.
+// Entries of the alliance home; also used as node tags.
 namespace ALLIANCE_MAIN_MENU_TYPE {
 inline constexpr int LOG = 1;
 inline constexpr int BATTLE = 2;
@@ -155,7 +155,7 @@ inline constexpr int SLOGAN = 1, RECRUITMENT = 2, NAME = 3, NICKNAME = 4, LANGUA
                      WELCOME_MSG = 7;
 }  // namespace gaSettings
 
-// Why a member list shows some players as not to be chosen.
+// Why some players in a member list can't be chosen.
 namespace SHOW_STATUS_TYPE {
 inline constexpr int gift_package = 1, legend_official = 2;
 }  // namespace SHOW_STATUS_TYPE
@@ -184,12 +184,12 @@ inline constexpr int GRANT_KINGWAR_REWARD = 19;
 inline constexpr int ROSE_GARDEN = 20;
 }  // namespace gALogType
 
-// The red points of the gifts are listed in this order.
+// Kinds of gift. Their red dots are listed in this order.
 namespace gAllianceGiftType {
 inline constexpr int NORMAL = 1, RARE = 2, HONOR = 3;
 }  // namespace gAllianceGiftType
 
-// A gift comes from a monster of the map or from a package that a member bought.
+// Where a gift comes from: a monster on the map, or a package that a member bought.
 namespace gAllianceGiftSource {
 inline constexpr int MAPOBJ = 1, PACKAGE = 2;
 }  // namespace gAllianceGiftSource
@@ -231,42 +231,43 @@ namespace gAllianceStoreRecordType {
 inline constexpr int ITEMSHOP = 1, STORE = 2;
 }  // namespace gAllianceStoreRecordType
 
-inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // a refresh at this price asks first
+inline constexpr int ALLIANCE_TREASURE_GOLD_REFRESH = 50;  // this price needs confirmation
 
 namespace gTreasureBtnStatus {
 inline constexpr int FREE = 1, COST_GOLD = 2, UNDIG = 3;
 }  // namespace gTreasureBtnStatus
 
-// A dug treasure as its owner sees it. Rows hold this or the next in one field, so no number is
-// shared.
+// The state of a dug-up treasure for its owner. The same field of a row may hold one of the
+// following states instead, so no number is used twice.
 namespace gTreasureDigStatus {
 inline constexpr int CALL_HELP = 1, CALLED_HELP = 2, BE_HELPED = 3, REWARD = 4;
 }  // namespace gTreasureDigStatus
 
-// The same treasure as a member who may help sees it.
+// The state of the same treasure for a member who may help.
 namespace gTreasureHelpStatus {
 inline constexpr int CAN_HELP = 11, CANNOT_HELP = 12, HELPED = 13, REWARD = 14;
 }  // namespace gTreasureHelpStatus
 
-// Kinds of building. They are the `objId` of a building on the map, and so the same numbers as in
-// gMapAllianceBuildType, which lacks only the altar.
+// Kinds of building, used as the `objId` of a building on the map. The numbers are therefore the
+// same as in gMapAllianceBuildType, which lacks only the altar.
 namespace gAllianceBuilding {
 inline constexpr int PALACE = 1, FLAG = 6, CANNON = 7, LOW_PALACE = 8, HEIGHT_CANNON = 9,
                      ALTAR = 11;
 }  // namespace gAllianceBuilding
 
-// State of a building on the map; NONE while it does not stand there.
+// State of a building on the map; NONE if it isn't there.
 namespace gAllianceBuildingWorldState {
 inline constexpr int NONE = 0, build = 1, complete = 2, dismantle = 3, recovering = 4;
 }  // namespace gAllianceBuildingWorldState
 
-// State of a building slot. A record is compared with both sets: what they share has one number.
+// State of a building slot. Records are compared with both sets, so states that are in both have
+// the same number.
 namespace gAllianceBuildingStatus {
 inline constexpr int NONE = 0, BUILD = 1, COMPLETE = 2, UNSET = 11, LOCK = 12, FREE = 13,
                      DESTROY = 14;
 }  // namespace gAllianceBuildingStatus
 
-// The castle level from which the territory yields a resource to a member.
+// The castle level from which a member gets a resource from the territory.
 inline constexpr auto gAllianceResLvLimit = definitionMap<int, int>({
     {gIDDef::FOOD_SAFE, 0},
     {gIDDef::WOOD_SAFE, 0},
@@ -284,7 +285,8 @@ inline constexpr int MAIN_BUILD = 1, RESOURCE = 2, FLAG = 3, CANNON = 4, ROSE_GU
 DEFINITIONS(gAllianceQueueClassType, int, G_ALLIANCE_QUEUE_CLASS_TYPE)
 #undef G_ALLIANCE_QUEUE_CLASS_TYPE
 
-// Rows of a rally or garrison. Garrisons sort by it, so a free place stands below all marches.
+// Kinds of row in a rally or garrison. Garrisons are sorted by them, so a free place comes after
+// all marches.
 namespace gAWarRallyMemberType {
 inline constexpr int FULL = 1, QUEUE = 2, OPEN = 3, CLOSED = 4, LOCK = 5;
 }  // namespace gAWarRallyMemberType

@@ -1,4 +1,4 @@
-// The alliance log: what an entry of each kind tells.
+// The alliance log and the data of each kind of entry.
 #pragma once
 
 #include "engine/base/record.h"
@@ -7,8 +7,9 @@ struct gALog : Record {
   RECORD(gALog)
   FIELD(double, time)
   FIELD(int, tp)      // gALogType
-  FIELD(Table, data)  // as gALogData gives it
+  FIELD(Table, data)  // see gALogData
 };
 
-// A fresh record with the fields of that kind; nothing for kinds that the server alone fills.
+// Returns an empty record with the fields for that kind of entry, or nothing for kinds that only
+// the server fills.
 Value gALogData(int logType);

@@ -17,7 +17,7 @@ inline constexpr int STATUS_NOT_JOIN_WHEN_START = 6;
 inline constexpr int END_ACTIVITY_SETTLEMENT = 7;
 }  // namespace gMobilizationAliStatus
 
-// Whether what the player does counts for the present alliance.
+// Whether the player's actions count for their current alliance.
 namespace gMobiCurAliStatus {
 inline constexpr int CUR_ALI_ACTIVE = 1, CUR_ALI_INVALID = 2;
 }  // namespace gMobiCurAliStatus
@@ -27,7 +27,7 @@ inline constexpr int TASK_STATUS_DOING = 1, TASK_STATUS_COMPLETE = 2, TASK_STATU
                      TASK_STATUS_TIME_OUT = 4, TASK_STATUS_TASK_ABORT = 5, TASK_STATUS_TASK_NIL = 6;
 }  // namespace gMobilizationTaskStatus
 
-// Whose task it is.
+// Whether a task belongs to a player or to the alliance.
 namespace gMobilizationTaskType {
 inline constexpr int USER = 1, ALLIANCE = 2;
 }  // namespace gMobilizationTaskType

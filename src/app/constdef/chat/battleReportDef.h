@@ -1,4 +1,4 @@
-// What a battle report tells of a battle.
+// Constants for battle reports.
 #pragma once
 
 #include <string_view>
@@ -20,10 +20,10 @@ namespace eWarCorp {
 inline constexpr int null = 0, soldier = 1, trap = 2, tower = 3, hero = 4;
 }  // namespace eWarCorp
 
-// Skill effects in a report are keyed by text.
+// Keys of skill effects in a report, which are texts.
 inline constexpr std::string_view g_critKey = "1", g_wallKey = "6";
 
-// The entry that holds the damage of a skill; empty for other keys.
+// The key under which a skill's damage is stored; empty for other keys.
 constexpr std::string_view g_skillDamage(std::string_view skill) {
   if (skill == "1") return "10";
   if (skill == "2") return "3";

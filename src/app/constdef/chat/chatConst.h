@@ -1,5 +1,5 @@
-// What can be done with a chat message or its writer, the kinds of the input bar, and the older
-// states of a message.
+// Operations on a chat message or its writer, the kinds of the input bar, and the older message
+// states.
 #pragma once
 
 #include <optional>
@@ -45,17 +45,17 @@ inline constexpr int OpUnMuteUser = 23;
 struct OpCfg {
   std::string_view name;  // the operation's name in OpId
   std::string_view des;   // text key of the button
-  bool isCustom = false;  // a button for each place or player that the message names
+  bool isCustom = false;  // a button for each place or player named in the message
 };
-// The row of an operation; null for a number that is none.
+// The configuration of an operation; null for an unknown id.
 const OpCfg* OpConfig(int opId);
 std::optional<int> opName2OpId(std::string_view name);
 
-// Operations that need no look at the message.
+// Operations that don't depend on the content of the message.
 inline constexpr int OpSelf[] = {OpId::OpCopy};
 inline constexpr int OpNormalOther[] = {OpId::OpViewInfo, OpId::OpShield,    OpId::OpUnShield,
                                         OpId::OpCopy,     OpId::OpSendEmail, OpId::OpSendFlower};
-// The picture of an operation's button; "" for one without.
+// The picture of an operation's button; "" if it has none.
 std::string_view rankingsImg(int opId);
 
 // ---- lists of members and of players to choose from
@@ -107,7 +107,7 @@ namespace readStatus {
 inline constexpr int default_ = 0, audio_unread = 1;
 }  // namespace readStatus
 
-// The picture that a gChatKeyWordEffectType lets fly; "" for none.
+// The picture that a gChatKeyWordEffectType sends across the chat; "" if it has none.
 std::string getChatEffectPathByType(int effectType);
 
 }  // namespace chatConst

@@ -22,7 +22,7 @@ constexpr ChatDataTypeCfg plain(std::string_view name, int contentType = 0) {
 constexpr ChatDataTypeCfg uncopied(std::string_view name, int contentType = 0) {
   return {.name = name, .contentType = contentType, .noMenuCopy = true};
 }
-// Rows that open a screen, by the usual link or by one that names the thing shown.
+// Rows that open a screen: `opens` has the common link, `ownTail` a link that names what it shows.
 constexpr ChatDataTypeCfg opens(std::string_view name, int contentType = 0) {
   return {.name = name,
           .contentType = contentType,

@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-// Kinds of chat rows. A row is a text until it is known to be more.
+// Kinds of chat rows. A row counts as text until it is recognised as another kind.
 namespace gChatDataType {
 inline constexpr int dataType_text = 0;
 inline constexpr int dataType_emotion = 1;
@@ -151,49 +151,49 @@ inline constexpr std::string_view world_treasure_bowl_end = "world_treasure_bowl
 inline constexpr std::string_view world_treasure_box_end = "world_treasure_box_end";
 }  // namespace gSystemNoticeKingdomMsgTypeDef
 
-// How a text is given: as it is, as a text key with values, or to be put together.
+// How a text is given: as it is, as a text key with values, or in parts to be put together.
 namespace gChatTextType {
 inline constexpr int text_plain = 0, text_id = 1, text_auto = 2, text_custom = 3;
 }  // namespace gChatTextType
 
-// A message in a team or room.
+// Content of a message in a team or room.
 namespace gChatMsgContentFormatType {
 inline constexpr int PLAIN_TEXT = 1, EMOTICON = 2;
 }  // namespace gChatMsgContentFormatType
 
-// A chat by mail.
+// Content of a chat by mail.
 namespace gChatMailContentType {
 inline constexpr int content_text = 1, content_emo = 2, content_audio = 3;
 }  // namespace gChatMailContentType
 
-// An entry of the message board.
+// Content of an entry on the message board.
 namespace gAllianceChatMsgType {
 inline constexpr int text = 1, emoticon = 2;
 }  // namespace gAllianceChatMsgType
 
-// Red packets; 0 is an ordinary one.
+// Kinds of red packet; 0 is an ordinary one.
 namespace gRedEnvelopesType {
 inline constexpr int RED_PACKAGE_ACTIVITY = 1, RECHARGE_GOLD_GIFT = 2, GIFT_PACKAGE_ACTIVIT = 3,
                      SECRET_GIFT = 4;
 }  // namespace gRedEnvelopesType
 
-// A packet claimed by the player, expired, or claimed by others to the last.
+// State of a red packet: claimed by the player, expired, or claimed completely by others.
 namespace eRedEnvState {
 inline constexpr int geted = 1, timeout = 2, allgeted = 3;
 }  // namespace eRedEnvState
 
-// The package of an emoticon that names none.
+// The package used for emoticons that don't name one.
 inline constexpr std::string_view gDefaultPackageId = "chat_face";
 
-// The content kind (gChatTypeDef) with which a row of this data type was sent; 0 for system rows.
+// The content type (gChatTypeDef) with which rows of this data type are sent; 0 for system rows.
 int gChatDataType2MessageType(int dataType);
-// And back; a text for a kind that has no row of its own.
+// The reverse; the text type for content without a row type of its own.
 int gChatMessageType2DataType(int contentType);
 
-// Rows that are no messages and are never counted.
+// Rows that aren't messages and are never counted.
 constexpr bool gFakeDataTypeMap(int dataType) { return dataType == gChatDataType::dataType_date; }
 
-// Names of tappable and replaced pieces in a text; each has a handler of that name.
+// Names of the parts of a text that are tappable or replaced; each has a handler of the same name.
 namespace gChatLinkName {
 inline constexpr std::string_view coordinate = "coordinate";
 }  // namespace gChatLinkName
@@ -202,7 +202,7 @@ namespace gChatReplaceName {
 inline constexpr std::string_view iconSys = "iconSys";
 }  // namespace gChatReplaceName
 
-// Pieces before and after a system text.
+// Kinds of parts before and after a system text.
 namespace gChatRichType {
 inline constexpr int text = 1, icon = 2;
 }  // namespace gChatRichType
@@ -220,36 +220,36 @@ namespace gChatTailType {
 inline constexpr int default_ = 1, common = 2, custom = 3;
 }  // namespace gChatTailType
 
-// What stands before or after a chat text: another text, or an icon.
+// A part before or after a chat text: another text, or an icon.
 struct ChatRichCfg {
   int richType = gChatRichType::text;
-  std::string_view text = {};       // ready text, or
-  std::string_view des = {};        // the text's key
+  std::string_view text = {};       // the text itself, or
+  std::string_view des = {};        // its text key
   bool c = true;                    // can be tapped
   bool i = false;                   // italic
   bool u = false;                   // underlined
-  std::string_view linkcolor = {};  // empty for that of the bubble
+  std::string_view linkcolor = {};  // empty for the bubble's own colour
   std::string_view name = {};       // of the handler; empty for the default
-  std::string_view custom = {};     // what the handler gets
+  std::string_view custom = {};     // passed to the handler
 
   std::string_view icon = "#chat_sys.png";
   int width = 53, height = 31;
   double offsetcx = 0, offsetcy = 0, offsety = 0, scale = 1;
 };
-// The piece for that type; null for a type without one.
+// The part for that type; null if it has none.
 const ChatRichCfg* gChatHeadTypeCfg(int headType);
 const ChatRichCfg* gChatTailTypeCfg(int tailType);
 
-// How a data type shows.
+// How rows of a data type are displayed.
 struct ChatDataTypeCfg {
   std::string_view name;  // "dataType_pet"; custom pieces are built by functions of that name
-  int contentType = 0;    // gChatTypeDef, with which players send it; 0 for system rows
+  int contentType = 0;    // gChatTypeDef of players' messages; 0 for system rows
   int headType = gChatHeadType::system;
   int tailType = 0;               // 0: no tail
   std::string_view tailDes = {};  // text key of a common tail; empty for "Go"
   bool underline = false;
-  bool noMenuCopy = false;      // nothing to copy
+  bool noMenuCopy = false;      // its menu can't copy the text
   bool needCommonView = false;  // opens a screen
 };
-// The row of a data type; null for a number that is none.
+// The configuration of a data type; null for an unknown one.
 const ChatDataTypeCfg* gChatDataTypeCfg(int dataType);

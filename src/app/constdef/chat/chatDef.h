@@ -18,13 +18,13 @@ inline constexpr int kingdom = 0, alliance = 1, mail = 2, allianceMsg = 3, chatR
 constexpr int gChatTypeUI2ChatChannel(int chatType) { return chatType + 1; }
 constexpr int gChatChannel2ChatTypeUI(int channel) { return channel - 1; }
 
-// Whether a row with the date stands between messages of different days.
+// Whether a row with the date separates the messages of different days.
 constexpr bool gNeedInsertDate(int channel) {
   return channel >= gChatChannel::KINGDOM && channel <= gChatChannel::CAMP &&
          channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
 }
 
-// Kinds of chats and of what a message holds.
+// Types of chat, and types of message content.
 namespace gChatTypeDef {
 inline constexpr int chat_alliance_type = 1;
 inline constexpr int chat_kingDom_type = 2;
@@ -107,12 +107,13 @@ namespace gChatSet {
 inline constexpr int TOTAL = 1, NOTICE = 2, RED_PACKET = 3;
 }  // namespace gChatSet
 
-// What a request for history asks for.
+// What a history request asks for.
 namespace gCannelContentType {
 inline constexpr int TOTAL = 1, NOTICE = 2, RED_PACKET = 3;
 }  // namespace gCannelContentType
 
-// The alliance, kingdom, area and camp chats, which count their messages and know them by their id.
+// Whether this is the alliance, kingdom, area or camp chat. These number their messages and
+// identify them by id.
 constexpr bool isPublicChatChannel(int channel) {
   return channel == gChatChannel::KINGDOM || channel == gChatChannel::ALLIANCE ||
          channel == gChatChannel::AREA || channel == gChatChannel::CAMP;
@@ -153,25 +154,25 @@ constexpr std::string_view gChatChannel2From(int channel) {
       "escortKingdom", "escortAlliance", "chatTeamMsg", "chatArea",        "chatCamp"};
   return channel >= 1 && channel <= 10 ? names[channel - 1] : std::string_view();
 }
-// 0 for a name that is no channel's.
+// The reverse; 0 for a name that doesn't belong to a channel.
 constexpr int gChatTypeUIFrom2Channel(std::string_view from) {
   for (int channel = 1; channel <= 10; ++channel)
     if (gChatChannel2From(channel) == from) return channel;
   return 0;
 }
-// Whether messages from there are translated without being asked; escort news comes translated.
+// Whether messages from there are translated automatically; escort news arrives translated.
 constexpr bool gChatAutoTranslate(std::string_view from) {
   const int channel = gChatTypeUIFrom2Channel(from);
   return channel && channel != gChatChannel::ESCORTKINGDOM &&
          channel != gChatChannel::ESCORTALLIANCE;
 }
 
-// Menus over a message.
+// The menus of a message.
 namespace gMenuType {
 inline constexpr int chat_self = 1, chat_other = 2, escort_log = 3;
 }  // namespace gMenuType
 
-// What is shared into a chat.
+// What can be shared in a chat.
 namespace gChatShareType {
 inline constexpr int VOICE_CHAT_ROOM = 1, SHARE_DRESS = 2, BEAUTIFUL_TOWN_VOTE = 3,
                      WISH_ASK_HELP = 4, SHARE_RACE_TIME = 5, SHARE_MAP_POS = 6;
@@ -186,7 +187,7 @@ namespace gChatVersion {
 inline constexpr int NONE = 0, NATIVE = 1, SDK = 2;
 }  // namespace gChatVersion
 
-// The player's standing in a room.
+// The player's status in a room.
 namespace gChatRoomState {
 inline constexpr int NORMAL = 0, HIDE = 1, KICKED = 2;
 }  // namespace gChatRoomState
@@ -203,7 +204,7 @@ namespace gChatRoomSystemType {
 inline constexpr int CREATE = 1, ADD_MEMBER = 2, DEL_MEMBER = 3, QUIT_MEMBER = 4, MODIFY_NAME = 5;
 }  // namespace gChatRoomSystemType
 
-// A voice or file message.
+// Status of a voice or file message.
 namespace gMsgStatus {
 inline constexpr int WAIT_DOWNLOAD = 1, DOWNLOADING = 2, DOWNLOAD_FAIL = 3, UNREAD = 4, READ = 5;
 }  // namespace gMsgStatus
@@ -218,13 +219,13 @@ inline constexpr int CHATROOM_SEND_TEXT_INTERVAL = 2;
 inline constexpr int CHATROOM_SEND_EMOJI_INTERVAL = 5;
 inline constexpr int CHATROOM_DATA_SAVE_TO_DB_INTERVAL = 120;
 
-// The longest text, in characters.
+// Maximum lengths of texts, in characters.
 namespace gChatMaxLength {
 inline constexpr int normalChatLength = 200, allianceChatLength = 200,
                      kongdomNoticeChatLength = 120, redPacketContent = 40;
 }  // namespace gChatMaxLength
 
-// Kinds of sending that each need a pause of their own.
+// Kinds of message, each with its own minimum interval between sends.
 namespace gChatSendIntervalType {
 inline constexpr int kingdomText = 0;
 inline constexpr int kingdomEmotion = 1;
@@ -242,18 +243,20 @@ inline constexpr int teamText = 12;
 inline constexpr int reportMsg = 13;
 }  // namespace gChatSendIntervalType
 
-// The pause between two sends of a kind, in seconds. Developers may shorten it.
+// The minimum interval between two messages of a kind, in seconds. Developers may shorten it.
 int& gChatSendInterval(int intervalType);
-// The kind that a text in this channel is. Mails to a player and to the alliance differ.
+// The gChatSendIntervalType of a text in this channel. Mails to a player and to the alliance
+// differ.
 int gChatChannel2MsgInterval(int channel, int mailType = 0);
 
-// Voice messages, in seconds: when sending and loading give up, and when loading shows.
+// Voice messages, in seconds: the timeouts for uploading and downloading, and the delay before a
+// loading mark is shown.
 namespace gChatCheckOutTime {
 inline constexpr double chatAudioUpLoading = 15.0, chatAudioDownLoading = 15.0,
                         chatAudioDelayShowLoading = 0.5;
 }  // namespace gChatCheckOutTime
 
-// Seconds.
+// Lifetimes in seconds.
 namespace gChatExpired {
 inline constexpr int redPacket = 86400;
 }  // namespace gChatExpired
@@ -274,14 +277,14 @@ namespace gSpeakStyle {
 inline constexpr int hold = 1, free = 2, mute = 3;
 }  // namespace gSpeakStyle
 
-// Who shows a loading mark, so that only they close it.
+// The owner of a loading mark, which only the same owner can close.
 namespace gShowLoadingMark {
 inline constexpr std::string_view chat = "chat";
 }  // namespace gShowLoadingMark
 
-// The name of a room that nobody named yet: a text key.
+// The name of a room that hasn't been named yet: a text key.
 inline constexpr std::string_view __gCrName_ = "chatroom_default_name";
-// The name to show; `textOf` gives the text of a key.
+// The name to show; `textOf` returns the text of a key.
 template <class TextOf>
 std::string gGetCrName(std::string_view crName, const TextOf& textOf) {
   return crName == __gCrName_ ? textOf(crName) : std::string(crName);

@@ -30,14 +30,14 @@ inline constexpr int group_sys_text = 22;
 inline constexpr int group_troy_treasure = 23;
 }  // namespace gChatNodeType
 
-// Cells of a type that come in levels wait for reuse under this number plus the level, apart from
-// all others.
+// Cells of a type with levels are kept for reuse under this number plus their level, separately
+// from all others.
 constexpr int gChatNodeTypeTag(int nodeType) { return nodeType * 1000; }
 
-// The row that draws a data type; 0 for a text row.
+// The gChatNodeType of the row that draws a data type; 0 for a text row.
 int gChatDataType2NodeType(int dataType);
 
-// The side that a message stands on.
+// The side on which a message is shown.
 namespace gChatDirection {
 inline constexpr int left = 0, right = 1;
 }  // namespace gChatDirection
@@ -57,7 +57,7 @@ inline constexpr int normal = 0, sending = 1, uploading = 2, downloading = 3, tr
                      warn_translating = 8;
 }  // namespace gChatNetStatus
 
-// What the mark beside a message tells of its transfer.
+// What the mark beside a message shows about its transfer.
 namespace gChatNodeStatus {
 inline constexpr std::string_view normal = "normal";
 inline constexpr std::string_view loading = "loading";
@@ -87,7 +87,7 @@ namespace gChatReadStatus {
 inline constexpr int normal = 0, unread = 1;
 }  // namespace gChatReadStatus
 
-// A voice message.
+// Whether a voice message is being played.
 namespace gPlayStatus {
 inline constexpr int normal = 0, playing_audio = 1;
 }  // namespace gPlayStatus
@@ -102,17 +102,17 @@ namespace gChatEmoticonType {
 inline constexpr int normal = 1, animation = 2;
 }  // namespace gChatEmoticonType
 
-// Pictures that are loaded when a message needs them.
+// Kinds of picture that are only loaded when a message needs them.
 namespace gChatFileType {
 inline constexpr int bubble = 1, avatarframe = 2, headwear = 3, emo_animation = 4;
 }  // namespace gChatFileType
 
-// Where a picture comes from: with the client, or loaded.
+// Where a picture comes from: it ships with the client, or is downloaded.
 namespace gChatResType {
 inline constexpr int localType = 1, downloadType = 2;
 }  // namespace gChatResType
 
-// Words that let a picture fly over the chat.
+// Keywords that make a picture fly across the chat.
 namespace gChatKeyWordEffectType {
 inline constexpr int beefsteak = 1;
 inline constexpr int braciola = 2;
@@ -143,7 +143,7 @@ inline constexpr int attack = 1;
 
 inline bool gChatDebug = false;  // cells draw their outlines
 
-// Bubbles behind a text. The first is drawn as the theme wants it; dresses bring more, from 101 on.
+// Bubbles behind a text. The look of the first depends on the theme. Dresses add more, from 101 on.
 namespace gBubbleId {
 inline constexpr int BUBBLE_ID_NORMAL = 1;
 inline constexpr int BUBBLE_ID_SELF = 2;
@@ -168,7 +168,7 @@ constexpr bool gBubbleIsNoraml(int id) {
 constexpr bool gBubbleIsSystem(int id) {
   return id == gBubbleId::BUBBLE_ID_SYSTEM || id == gBubbleId::BUBBLE_ID_SYSTEM_NIGHT;
 }
-// Special bubbles, whose pictures come with the client.
+// Whether this is a special bubble, whose pictures ship with the client.
 constexpr bool gBubbleIdNoCheck(int id) {
   return id >= gBubbleId::BUBBLE_ID_KING && id <= gBubbleId::BUBBLE_ID_NEWYEAR;
 }

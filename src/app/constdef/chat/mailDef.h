@@ -3,7 +3,7 @@
 
 #include <string_view>
 
-// A mail is addressed to a player with CHAT, to the alliance with ALLIANCE_GROUP_MAIL.
+// Kinds of mail. CHAT addresses a mail to a player, ALLIANCE_GROUP_MAIL to the alliance.
 namespace gMailType {
 inline constexpr int BATTLE_REPORT = 1;
 inline constexpr int SYSTEM_NOTICE = 2;
@@ -33,7 +33,7 @@ inline constexpr int ALLIANCE_FLAG = 25;
 inline constexpr int ARENA_BATTLE = 26;
 }  // namespace gMailType
 
-// The box that a mail lies in.
+// The box that a mail is kept in.
 namespace gMailSetType {
 inline constexpr int CHAT = 1;
 inline constexpr int ALLIANCE = 2;

@@ -39,7 +39,7 @@ inline constexpr int MIRACLE = 301;
 inline constexpr int ELITE_PALACE = 302;
 inline constexpr int WATER_WHEEL = 303;
 
-// Buildings of the second edition alone; in the first these ids find none.
+// Buildings that only the second edition has; in the first, these ids match nothing.
 inline constexpr int BAR = -308;
 inline constexpr int RESURECTION_HALL = -309;
 }  // namespace BUILDID
@@ -73,7 +73,7 @@ inline constexpr int UNLOCK = 4;
 inline constexpr int UNLOCK_BUILD = 5;
 }  // namespace BUILD_OPERATE_TYPE
 
-// How a building exchange is paid.
+// How a building exchange is paid for.
 namespace BUILD_EXCHANGE_MODE {
 inline constexpr int GOLD = 0;
 inline constexpr int TOOLS = 1;

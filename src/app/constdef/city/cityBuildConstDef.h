@@ -55,7 +55,7 @@ inline constexpr std::string_view BOP_WAR_GEM_PALACE = "OpWarGemPalace";
 inline constexpr std::string_view BOP_WAR_TECHNOLOGY = "OpWarTechnology";
 }  // namespace BOP_NAME
 
-// How much a building has to collect.
+// How much there is to collect from a building.
 namespace CITYBUILD_HARVESTSTATE {
 inline constexpr int CITYBUILD_HARVESTSTATE_NONE = 0, CITYBUILD_HARVESTSTATE_SOME = 1,
                      CITYBUILD_HARVESTSTATE_MUCH = 2;
@@ -71,12 +71,12 @@ inline constexpr int eBlacksmith = 115, ePveIsland = 333;
 
 namespace cityBuildConstDef {
 
-// Buildings that stand in every city from the start.
+// Buildings that every city has from the start.
 namespace fixedBuildDef {
 inline constexpr int ResurrectionHall = 309, HuoChuang = 331;
 }
 
-// Slots of such buildings. From the leisure centre to the resurrection hall they lie in a row.
+// Slots of such buildings. Those from the leisure centre to the resurrection hall are consecutive.
 namespace buildIndexDef {
 inline constexpr int index_Material_WorkShop = 210, index_Miracle = 301, index_LeisureCenter = 302,
                      index_ResurrectionHall = 309, index_PetCenter = 330;
@@ -94,7 +94,7 @@ namespace ActionTag {
 inline constexpr int Tag_Play_Click_Build_Sound = 1;
 }
 
-// Where collected things fly: down, or to the bag.
+// Where collected items fly to: downwards, or to the bag.
 namespace itemActType {
 inline constexpr int default_ = 1, actBag = 2;
 }

@@ -5,7 +5,7 @@
 
 class Table;
 
-// First edition. A guide may start where "MESSAGE_GUIDE_CHECK_MODULE" names its module.
+// First edition. A guide may start when "MESSAGE_GUIDE_CHECK_MODULE" names its module.
 namespace gGuideModule {
 inline constexpr std::string_view CG = "1";
 inline constexpr std::string_view MAIN_CITY_GUIDE = "2";
@@ -60,7 +60,7 @@ inline constexpr std::string_view DEVIL_VALLEY_ENTRANCE = "53";
 inline constexpr std::string_view DEVIL_VALLEY = "54";
 }  // namespace gGuideModule
 
-// First edition: a module's number times 10000, and the step.
+// First edition: the number of the module times 10000, plus the step.
 namespace gGuideStep {
 inline constexpr std::string_view CG_FINISH = "10100";
 inline constexpr std::string_view BUILD_SAWMILL = "20100";
@@ -140,7 +140,7 @@ namespace gGuideStepStatus {
 inline constexpr int CLOSE = 0, OPEN = 1, COMPLETE = 2;
 }  // namespace gGuideStepStatus
 
-// Scenes of the opening animation. One region has scenes of its own: give the path to
+// Scenes of the opening animation. One region has scenes of its own, so pass the path through
 // VornDGetGuideSceneCsbByChannel.
 struct GuideStepCsb {
   int group, step;
@@ -155,7 +155,7 @@ inline constexpr GuideStepCsb gGuideStepCsb[] = {
     {3, 103200, "ccsFiles_en/OpeningAnimation/scene_014.csb"},
 };
 
-// Second edition. A guide may start where "MESSAGE_GUIDE_CHECK_MODULE_ZYM" names its step.
+// Second edition. A guide may start when "MESSAGE_GUIDE_CHECK_MODULE_ZYM" names its step.
 namespace gGuideModuleStepCfg_zym {
 inline constexpr int TECH_GUIDE = 200200;
 inline constexpr int LORD_SKILL_GUIDE = 200300;
@@ -274,7 +274,7 @@ inline constexpr int CITY_EVENT_BATTLE_DEFEAT_1 = 900000;
 inline constexpr int CITY_EVENT_BATTLE_DEFEAT_2 = 900100;
 }  // namespace gGuideModuleStepCfg_zym
 
-// What the second edition loads ahead at a step; `num` copies where more than one is wanted.
+// What the second edition preloads at a step, with the number of copies if more than one is needed.
 struct GuideStepCsbZym {
   int group, step;
   std::string_view name;
@@ -313,9 +313,9 @@ namespace gGuideVersionDef_zym {
 inline constexpr int version_0 = 0, version_1 = 1, version_2 = 2, version_3 = 3, version_4 = 4;
 }  // namespace gGuideVersionDef_zym
 
-// Steps of the second edition that light the chapter task, in this order.
+// Steps of the second edition that highlight the chapter task, in this order.
 inline constexpr int gGuideShowChapterTaskLight[] = {
     210000, 209900, 212800, 210400, 210700, 211000, 211300, 211700, 211900, 212400, 212300, 212100};
 
-// Loaded scene nodes, which the guide keeps and empties.
+// The guide's cache of loaded scene nodes.
 Table& gGuideCsbNodeCache();

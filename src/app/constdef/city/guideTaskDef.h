@@ -1,4 +1,4 @@
-// Errands on which the finger guide leads the player.
+// Tasks to which the finger guide leads the player.
 #pragma once
 
 namespace gNewPLayerTaskType {
@@ -18,7 +18,7 @@ inline constexpr int ALLIANCE_DONATE = 13;
 inline constexpr int GOTO_DAILYREWARD = 14;
 }  // namespace gNewPLayerTaskType
 
-// Tasks that count as done once the player did this.
+// Tasks that are complete as soon as the player has done this.
 namespace gEverydayTaskType {
 inline constexpr int ALLIANCE_HELP = 1;
 }  // namespace gEverydayTaskType

@@ -1,18 +1,18 @@
-// How a building, training or research is paid and hurried.
+// How a building, training or research is paid for and sped up.
 #pragma once
 
 namespace OPERATE_MODE {
-inline constexpr int NORMAL = 0;        // from the stock, in a queue
-inline constexpr int GOLD_REPLACE = 1;  // gold pays what is missing
-inline constexpr int IMMEDIATELY = 2;   // done at once for gold
-inline constexpr int FREE = 3;          // done at once for nothing
+inline constexpr int NORMAL = 0;        // paid with resources, takes time
+inline constexpr int GOLD_REPLACE = 1;  // gold replaces missing resources
+inline constexpr int IMMEDIATELY = 2;   // finished immediately for gold
+inline constexpr int FREE = 3;          // finished immediately for free
 }  // namespace OPERATE_MODE
 
 namespace SPEEDUP_TYPE {
 inline constexpr int FREE = 1, GOLD = 2;
 }  // namespace SPEEDUP_TYPE
 
-// How a queue ended. It shares a message field with BUILD_OPERATE_TYPE.
+// How a queue ended. These numbers share a message field with BUILD_OPERATE_TYPE.
 namespace QUEUE_OPERATE_TYPE {
 inline constexpr int CANCLE = 101;
 }  // namespace QUEUE_OPERATE_TYPE

@@ -72,7 +72,7 @@ inline constexpr std::string_view target = "target";
 inline constexpr std::string_view reward = "reward";
 }  // namespace gTaskDataKey
 
-// Seconds.
+// Time limits in seconds.
 inline constexpr int gTimeLimitTaskToolTime = 86400;
 inline constexpr int gTimeLimitTaskTaskTime = 1200;
 inline constexpr int gTimeLimitTaskRewardTime = 1200;

@@ -11,8 +11,8 @@ inline constexpr int build = 4;
 inline constexpr int stuff = 5;
 }  // namespace gNPCHelperTypeDef
 
-// Whatever takes time: building, training, research, marches, cooldowns. The second edition builds
-// with the `zym_` queues.
+// Everything that takes time: building, training, research, marches, cooldowns. The second edition
+// builds with the `zym_` queues.
 namespace gQueueTypeDef {
 inline constexpr int free_build_queue = 1200;
 inline constexpr int charge_build_queue = 1201;
@@ -70,7 +70,7 @@ inline constexpr int zym_charge_build_queue = 1501;
 inline constexpr int zym_build_tracker_time = 1502;
 }  // namespace gQueueTypeDef
 
-// Ids of queues that exist once.
+// Ids of queues of which there is only one.
 inline constexpr std::string_view gWorldResourceCoolQueueId = "1";
 inline constexpr std::string_view gChangeResourceRateQueueId = "2";
 inline constexpr std::string_view gAllianceWarCoolQueueId = "3";

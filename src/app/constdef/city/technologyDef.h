@@ -22,7 +22,7 @@ inline constexpr int research = 1;
 inline constexpr int instantResearch = 2;
 }  // namespace TECHNOLOGY_RESEARCH
 
-// A condition of research or of a special soldier, and the first that isn't met.
+// Kinds of condition for research or a special soldier; also tells which one isn't met.
 namespace TECHNOLOGY_SINGLE_TYPE {
 inline constexpr int NONE = 0;
 inline constexpr int BUILD = 1;
@@ -33,7 +33,7 @@ inline constexpr int WAR = 5;
 inline constexpr int TECHNOLOGY_SPECIAL = 6;
 }  // namespace TECHNOLOGY_SINGLE_TYPE
 
-// Whether the player held all resources or bought the missing ones with gold first.
+// Whether the player had all resources, or first bought the missing ones with gold.
 namespace UPGRADE_CONDITION {
 inline constexpr int RESOURCES_ENOUGH = 1;
 inline constexpr int RESOURCES_NOT_ENOUGH = 2;

@@ -8,7 +8,7 @@
 
 class Value;
 
-// Building ids: all of the first edition, and more.
+// Building ids: those of the first edition, and more.
 namespace ZYM_BUILDID {
 using namespace BUILDID;
 
@@ -164,7 +164,7 @@ inline constexpr int npc = 1;
 inline constexpr int building = 2;
 }  // namespace gCityEventAttachType
 
-// Where the player is sent after a lost event battle.
+// Where the player is sent after losing an event battle.
 namespace gEventGuideType {
 inline constexpr int rescue = 1;
 inline constexpr int train = 2;
@@ -212,7 +212,7 @@ inline constexpr int low = 0;
 inline constexpr int guide = 10;
 }  // namespace gNpcVisiblePriority
 
-// A tile as one number, and back.
+// Convert a tile to a single number, and back.
 constexpr int tileXyToTileIndex(int x, int y) { return x * 1000 + y; }
 constexpr CityTile tileIndexToTileXy(int index) {
   int x = index >= 0 ? index / 1000 : (index - 999) / 1000;

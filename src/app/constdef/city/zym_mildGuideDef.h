@@ -1,4 +1,4 @@
-// Which of the second edition's mild guides goes first.
+// Priorities of the second edition's mild guides.
 #pragma once
 
 namespace gMildGuidePriority {

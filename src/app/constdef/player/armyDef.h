@@ -31,7 +31,7 @@ inline constexpr std::string_view TRIGGER = "trigger";
 inline constexpr std::string_view SPECIALITY = "speciality";
 }  // namespace ARMY_ATTR
 
-// How a troop's attribute is shown. `value` is the attribute that effects of this kind carry.
+// How a troop's attribute is shown. `value` is the attribute id that effects of this kind use.
 struct ArmyAttribute {
   int value;
   std::string_view icon;
@@ -153,7 +153,7 @@ inline constexpr int arrow = 6;
 inline constexpr int stone = 7;
 }  // namespace gArmyClass
 
-// The ids of each troop class, both ends included, below the war levels.
+// The troop ids of each class without war levels, both ends included.
 struct ArmyIdSpan {
   int min;
   int max;
@@ -165,7 +165,7 @@ inline constexpr auto eArmyIdRange = definitionMap<int, ArmyIdSpan>({
     {gArmyClass::charists, {701, 799}},
 });
 
-// A troop's id without its war level: 405 at war level 3 is 10002405.
+// Returns a troop's id without its war level: 405 for 10002405, which is troop 405 at war level 3.
 constexpr int armyIdBelowWarLevels(int armyId) {
   return armyId > 10000000 && armyId < 10010000 ? armyId % 1000 : armyId;
 }
@@ -179,7 +179,7 @@ inline constexpr int devilValley = 3;
 inline constexpr int rome = 4;
 }  // namespace gArmyFromType
 
-// Backgrounds of troop cells by the troop's level; a level that isn't here takes that of level 1.
+// Backgrounds of troop cells by the troop's level. Levels that aren't listed use that of level 1.
 inline constexpr auto gArmySpeicalBg2 = definitionMap<int, std::string_view>({
     {1, "bg_army_2_01.png"},
     {2, "bg_army_2_02.png"},

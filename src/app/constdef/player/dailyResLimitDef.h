@@ -1,4 +1,4 @@
-// Sources of resources that a day limits.
+// Sources of resources that have a daily limit.
 #pragma once
 
 #include <string_view>

@@ -7,7 +7,7 @@ inline constexpr int BAPTIZE = 2;
 inline constexpr int INTENSIFY = 3;
 }  // namespace gEquipOperateType
 
-// How a property's value reads.
+// How the value of a property is displayed.
 namespace gEquipmentSillValueType {
 inline constexpr int typePercent = 1;
 inline constexpr int typeValue = 2;

@@ -12,7 +12,7 @@ inline constexpr int eDT_skill = 3;
 inline constexpr int eDT_legend = 4;
 }  // namespace gHeroDrawType
 
-// How many draws at once.
+// The number of draws made together.
 namespace gHeroDrawSubType {
 inline constexpr int eDST_one = 1;
 inline constexpr int eDST_ten = 10;
@@ -90,7 +90,7 @@ inline constexpr int skillEffect = 2;
 inline constexpr int awkakenSkillEffect = 3;
 }  // namespace gHeroEffectType
 
-// What a hero is busy with.
+// What a hero is currently doing.
 namespace gHeroStatus {
 inline constexpr int idle = 0;
 inline constexpr int battle = 1;
@@ -102,7 +102,7 @@ inline constexpr int idle = 0;
 inline constexpr int duty = 1;
 }  // namespace gHeroAppointStatus
 
-// Where a share starts.
+// The screen from which a hero is shared.
 namespace gHeroShareEntrance {
 inline constexpr int heroDetailView = 1;
 inline constexpr int heroDrawCardView = 2;

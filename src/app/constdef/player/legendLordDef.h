@@ -1,7 +1,7 @@
 // The legend lord: the war for the title, and what its holder may do.
 #pragma once
 
-// Kingdoms from this id on belong to the war.
+// Kingdoms with this id or a higher one belong to the war.
 inline constexpr int LEGENDLORD_KINGDOM_ID_START = 9999;
 
 namespace gLegendOpType {

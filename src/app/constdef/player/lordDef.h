@@ -12,7 +12,7 @@ inline constexpr std::string_view Battle = "battle";
 
 namespace lordViewDefine {}
 
-// What comes back by itself; items may give more.
+// The limit up to which stamina recovers by itself; items may exceed it.
 inline constexpr int FULL_STAMINA = 100;
 
 namespace lordSkillDefine {
@@ -56,7 +56,7 @@ inline constexpr int trainSoldier = 58122;
 inline constexpr int trainSoldier2 = 58123;
 }  // namespace lordSkillIDDefine
 
-// What a lord is searched for; `PIGEON` is a mail or a gift.
+// Why the player searches for a lord; `PIGEON` is for a mail or a gift.
 namespace lordSearchType {
 inline constexpr int PIGEON = 1;
 inline constexpr int OFFICIAL_APPOINT = 2;
@@ -64,7 +64,7 @@ inline constexpr int ALLIANCE = 3;
 inline constexpr int ALLIANCE_MEMBER = 4;
 inline constexpr int ALLY_MEMBER = 5;
 inline constexpr int ALL_LORDS = 6;
-inline constexpr int BLOCKED = 7;  // whose lines the player doesn't read
+inline constexpr int BLOCKED = 7;  // lords whose messages the player doesn't see
 }  // namespace lordSearchType
 
 namespace gSearchStyle {

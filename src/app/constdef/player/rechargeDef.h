@@ -44,7 +44,7 @@ namespace gRechargePHPVerifyState {
 inline constexpr int FAILED = 0, SUCCESS = 1;
 }  // namespace gRechargePHPVerifyState
 
-// What a product is, and so what its success does.
+// Kinds of product, which determine what a successful purchase does.
 namespace gBuyType {
 inline constexpr int RECHARGE = 1;
 inline constexpr int RECHARGE_ACTIVITY = 2;
@@ -98,7 +98,7 @@ inline constexpr int HEROJIJIELING = 13;
 inline constexpr int BARON = 14;
 }  // namespace gRechargeActiveModelType
 
-// Entrances to the recharge screens, as older records write them.
+// Entrances to the recharge screens, as written in older records.
 namespace gRechargeActiveFromEnum {
 inline constexpr std::string_view ROAD21 = "01";
 inline constexpr std::string_view ROAD22 = "02";
@@ -151,7 +151,7 @@ namespace gRechargeSubLabelEnumV3 {
 inline constexpr int default_ = 0;
 }  // namespace gRechargeSubLabelEnumV3
 
-// Descriptions for a record; empty for what is unknown.
+// Descriptions for a record; empty for an unknown code.
 constexpr std::string_view gRechargeActiveFromDesc(std::string_view code) {
   constexpr std::string_view names[] = {
       "entrance 21", "entrance 22", "entrance 23", "entrance 24", "entrance 25", "entrance 26",
@@ -180,13 +180,13 @@ constexpr std::string_view gLimitGiftCategoryTapDes(std::string_view category) {
 inline constexpr int RECHARGE_DAILY_FREE_GIFT_ID = 70608;
 inline constexpr int FIRST_0_99_RECHARGE_ITEM_ID = 70950;
 
-// Places in points. The advert bar takes its height from the panel below it.
+// Positions and heights in points. The advert bar reduces the height of the panel below it.
 inline constexpr double RECHARGE_AD_OFFSET_Y = -103.5;
 inline constexpr int RECHARGE_AD_HEIGHT = 100;      // first edition
 inline constexpr int RECHARGE_AD_HEIGHT_ZYM = 160;  // second edition
 inline constexpr int gRechargeGiftViewV4ContnetHeight = 915;
 
-// Where the advert bar of a panel is: not there yet, or in its place.
+// Whether the advert bar of a panel has been placed yet.
 namespace ADType {
 inline constexpr int NOT_PLACED = 1, PLACED = 2;
 }  // namespace ADType

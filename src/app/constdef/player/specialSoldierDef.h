@@ -9,7 +9,7 @@ namespace gSpecialSoldierType {
 inline constexpr int infantry = 21, archer = 22, cavalry = 23, charists = 24;
 }
 
-// What a soldier looks like once he is special, by his gArmyType.
+// Pictures of special soldiers, by their gArmyType.
 inline constexpr auto specialArmyTypeIcon = definitionMap<int, std::string_view>({
     {gArmyType::infantryDf, "special_army_body_1.png"},
     {gArmyType::infantryAk, "special_army_body_2.png"},

@@ -9,7 +9,7 @@ namespace gGentingBattleSeasonState {
 inline constexpr int CLOSE = 1, MATCH = 2, ACTIVITY = 3, RESULT = 4;
 }  // namespace gGentingBattleSeasonState
 
-// Where a kingdom stands in the season.
+// The stage of the season that a kingdom is in.
 namespace gGentingBattleKingdomState {
 inline constexpr int MATCH = 100, HOME = 101, CROSS = 102, WAIT = 103, CLOUD = 104, RESULT = 105;
 }  // namespace gGentingBattleKingdomState
@@ -39,7 +39,7 @@ namespace CLOUDPEAK_BUILDING_TYPE {
 inline constexpr int center = 1, big = 2, small = 3;
 }  // namespace CLOUDPEAK_BUILDING_TYPE
 
-// What a war message brings.
+// Kinds of war message.
 namespace CLOUDPEAK_MSG_TYPE {
 inline constexpr int WAR_DATA = 1;
 inline constexpr int OCCUPY_ALLIANCE_CHANGE = 2;

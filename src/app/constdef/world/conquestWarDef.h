@@ -9,7 +9,7 @@ namespace gConquestWarState {
 inline constexpr int LOCK = 1, WAITING = 2, NOT_MATCH = 3, PREPARE = 4, OPENING = 5, FINISH = 6;
 }  // namespace gConquestWarState
 
-// What earns score.
+// Actions that earn score.
 namespace gConquestWarScoreEventTp {
 inline constexpr int KILL_ENEMY = 1, COLLECT_RESOURCE = 2, KILL_MONSTER = 3, ATTACK_STRONGHOLD = 4,
                      ATTACK_CASTLE = 5, OCUPPY_CASTLE_WITH_ALLIANCE = 6;
@@ -43,12 +43,12 @@ namespace gConquestWarStageRewardType {
 inline constexpr int PERSON = 1, ALLIANCE = 2;
 }  // namespace gConquestWarStageRewardType
 
-// A personal stage reward.
+// Status of a personal stage reward.
 namespace gPersonReceiveStatus {
 inline constexpr int NO_RECEIVE = 0, HAVE_RECEIVED = 1;
 }  // namespace gPersonReceiveStatus
 
-// A stage reward of the alliance.
+// Status of an alliance's stage reward.
 namespace gAllianceReceiveStatus {
 inline constexpr int NO_RECEIVE = 0, CANNOT_RECEIVE = 1, RECEIVE_IN_NOW_ALLIANCE = 2,
                      RECEIVE_IN_BEFORE_ALLIANCE = 3;
@@ -64,7 +64,7 @@ inline constexpr int CONQUESTWAR_WIN_BUFF_LASTTIME = 172800;  // 2 days
 inline constexpr double CONQUESTWAR_PALACE_OCCUPIED_KINGDOMSCORE_RATE = 0.3;
 inline constexpr int CONQUESTWAR_MATCH_RECORD_MAXCOUNT = 5;
 
-// Keys of the server's queues and store. The last three are completed with an id.
+// Keys of the server's queues and store. An id is appended to the last three.
 inline constexpr std::string_view CONQUESTWAR_MATCHTIME_KEY = "CONQUESTWAR_MATCHTIME_KEY";
 inline constexpr std::string_view CONQUESTWAR_WIN_BUFF_TIMEQUEUE_KEY =
     "CONQUESTWAR_WIN_BUFF_TIMEQUEUE_KEY";
@@ -85,7 +85,7 @@ inline constexpr std::string_view REDIS_KEY_CONQUESTWAR_PERSIONAL_RANK_IN_ALLIAN
 inline constexpr std::string_view REDIS_KEY_CONQUESTWAR_PERSIONAL_RECEIVED_INFO =
     "REDIS_KEY_CONQUESTWAR_PERSIONAL_RECEIVED_INFO_";
 
-// The personal scores of the war between two kingdoms, whichever of them asks.
+// The key of the personal scores in the war between two kingdoms; it is the same for both.
 inline std::string getPersionalScoreKey_Redis(int kid, int matchKid) {
   return std::string(REDIS_KEY_CONQUESTWAR_PERSIONAL_SCORE) + "_" +
          std::to_string(std::min(kid, matchKid)) + "_" + std::to_string(std::max(kid, matchKid));

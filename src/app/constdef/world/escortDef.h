@@ -1,4 +1,4 @@
-// Escorting a cart, and robbing those of others.
+// Escorting a cart, and robbing the carts of others.
 #pragma once
 
 #include <string_view>

@@ -1,13 +1,13 @@
 // Kings, kingdoms and the battlegrounds that players go to.
 #pragma once
 
-// Where the player stands: at home, or in one of the wars.
+// Where the player is: at home, or in one of the wars.
 namespace gPlayerBattleGround {
 inline constexpr int CUR_KINGDOM = 1, CONQUEST_WAR_ENEMY_KINGDOM = 2, PYRAMID = 3, REMAINS = 4,
                      DREMAINS = 5, DEVIL_VALLEY = 6, CLOUD_PEAK = 7;
 }  // namespace gPlayerBattleGround
 
-// The war over a kingdom. A war that was not heard of yet has no status.
+// The war over a kingdom. It has no status until the server has reported one.
 namespace gKingdomWarStatusType {
 inline constexpr int notInWar = 1, inWar = 2;
 }  // namespace gKingdomWarStatusType

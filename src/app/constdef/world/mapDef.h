@@ -1,7 +1,7 @@
-// Objects and marches on the world map, as the game server tells them.
+// Objects and marches on the world map, as sent by the game server.
 #pragma once
 
-// A change of the map: of an object or of a troop.
+// What a change of the map concerns: an object or a troop.
 namespace gMapEventTypeDef {
 inline constexpr int mapEventTypeMapInstance = 1;
 inline constexpr int mapEventTypeTroopInstance = 2;
@@ -34,7 +34,7 @@ inline constexpr WorldLOD gWorldLODConfig[] = {
     {gWorldLODDef::LOD4, 0.1, 0.0002}, {gWorldLODDef::LOD5, 0.02, 0.0001},
 };
 
-// What a distant view leaves out, and the one in force.
+// What a distant view leaves out, and the filter in use.
 namespace gWolrdLODFliter {
 inline constexpr int npc = 1;
 inline constexpr int res = 2;

@@ -1,7 +1,7 @@
-// How much room things take on the world map, and what the player can be placing there.
+// How much room things take up on the world map, and what the player can place there.
 #pragma once
 
-// Tiles on a side.
+// Side lengths in tiles.
 inline constexpr int gCastleSize = 5;  // the palace of the kingdom
 inline constexpr int gBatterySize = 3;
 inline constexpr int gCitySize = 2;  // a player's city, and bosses

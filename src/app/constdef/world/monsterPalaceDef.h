@@ -1,4 +1,4 @@
-// The monster palace: battles paid with horns.
+// The monster palace: battles that cost horns.
 #pragma once
 
 #include <string_view>

@@ -13,7 +13,7 @@ namespace gPyramidWarOpenState {
 inline constexpr int NOT_OPEN = 0, OPEN = 1;
 }  // namespace gPyramidWarOpenState
 
-// What the war is to the player now; its main screen has a page for each.
+// The phase of the war from the player's point of view; the main screen has a page for each.
 enum class PyramidPhase {
   Unknown,
   NotOpen,
@@ -29,7 +29,7 @@ enum class PyramidPhase {
   InBattle,  // the player is on the battlefield
   NoAlliance,
 
-  // Of the post-season, for those who take part in it.
+  // Phases of the post-season, for those who take part in it.
   AreaDraw,
   AreaDrawn,
   BracketDraw,
@@ -41,7 +41,7 @@ enum class PyramidPhase {
   PostSeasonFighting,
 };
 
-// The same of the older playoffs.
+// The same for the older playoffs.
 namespace gPlayoffsPhase {
 inline constexpr int UNKNOWN = 0, NOT_OPEN = 1, WAITING = 2, KNOCKOUT = 3, SEMIFINALS = 4,
                      FINAL = 5, OVER = 6;
@@ -51,7 +51,7 @@ namespace gPyramidWarNotifyType {
 inline constexpr int WAR_DATA = 1, WAR_PERSONAL_RESULT = 2, WAR_COMPETITION = 3;
 }  // namespace gPyramidWarNotifyType
 
-// The season. The server never sends APPLY_ED: only an alliance has that state.
+// State of the season. The server never sends APPLY_ED, which only an alliance can have.
 namespace gRegularSeasonState {
 inline constexpr int NOT_OPEN = 1, WAIT_OPEN = 2, APPLY_ING = 3, WAIT_APPLY_NEXT = 4, FINISH = 5,
                      APPLY_ED = -1;
@@ -62,7 +62,7 @@ inline constexpr int NOT_APPLY = 21, APPLY_ED = 22, NOT_MATCH = 23, PREPARE = 24
                      FINISH = 26;
 }  // namespace gRegularSeasonAllianceState
 
-// The state of a match slot.
+// State of a match slot.
 namespace gRegularSeasonTeamState {
 inline constexpr int TEAM_NONE = 0, TEAM_PREPARE = 1, TEAM_RUNNING = 2, TEAM_FINISH = 3,
                      TEAM_NOTMATCH = 4;
@@ -72,12 +72,12 @@ namespace gRegularSeasonRankReqType {
 inline constexpr int RANGE = 1, SEARCH = 2, SELF_KINGDOM = 3;
 }  // namespace gRegularSeasonRankReqType
 
-// The talents of a battlefield, by their places in pyramidWarltCtrl::getPyramidWarTalentData.
+// The talents of a battlefield, by their positions in pyramidWarltCtrl::getPyramidWarTalentData.
 namespace gPyramidTalent {
 inline constexpr int CHEERS = 1, MARCH = 2, ATTACK = 3, HEALING = 4, WALLS = 5, BUILDINGS = 6;
 }  // namespace gPyramidTalent
 
-// A member's appointment to a battle.
+// State of a member's appointment to a battle.
 namespace gMemberState {
 inline constexpr int NO_APPOINT = 1, CANNOT_APPOINT = 2, APPOINT_ED = 3, ENTER_BATTLE = 4,
                      LEAVE_BATTLE = 5, QUIT_ALLIANCE = 6;
@@ -113,7 +113,7 @@ inline constexpr int NOT_OPEN = 41, WAIT_OPEN = 42, APPLY_ING = 43, DRAW_LOTS = 
                      DOUBLE_LOST = 45, CS_DRAW_LOTS = 46, CHAMPIONSHIP = 47, END = 48;
 }  // namespace ePyramidWarState
 
-// An alliance in the championship.
+// State of an alliance in the championship.
 namespace ePyramidWarCsAState {
 inline constexpr int NOT_OPEN = 50, PREPARE = 51, NOT_MATCH = 52, MATCHING = 53, SHOW_ENEMY = 54,
                      RUNNING = 55, FINISH = 56;
@@ -152,7 +152,7 @@ namespace gAllianceHororType {
 inline constexpr int AHT_ZHANSHEN = 1, AHT_HEIMA = 2, AHT_XINJIN = 3, AHT_RENQI = 4;
 }  // namespace gAllianceHororType
 
-// What a building of the battlefield gives to those who hold it.
+// What a building of the battlefield gives its holders.
 namespace gAllianceWarBuildingActionType {
 inline constexpr int alliancePoints = 1, moveCityTimes = 2, attackAndDefendBonus = 3,
                      treatWoundedSpeed = 4, moveSpeed = 5, npcAttack = 6, batteryAttack = 7;
@@ -162,8 +162,8 @@ inline constexpr int alliancePoints = 1, moveCityTimes = 2, attackAndDefendBonus
 inline constexpr int PYRAMIDWAR_KINGDOM_ID_START = 10000;
 inline constexpr int PYRAMIDWAR_NODE_ID_START = 10000;
 inline constexpr int KINGDOM_OPEN_TIME = 7776000;                  // 90 days
-inline constexpr int PYRAMIDWAR_ENTER_BATTLEGROUND_CDTIME = 1800;  // before entering once more
-// Seconds that a member must have been in the alliance before he can be appointed.
+inline constexpr int PYRAMIDWAR_ENTER_BATTLEGROUND_CDTIME = 1800;  // before entering again
+// Seconds that a member must have been in the alliance before they can be appointed.
 inline constexpr int APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN = 120;
 inline constexpr int APPOINT_MEM_CITYLV_MIN = 15;  // castle level
 inline constexpr int APPOINT_MAX = 20;             // members in one battle
@@ -173,7 +173,7 @@ inline constexpr int PW_REGULAR_SEASON_MATCH_GROUP_NUM = 80;  // alliances in a 
 inline constexpr int REGULAR_SEASON_MIN_ROUND = 15;
 inline constexpr int REGULAR_SEASON_APPLIING_TIME = 216000;    // 60 hours
 inline constexpr int REGULAR_SEASON_WOUNDARMY_MAX = 99999999;  // capacity of the hospital
-// Shown for that capacity.
+// The text shown for that capacity.
 inline constexpr std::string_view REGULAR_SEASON_WOUNDARMY_MAX_STR = "99b";
 inline constexpr int ALLIANCE_MAX_SIGNUP_COUNT = 3;
 inline constexpr int POSTSEASON_TOTAL_ROUND = 5;
@@ -188,10 +188,10 @@ inline constexpr int gPyramidWarMatchArea = 8;
 inline constexpr int gPyramidWarMatchTeam = 128;  // teams in the draw
 inline constexpr int gPyramidWarTopTeamNum = 16;
 inline constexpr int gPyramidWarCsMaxMemberCount = 25;  // in a team of the championship
-// Likes that fill the heart of a star player.
+// The number of likes that fill a star player's heart.
 inline constexpr int gPyramidHororStarPlayerSpotTimes = 30;
 
-// How old an alliance must be to sign up, in seconds: 7 days, but on a beta build any may.
+// The minimum age of an alliance that signs up, in seconds: 7 days, but none on a beta build.
 constexpr int ALLIANCE_CREATETIME_MIN(bool isBeta) { return isBeta ? 0 : 604800; }
 
 // Keys of the server's store.

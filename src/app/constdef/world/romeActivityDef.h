@@ -8,7 +8,7 @@ namespace gRomeActivityRankType {
 inline constexpr int MEMBER_RANK = 1, ALLIANCE_RANK = 2;
 }  // namespace gRomeActivityRankType
 
-// How far the player takes part.
+// The player's participation.
 namespace gRomeActivityFlag {
 inline constexpr int NO_JOIN = 1, JOIN_ING = 2, JOIN_ED = 3, TO_GET_REWARD = 4;
 }  // namespace gRomeActivityFlag
@@ -20,9 +20,9 @@ inline constexpr int JUNIOR = 1, MIDDLE = 2, SENIOR = 3, SUPPER = 4, PERFECT = 5
 inline constexpr int ROME_ACTIVITY_MAX_LEVEL = 10;
 inline constexpr int ROME_ACTIVITY_LORD_FAILED_MAX = 2;
 inline constexpr double ROME_ACTIVITY_ARMY_RATE = 0.7;
-// The queue of the attacks.
+// The key of the attack queue.
 inline constexpr std::string_view ROME_ACTIVITY_ATTACK_KEY = "ROME_ACTIVITY_ATTACK_KEY";
 
-// The activity's times, from the server's constants; none while these are unknown or no numbers.
-std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // between two attacks
+// Numbers from the server's constants; nothing if these are unknown or aren't numbers.
+std::optional<double> ROME_ACTIVITY_TIMES_ATKTIME();  // time between two attacks
 std::optional<double> ROME_ACTIVITY_TOTAL_TIMES();

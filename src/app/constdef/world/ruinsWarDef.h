@@ -16,7 +16,7 @@ namespace REMAIS_WAR_BUILD_TYPE {
 inline constexpr int SPRING = 1, DRAGON = 2, ANCIENT = 3, NIGHTMARE = 4;
 }  // namespace REMAIS_WAR_BUILD_TYPE
 
-// The keys name a camp in records keyed by text.
+// The `_KEY` constants name a camp in records that are keyed by text.
 namespace RW_CAMP {
 inline constexpr int SOUTH = 1;
 inline constexpr int NORTH = 2;
@@ -28,7 +28,7 @@ namespace RW_SPRING_ID {
 inline constexpr int SOUTH = 1, NORTH = 2;
 }  // namespace RW_SPRING_ID
 
-// What a war message brings.
+// Kinds of war message.
 namespace RW_MSG_TYPE {
 inline constexpr int WAR_DATA = 1;
 inline constexpr int CAMP_POINTS = 2;
@@ -101,7 +101,7 @@ struct RuinsWarTile {
 };
 inline constexpr RuinsWarTile RW_WAR_REVIVAL_POS[] = {{5, 64}, {64, 5}};
 
-// Mountains that close the map's corners.
+// Mountains that close off the corners of the map.
 struct RuinsWarMountain {
   RuinsWarTile tile;
   std::string_view image;

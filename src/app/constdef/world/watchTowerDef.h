@@ -1,4 +1,4 @@
-// The watch tower: what comes towards the player, and what the tower's level tells of it.
+// The watch tower: marches towards the player, and what each level of the tower reveals about them.
 #pragma once
 
 #include <string_view>
@@ -38,7 +38,7 @@ inline constexpr int allianceBuild = 5;
 }  // namespace gScoutsType
 namespace gAttackType = gScoutsType;
 
-// A change of the march list.
+// Kinds of change to the list of marches.
 namespace gWatchTowerDataOptType {
 inline constexpr int add = 1;
 inline constexpr int remove = 2;
@@ -50,7 +50,7 @@ inline constexpr int normal = 1;
 inline constexpr int romanSoul = 2;
 }  // namespace gClientStyleType
 
-// Text keys of what a march goes to, by the kind of map object.
+// Text keys for the target of a march, by the kind of map object.
 inline constexpr auto gClientTargetBuildName = definitionMap<int, std::string_view>({
     {gMapObjTypeDef::mapTypePlain, "common_text_491"},
     {gMapObjTypeDef::mapObjTypePlayer, "buildDes_name_101"},
@@ -75,7 +75,7 @@ inline constexpr auto gClientTargetBuildName = definitionMap<int, std::string_vi
 
 namespace gClientSaveRedPointTbl {}
 
-// Details that the tower can tell.
+// Details that the tower can reveal.
 namespace gWatchTowerAuthType {
 inline constexpr int target = 2001;
 inline constexpr int targetPos = 2002;
@@ -92,7 +92,7 @@ struct WatchTowerSetting {
   int lv;
   int auth;
 };
-// The tower's level that grants each, in order.
+// The tower level that reveals each detail, in order.
 inline constexpr WatchTowerSetting gWatchTowerSetting[] = {
     {1, gWatchTowerAuthType::target},       {3, gWatchTowerAuthType::targetPos},
     {5, gWatchTowerAuthType::reciveTime},   {7, gWatchTowerAuthType::totalArmy},

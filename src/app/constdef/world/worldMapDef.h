@@ -1,9 +1,10 @@
-// How world-map data travels: field names are abbreviated, the map comes in square pieces.
+// How world-map data is transmitted: field names are abbreviated, and the map comes in square
+// pieces.
 #pragma once
 
 #include <string_view>
 
-// Classes of kingdom maps; `normal` wherever a class is missing.
+// Classes of kingdom maps. A missing class means `normal`.
 namespace gKingdomClassType {
 inline constexpr int normal = 1;
 inline constexpr int pyramid = 3;
@@ -11,7 +12,8 @@ inline constexpr int remains = 4;
 inline constexpr int legendLord = 6;
 }  // namespace gKingdomClassType
 
-// A field's abbreviation is "~" and its place in this list, from 1. The server has the same list.
+// A field's abbreviation is "~" and its position in this list, from 1. The server has the same
+// list.
 // clang-format off
 inline constexpr std::string_view gMapDataCompressKey[] = {
     "class", "mapDataVersion", "type", "user", "castleEffect", "castleEffectStatusEndTime",
@@ -36,12 +38,12 @@ inline constexpr std::string_view gMapDataCompressKey[] = {
 };
 // clang-format on
 
-// "class" to "~1" and back; empty for what the list doesn't hold.
+// Convert "class" to "~1" and back; empty for anything that isn't in the list.
 std::string_view gMapDataKeyAbbr(std::string_view key);
 std::string_view gMapDataAbbrKey(std::string_view abbreviation);
 
 inline constexpr int MAP_SYNC_PIECE_SIZE = 10;  // side of a piece, in tiles
 inline constexpr int MAP_SYNC_VIEW_PIECE_RANGE = 1;
 
-// How many pieces a kingdom's map has along a side.
+// The number of pieces along one side of a kingdom's map.
 int gGetMapPieceMax(int kingdomClass = gKingdomClassType::normal);

@@ -28,7 +28,7 @@ void VornDInvitateCallback(std::string_view enterCode) {
   if (!codes.value(enterCode, "isOn").isTrue()) return switchMode(mode, false);
   std::string address = gSvrConfig()["insideNewArea"].text();
   if (address.empty()) return;
-  // Any proxy answers something: only the server's own word counts.
+  // Any proxy may answer the request, so only an explicit confirmation by the server counts.
   VornDHttpRequestSpecial(
       [mode](const Value& answer) {
         if (answer["isDeveloper"].isTrue()) switchMode(mode, true);

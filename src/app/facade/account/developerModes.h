@@ -1,13 +1,14 @@
-// The hidden modes for developers, and care for what earlier versions left on the device.
+// The hidden modes for developers, and cleaning up what earlier versions left on the device.
 #pragma once
 
 #include <string_view>
 
-// What the player entered as an invitation: one of the codes of res/config/developerCodes.json
-// switches its mode. Switching one on takes the permission of the developers' server.
+// Handles a code that the player entered as an invitation: each code in
+// res/config/developerCodes.json switches a mode. Switching one on needs permission from the
+// developers' server.
 void VornDInvitateCallback(std::string_view enterCode);
 
 // Forgets which version ran before.
 void VornDCleanApplicationData();
-// The expansion file that was downloaded on Android.
+// Deletes the expansion file that was downloaded on Android.
 void VornDDeleteObbZip();

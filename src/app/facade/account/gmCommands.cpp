@@ -42,7 +42,7 @@ bool VornDDebugSendGmCmd_new(const std::string& str) {
 // ---- items that hurry work
 
 std::string VornDTestSpeedUp() {
-  // Read anew each time, since testers change it.
+  // Read each time, since testers change the file.
   std::string text = files::read("config/test_speed_up_item_select.json").value_or("[]");
   std::string report, failed;
   int number = 0;

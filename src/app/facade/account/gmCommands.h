@@ -6,13 +6,14 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Hands a command to the controller that knows it (GmCommand), else to the kingdom's chat.
+// Passes a command to the controller that handles it (GmCommand), otherwise to the kingdom's chat.
 void VornDDebugSendGmCmd(const std::string& str);
-// Has goods delivered that are only tried out, when the tester switched that on.
+// Has a package delivered without a purchase, if the tester has enabled this.
 void VornDDugRecharge(PackId id);
-// The same by way of cheatGMCtrl; the tester reads why a command failed.
+// Like `VornDDebugSendGmCmd`, but only through cheatGMCtrl. Returns whether the command was carried
+// out; if not, shows the tester why.
 bool VornDDebugSendGmCmd_new(const std::string& str);
 
-// Tries the choice of items that hurry work on the cases of test_speed_up_item_select.json, and
-// tells what was chosen.
+// Runs the selection of speed-up items on the cases in test_speed_up_item_select.json, and returns
+// a report.
 std::string VornDTestSpeedUp();

@@ -14,13 +14,13 @@ void VornDCheckSecondaryPasswordOperate(Fn<void(const Value&)> callFunc) {
   if (module<settingCtrl>().checkHaveSecondaryPassword()) {
     Handle<basePanel> confirm = VornDCreatePanel("gameSecondPasswordConfirmView");
     confirm->call("setCallBack", {[callFunc](const Args& password) -> Value {
-                    if (!password[0].isNothing()) callFunc(password[0]);  // he may have left
+                    if (!password[0].isNothing()) callFunc(password[0]);  // nothing if cancelled
                     return {};
                   }});
     confirm->show();
     return;
   }
-  // Who closes the box without an answer has not agreed to anything.
+  // A player who closes the box without an answer hasn't agreed to anything.
   VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
                   i18n("securitycode_btn_09"),
                   [callFunc](int result) {

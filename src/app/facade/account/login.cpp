@@ -55,11 +55,12 @@ void VornDStartGetLoginData() {
 void VornDShowLoginView(int showViewType, const Value& kingdomClass, bool isReturn) {
   Ref<Context> flow = g_gameFlow::getObject();
   if (flow) flow->invoke("stopGamePlay");
-  // While the player is known: what closes notes under his id what he has seen.
+  // The player must still be known here: closing views store what has been seen under the player's
+  // id.
   MainSceneBase* scene = MainSceneBase::running();
   if (scene) scene->closeView();
   VornDRemoveAllPanelFromManager();
-  // A quick login that ends here leads nowhere, neither now nor after the next one.
+  // Stops a quick login that is still running, which the next login would otherwise complete.
   if (Ref<Context> stage = g_gameFlow::getObject("stage")) stage->stop(kQuickLogin);
   VornDCloseSwitcherView();
   VornDDeleteAllSingletonPanel(true);
@@ -105,7 +106,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               const std::string& showMsg, bool haveCancelBtn,
                                               Fn<void()> btnYesCall) {
   VornDCloseLoading();
-  VornDCloseSwitcherView();  // a quick login's would cover the box
+  VornDCloseSwitcherView();  // that of a quick login would cover the box
   std::string source = failType.empty() ? "loginFail" : failType;
   if (source == "networkTimeout") sdkHooks().logEvent(TDonEvent::network_error, {});
   if (source == "loginTimeout") sdkHooks().logEvent(TDonEvent::connect_error, {});
@@ -128,7 +129,7 @@ Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
 
 Handle<commonPromptBox> VordDShowExitGameBox(const std::string& showMsg, int msgType) {
   VornDManagerRemoveAllTimer();
-  // They would cover the box, and nothing ends them any more.
+  // These would cover the box, and nothing else would close them any more.
   VornDCloseLoading();
   VornDCloseSwitcherView();
   bool isClosed = msgType == gUserKickOutTypeDef::userKickOutType_accountBeClosed;

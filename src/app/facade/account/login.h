@@ -1,5 +1,5 @@
-// Where the platform's login, the login screen and the game server meet, and the boxes that end a
-// connection.
+// Connects the platform's login, the login screen and the game server, and shows the boxes that end
+// a connection.
 #pragma once
 
 #include <string>
@@ -13,22 +13,23 @@
 void VornDStartLoginServer();
 void VornDStartGetLoginData();
 
-// Tears the running game down and shows the login screen; afterwards the player comes back to that
-// view.
+// Ends the running game and shows the login screen. After the login, the player returns to
+// `showViewType`.
 void VornDShowLoginView(int showViewType = VIEW_TYPE_CITY, const Value& kingdomClass = {},
                         bool isReturn = false);
-// Logs the player in anew, without the login screen, and shows the world map there: by default at
-// his city, in the kingdom whose map he is on.
+// Logs the player in again without the login screen, and then shows the world map: by default at
+// the player's city, in the kingdom whose map is open.
 bool VornDQuickLogin(const Value& point = {}, KingdomId kingdomID = {});
 void VornDCloseLoginView();
-// `percent` of a stage of gLoginRangeTbl.
+// Shows the progress of the login: `percent` of a stage of gLoginRangeTbl.
 void VornDAddLoginViewProgress(int rangeid, double percent);
 
-// Offers to try again; from the third failure of a run on it may lead to the feedback page.
+// Offers to try again. From the third failure of this run on, it may also lead to the feedback
+// page.
 Handle<commonPromptBox> VornDShowLoginFailBox(const std::string& failType,
                                               const std::string& showMsg,
                                               bool haveCancelBtn = false,
                                               Fn<void()> btnYesCall = {});
-// The server has logged the player out; `msgType` of gUserKickOutTypeDef.
+// Tells the player that the server has logged them out; `msgType` is a gUserKickOutTypeDef.
 Handle<commonPromptBox> VordDShowExitGameBox(const std::string& showMsg = "error ",
                                              int msgType = 0);

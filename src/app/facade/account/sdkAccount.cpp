@@ -16,13 +16,13 @@ namespace {
 
 using namespace userSDKManager;
 
-constexpr double kAccountKnown = 50;  // percent of the login's way to the server
+constexpr double kAccountKnown = 50;  // percent of the login's connection stage
 
 void setTime(const char* step, const char* when) {
   timeInfo()[step].table().set(when, deviceTime());
 }
 
-// Whether the record names an account.
+// Stores the account from the record; returns whether it names one.
 bool takeAccount(const Table& account) {
   if (account["user"].isNothing()) return false;
   userid = account["user"].text();

@@ -1,5 +1,5 @@
-// The player's account, which the publisher's SDK keeps: the login with it, what the SDK tells of
-// it later, and its pages. `userSDKManager.h` has what is known of the account.
+// The player's account, which is kept by the publisher's SDK: logging in with it, later news of it
+// from the SDK, and the SDK's pages. What is known of the account is in `userSDKManager.h`.
 #pragma once
 
 #include <string>
@@ -13,11 +13,12 @@ inline constexpr std::string_view email = "email", facebook = "facebook", gamece
                                   google = "google", instagram = "instagram";
 }  // namespace platformType
 
-// Asks the SDK who plays; the answer starts the game server's login. A known account, the JSON text
-// {user, deviceId, authId}, logs in at once and without the SDK, whose pages stay closed then.
+// Asks the SDK who is playing; the answer starts the login to the game server. With a known
+// account, as the JSON text {user, deviceId, authId}, logs in immediately and without the SDK,
+// whose pages then stay closed.
 void login(const std::string& user = {});
 
-void setReloadListener();      // Android tells of the SDK's wish for a reload only after this
+void setReloadListener();      // Android: until this is called, the SDK can't ask for a reload
 void setLanguage(int number);  // of the SDK's pages
 void initADs();
 void releaseRes();

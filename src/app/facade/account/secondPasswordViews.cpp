@@ -1,4 +1,5 @@
-// The security code that protects what a player wouldn't want to lose: set here, asked for here.
+// The panels to set and to enter the security code that protects what a player wouldn't want to
+// lose.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -71,7 +72,7 @@ class gameSecondPasswordView : public secondPasswordView {
     VornDCloseLoading(this);
     const settingCtrl& settings = module<settingCtrl>();
     if (!settings.checkHaveSecondaryPassword() || !settings.isSecondaryPassword(code)) return;
-    hideLoss();  // only the answer may have been lost
+    hideLoss();  // it was set, even if the answer got lost
     VornDShowMsgTip(i18n("securitycode_done"));
     closePanel();
   }
@@ -79,7 +80,7 @@ class gameSecondPasswordView : public secondPasswordView {
 VIEW_CLASS(gameSecondPasswordView, .layout = "secondPasswordView");
 VIEW_SAMPLE(gameSecondPasswordView, [] { return Args(); });
 
-// Asks for it. Whoever waits is answered in any case: with nothing when the player doesn't tell it.
+// Asks for the code. The callback is always called, with nothing if the player doesn't enter one.
 class gameSecondPasswordConfirmView : public secondPasswordView {
  public:
   void setCallBack(const Function& callBack) { callBack_ = callBack; }

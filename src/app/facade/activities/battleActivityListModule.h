@@ -1,18 +1,18 @@
-// The battles between servers that share a screen, in the order of its carousel.
+// The cross-server battles that share a screen, in the order of its carousel.
 #pragma once
 
 #include "engine/base/record.h"
 
 struct BattleActivity : Record {
   RECORD(BattleActivity)
-  FIELD(int, id)                // its place, from 1; the screen writes it
-  FIELD(std::string, ctrlName)  // the controller whose battle it is
+  FIELD(int, id)                // position, from 1; set by the screen
+  FIELD(std::string, ctrlName)  // the controller of the battle
   FIELD(int, eventState)
   FIELD(std::string, eventName)  // text key
   FIELD(std::string, buttonIcon)
   FIELD(std::string, pageNode)  // the class of its page
   FIELD(bool, isComingsoon)
-  FIELD(std::string, bannerCcs)  // the layout that a page without a battle plays
+  FIELD(std::string, bannerCcs)  // layout animated by the "coming soon" page
   FIELD(bool, helpBtn)
 };
 

@@ -97,7 +97,7 @@ void clientEventMgr::store(int eid, const std::optional<EventDescriptor>& event)
     nowEventStateList_.erase(eid);
 }
 
-// An event whose controller fails is missing from the list; the others stand.
+// An event whose controller throws is left out of the list; the others are unaffected.
 void clientEventMgr::tryCall(const Fn<void()>& fun, int eid) {
   try {
     fun();

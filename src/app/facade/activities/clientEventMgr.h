@@ -1,5 +1,5 @@
-// The entries of the activity centre: which events run or come, in which order, with how many
-// rewards, and where a tap on one leads.
+// The entries of the activity centre: which events are running or upcoming, in which order, with
+// how many rewards, and where a tap on one leads.
 #pragma once
 
 #include <map>
@@ -12,53 +12,55 @@
 #include "app/facade/activities/eventDescriptor.h"
 #include "app/state/base/playerModule.h"
 
-// Makes an event's entry from the state of its controller; nothing while it isn't to be listed.
+// Builds an event's entry from the state of its controller; returns nothing if the event isn't to
+// be listed.
 using EventBuilder = Fn<std::optional<EventDescriptor>()>;
 
 struct NormalEvent {
   int eid = 0;
-  std::string name, des;  // as they are shown
+  std::string name, des;  // as displayed, already translated
   std::string icon, bg;
 };
 
 struct NewAndRedPointInfo {
   int eid = 0;
   bool isNew = false;
-  int redPoint = 0;  // rewards that wait
+  int redPoint = 0;  // rewards ready to collect
 };
 
 class clientEventMgr : public PlayerModule {
  public:
   // ---- the list
-  // Makes all entries anew. They stay as they are until the next call.
+  // Rebuilds all entries and returns them.
   const std::map<int, EventDescriptor>& getEventStateInfo();
-  // Makes that entry anew; null when it isn't listed now.
+  // Rebuilds one entry; null if the event isn't listed at the moment.
   const EventDescriptor* getEventStateInfo(ActivityId eid);
-  // The entry as it was made last.
+  // The entry as last built; null if there is none.
   const EventDescriptor* getEventInfoByeid(int eid) const;
-  // The entries of all events that the configuration describes.
+  // Rebuilds the entries of the events that the configuration describes, and returns all entries.
   const std::map<int, EventDescriptor>& getCommonEventList();
   const EventDescriptor* getCommonEventList(int eid);
-  // Those of these ids that are listed, as they stand in the centre: the new ones first, then the
-  // open, the coming and the closed ones.
+  // Those of the given ids that are listed, in the order of the centre: new events first, then
+  // open, upcoming and closed ones.
   std::vector<int> getSortTblByCeHua(const std::vector<int>& oriKeys) const;
   NewAndRedPointInfo getNewAndRedPointInfo(int eid) const;
   std::vector<NewAndRedPointInfo> getNewAndRedPointInfo() const;
-  // A player at war sees only what belongs to his war, and what the configuration lets through.
+  // Whether the event may be listed now: a player at war only sees that war, and the events that
+  // the configuration allows during it.
   static bool conditionFilter(int eventID);
 
   // ---- one event
-  // With `popTip` a refusal tells why.
+  // Whether the event is open. With `popTip`, tells the player why it isn't.
   static bool judgeIsOpen(int eid, bool popTip = false);
   struct Click {
-    bool trigger = false;  // the event leads somewhere
-    bool limit = false;    // but not yet, at the castle's level
+    bool trigger = false;  // the event has something to open
+    bool limit = false;    // but the castle's level is too low
   };
   // Opens what belongs to the event. `entrance` tells where the tap was, for analytics.
   static Click singleClickEvent(int eid, const Value& entrance);
 
   // ---- what entries are made of
-  // The text key of a state's countdown; empty when the event isn't listed then.
+  // The text key of the countdown for a state; empty if the event isn't listed in that state.
   static std::string judgeIsOnShow(int state);
   static std::string judgeIsOnlyOpenOnShow(int state);
   static std::string returnEventState(int state);
@@ -69,8 +71,8 @@ class clientEventMgr : public PlayerModule {
   // ---- countdowns
   static void addEventTimer(int eid, double leftTime);
   static std::optional<EventQueue> getEventTimer(ActivityId eid);
-  // Draws a line of time: `fun1` a countdown, whose text the formatter makes from the time that is
-  // left; `fun2` a message; `fun3` nothing.
+  // Draws the line with the event's time. Calls `fun1` for a countdown, with a formatter that makes
+  // the text from the time left, `fun2` for a message, and `fun3` if there is nothing to show.
   using Formatter = Fn<std::string(const std::string& time)>;
   static void getEventTimeString(const EventTime& timeObj, const Fn<void(const Formatter&)>& fun1,
                                  const Fn<void(const std::string&)>& fun2, const Fn<void()>& fun3);

@@ -1,5 +1,5 @@
-// The countdowns beside the entries of the activity centre, one for each event. A key may be a
-// number or its text.
+// The countdowns beside the entries of the activity centre, one for each event. Keys may be given
+// as numbers or as text.
 #pragma once
 
 #include <map>
@@ -22,11 +22,11 @@ class clientEventMgrTimerMgr : public PlayerModule {
  public:
   ~clientEventMgrTimerMgr() override;
 
-  // Starts the countdown of that key, in place of one that runs.
+  // Starts the countdown of a key, replacing one that is running.
   void addQueue(const Value& queuetype, const Value& starttime, const Value& totaltime,
                 double lefttime);
   void removeQueue(const Value& queuetype);
-  // Nothing when none runs.
+  // The countdown of a key; nothing if none is running.
   std::optional<EventQueue> queryQueue(const Value& queuetype) const;
 
  private:

@@ -26,7 +26,7 @@ constexpr const char *kToStart = "common_text_606", *kToEnd = "common_text_607";
 struct Scheduled {
   int id;
   const char *name, *des, *icon, *bg;
-  bool onlyOpen = false;  // not listed while it prepares
+  bool onlyOpen = false;  // not listed before it opens
 };
 constexpr Scheduled kScheduled[] = {
     {START_WORK_REAWARD, "common_text_3775", "common_text_3775", "icon_sunday_monday.png",
@@ -111,7 +111,7 @@ void countDown(int id, const std::optional<Countdown>& queue) {
 void countDown(int id, const Value& queue) {
   countDown(id, queue.isTable() ? std::optional<Countdown>(queue) : std::nullopt);
 }
-// To the end of the present state of the schedule.
+// Counts down to the end of the event's current state in the schedule.
 void countDown(int id) { countDown(id, module<activityShowCtrl>().getTimeInfoByID(id)); }
 
 EventTime until(const std::string& textKey) { return {"showTime", textKey}; }
@@ -160,7 +160,7 @@ Event rome() {
   const romeActivityCtrl& raid = module<romeActivityCtrl>();
   const bool isOpen = raid.activityState() == gRomeActivityState::OPEN;
   const std::optional<Countdown> queue = raid.queryQueue(raid.activityState());
-  if (!queue) return {};  // none is planned
+  if (!queue) return {};  // no raid is scheduled
   countDown(ROME_ACTIVITY, queue);
   return entry(
       ROME_ACTIVITY, isOpen ? gActivityState::OPEN : gActivityState::CLOSE,
@@ -245,7 +245,8 @@ Event escort() {
                 "bg_activity_show_escort.png"});
 }
 
-// A ranking among the phones of one maker; it runs under an id of its own.
+// A ranking of the players on the same platform, iOS or Android. The schedule knows it by an id of
+// its own.
 Event deviceRank() {
   const Value running = askModule("ramadanRankCtrl", "getActivityID");
   const std::string platform = Native::current().platform();

@@ -19,7 +19,7 @@ struct EventDescriptor {
   int eventState = 0;  // gActivityState
   int eventType = 0;   // 1 for the common events of the configuration
   EventTime eventLeftTime;
-  std::string eventName, eventDes;  // as they are shown
+  std::string eventName, eventDes;  // as displayed, already translated
   std::string flagIcon, pageBg;
-  Table otherData = {};  // {timerLast}, of common events
+  Table otherData = {};  // {timerLast}, for common events only
 };

@@ -1,10 +1,10 @@
-// The two lists of the activity centre: what is played, and what is offered for money.
+// The two lists of the activity centre: events to play, and offers for money.
 #pragma once
 
 #include <vector>
 
 namespace eventListModule {
-// The events in the order of the activity centre, whose entries are made anew.
+// The events in the order of the activity centre. Rebuilds their entries.
 std::vector<int> getList();
 }  // namespace eventListModule
 

@@ -73,7 +73,8 @@ void open(const Screen& screen) {
 
 // ---- events with rules of their own. They answer whether the castle's level was the limit.
 
-// Tells the level that is needed, in the placeholder of that name.
+// Whether the castle is below level `lv`. If so, tells the player the level that is needed, which
+// fills `placeholder` in the text.
 bool isCastleBelow(int lv, const char* textKey, const char* placeholder, const char* icon = "") {
   if (gGetCastleLv() >= lv) return false;
   VornDShowMsgTip(i18n(textKey, {{placeholder, lv}}), icon);
@@ -127,7 +128,7 @@ bool openMobilization() {
   return false;
 }
 
-// The castle is seen behind the screen that dresses it.
+// The castle is visible behind the screen for dressing it, so the view moves there first.
 bool openCastleDress() {
   VornDRemoveAllPanelFromManager();
   auto openView = [] { openPanel(gzym() ? "zym_castleChangeView" : "castleChangeView"); };
@@ -135,7 +136,7 @@ bool openCastleDress() {
   sceneView* shown = scene ? scene->currentSceneShowView() : nullptr;
   std::string viewName = shown ? std::string(shown->className()) : "";
   gGotoCastle(viewName, openView);
-  if (viewName != "worldMapView") openView();  // which places the castle above itself
+  if (viewName != "worldMapView") openView();  // shows the castle above its panel
   return false;
 }
 

@@ -6,8 +6,8 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Of ARMY_ATTR: with `isSpecial` what special soldiers add now, with `isMax` what they add at the
-// highest level.
+// `attrKey` is one of ARMY_ATTR. Adds the current bonus of special soldiers with `isSpecial`, their
+// bonus at the highest level with `isMax`.
 double gGetArmyAttrAndSp(ArmyId armyId, std::string_view attrKey, bool isSpecial = false,
                          bool isMax = false);
 double gGetSpecialAttrValue(ArmyId armyId, std::string_view attrKey, bool isMax = false);

@@ -40,7 +40,7 @@ VIEW_SAMPLE(commonArmyInfo, [] {
 namespace {
 
 constexpr double kRowWidth = 600, kRowHeight = 104;
-constexpr double kHeadsHeight = 104;  // from the heroes' middle down to the list
+constexpr double kHeadsHeight = 104;  // from the centre of the heads down to the list
 
 double powerOf(int armyId) { return armyltCtrl::getArmyAttrAndSp(armyId, "power"); }
 
@@ -61,7 +61,7 @@ void commonArmyInfo::ctor(const Args& params) {
   if (params[0].isTable()) initData(params[0].table());
 }
 
-// Soldiers have fallen or come home: who is chosen stays so, as far as he is still there.
+// When soldiers fall or come home, keeps the choice as far as they are still available.
 void commonArmyInfo::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     Table chosen;
@@ -70,7 +70,7 @@ void commonArmyInfo::onMessageListener() {
     setArmy(chosen);
   });
   followBonuses(*this, [this] { refresh(); });
-  // A higher castle sends out more.
+  // An upgraded castle may send out more soldiers.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                   [this](const Table&) { refresh(); });
 }
@@ -135,7 +135,7 @@ void commonArmyInfo::showTroops() {
   for (int i = 0; i < int(troops_.size()); ++i) places.push(i);
   nobody_->setVisible(troops_.empty());
   nobody_->setText(choice_.isAlone() ? i18n("march_scout") : whyNobodyIsHome());
-  // The rows stay: a count may be being written, or a ball be under the finger.
+  // Reuses the rows, as the player may be typing a count or dragging a slider.
   const Point place = scroll_->offset();
   if (std::exchange(hasRows_, true))
     list_->setList(places);
@@ -191,7 +191,7 @@ void commonArmyInfo::setMaxCount(std::optional<double> count) {
   refresh();
 }
 
-// When fewer can go than before, fewer of each kind do.
+// If fewer soldiers can march than are chosen, reduces all kinds in proportion.
 void commonArmyInfo::refresh() {
   const Count count = getCurCountAndMaxCount();
   if (count.count > count.max) {
@@ -268,8 +268,8 @@ bool commonArmyInfo::isNoMarch() const {
   return choice_.isNoMarch() || choice_.expType() == gMapExpeditionType::arena;
 }
 
-// Who helps the city grow guards it while others march. Where nobody leaves, he fills a place that
-// would else stay empty.
+// Puts the best available hero into the slot. City heroes stay to guard the city while others
+// march; they only qualify where nobody leaves it.
 void commonArmyInfo::fillPlace(int slot) {
   heroes_[slot] = 0;
   const Table best =
@@ -311,13 +311,13 @@ void commonArmyInfo::chooseHero(int slot) {
 
 void commonArmyInfo::heroAnswered(int slot, int heroId, bool isConfirmed) {
   if (isConfirmed) {
-    // Since he was offered he may have set out, or taken the other place.
+    // The hero may have set out, or taken the other slot, since the list was opened.
     if (!choice_.limitHeros().byId(heroId).isTrue()) heroes_[slot] = heroId;
     if (heroes_[0] == heroes_[1]) fillPlace(1 - slot);
     refresh();
     return showHeroes();
   }
-  // Beside the hero whose place it would be.
+  // Compares the hero with the one they would replace.
   const bool isNew = heroes_[slot] && heroes_[slot] != heroId;
   Handle<basePanel> detail =
       VornDCreatePanel(isNew ? "heroAdditionCompareDetailView" : "heroAdditionDetailViewWithPet");

@@ -1,5 +1,5 @@
-// Chooses who fights: two heroes and the soldiers whom they lead. The screen around it places it
-// and shows the totals.
+// Lets the player choose who fights: two heroes and the soldiers they lead. The surrounding screen
+// places this widget and shows the totals.
 #pragma once
 
 #include <optional>
@@ -11,23 +11,24 @@
 struct ArmyChoice : Record {
   RECORD(ArmyChoice)
   FIELD(int, expType)       // a gMapExpeditionType; 0 for a march
-  FIELD(Table, heros)       // ids by their places, 1 and 2; a free one is missing
-  FIELD(Table, army)        // {id, num} each
-  FIELD(Table, limitHeros)  // those who can't be chosen, true by their ids
+  FIELD(Table, heros)       // hero ids by slot, 1 and 2; empty slots are missing
+  FIELD(Table, army)        // [{id, num}]
+  FIELD(Table, limitHeros)  // heroes who can't be chosen, {id = true}
   FIELD(bool, isAlone)      // a scout: neither heroes nor soldiers go along
-  FIELD(bool, isNoMarch)    // nobody sets out, as in the arena: who is away can be chosen, too
+  FIELD(bool, isNoMarch)    // no march, as in the arena: troops that are away can be chosen too
 };
 
 class commonArmyInfo : public baseView {
  public:
   void initData(const ArmyChoice& choice);
-  // What is beside the heroes and the soldiers' counts; and the names of heroes and of soldiers.
-  // With colours of its own the list lies on paper.
+  // `setBaseColor` colours the hints and the soldiers' counts, `setNameColor` the names of heroes
+  // and soldiers. Once there is a base colour, the rows are drawn on paper.
   void setBaseColor(Color color);
   void setNameColor(std::optional<Color> hero, std::optional<Color> soldier);
-  // Where the first hero stands, from the widget's origin. The list takes the room below.
+  // The position of the first hero, relative to the widget's origin. The list fills the space
+  // below.
   void setAdjustPosition(double x, double y);
-  // Room that the screen needs at the lower end of the list.
+  // Keeps this height free below the list, for the screen.
   void setFoot(double height);
 
   // Runs after every change of the choice.
@@ -38,20 +39,20 @@ class commonArmyInfo : public baseView {
   Count getCurCountAndMaxCount() const;
   double getCurPower() const;
   double getCurWeight() const;  // what the soldiers can carry
-  // {heros = [id, id], armyInfo = [{armyid, curCount}]}; 0 is a free place.
+  // {heros = [id, id], armyInfo = [{armyid, curCount}]}; an id of 0 is an empty slot.
   Table getArmyData() const;
-  Table heroIds() const;  // without free places
+  Table heroIds() const;  // without empty slots
 
-  // Chooses as many soldiers as can go, the strongest first, and heroes for free places.
+  // Chooses as many soldiers as can march, the strongest first, and fills empty hero slots.
   void autoSelectArmy();
   void clearArmyInfo();
-  // Ids by their places; who can't be chosen stays away.
+  // Takes hero ids by slot; leaves out those who can't be chosen.
   void setHeroes(const Table& heroes);
-  // True by their ids. Others take the places of those who were chosen.
+  // Takes {id = true} for heroes who can't be chosen, and replaces them where they have a slot.
   void setLimitHeroes(const Table& heroes);
-  // {id, num} each.
+  // Takes a list of {id, num}.
   void setArmy(const Table& army);
-  // The target takes no more soldiers than that.
+  // Limits the number of soldiers to what the target can take.
   void setMaxCount(std::optional<double> count);
 
  protected:
@@ -82,12 +83,12 @@ class commonArmyInfo : public baseView {
   Child<ScrollView> scroll_{this, "ScrollView_list"};
   Handle<heroHeadView> heroViews_[2];
   Handle<dynamicScroll> list_;
-  bool hasRows_ = false;  // the list knows how to fill them
+  bool hasRows_ = false;  // whether `list_` has been initialised
   ArmyChoice choice_;
   std::vector<Troop> troops_;  // the strongest first
-  int heroes_[2] = {};         // ids, 0 for nobody
+  int heroes_[2] = {};         // ids; 0 is an empty slot
   std::optional<double> maxCount_;
   std::optional<Color> baseColor_, heroColor_, soldierColor_;
   Fn<void()> changed_;
-  bool isChanging_ = false;  // sliders are being set
+  bool isChanging_ = false;  // a slider is being set by code
 };

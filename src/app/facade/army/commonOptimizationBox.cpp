@@ -1,4 +1,4 @@
-// A box under a title, for a part of a screen. Its owner puts the content in.
+// A titled box for a part of a screen. Its owner adds the content.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/baseView.h"
@@ -22,7 +22,7 @@ class commonOptimizationBox : public baseView {
   Ref<Node> makeNode(const ViewTarget& target) override {
     return target.node ? target.node : loadLayout(className());
   }
-  // Height and title; without them the owner sets both.
+  // Takes height and title; if they are missing, the owner sets both later.
   void ctor(const Args& params) override {
     if (!params.empty()) CustomSize(params[0].num(), params[1].text());
   }

@@ -22,7 +22,7 @@ VIEW_SAMPLE(commonTroopsPanel, [] {
 namespace {
 
 constexpr double kHeroHeight = 162;
-constexpr double kHeroY = 104;  // of a head's middle above its row's foot
+constexpr double kHeroY = 104;  // centre of a head, above the bottom of its row
 constexpr double kGap = 6;
 constexpr double kPetSide = 70;
 

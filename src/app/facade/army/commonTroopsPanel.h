@@ -1,5 +1,5 @@
-// What marches together: heroes, companions and soldiers, in a given width and as high as they
-// need.
+// Shows what marches together: heroes, companions and soldiers. The width is given, the height
+// depends on the content.
 #pragma once
 
 #include <optional>
@@ -9,18 +9,18 @@
 
 struct TroopsData : Record {
   RECORD(TroopsData)
-  FIELD(long long, uid)  // whose they are
+  FIELD(long long, uid)  // the owner
   FIELD(Table, armys)    // [{id, num}]
   FIELD(Table, heros)    // [{id, lv, star}]
   FIELD(Table, pets)     // [{id}]
   FIELD(double, width)
-  FIELD(double, heroItemPosx)  // of the first hero; the second stands as far from the other edge
+  FIELD(double, heroItemPosx)  // of the first hero; the last one is as far from the other edge
   FIELD(double, offsetYWhenNoHero)
-  FIELD(std::optional<bool>, showSingleBg)  // a ground behind each kind of soldier
+  FIELD(std::optional<bool>, showSingleBg)  // a background behind each kind of soldier
 };
 
 struct TroopsLook {
-  std::string picturnPath = {};  // the ground behind each kind of soldier
+  std::string picturnPath = {};  // the background behind each kind of soldier
   std::optional<Color> armyNameColor = {}, armyNumColor = {};
   Rect capInsetsParam = {};
   double bgOpacity = 255;

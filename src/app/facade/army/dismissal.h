@@ -4,5 +4,6 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Whether these troops may be dismissed: only if the player can train far better ones.
+// Whether these troops may be dismissed: only if the player can train troops at least two levels
+// higher.
 bool canDismiss(ArmyId armyId);

@@ -1,4 +1,4 @@
-// An army in numbers: its soldiers, who leads them, and what helps them.
+// Details of an army: its number of soldiers, power, heroes and bonuses.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowAlignment.h"
@@ -16,7 +16,7 @@
 
 class dispatchArmyDetailInfo : public touchBaseView {
  public:
-  // As `initMassData` takes it.
+  // Takes the arguments of `initMassData`.
   void initData(const Args& data) override {
     if (!data.empty()) initMassData(data[0].num(), data[1].num(), data[2].table(), data[3].table());
   }
@@ -48,7 +48,7 @@ class dispatchArmyDetailInfo : public touchBaseView {
     addInfoRow(*rows_, i18n("common_text_power"), thousandsText(wholeBelow(power)));
   }
 
-  // Ids of the player's heroes, or records of anybody's.
+  // Takes ids of the player's own heroes, or records of any heroes.
   void showHeroes(const Table& heroes) {
     heroes_->removeAllChildren();
     NodeArray row;

@@ -1,4 +1,4 @@
-// What heroes add to a march: of those who lead it, or of two who could.
+// Screens that show what heroes add to a march: those who lead it, or two candidates compared.
 
 #include <algorithm>
 #include <cmath>
@@ -28,7 +28,7 @@ class heroAdditionView : public touchBaseView {
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep));
   }
 
-  // What the skills of a hero add to the march, awakened ones too, by the buff's name.
+  // What a hero's skills, including awakened ones, add to the march: pairs of buff name and value.
   static std::vector<std::pair<std::string, std::string>> effects(HeroId heroId) {
     const auto hero = module<heroCtrl>().getHero(heroId);
     if (!hero) return {};
@@ -52,7 +52,7 @@ class heroAdditionView : public touchBaseView {
     return all;
   }
 
-  // Who governs the city may bring nothing to a march until he has more stars.
+  // A city hero may add nothing to a march until they have more stars.
   void showWhetherAny() { node().at("Text_none").setVisible(rows_->children().empty()); }
 
   static constexpr double kStep = 160;
@@ -62,7 +62,7 @@ class heroAdditionView : public touchBaseView {
 
 class heroAdditionDetailViewWithPet : public heroAdditionView {
  public:
-  // The heroes' ids; what the march is for; the companion who goes along.
+  // Takes the heroes' ids, the purpose of the march and the companion who goes along.
   void initWithData(const Table& heroIds, const Value& expType, PetId petId) {
     showTitle(*this, i18n("hero_bonuses"));
     showHeroes(heroIds);

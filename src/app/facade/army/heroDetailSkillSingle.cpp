@@ -58,7 +58,7 @@ void heroDetailSkillSingle::closeTooltip() {
   tip_ = nullptr;
 }
 
-// The same for a skill that an awakened hero has in that slot.
+// A skill that an awakened hero has in the given slot.
 class heroAwakeSingle : public heroDetailSkillSingle {
  public:
   void initData(HeroId heroId, int slot, const Table& record) { showSkill(slot, record); }

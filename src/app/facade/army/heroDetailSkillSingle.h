@@ -1,4 +1,4 @@
-// A hero's skill; a finger that rests on it shows what it brings.
+// A hero's skill. Holding a finger on it shows a tip with its effect.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,7 +11,7 @@ class heroDetailSkillSingle : public baseView {
   void initData(const HeroSkill& skill);
   void setTooltipOn(bool isOn) { button_->setTouchEnabled(isOn); }
   void hideLevel();
-  // Shows the tip without a finger.
+  // Shows the tip without a touch.
   void OpenTooltip();
 
  protected:

@@ -8,7 +8,7 @@ class heroHeadView : public baseView {
   // In a list the head shows without level, stars and class.
   void setIsListMode(bool isList) { isListMode_ = isList; }
   void hideAll();
-  // An empty record shows nothing.
+  // An empty record hides the head.
   void setHeroData(const Table& hero);
   void showAddHero(bool isShown) { btnAddHero->setVisible(isShown); }
 

@@ -27,7 +27,7 @@ class heroListCell : public View {
                    : isRecommended ? i18n("common_text_recommended")
                                    : hero["note"].text());
     note_->setTextColor(isAppointed ? kDuty : isRecommended ? kAdvice : kPlain);
-    // Around what there is: most have no note.
+    // The frame only includes the note if there is one.
     const double bottom = note_->text().empty() ? kNoteHeight : kFrameBottom;
     chosen_->setSize(chosen_->width(), kFrameTop - bottom);
     chosen_->setY((kFrameTop + bottom) / 2);

@@ -5,10 +5,10 @@
 
 class heroListView : public dynamicScroll {
  public:
-  // Records {id, lv, star} in their order; one with `isRecommended` or `isAppointed` is marked.
-  // One who `isMissing` is grey; `note` tells something else about him.
+  // Shows records {id, lv, star} in the given order. `isRecommended` and `isAppointed` mark a hero,
+  // `isMissing` greys them out, and `note` is a text for heroes without a mark.
   void setHeroes(const Table& heroes, const Table& chosen = {});
-  // Hears the record that the player taps.
+  // Called with the record of the hero that the player taps.
   void setHandle(Fn<void(const Table& hero)> chosen) { handle_ = std::move(chosen); }
   const Table& chosen() const { return chosen_; }
   static int idOf(const Value& hero);

@@ -44,7 +44,7 @@ std::optional<Table> VorndGenerateHeroData(const Value& hero, bool showGarrisonS
 
 namespace {
 
-// A list as the server sends it: by places written as text.
+// Converts a list to the server's format, a map with the positions as text keys.
 Table byPlace(const Table& list) {
   Table places;
   int place = 0;

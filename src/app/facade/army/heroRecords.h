@@ -1,4 +1,4 @@
-// Records of heroes as screens show them, and what maps by players hold for one of them.
+// Records of heroes as screens show them, and look-ups in tables with an entry for each player.
 #pragma once
 
 #include <optional>
@@ -6,15 +6,15 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// What maps by players hold for one of them, by default the player himself; else an empty record.
+// The entry of a player, by default the player's own; an empty record if there is none.
 Table VornDGetHeroList(const Table& byPlayer, PlayerId uid = {});
 Table VornDgetPetList(const Table& byPlayer, PlayerId uid = {});
 Table VornDGetRuneInfo(const Table& byPlayer, PlayerId uid = {});
 Table VornDGetRuneSmeltInfo(const Table& byPlayer, PlayerId uid = {});
 
-// The record of a hero whom nobody owns: {id, lv, power, star, isOther}.
+// Makes the full record of a hero whom no player owns from {id, lv, power, star, isOther}.
 Table VornDGetNPCHeroInfoForDetail(const Table& hero);
-// A hero's record for his cell; what `hero` doesn't name is looked up. Nothing without a hero.
+// The record of a hero in the form that hero cells take; nothing if `hero` isn't a record.
 std::optional<Table> VorndGenerateHeroData(const Value& hero, bool showGarrisonState = false);
-// The record of a hero at his very best, for a preview.
+// The record of a hero at the highest level and number of stars, for previews.
 Table VorndGeneratePreviewHeroObj(HeroId heroId);

@@ -17,7 +17,7 @@ class heroSelectionView : public touchBaseView {
     updateButtons();
   }
 
-  // Hears the chosen hero's record with "confirm" or "detail".
+  // Called with the chosen hero's record and "confirm" or "detail".
   void setHandler(const Function& handler) { handler_ = handler; }
 
  protected:

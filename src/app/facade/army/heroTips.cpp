@@ -20,7 +20,7 @@ VIEW_SAMPLE(heroSkillTip, [] {
   return Args{Table{{"title", "Iron Discipline"}, {"content", "Infantry defence +12%"}}};
 });
 
-// A text alone.
+// A tip without a title.
 class heroTitleTip : public commonItemTips {
  public:
   void initData(const Args& data) override { customData("", VornDHtmlEscape(data[0].text())); }

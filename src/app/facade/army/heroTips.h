@@ -1,7 +1,8 @@
-// Tips about heroes that buttons show.
+// Tips about heroes, for buttons.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
 
-// A tip above the button, with the text that its field `titleDes` names. The caller adds the tip.
+// Creates a tip above the button. Its text key is in the button's `titleDes` field. The caller adds
+// the tip to the scene.
 Handle<basePanel> VornDCreateHeroTitieTip(Node& button, double x, double y);

@@ -9,7 +9,8 @@
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/heroes/heroRead.h"
 
-// What a castle as high as the player's hasn't brought yet comes with its next level.
+// Names the castle level that unlocks something. If the castle has reached `lv` already without
+// unlocking it, that is its next level. Empty if the castle can't grow further.
 static std::string castleBringing(int lv) {
   const int next = playerCity().getCastleLv() + 1;
   const int most = cityltCtrl::buildAttr(BUILDID::CASTLE, BUILD_ATTR::MAXLV).integer();

@@ -12,7 +12,7 @@ std::string getChapterName(ObjId objId);  // empty when there is none
 // The name of a set of levels.
 std::string getNameBySetId(const Value& setId);
 std::string getImgNameBySetId(const Value& setId);
-// The hero as his details take him; an empty record when there is none.
+// The hero's record as the details screen takes it; empty if there is no such hero.
 Table makeHeroWithCfgId(const Value& infoId);
 
 }  // namespace islandltCtrl

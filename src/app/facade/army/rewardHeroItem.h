@@ -1,5 +1,5 @@
-// A hero's head with level, stars and name; or a slot that waits for one. Its origin is its middle;
-// it has no size of its own.
+// A hero's head with level, stars and name, or an empty slot. The node has no size; its origin is
+// the centre.
 #pragma once
 
 #include <string>
@@ -9,7 +9,8 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
-// What callers know of the hero; level and star are looked up for the player's own.
+// What callers pass about a hero. For the player's own heroes, level and stars are looked up if
+// missing.
 struct HeroItemData : Record {
   RECORD(HeroItemData)
   FIELD(int, heroId)
@@ -38,7 +39,7 @@ class rewardHeroItem : public baseView {
   void setEnabledTouchAsLock(bool isEnabled) { isLockTouchable_ = isEnabled; }
 
   void hideHeroName() { name_->setVisible(false); }
-  // Hides all but the hero's head and its ground.
+  // Hides the hero's level, stars and class.
   void uiForSimple();
   void setNameBestSize(Size size);
   void setNameDefaultColor(Color color);

@@ -15,7 +15,7 @@ VIEW_CLASS(soldierItem);
 VIEW_OPERATION(soldierItem, initData);
 VIEW_SAMPLE(soldierItem, [] { return Args{405}; });
 
-// One thing that the icon tells, and how many looks of it there are beside the plain one.
+// A part of the icon, and how many numbered looks it has besides the plain one.
 struct soldierItem::Part {
   std::string_view name;
   int looks;
@@ -29,7 +29,7 @@ const soldierItem::Part soldierItem::kParts[] = {
 
 namespace {
 
-// The background of a level; one without its own has that of the first.
+// The background for a level; levels without their own use that of level 1.
 template <class Backgrounds>
 std::string_view ofLevel(const Backgrounds& backgrounds, int level) {
   const std::string_view* own = backgrounds.find(level);

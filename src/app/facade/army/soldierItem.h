@@ -1,5 +1,5 @@
-// The icon of a soldier or trap. A layout that takes it in says with the names of its nodes what
-// shows, and in which of several looks: "Sprite_bg_3" is the background in its third look.
+// The icon of a soldier or trap. The names of the nodes in its layout say which parts to show, and
+// in which look: "Sprite_bg_3" is the background in its third look.
 #pragma once
 
 #include <optional>
@@ -18,7 +18,7 @@ class soldierItem : public baseView {
   Node* getMember(std::string_view name) const;
   void setMemberDoAction(std::string_view name, const Fn<void(Node& member)>& action);
   void setMemberVisible(std::string_view name, bool isVisible);
-  // For a layout with a "Button_click"; touches pass on to what lies below.
+  // Does nothing if the layout has no "Button_click". Touches also reach the nodes below.
   void setClickEventListener(Fn<void()> handler);
   void setGray(bool isGray);
 
@@ -31,7 +31,7 @@ class soldierItem : public baseView {
   struct Member {
     const Part* part;
     Ref<Node> node;
-    int look;  // 0 for a node of the plain name
+    int look;  // 0 if the node's name has no number
   };
   static const Part kParts[];
 

@@ -1,8 +1,9 @@
-// Whether soldiers stand ready in the city, and what keeps them when none does.
+// Whether any soldiers are ready in the city, and if not, why.
 #pragma once
 
 #include <string>
 
 bool isAnySoldierHome();
-// Tells the player why he can send nobody: they are out, hurt, or there are none.
+// The text that tells the player why no soldiers can be sent: they are away, wounded or being
+// healed, or there are none.
 std::string whyNobodyIsHome();

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kRecommended = 2;  // so many of the best
+constexpr int kRecommended = 2;  // one of this many best heroes is recommended
 
 void showDetails(int hero, int current, const Value& pet) {
   const bool isAlone = !current || hero == current;
@@ -65,7 +65,7 @@ void chooseTeamHero(basePanel& team, const TeamPlace& place, Fn<void(int heroId)
 }
 
 void offerHeroDraw(basePanel& panel, const std::string& message) {
-  // Before the drawing is built, there is nowhere to send him.
+  // Without the hero draw screen there is nowhere to send the player.
   if (!ViewClass::find("heroDrawCardView")) return void(VornDShowMsgTip(message));
   VornDShowMsgBox(message, i18n("hero_assign_button_03"), {}, onYes(panel.own([&panel] {
                     panel.closePanel();

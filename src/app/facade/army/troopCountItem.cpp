@@ -29,5 +29,5 @@ void troopCountItem::setNum(const Value& count) {
 void troopCountItem::setTextColors(Color name, Color num) {
   name_->setTextColor(name);
   num_->setTextColor(num);
-  num_->clearEffects();  // the outline is made for light letters
+  num_->clearEffects();  // the outline only suits light text
 }

@@ -41,7 +41,7 @@ void troopFlagDropDownBox::placeRows(int above) {
     row.at("imgSeg").setVisible(i < rows_ - above);
     setChildText(row, "textName", nameOf(i));
   }
-  if (titled_) setTitleByArmyIndex(titled_);  // it may have got another name
+  if (titled_) setTitleByArmyIndex(titled_);  // the formation may have been renamed
 }
 
 void troopFlagDropDownBox::initDropBox() {

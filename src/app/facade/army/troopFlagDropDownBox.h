@@ -1,5 +1,5 @@
-// The player's formations in a box that opens: a row for each, and one that tells what the next
-// takes.
+// A drop-down box with the player's formations: a row for each, and one that says what unlocks the
+// next.
 #pragma once
 
 #include <vector>
@@ -13,19 +13,19 @@
 class troopFlagDropDownBox : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // Closes the open list when it is touched.
+  // A touch on `panel` closes the open list.
   void initPanelTouch(Node* panel) { touchPanel_ = panel; }
-  // Makes the rows anew. Only the second edition knows a recommended formation, number 0, and rows
+  // Rebuilds the rows. Only the second edition has a recommended formation, number 0, and rows
   // whose names can be edited.
   void initData(const Args& recommendAndEditor) override;
-  // Hears the formation's number; and true for the row that tells of the next formation.
+  // Called with the formation's number. `isUnlockBtn` is true for the row about the next formation.
   void setOptionSelectedHandler(Fn<void(int number, bool isUnlockBtn)> handler) {
     optionSelectedHandler_ = std::move(handler);
   }
   void setOptionEditorClick(Fn<void(int number)> handle) {
     optionEditorHandler_ = std::move(handle);
   }
-  // Nothing for no choice.
+  // Pass nothing to clear the selection.
   virtual void setSelectOption(std::optional<int> index) { setTitleByArmyIndex(index); }
   void setTitleByArmyIndex(std::optional<int> index);
   void onSelected(Node& btn);
@@ -36,7 +36,7 @@ class troopFlagDropDownBox : public basePanel {
   virtual void initDropBox();
 
   std::string nameOf(int number) const;
-  // The rows from the top are `above`, the formations, and the unlock row.
+  // Places the rows from the top: space for `above` rows, the formations, and the unlock row.
   void placeRows(int above);
 
   Child<Node> arrow_{this, "spriteArrow"};

@@ -1,11 +1,11 @@
-// The bonuses with which a captain leads others, as screens list them.
+// The bonuses that a captain gives to an army, as screens list them.
 #pragma once
 
 #include "engine/base/value.h"
 
 namespace WarBonusUser {
 
-// The bonuses as a list of {id, value}, from the server's values by buff.
+// Converts the server's values by buff to a list of {id, value}, leaving out zeros.
 Table parseWarData(const Table& rspData);
 
 }  // namespace WarBonusUser

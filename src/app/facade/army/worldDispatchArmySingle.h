@@ -1,4 +1,4 @@
-// A kind of soldier with the count that marches.
+// A row for one kind of soldier, with a slider for how many march.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -10,8 +10,8 @@
 struct DispatchRow : Record {
   RECORD(DispatchRow)
   FIELD(int, armyid)
-  FIELD(double, armycount)  // there are
-  FIELD(double, curCount)   // chosen
+  FIELD(double, armycount)  // available
+  FIELD(double, curCount)   // selected
 };
 
 class worldDispatchArmySingle : public baseView {
@@ -19,14 +19,14 @@ class worldDispatchArmySingle : public baseView {
   using ChangeBack = Fn<void(worldDispatchArmySingle& row, const Table& chosen)>;
 
   void initData(const DispatchRow& row);
-  // Hears {armyid, armycount = chosen} at every change, also by code.
+  // Called with {armyid, armycount = chosen} on every change, including changes by code.
   void setSliderChangeBack(ChangeBack changed) { changed_ = std::move(changed); }
   void setScroll(ScrollView* scroll) { slider_->setScroll(scroll); }
   double getMaxNum() const { return row_.armycount(); }
   double getCurNum() const { return slider_->getSliderCurValue(); }
   int getArmyId() const { return row_.armyid(); }
   void setCurVal(double count) { slider_->updateSlier(count); }
-  // For rows on paper, in colours that can be read there.
+  // Draws the row on paper, in colours that are readable there.
   void showOnPaper(Color name, Color count);
 
  protected:

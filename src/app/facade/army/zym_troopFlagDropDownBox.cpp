@@ -1,5 +1,5 @@
-// The second edition's box can offer a recommended formation and edit the others; it marks what is
-// chosen, and its arrow turns.
+// The drop-down box of the second edition. It can offer a recommended formation and let the player
+// edit the others; it marks the chosen row, and its arrow turns when it opens.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"

@@ -20,22 +20,22 @@ namespace {
 
 constexpr double kMarchTime = 2.2;
 constexpr double kRoundTime = 1.15;
-constexpr double kHeroBlow = 0.55;  // a hero's blow comes behind those of the soldiers
-constexpr double kBlowTime = 0.3;   // from the beginning of a strike to its blow
-constexpr double kShotTime = 0.16;  // of what flies
+constexpr double kHeroBlow = 0.55;  // heroes strike this long after the soldiers
+constexpr double kBlowTime = 0.3;   // from the start of a strike to its impact
+constexpr double kShotTime = 0.16;  // how long a projectile flies
 constexpr double kLunge = 26, kLungeTime = 0.16;
 constexpr double kBarHeight = 62, kBeastBarHeight = 88, kBarScale = 0.52;
-constexpr int kMostBeasts = 2;  // of a group
+constexpr int kMostBeasts = 2;  // in a group
 constexpr double kLossRise = 44, kLossTime = 0.8;
 constexpr double kBuffTime = 0.9, kBuffScale = 0.5;
 constexpr double kCheerTime = 1.2, kHop = 12;
-constexpr double kUp = 0, kDown = 180;  // where soldiers look
+constexpr double kUp = 0, kDown = 180;  // directions in which soldiers face
 
 Point pointOf(const Value& point) { return {point["x"].num(), point["y"].num()}; }
 
 int typeOf(const std::string& place) { return std::atoi(place.c_str()); }
 
-// The picture of a monster that fights; "" of a lord.
+// The picture of `lord` if it is a monster, otherwise "".
 std::string beastOf(const Value& lord) {
   const std::string head = lord["picture"].text();
   const bool isBeast = head.starts_with("head_monster_") || head.starts_with("head_boss_");
@@ -113,7 +113,7 @@ void battle::play(int round) {
       group.figures->stopActions();
       group.figures->stand();
       group.figures->setPosition(round ? group.dest : group.src);
-      // Who is nearer is drawn above.
+      // Nearer groups are drawn on top.
       group.figures->setZ(int(2000 - group.dest.y));
     }
   call(loop(round), "loop");
@@ -129,7 +129,7 @@ Tab battle::loop(int round) {
          c.call(stage().tabMoveBattleScene(), "camera1");
        }},
       {"camera2", [this](Context& c) { c.call(stage().tabPrepare(), "s2"); }},
-      // The screen ends "s2" when the player has seen enough of the heroes.
+      // The screen stops "s2" early if the player taps to skip the presentation of the heroes.
       {"s3",
        [this](Context& c) {
          c.call(stage().tabShowRandomBattleEnEff(), "ambience");
@@ -159,7 +159,8 @@ Tab battle::loop(int round) {
   };
 }
 
-// Runs once the present steps have returned; not when the player has gone to another round by then.
+// Calls `call` after `after` seconds, but never before the current step has returned. Does nothing
+// if the player has moved to another round by then.
 void battle::run(double after, Fn<void()> call) {
   getScheduler().getEngineScheduler().after(
       after, [self = Weak<battle>(this), course = course_, call = std::move(call)] {
@@ -195,7 +196,8 @@ Tab battle::march() {
 
 Tab battle::fight(int round) {
   return {{"s1", [this, round](Context& c) {
-             std::vector<BattleScript::Hit> losses;  // of a group, by soldiers or by heroes
+             std::vector<BattleScript::Hit>
+                 losses;  // summed up by group, separately for soldiers and heroes
              for (const BattleScript::Hit& hit : script_.rounds[std::size_t(round)]) {
                run(hit.by < 0 ? kHeroBlow : 0, [this, hit] { strike(hit); });
                auto same = std::ranges::find_if(losses, [&](const BattleScript::Hit& loss) {
@@ -234,7 +236,7 @@ void battle::strike(const BattleScript::Hit& hit) {
     by.figures->look(std::atan2(way.x, way.y) * 180 / M_PI);
     by.figures->strike();
   }
-  // A wolf has no bow.
+  // Beasts don't shoot.
   const bool isBeast = by.figures && by.figures->isBeast();
   if (soldierFigures::isShooting(by.type) && !isBeast) {
     Ref<Node> shot = VornDCreateCSBNode("battleShot");

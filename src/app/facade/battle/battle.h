@@ -1,6 +1,6 @@
-// Plays the record of a battle: the soldiers march up, strike round by round, fall, and the winners
-// cheer. It is called with the screen and the places of the groups, first the defender's: {src,
-// dest}, each {x, y}, by place.
+// Plays the record of a battle: the soldiers march up, fight round by round and fall, and the
+// winners cheer. Takes the screen, then the positions of the defender's and the attacker's groups:
+// {src, dest} by place, each {x, y}.
 #pragma once
 
 #include <string>
@@ -30,7 +30,7 @@ class battle : public battleEngine {
   };
   void s1(const Args& args);
   void final();
-  void play(int round);  // from that round on; the first one begins with the march
+  void play(int round);  // plays from that round on; round 0 begins with the march
   Tab loop(int round);
   Tab march();
   Tab fight(int round);
@@ -46,7 +46,7 @@ class battle : public battleEngine {
   void run(double after, Fn<void()> call);
 
   std::vector<Group> groups_[2];
-  std::vector<Weak<Node>> passing_;  // goes by itself, unless the battle ends before
-  int course_ = 0;                   // how often it has begun or gone to another round
+  std::vector<Weak<Node>> passing_;  // remove themselves, unless the battle ends first
+  int course_ = 0;                   // counts the starts and the jumps to another round
   Table state_;
 };

@@ -12,7 +12,7 @@
 
 namespace {
 
-// The field has towers where the defender has some.
+// Hides the towers that the defender doesn't have.
 void showTowers(basePanel& view, const BattleScript& script) {
   auto has = [&](std::string_view place) {
     for (const BattleScript::Group& group : script.def.groups)
@@ -62,7 +62,7 @@ class BattleShow : public Context {
 
   void open() {
     isSkipped_ = isOver_ = false;
-    output({true});  // if it is left, or another battle takes its place
+    output({true});  // in case the player leaves, or another battle replaces it
     view_ = gCreateBattleView(Table{{"battleInfo", info_}});
     battleStage* stage = dynamic_cast<battleStage*>(view_.get());
     if (!stage) return;
@@ -82,8 +82,8 @@ class BattleShow : public Context {
     call(view_->tabShow(), "shown1");
   }
 
-  // Who skips a battle still sees how it ended. Who went to the map, which closes all screens, or
-  // to another battle has left it.
+  // A player who skips the battle still sees its result. A player who went to the map, which closes
+  // all screens, or to another battle has left it.
   void shown() {
     if (!isSkipped_ && !isOver_) return;
     output({});

@@ -1,5 +1,5 @@
-// What the flows that play a battle have in common: their clock, the result, and what they show of
-// heroes. The screen reaches them as the sub "battle" of its main flow.
+// What the flows that play a battle have in common: the clock, the result and the heads of heroes.
+// The screen finds them as the sub "battle" of its main flow.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
@@ -15,19 +15,19 @@ class battleEngine : public Context {
   }
   bool isAtkWin() const { return script_.isAtkWin; }
 
-  // Marks the groups that begin stronger: {type = "buff"} by group.
+  // Marks the groups that start with a buff. `buffs` has an entry for each of them, by group.
   virtual Tab tabShowStartBuff(const Table& buffs);
-  // Leads a hero's head to its place beside his side's others.
+  // Moves a hero's head to its place beside the others of that side.
   Tab tabShowHeroHeadAni(bool isAtk, int index, const Ref<Node>& item);
   virtual Tab tabPlayWinCheer();
-  // Outputs "replay" when the player wants to see it again.
+  // Shows the result. Outputs "replay" if the player wants to see the battle again.
   Tab tabShowResult();
 
  protected:
-  // Takes the screen from the call, and the battle that it watches. False, and the flow ends, when
-  // there is nothing to play.
+  // Takes the screen from the arguments and reads the battle to play. If there is none, ends the
+  // flow and returns false.
   bool begin(const Args& args);
-  // Whether the screen still stands.
+  // Whether the screen still exists.
   bool hasStage() const { return bool(panel_); }
   battleStage& stage() const { return *stage_; }
   // Puts a node on the clock of this battle.

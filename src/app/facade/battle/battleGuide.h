@@ -1,4 +1,4 @@
-// What the guide keeps from a player who watches his first battles.
+// Buttons that the guide hides while the player watches their first battles.
 #pragma once
 
 inline bool g_guide_hide_battle_btn = false;  // speed and return

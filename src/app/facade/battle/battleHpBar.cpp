@@ -30,7 +30,7 @@ void battleHpBar::initData(const Args& data) {
   updateHp(curHp_);
 }
 
-// It is hidden by the update after the one that emptied it.
+// An emptied bar is only hidden by the next update.
 void battleHpBar::updateHp(double hp, bool) {
   node().setVisible(curHp_ > 0);
   curHp_ = hp;

@@ -1,5 +1,4 @@
-// What stands over a group of soldiers in a battle: what it can still bear, its kind, and the buffs
-// that it gets.
+// The bar over a group of soldiers in a battle: its hit points, its kind and its buffs.
 #pragma once
 
 #include <string>
@@ -14,14 +13,14 @@ class battleHpBar : public basePanel {
   void initData(const Args& data) override;  // the current and the full hit points
   void updateHp(double hp, bool ifUseAni = false);
   void setIcon(const std::string& frameName);
-  // Flows that show an icon: a buff's for the length of its animation, that of the beginning until
-  // the flow is stopped.
+  // Flows that show the icon of a buff: `tabAddBuff` for the length of its animation,
+  // `tabAddStartBuff` until the flow is stopped.
   Tab tabAddBuff(const std::string& icon, const std::string& name);
   Tab tabAddStartBuff(const std::string& icon, double scale, const std::string& name, int index);
   void constructDummyData() {}
 
  protected:
-  // The bar's middle stands on its origin, unlike a panel's.
+  // Unlike other panels, the bar is centred on its origin.
   Ref<Node> makeNode(const ViewTarget& target) override { return View::makeNode(target); }
   void deviceFitOffset() override {}
 

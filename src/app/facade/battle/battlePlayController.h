@@ -1,12 +1,12 @@
-// How fast a battle is played, and where. It runs as a sub of the battle's flow, under its own
-// name, and drives the private clock that this flow has.
+// Controls how fast a battle is played, and from which round. Runs as a sub of the battle's flow,
+// under its own name, and drives that flow's private clock.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
 
 class battlePlayController : public Context {
  public:
-  // What begins the battle anew, at a round from 0. Set by the battle.
+  // Restarts the battle at a round, counted from 0. Set by the battle.
   Fn<void(int round)> onSkip;
 
   void replay() { skipToRound(0); }
@@ -15,7 +15,7 @@ class battlePlayController : public Context {
   void pause();
   void resume();
 
-  // Times the usual speed.
+  // A multiple of the normal speed.
   double getPlayRadio() const { return radio_; }
   void setPlayRadio(double ratio);
   double getDefaultTimeScale() const { return 1; }

@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kNextRequest = 0.1;
 constexpr int kUsualSkipEvent = 42004;
-constexpr int kNewBattleStage = 4;  // of a new player
+constexpr int kNewBattleStage = 4;  // lowest getNewPlayerFlag() for films
 constexpr const char* kArenaFlow = "tabArenaBattleReport";
 
 // The flows that wait for a replay, in the order in which they asked.
@@ -54,7 +54,7 @@ class replayLine : public PlayerModule {
     const Value key = waiting_.front().key;
     VornDAddMessage(this, "MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON",
                     [this, key](const Table& reply) {
-                      // The answer to somebody who has given up.
+                      // A late answer, meant for a flow that no longer waits.
                       if (!reply["recordKey"].isNothing() && !(reply["recordKey"] == key)) return;
                       end({reply});
                     });
@@ -85,8 +85,8 @@ Ref<Context> gamePlay() {
   return play ? play : g_gameFlow::getObject();
 }
 
-// Plays a battle under the game play, and ends with it or when the player leaves. Outputs true
-// then.
+// Plays a battle as a sub of the game play. Ends with the battle, or when the player leaves it, and
+// then outputs true.
 Tab tabWatch(const Tab& flow, Key name, const Args& args) {
   return {
       {"s1",
@@ -101,7 +101,7 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
          play->call(flow, name, {}, args);
          if (play->hasSub(name)) c.call(play->tabProxy(name), "battle1", {"isLeft"});
        }},
-      // Who left waits for the frame after, whatever ends first.
+      // If the player has left, "return2" ends the flow one frame later.
       {"battle2",
        [](Context& c) {
          if (c.hasSub("return1")) return;
@@ -116,8 +116,8 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
   };
 }
 
-// Takes no touches: nothing hangs on the answer, which may never come. Who goes on to another
-// screen meanwhile doesn't see the battle.
+// The mark doesn't block touches, as the answer may never come. If the player goes to another
+// screen meanwhile, the battle isn't shown.
 void showWait() {
   const Handle<commonLoading> mark = VornDCreatrNewLoading();
   if (!mark) return;
@@ -125,7 +125,8 @@ void showWait() {
   mark->node().setTouchEnabled(false);
 }
 
-// Where the player is; "" under the call to a rally, which comes by itself.
+// The screen that the player is on; "" if the top one opened by itself, such as the call to a
+// rally.
 std::string topPanel() {
   const basePanel* top = VornDCurrentTopPanelFromManager();
   return top && !top->notBlockQueue ? top->className() : "";
@@ -186,7 +187,8 @@ Tab gTabGetMultiBattleReport(const Table& reportKeyList) {
        [](Context& c) {
          const int at = c.v["at"].integer();
          c.v["results"].table().set(at, c.v["result"]);
-         // The player has heard that no answer came. He doesn't wait for the next one as well.
+         // The player has been told that no answer came, and shouldn't have to wait for the next
+         // one as well.
          if (!c.v["result"]["isAnswered"].isTrue()) return c.output({c.v["results"]});
          c.v.set("at", at + 1);
          c.call(g_t::delay(kNextRequest), "key4");

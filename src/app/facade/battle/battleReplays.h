@@ -1,5 +1,5 @@
-// Battles that are over, watched again: their replays are fetched from the server by the key that
-// reports and mails name, and played under the game play.
+// Replays of past battles. They are fetched from the server by the key that reports and mails
+// contain, and played as subs of the game play.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -8,43 +8,45 @@
 
 // ---- fetching
 
-// Asks for a replay: MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON brings it. Flows take the one below.
+// Requests a replay, which arrives as MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON. Flows use
+// `tabReplayInfo` instead.
 Request VornDGetReplayInfo(const Value& recordKey);
-// Outputs that message, or nothing when the server is silent. Only one replay is asked for at a
-// time; the others wait in line, so that nobody gets another's.
+// Outputs that message, or nothing if the server doesn't answer. Replays are requested one at a
+// time, so that no flow gets the answer meant for another.
 Tab tabReplayInfo(const Value& recordKey);
 // Outputs {replayData, index, ifDataGotton, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);
-// Outputs a list of these in the order of the keys, up to the first that is missing.
+// Outputs a list of these in the order of the keys. Stops at the first that gets no answer.
 Tab gTabGetMultiBattleReport(const Table& reportKeyList);
 
 // ---- watching
 
-// The battle of a mail. Outputs true when the player left it; or nothing and true when the mail
-// names no battle. When the replay is there, whoever called hears {name = "replay_info_gotton"}.
-// `needChapterToSkip` tells whether it may be skipped; always, where it isn't given.
+// Replays the battle of a mail. Outputs true if the player left it, or nothing and true if the mail
+// has no battle. Notifies the caller with {name = "replay_info_gotton"} when the replay has
+// arrived. `needChapterToSkip` says whether the battle may be skipped; by default it may.
 Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip = {}, bool isPlot = false,
                      const Value& eventId = {});
 // Shows one round, which may always be skipped. Outputs true when the player left it.
 Tab gTabReplayBattleByReportData(const Value& replayData, bool enableSkip, int index,
                                  const Value& tabShowResult, const Value& reportKey, MailId mailId,
                                  const Value& isRedis);
-// Rounds one after another: {reportKey, round, mailId, isRedis} each.
+// Shows rounds one after another. Each entry is {reportKey, round, mailId, isRedis}.
 Tab gTabMultiBattleReport(const Table& entries);
-// The rounds of an arena's fight, {data = [{recordKey, mailId, …}]}; with `showMail` from the mails
-// that report them. Gives the flow that runs, or null when it has ended.
+// Replays the rounds of an arena fight, {data = [{recordKey, mailId, …}]}; with `showMail`, from
+// the mails that report them. Returns the running flow, or null if it has already ended.
 Ref<Context> VornDStartArenaBatterReport(const Value& briefReports, bool showMail,
                                          const Value& isRedis);
 
 // ---- skipping
 
-// The city's event whose battle introduces it. Whoever has won that one may skip all others.
+// The city event with the introductory battle. A player who has completed it may skip the battles
+// of all other events.
 int gBattleGetSkipShowEventID();
 bool gBattleSkipState(const Value& fightEventId);
 
 // ---- the screen
 
-// Whether battles against the environment are shown as films.
+// Whether battles against the computer are shown as films.
 bool gIsShowNewBattle();
-// A screen for that battle, not yet shown.
+// Creates the screen for that battle without showing it.
 Handle<basePanel> gCreateBattleView(const Value& replayData);

@@ -10,7 +10,7 @@ class battleStage {
   virtual basePanel& panel() = 0;
   virtual Node& getBattleNodeParent() = 0;
   virtual Value getBattleMailData() const = 0;
-  // Shows both lords as the battle stands: {lordInfo, camp, warType, curAttackHp, curDefenceHp}.
+  // Updates what is shown of both lords: {lordInfo, camp, warType, curAttackHp, curDefenceHp}.
   virtual void refreshView(const Value& state, bool isForce = false) = 0;
 
   virtual Tab tabMoveBattleScene() = 0;
@@ -18,11 +18,11 @@ class battleStage {
   virtual Tab tabShowHeadIcon() = 0;
   virtual Tab tabShowBattleBuff() = 0;
   virtual Tab tabShowRandomBattleEnEff() = 0;
-  // Flies something from a place towards another, both on the battlefield.
+  // Moves a node from one point of the battlefield towards another.
   virtual Tab tabMoveNodeToPos(Point srcPos, Point destPos, const Ref<Node>& node) = 0;
   virtual void resetScene() = 0;
 
   bool noShowResult = false;
-  // The battle is over, and the player has seen its result.
+  // Called when the battle is over and the player has seen its result.
   Fn<void()> onBattleEnd;
 };

@@ -15,7 +15,7 @@
 
 namespace {
 
-// The hero who holds the stronghold, as the report tells; 0 without one.
+// The id of the hero who holds the stronghold, from the report; 0 if there is none.
 int strongholdHero(const Value& mail) {
   return mail.isTable() ? mailFunctions::getHeros(mail, "enemy")[1]["id"].integer() : 0;
 }

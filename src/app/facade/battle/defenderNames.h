@@ -1,5 +1,5 @@
-// Those who are no players, as the defenders of a battle: a level of the island, a stronghold's
-// hero, a robot, a monster.
+// Names and heads of defenders who aren't players: a level of the island, a stronghold's hero, a
+// robot, a monster.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 void showFighterHead(Node& image, const Value& lord);
 // Shows the defender's head on an image. `mail` is the report of the battle, if there is one.
 void showDefenderHead(Node& image, const Value& battleInfo, const Value& mail);
-// His name; empty when the player's own name holds.
+// The defender's name; empty if the name in the lord's record applies.
 std::string defenderName(const Value& battleInfo, const Value& mail);
 // "Hydra Lv.12"
 std::string conquestMonsterName(ObjId monsterId);

@@ -1,4 +1,4 @@
-// The reports that mails hold, opened from elsewhere.
+// Opens the reports in mails from other screens.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -6,8 +6,8 @@
 
 namespace mailFunctions {
 
-// Fetches a report and shows it, or tells that it is no longer kept; then false. `playerId` is
-// whoever shared it.
+// Fetches a report and shows it. If it is no longer kept, tells the player and returns false.
+// `playerId` is the player who shared it.
 bool doRequestMailReport(MailId mailId, const Value& needView, PlayerId playerId);
 
 }  // namespace mailFunctions

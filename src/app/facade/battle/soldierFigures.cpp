@@ -10,9 +10,10 @@
 namespace {
 
 constexpr const char* kSheet = "art/battle/soldiers";
-constexpr const char* kActs[] = {"yd", "gj", "sw"};  // in the pictures' names
+constexpr const char* kActs[] = {"yd", "gj",
+                                 "sw"};  // walk, strike and fall in the names of the pictures
 constexpr double kPictureTime = 0.09, kFallTime = 0.6, kLieTime = 0.8;
-constexpr double kFeet = 7;  // of a figure, above its picture's lower edge
+constexpr double kFeet = 7;  // height of the feet above the bottom of the picture
 constexpr int kRow = 4;
 constexpr double kBeastSide = 84, kHop = 7, kHopTime = 0.4;
 
@@ -54,7 +55,7 @@ bool soldierFigures::isShooting(int type) {
          (type >= siegeVehicles && type <= tower);
 }
 
-// Soldiers are drawn looking up, down, to the left and between.
+// There are no pictures of soldiers facing right; those facing left are mirrored.
 void soldierFigures::look(double rotation) {
   rotation_ = std::fmod(std::fmod(rotation, 360) + 360, 360);
   isFlipped_ = rotation_ > 0 && rotation_ < 180;
@@ -90,7 +91,7 @@ void soldierFigures::begin(Act act) {
 
 void soldierFigures::setAlive(int count, bool isSeen) {
   count = std::clamp(count, 0, int(figures_.size()));
-  // The foremost fall first.
+  // Figures fall in the order in which they are drawn.
   for (int i = 0; i < int(figures_.size()); ++i) {
     double& fellAt = figures_[std::size_t(i)].fellAt;
     const bool isAlive = i >= int(figures_.size()) - count;

@@ -1,5 +1,5 @@
-// A group of soldiers on a battlefield, of one type: they stand, walk, strike and fall. The node
-// stands between their feet. They keep the time of the node's own scheduler.
+// A group of soldiers of one type on a battlefield: they stand, walk, strike and fall. The node's
+// origin is on the ground, in the middle of the group. Animations follow the node's own scheduler.
 #pragma once
 
 #include <array>
@@ -11,11 +11,12 @@
 
 class soldierFigures : public Node {
  public:
-  // `type` is a gArmyType; others stand there as infantry. `rotation` is where they look, in
-  // degrees clockwise from the way up. A `beast` is the picture of those who stand there instead.
+  // `type` is a gArmyType; types without pictures are shown as infantry. `rotation` is the
+  // direction they face, in degrees clockwise from up. `beast` is a picture that is shown in place
+  // of soldiers.
   soldierFigures(int type, int count, double rotation, std::string beast = {});
   const char* kind() const override { return "soldierFigures"; }
-  // How many figures stand for so many soldiers.
+  // The number of figures that represent that many soldiers.
   static int countFor(int type, double soldiers);
   // Whether soldiers of the type strike from afar.
   static bool isShooting(int type);
@@ -25,8 +26,8 @@ class soldierFigures : public Node {
   void walk() { begin(Act::Walk); }
   void stand() { begin(Act::Stand); }
   void strike() { begin(Act::Strike); }  // once
-  // All beyond that number fall, or have fallen before anybody looked. More than stand there rise
-  // again.
+  // Sets how many figures are alive. The others fall or, without `isSeen`, are gone already. If the
+  // number grows, fallen figures stand up again.
   void setAlive(int count, bool isSeen = true);
   int alive() const { return alive_; }
   int count() const { return int(figures_.size()); }
@@ -39,23 +40,24 @@ class soldierFigures : public Node {
 
  private:
   enum class Act { Stand, Walk, Strike, Fall };
-  static constexpr int kPictures = 8;  // of an act
+  static constexpr int kPictures = 8;  // per act
   static constexpr double kNever = std::numeric_limits<double>::infinity();
   struct Figure {
     Point at;
-    double delay = 0;        // so that they don't step all at once
+    double delay = 0;        // keeps the soldiers from stepping in unison
     double fellAt = kNever;  // by the scheduler's time
   };
   void begin(Act act);
   void findPictures();
   const SpriteFrame* picture(const Figure& figure, double now) const;
-  // Where a figure stands on the picture's ground. Beasts have one picture: they hop, and sink.
+  // Where to draw a figure. There is only one picture of a beast, so it hops when it moves and
+  // sinks when it falls.
   Rect place(const Figure& figure, const SpriteFrame& frame, double now) const;
 
   int type_;
   std::string beast_;
   double rotation_ = 0;
-  std::vector<Figure> figures_;  // the hindmost first
+  std::vector<Figure> figures_;  // back to front
   int alive_ = 0;
   Act act_ = Act::Stand;
   double since_ = 0;

@@ -121,7 +121,7 @@ void chatAudioMgr::setAudioTarget() {
            }});
 }
 
-// Arms the timer of an id anew.
+// Restarts the timer of an id.
 void chatAudioMgr::arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act) {
   Scheduler::main().cancel(std::exchange(timers[id], 0));
   timers[id] = Scheduler::main().after(seconds, [&timers, id, act] {
@@ -279,7 +279,7 @@ void chatAudioMgr::playOrStop(ChatRecord record) {
   if (!localId.empty()) return playAudio(playback);
   if (remoteId.empty()) return tellFailure("common_text_2089");
 
-  // A quick download never shows its mark.
+  // The loading mark only appears if the download takes a while.
   record.netStatus(gChatNetStatus::downloading);
   arm(audioDelayShowLoading_, remoteId, gChatCheckOutTime::chatAudioDelayShowLoading,
       [this, place = playback.param, remoteId] {
@@ -300,7 +300,7 @@ void chatAudioMgr::playAudio(Playback playback) {
   setPlayStatus(playback.itemData, gPlayStatus::playing_audio);
   pauseMusic();
   userSDKManager::playOrStop(playback.localAudioId);
-  // Nobody else tells that it has ended.
+  // No callback reports the end of the sound, so a timer does.
   arm(audioPlayTimer_, playback.audioId, length > 0 ? length : 1,
       [this, place = playback.param, id = playback.audioId] { playEnded(place, id); });
 }
@@ -349,12 +349,12 @@ void chatAudioMgr::userSDKManager_downloadRecCallBack(bool finished,
     return isLoading(r) && r.customData()["audioId"].text() == remoteIdentifier;
   });
   if (record.table.isEmpty()) return;
-  // Only this device calls it so: the letter itself stays as it is.
+  // The local id is only valid on this device, so it is set in a copy and not in the mail itself.
   Table voice = record.customData().table().copy();
   voice.set("localAudioId", localIdentifier);
   record.customData(voice);
   setNetStatus(record, gChatNetStatus::normal);
-  // Who has scrolled on isn't surprised by a voice.
+  // Doesn't play the message if the player has scrolled away from it.
   if (!record.itemNode() || getCurWaiPlayAudioId() != remoteIdentifier) return;
   cleanWaitPlayAudio();
   playAudio({place, localIdentifier, remoteIdentifier, record});

@@ -1,5 +1,5 @@
-// Voice messages, in the alliance chat, mails and chat rooms: from the end of a recording to the
-// server, and from a tap on a line to the sound. One at a time plays, and the music waits for it.
+// Voice messages in the alliance chat, mails and chat rooms: uploads and sends recordings,
+// downloads and plays messages. Only one message plays at a time, and the music pauses for it.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class chatAudioMgr : public chatBaseMgr {
  public:
   void reset() override;
   void registerMessageListener() override;
-  // Subscribes to what the phone tells of recordings and transfers.
+  // Subscribes to the phone's callbacks for recordings and transfers.
   void setAudioTarget();
 
   // ---- what the input bar tells while it records
@@ -46,7 +46,7 @@ class chatAudioMgr : public chatBaseMgr {
   void uploadAudioTimeOutManage(const ChatPlace& param, long long chatIndex,
                                 const std::string& localAudioId);
   void sendAudioToGame(const Table& result);
-  // Sends a message without a sound to the open chat, where there is no recorder.
+  // Sends a silent voice message to the open chat, for devices without a recorder.
   void sendSimulated(const std::string& audioId, int seconds);
   static Table wrapSendAudioContent(const Value& audioId, int audioLen, long long chatIndex);
 
@@ -81,7 +81,7 @@ class chatAudioMgr : public chatBaseMgr {
 
  protected:
   // ---- where the messages are kept, and how they show their state; the older chat has it
-  // otherwise
+  // differently
   virtual Ref<ChatRows> rowsOf(const ChatPlace& place) const;
   virtual int netStatusOf(const ChatRecord& record) const { return record.netStatus(); }
   virtual void setNetStatus(ChatRecord record, int netStatus) const;

@@ -27,7 +27,8 @@ bool isMissing(const ChatRecord& record) {
   return status == gChatNetStatus::warn_sending || status == gChatNetStatus::warn_uploading;
 }
 
-// The server tells of an own line again when it was sent again.
+// Whether the list already has this line of the player's: the server sends it again if the player
+// sent it twice.
 bool isCopy(const ChatRows& rows, const ChatRecord& record) {
   return record.chatIndex() && !record.isUnsent() && record.isSelf().isTrue() &&
          std::any_of(rows.begin(), rows.end(), [&](const ChatRecord& row) {
@@ -36,9 +37,9 @@ bool isCopy(const ChatRows& rows, const ChatRecord& record) {
          });
 }
 
-// Where a line of the history goes: behind all that are newer. Mostly that is the end, but what was
-// said before the newest page came, late, may be on both sides of some of its lines. Own lines
-// stand where they were written, whenever they have arrived.
+// Where to insert a line of the history: after all newer ones. That is usually the end. But if the
+// newest page comes late, the list may already have lines that belong between those of the page.
+// The player's own lines don't count, as they stay where they were written, whenever they arrived.
 int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
   int place = rows.size() + 1;
   for (int i = rows.size(); i > 0; --i) {
@@ -50,7 +51,7 @@ int placeBehindNewer(const ChatRows& rows, const ChatRecord& record) {
   return place;
 }
 
-// Escort logs are a plain list: no days, no echoes, nothing counted.
+// Escort logs are plain lists, without date rows, echoes and counts.
 bool needsCheck(int channel) {
   return channel != gChatChannel::ESCORTKINGDOM && channel != gChatChannel::ESCORTALLIANCE;
 }
@@ -168,7 +169,8 @@ int chatDataMgr::getExtraRealNum(int chatChannel, int chatSet, const Value& key)
   return found ? found->realNum : 0;
 }
 
-// Rows between days bear the id of the message that they head, which may have been a placeholder.
+// Skips date rows: they have the id of the message that they belong to, which may have been a
+// placeholder.
 long long chatDataMgr::getStartId(int chatChannel, int chatSet, const Value& key) {
   Ref<ChatRows> rows = getData(chatChannel, chatSet, key);
   for (int i = rows ? rows->size() : 0; i > 0; --i) {
@@ -213,7 +215,7 @@ std::vector<ChatRecord> chatDataMgr::wrap(const ChatBatch& batch) const {
   int chatType = gChatChannel2ChatTypeUI(batch.place.chatChannel);
   Table custom{{"target", batch.target}};
   for (const Value& data : batch.data.values()) {
-    if (!data.isTable()) continue;  // what a stranger sent in place of a record
+    if (!data.isTable()) continue;  // malformed data from another player
     auto record = batch.isWrapped
                       ? std::optional<ChatRecord>(data)
                       : chatDataParser::wrapChatData(chatType, data.table(), false, custom);
@@ -256,7 +258,7 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
       added.push_back(record);
       continue;
     }
-    // A page that came just before may hold it, too.
+    // The line may already have come with a page of the history.
     const bool isIndexedLine = isIndexed && !record.isUnsent();
     const bool isThere = isIndexedLine && to->exist.contains(record.chatId());
     if (confirm(*to, record)) {
@@ -295,10 +297,10 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
 void chatDataMgr::sMsgShieldUser(const Table& message) {
   const std::string playerId = message["data"]["uid"].text();
   for (auto& [id, from] : lists_) {
-    if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // letters are kept
+    if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // mails are kept
     ChatRows& rows = *from.rows;
     const auto remove = [&rows](int i) {
-      rows[i].itemNode(nullptr);  // its row on the screen shows another one then
+      rows[i].itemNode(nullptr);  // its row on the screen will show another message
       rows.remove(i);
     };
     for (int i = rows.size(); i > 0; --i) {
@@ -308,7 +310,7 @@ void chatDataMgr::sMsgShieldUser(const Table& message) {
       from.exist.erase(row.chatId());
       --from.realNum;
     }
-    // A day on which nobody else has said anything.
+    // Removes the dates of days on which nobody else has written.
     const auto isDay = [&rows](int i) { return gFakeDataTypeMap(rows[i].dataType()); };
     for (int i = rows.size(); i > 0; --i)
       if (isDay(i) && (i == 1 || isDay(i - 1))) remove(i);
@@ -317,7 +319,7 @@ void chatDataMgr::sMsgShieldUser(const Table& message) {
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) tellBox({channel, set});
 }
 
-// What he said, also meanwhile, only the server has.
+// Only the server has the player's messages, including those written while they were blocked.
 void chatDataMgr::sMsgUnShieldUser(const Table&) {
   for (int channel : kPublicChannels)
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) loadAnew({channel, set});
@@ -330,7 +332,7 @@ void chatDataMgr::loadAnew(const ChatPlace& place) {
   quietly(module<chatDataModuleAPI>().load(place.chatChannel, place.chatSet, "", 0, known,
                                            gDirection::FORWARD))
       .then([this, place](const Answer& page) {
-        if (page.isDone()) return dropSent(place);  // the page fills it
+        if (page.isDone()) return dropSent(place);  // the page refills the list
         retries_.after(kPause, [this, place] { loadAnew(place); });
       });
 }
@@ -353,7 +355,8 @@ bool chatDataMgr::updateIfExistSending(const ChatPlace& place, const ChatRecord&
   return in && confirm(*in, record);
 }
 
-// The numbers of own lines begin anew with each login, so only a line that waits can be meant.
+// The numbers of own lines restart with each login, so a copy can only confirm a line that still
+// waits for it.
 bool chatDataMgr::confirm(List& list, const ChatRecord& record) {
   if (!record.chatIndex() || record.isUnsent() ||
       chatFunctions::getIsPlayerSelf(record.playerId()) != true)
@@ -387,7 +390,8 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     bool isMessage = !gFakeDataTypeMap(record.dataType());
     if (!nextPage) nextPage = record.chatId();
     if (isMessage && isIndexed && !to->exist.emplace(record.chatId(), record).second) continue;
-    if (isMessage && confirm(*to, record)) continue;  // its own copy never came
+    if (isMessage && confirm(*to, record))
+      continue;  // the server's own copy of the line never came
     realNum += isMessage;
     if (isMessage && isIndexed && !isBackWard) at = placeBehindNewer(*to->rows, record);
     if (date.isNothing()) date = record.date();
@@ -398,7 +402,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
     to->rows->insert(at++, record);
     added.push_back(record);
   }
-  // A line between others has its day already.
+  // Lines inserted between others already have a date row.
   const bool endsDay = isBackWard || at > to->rows->size();
   if (realNum > 0 && hasDates && endsDay) added.push_back(insertDate(*to, at, added.back()));
   if (gNeedCountRealNum(place.chatChannel)) to->realNum += realNum;
@@ -439,7 +443,7 @@ void chatDataMgr::registerMessageListener() {
 
 void chatDataMgr::onLoadSuccess(const Table& payload) {
   ChatBatch batch = batchOf(payload, true);
-  // The lines that it would follow were dropped since: there are others between.
+  // The lines before this page were dropped after it was requested, so it would leave a gap.
   if (const long long start = lineNumber(payload["startId"]);
       batch.direction == gDirection::FORWARD && start &&
       start < getStartId(batch.place.chatChannel, batch.place.chatSet, batch.place.key))
@@ -509,7 +513,7 @@ void chatDataMgr::refreshLanguage() {
     Ref<ChatRows> rows = getData(channel, gChatSet::TOTAL);
     for (ChatRecord row : *rows) {
       translations.showOrigin(row, quietly);
-      row.tHtmlText({});  // it was in the other language
+      row.tHtmlText({});  // it was in the previous language
       if (!row.isSelf().isTrue() && row.translation().isTable())
         translations.refreshTranslation(row, quietly);
     }

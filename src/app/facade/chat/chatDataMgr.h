@@ -1,5 +1,5 @@
-// The one store of the chat's lines, by channel, set and, where a channel has several
-// conversations, by key. Whoever shows a list gets the very lines that stand here.
+// The store of all chat lines, by channel, set and, for channels with several conversations, by
+// key. Screens use the lists in the store itself, not copies.
 #pragma once
 
 #include <map>
@@ -18,14 +18,14 @@
 struct ChatPlace {
   int chatChannel = 0;            // gChatChannel
   int chatSet = gChatSet::TOTAL;  // gChatSet
-  Value key = {};                 // the conversation
+  Value key = {};                 // identifies the conversation
 };
 
 // Messages to add to a list.
 struct ChatBatch {
   ChatPlace place;
-  Table data;              // what a server sent, or lines when `isWrapped`
-  bool isHistory = false;  // to the oldest end
+  Table data;              // server data, or ChatRecords if `isWrapped`
+  bool isHistory = false;  // from the history, not new
   int direction = gDirection::FORWARD;
   Value more = {};
   Value target = {};  // the alliance whose board it is
@@ -58,14 +58,17 @@ class chatDataMgr : public chatBaseMgr {
   ChatRecord getExistDataByChatId(int chatChannel, int chatSet, const Value& key,
                                   long long chatId) const;
   void addExtraRealNum(int chatChannel, int chatSet, const Value& key, int n);
-  int getExtraRealNum(int chatChannel, int chatSet, const Value& key = {}) const;  // messages
-  // The id of the oldest such message, from which history goes on; 0 without any.
+  int getExtraRealNum(int chatChannel, int chatSet,
+                      const Value& key = {}) const;  // number of messages
+  // The id of the oldest message, from which the history continues; 0 if there is none.
   long long getStartId(int chatChannel, int chatSet, const Value& key = {});
-  // The id of the newest message that a server knows; 0 without any.
+  // The id of the newest message that the server knows; 0 if there is none.
   long long getReadChatId(const ChatPlace& place);
-  // What was said last, or is being sent: not what got lost. Empty without any.
+  // The newest message, which may still be on its way to the server. Skips messages that got lost;
+  // empty if there is none.
   ChatRecord getNewest(const ChatPlace& place);
-  // Whether it is being sent or translated, or got lost, as its row and the main screen tell.
+  // Sets whether a message is being sent or translated, or got lost, and updates its row and the
+  // main screen.
   void setNetStatus(ChatRecord record, int netStatus);
 
   // ---- adding
@@ -82,12 +85,12 @@ class chatDataMgr : public chatBaseMgr {
   // Empties a list, or without a key all conversations of the set. A screen that shows the list
   // keeps the old messages until it calls `getData` again.
   void cleanData(int chatChannel, int chatSet, const Value& key = {});
-  // Lets the messages of a list forget the rows on the screen that showed them.
+  // Detaches the messages of a list from the rows that showed them.
   void cleanDataNode(int chatChannel, int chatSet, const Value& key = {});
   void cleanKingdomAllianceDataNode();
   void cleanAllianceData();
   void cleanAreaData();
-  // Lets the row measure the message's text anew.
+  // Makes the row measure the message's text again.
   static void resetMetaInfo(ChatRecord record);
   // Call when the player has chosen another language for translations.
   void refreshLanguage();
@@ -100,7 +103,7 @@ class chatDataMgr : public chatBaseMgr {
   Value getChatChannel() const { return curChatChannelInfo_["chatChannel"]; }
   void pushChatChannelInfo();
   Value popChatChannelInfo();
-  // The chat with that table has closed, maybe below others.
+  // Call when the chat with that table has closed. It may have been below others.
   void leaveChatChannel(const Table& info);
 
   // ---- the channel chosen on the main screen
@@ -111,7 +114,8 @@ class chatDataMgr : public chatBaseMgr {
 
   // ---- parameters of a list's requests
 
-  // What is known of a channel's page; nothing for a channel with conversations when none is named.
+  // The parameters of a list's requests; nothing if the channel has several conversations and `key`
+  // names none.
   std::optional<Table> getSetParam(int chatChannel, int chatSet, const Value& key = {});
   void setSetParam(int chatChannel, int chatSet, const Value& key, const Table& tbInfo);
   void cleanSetParam(int chatChannel, int chatSet, const Value& key = {});
@@ -123,11 +127,11 @@ class chatDataMgr : public chatBaseMgr {
     return feed(gChatChannel::ALLIANCEMSG, key);
   }
   void cleanAllianceMsgData(const Value& key) { cleanFeed(gChatChannel::ALLIANCEMSG, key); }
-  // Nothing for mails that are no chat.
+  // Nothing for mails that aren't part of a conversation.
   static Value getMailChatKey(int chatChannel, int chatSet, int mailType, const Value& target);
   Ref<ChatRows> getMailChatData(const Value& key) { return feed(gChatChannel::MAIL, key); }
   void cleanMailChatData(const Value& key) { cleanFeed(gChatChannel::MAIL, key); }
-  // The mail from which older ones are asked for; nothing without any.
+  // The id of the oldest mail, from which the history continues; nothing if there is none.
   Value getMailStartMid(const Value& key);
   Ref<ChatRows> getChatRoomData(const Value& key) { return feed(gChatChannel::CHATROOM, key); }
   void cleanChatRoomData(const Value& key) { cleanFeed(gChatChannel::CHATROOM, key); }
@@ -135,7 +139,8 @@ class chatDataMgr : public chatBaseMgr {
   Ref<ChatRows> getKingdomEscortData() { return feed(gChatChannel::ESCORTKINGDOM); }
   Ref<ChatRows> getAllianceEscortData() { return feed(gChatChannel::ESCORTALLIANCE); }
   void cleanEscortData();
-  // Which log is shown, a gEscortIntelChannel; nothing asks the player's settings again.
+  // Which log is shown, a gEscortIntelChannel. With nothing, it is read from the player's settings
+  // again.
   void setEscortChannel(const Value& channel) { escortChannel_ = channel; }
   Value getEscortChannel();
   void saveEscortChannel();
@@ -151,7 +156,7 @@ class chatDataMgr : public chatBaseMgr {
     Value key;
     Ref<ChatRows> rows;
     std::unordered_map<long long, ChatRecord> exist;  // by their ids
-    std::vector<ChatRecord> echoes;                   // own lines that no server has confirmed
+    std::vector<ChatRecord> echoes;                   // the player's unconfirmed messages
     int realNum = 0;
   };
   using Id = std::tuple<int, int, std::string>;
@@ -159,7 +164,7 @@ class chatDataMgr : public chatBaseMgr {
   const List* find(int chatChannel, int chatSet, const Value& key) const;
   List* list(int chatChannel, int chatSet, const Value& key);
 
-  void sMsgShieldUser(const Table& message);  // what he said before goes, too
+  void sMsgShieldUser(const Table& message);  // also removes the player's earlier messages
   void sMsgUnShieldUser(const Table& message);
   void loadAnew(const ChatPlace& place);
   void dropSent(const ChatPlace& place);

@@ -27,7 +27,7 @@ Value chatDataMgr::getMailChatKey(int, int, int mailType, const Value& target) {
   return mailLogic::getKeyOfMailList(mailType, target);
 }
 
-// The mail's own id is that of its line.
+// A mail's line has the id of the mail.
 Value chatDataMgr::getMailStartMid(const Value& key) {
   const long long oldest = getStartId(gChatChannel::MAIL, gChatSet::TOTAL, key);
   return oldest ? Value(oldest) : Value();
@@ -55,7 +55,7 @@ void chatDataMgr::saveEscortChannel() {
 
 // ---- boards that are open; what comes late for another one is shown when that opens again
 
-// Another chat may lie over it.
+// The board may also be open below another chat.
 bool chatDataMgr::isBoardOpen(AllianceId allianceId) const {
   const auto isIts = [&](const Value& info) { return info["allianceId"] == allianceId; };
   return !allianceId.isNothing() &&
@@ -79,8 +79,8 @@ void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   std::string key = getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, allianceId);
   auto board = getSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key);
   const int start = message["startindex"].integer();
-  // The newest page holds what was written before it came, too. An older one may go on from where
-  // the board ended before it began anew.
+  // The newest page replaces the list, as it includes everything written so far. An older page is
+  // ignored if it no longer continues the list, which may have been reset since.
   if (start <= 1)
     dropSent({.chatChannel = gChatChannel::ALLIANCEMSG, .key = key});
   else if (board && (*board)["nextIndex"].integer() != start)

@@ -56,7 +56,7 @@ bool chatFunctions::getIsSameDay(const Value& time1, const Value& time2) {
   auto seconds = [](const Value& time) { return time.isNumber() ? time.num() : 0; };
   double first = seconds(time1), second = seconds(time2);
   if (first == second) return true;
-  // Even a day on which clocks are put back has no more hours.
+  // No day is longer than 25 hours, not even when the clocks go back.
   if (std::abs(first - second) > 25 * 3600) return false;
   CalendarDate a = deviceDate(first), b = deviceDate(second);
   return a.year == b.year && a.yearday == b.yearday;
@@ -183,7 +183,7 @@ void chatFunctions::sendComplain(const Table& data, const Fn<void(bool isSent)>&
     form.emplace_back("type", reason.text());
   form.emplace_back("sign", md5(createTime + gChatComplainKey()));
   std::string address = gSvrConfig()["complainAddr"].text();
-  if (address.empty()) return ended(false);  // this client has nobody to complain to
+  if (address.empty()) return ended(false);  // no address for complaints is configured
   Http::current().send({.url = address, .method = "POST", .form = form},
                        [ended](const HttpAnswer& answer) {
                          if (!answer.isFine())

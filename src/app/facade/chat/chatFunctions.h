@@ -1,5 +1,5 @@
-// Small questions that all of the chat asks: about the player himself, red packets, the looks of a
-// line, names of what is shared; and the menus over players.
+// Helpers for the whole chat: data about the player, red packets, the look of lines, names of
+// shared things, and the menus for players.
 #pragma once
 
 #include <optional>
@@ -23,7 +23,7 @@ bool getIsSelfKing();
 bool getIsSelfLegendKing();
 bool getIsSelfHegemon();
 
-// Whether two times are on one day of the device's calendar. A time that is a text counts as 0.
+// Whether two times are on the same day in the device's calendar. A time given as text counts as 0.
 bool getIsSameDay(const Value& time1, const Value& time2);
 
 // ---- red packets
@@ -33,7 +33,7 @@ bool getIsRPExpiredByTime(const Value& sendTime);
 bool getIsSelfClaimedRP(const RedPacketInfo& info);
 bool getIsPlayerRPSender(PlayerId playerId, const RedPacketInfo& info);
 bool getIsSelfRPSender(const RedPacketInfo& info);
-// Whether the player can take no share any more, so that a tap shows who got what.
+// Whether a tap shows who got what, because the player can't claim a share any more.
 bool isNeedShowRedPacketDetail(const RedPacketInfo& info);
 void ShowRedPacketTip(const std::string& text);
 
@@ -42,10 +42,10 @@ int getSelfDefaultBubbleId(int theme);
 int getOtherDefaultBubbleId(int theme);
 struct ShownBubble {
   int bubbleId;
-  std::string missingFile;  // for which the line waits now
+  std::string missingFile;  // the file that the line waits for
 };
-// The bubble that the theme gives a line. With `checkRes` a dress whose picture isn't there yet
-// gives way to the theme's own until it comes.
+// The bubble that a line has in the theme. With `checkRes`, the theme's default bubble is used
+// until the picture of the sender's own has been downloaded.
 ShownBubble getShowBubbleId(const ChatRecord& data, bool checkRes = false,
                             int theme = gCurrentChatTheme);
 int getShowAvatarFrameId(const ChatRecord& data, bool checkRes = false);
@@ -67,22 +67,23 @@ struct AreaChannel {
 };
 AreaChannel isAreaChannelOpen();
 
-// A complaint to the people who watch over the chat: {complainid, bycomplainid, message, serverid,
-// complaintype, nickName, messagetime, reportReason}. `ended` hears whether it has arrived.
+// Sends a complaint to the moderators of the chat: {complainid, bycomplainid, message, serverid,
+// complaintype, nickName, messagetime, reportReason}. Calls `ended` with whether it has arrived.
 void sendComplain(const Table& data, const Fn<void(bool isSent)>& ended = {});
 
 // ---- menus over players (chatPlayerMenus.cpp)
 
 inline constexpr int mapWidth = gMapMaxCoordinate, mapHeight = gMapMaxCoordinate;
 
-// Operations of chatConst::OpId in their order, and what those stand for that are no plain button.
+// The operations of a menu, as chatConst::OpId in the order of the buttons, and the data for those
+// that need more than a plain button.
 struct PlayerMenu {
   Table menu;         // ids
-  Table coordinates;  // {x, y, tkid} that the text names
+  Table coordinates;  // {x, y, tkid} of each place in the text
   Table players;      // {uid, alliance, nickName} of an escort log
 };
 bool getIsShield(PlayerId uid);
-// Nothing where there is no menu. `isSDK` asks for what the native chat offers.
+// Nothing if there is no menu. With `isSDK`, the operations that the native chat offers.
 std::optional<PlayerMenu> getMenuDataForData(const ChatRecord& record, bool isSDK = false);
 std::optional<PlayerMenu> getMenuDataForAllianceChat(const ChatRecord& record, bool isSDK = false);
 PlayerMenu getMenuDataForEscortLog(const ChatRecord& record);
@@ -90,7 +91,7 @@ PlayerMenu getMenuDataForSelf(const ChatRecord& record, bool isSDK = false);
 Table getMenuDataForSDK(const ChatRecord& record);
 // The text of a button; `index` counts those of the same kind from 1.
 std::string getMenuName(int id, const PlayerMenu& other = {}, int index = 0);
-// The older menu; nothing where there is none.
+// Shows the older menu and returns its panel; nothing if there is no menu.
 Value ShowPlayerMenu(const ChatRecord& record);
 
 }  // namespace chatFunctions

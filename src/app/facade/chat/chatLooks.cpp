@@ -33,12 +33,13 @@ chatFunctions::ShownBubble chatFunctions::getShowBubbleId(const ChatRecord& data
 
 namespace {
 
-// A dress that doesn't come with the client is drawn as soon as its picture is there.
+// Updates the line when the picture of a dress that doesn't come with the client has been
+// downloaded.
 template <class Cfg>
 void awaitPicture(const ChatRecord& data, const std::optional<Cfg>& skin, int fileType) {
   if (!skin || skin->resType() == gChatResType::localType) return;
   chatResMgr& pictures = chatMgr<chatResMgr>();
-  // Rows ask each time they are filled, so who needs nothing mustn't wait.
+  // Rows call this each time they are filled, so only lines with a missing picture may register.
   if (!pictures.hasRes(skin->img())) pictures.addFileListener(data, skin->img(), fileType);
 }
 

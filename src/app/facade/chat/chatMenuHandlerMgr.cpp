@@ -63,7 +63,7 @@ void onMenuTranslate(const ChatRecord& record) {
 // ---- alliances
 
 void onMenuJoin(const ChatRecord& record) {
-  // Chapters of the guide open alliances one after the other.
+  // New players can't join an alliance before a certain chapter of the guide.
   if (VornDGuideVersion_zym() >= gGuideVersionDef_zym::version_1) {
     double chapter = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID").num();
     double needed = askModule("zym_playerVersionRead", "getCurConfitionByDiffType",
@@ -140,7 +140,7 @@ void onMenuBuy() {
   });
 }
 
-// Whoever has closed his account can't be dealt with any more.
+// Whether the operation needs the other player's account to be open.
 bool isOnOpenAccount(int opId) {
   switch (opId) {
     case OpInvite:

@@ -8,8 +8,7 @@ class chatMenuHandlerMgr : public chatBaseMgr {
  public:
   // An operation of chatConst::OpId; one without a handler does nothing.
   void onMenuClick(int opId, const ChatRecord& record);
-  // The screen, place or request behind a card: cards/.
+  // Opens the screen or place behind a card, or sends its request (see cards/).
   void onMenuCommonView(const ChatRecord& record);
-  // A tap on an invitation to an alliance.
   void onMenuCommonView_invite_alliance(const ChatRecord& record);
 };

@@ -40,7 +40,7 @@ constexpr int kOther[] = {OpCopy,
                           OpUnShieldThisAlliance,
                           OpShieldThisAlliance};
 
-// News of escorts have no menu.
+// Escort news has no menu.
 std::span<const int> menuCfgs(int menuType) {
   switch (menuType) {
     case gMenuType::chat_self:
@@ -64,7 +64,8 @@ bool isPlainText(const ChatRecord& record) {
          record.textType() == gChatTextType::text_plain && !record.isSysMsg();
 }
 
-// The notice that somebody was silenced offers no second silencing.
+// Whether the line is the notice that a player was silenced. It doesn't offer to silence them
+// again.
 bool isSilencingNotice(const ChatRecord& record) {
   Value content = record.serverMsg()["content"];
   return record.isSysMsg() && content["textType"] == gChatTextType::text_id &&
@@ -78,7 +79,7 @@ bool isOffered(int opId, const ChatRecord& record) {
   bool isOfAlliance = allianceId.num() != 0;
   auto isLeader = [] { return condParser::verify(gCondType::allianceRank, gAllianceRank::R6); };
   auto isInAlliance = [] { return module<allianceMgr>().getAlliance().has_value(); };
-  // A leader decides who writes on his own board, and his members' alliance is his own.
+  // Leaders decide who may write on their own board, but don't silence their own alliance.
   auto isOnOwnBoard = [&] {
     return channel == gChatChannel::ALLIANCEMSG && isLeader() &&
            record.targetAllianceId().num() == double(module<allianceMgr>().getOwnAid());

@@ -8,6 +8,6 @@
 
 class chatMenuMgr : public chatBaseMgr {
  public:
-  // Operations of chatConst::OpId in the order of their buttons. Without any no menu opens.
+  // Operations of chatConst::OpId in the order of their buttons. If there are none, no menu opens.
   std::vector<int> getMenus(const ChatRecord& record) const;
 };

@@ -27,7 +27,7 @@ chatMgrs& gChatMgrs() {
   return all;
 }
 
-// A manager is initialised as it is made.
+// Creating a manager initialises it.
 void chatMgrs::init() {
   forEach([](chatBaseMgr&) {});
 }

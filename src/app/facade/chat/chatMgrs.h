@@ -1,5 +1,5 @@
-// The managers of the chat: one of each, which live as long as the client and keep what belongs to
-// the player who is logged in. The login starts and ends them through the registry.
+// The managers of the chat. There is one of each; they live as long as the client and hold the data
+// of the player who is logged in. The login starts and ends them through the registry.
 //
 //   class chatThemeMgr : public chatBaseMgr { … };
 //   CHAT_MANAGER(chatThemeMgr);                       in its .cpp
@@ -13,7 +13,7 @@
 class chatBaseMgr : public Object {
  public:
   virtual void init() { reset(); }
-  // Forgets the player: his records, requests and timers.
+  // Forgets the player's records, requests and timers.
   virtual void reset() {}
   virtual void clean() { reset(); }
   virtual void registerMessageListener() { removeMessageListener(); }
@@ -22,7 +22,7 @@ class chatBaseMgr : public Object {
 
 class chatMgrs : public chatBaseMgr {
  public:
-  // All of these reach every manager, in no order that anybody may count on.
+  // These call every manager, in no particular order.
   void init() override;
   void reset() override;
   void registerMessageListener() override;

@@ -30,7 +30,7 @@ void ask(const std::string& question, Fn<void()> yes) {
   VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
 }
 
-// It may have been carried out though no answer came: then that is shown.
+// The request may have been carried out even if no answer came. In that case, shows its result.
 void showOutcome(const Request& order, const Table& lord, bool isShielded, MessageName done) {
   tellLoss(order).then([lord, isShielded, done](const Answer& answer) {
     const Value uid = lord["playerId"];
@@ -40,7 +40,7 @@ void showOutcome(const Request& order, const Table& lord, bool isShielded, Messa
   });
 }
 
-// The main screen's preview becomes empty, too.
+// Also empties the preview on the main screen.
 void forgetAllianceChat() {
   chatMgr<chatDataMgr>().cleanAllianceData();
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
@@ -65,13 +65,14 @@ void chatMsgMgr::registerMessageListener() {
   hear("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", &chatMsgMgr::msgRequestUnShieldUser);
   hear("MESSAGE_ALLIANCE_REQ_INFO_BACK", &chatMsgMgr::sMsgReqAllianceInfoBack);
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", [](const Table& m) {
-    if (m["clientData"]["from"] == "chat") VornDShowMsgTip(i18n("common_text_4346"));  // it is gone
+    if (m["clientData"]["from"] == "chat")
+      VornDShowMsgTip(i18n("common_text_4346"));  // the alliance no longer exists
   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
                    [this](const Table&) { leftAlliance(false); });
-  // Who hasn't heard yet that he has left the one before may have its lines still. Some of the new
-  // one's may be there, too, as the answer can be late.
+  // Loads the list again: it may still have lines of the previous alliance, if the news of leaving
+  // it hasn't arrived yet, and some of the new alliance's, if the answer was late.
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
                    [](const Table&) {
                      forgetAllianceChat();

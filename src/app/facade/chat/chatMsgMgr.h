@@ -1,5 +1,5 @@
-// Operations on other players that menus, heads and the native chat ask for by message: it asks the
-// player where that is needed, sends the request and tells how it went.
+// Operations on other players, requested by messages from menus, heads and the native chat. Asks
+// the player for confirmation where needed, sends the request and reports the result.
 #pragma once
 
 #include "app/facade/chat/chatMgrs.h"
@@ -12,7 +12,8 @@ class chatMsgMgr : public chatBaseMgr {
   void registerMessageListener() override;
 
  protected:
-  // Runs when the player has left his alliance, was expelled, or the alliance has ended.
+  // Called when the player has left the alliance or was expelled, or when the alliance was
+  // dissolved.
   virtual void leftAlliance(bool isKicked);
 
  private:

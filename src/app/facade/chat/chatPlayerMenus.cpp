@@ -1,4 +1,4 @@
-// The older menus over players and their messages, and those of the native chat.
+// The older menus for players and their messages, and the menus of the native chat.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/strings/coordinateText.h"
@@ -22,7 +22,7 @@ namespace {
 
 using namespace chatConst::OpId;
 
-// Shares that the native chat opens by a menu.
+// Whether the native chat opens such a share from a menu.
 bool isNativeShare(int dataType) {
   switch (dataType) {
     case gChatDataType::dataType_fightReport:
@@ -48,7 +48,7 @@ bool canCopy(const ChatRecord& record) {
 bool isLeader() { return module<memberMgr>().getOwnMember().minfo().rank() >= gAllianceRank::R6; }
 bool isGrown() { return gGetCastleLv() >= CASTLE_LV10_LIMITED; }
 
-// One button, however many places the text names.
+// Adds a single button, however many places the text mentions.
 void addCoordinate(chatFunctions::PlayerMenu& menu, const ChatRecord& record) {
   for (const WrittenCoordinate& place : VornDGetCoordinateFromText(
            record.content(), chatFunctions::mapWidth, chatFunctions::mapHeight))
@@ -176,7 +176,7 @@ Value chatFunctions::ShowPlayerMenu(const ChatRecord& record) {
   std::string title = isEscort
                           ? i18n("common_text_705")
                           : mailFunctions::getWrappedName(record.alliance(), record.nickName());
-  // Reports are told apart by the line itself.
+  // The address of the line tells reports of different lines apart.
   std::string chatId = std::to_string(reinterpret_cast<std::uintptr_t>(record.table.identity()));
   Table data = isEscort ? Table{{"players", menu->players}}
                         : Table{{"playerId", record.playerId()},

@@ -31,7 +31,7 @@ void chatRedPacketMgr::registerMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED", [this](const Table& m) {
     if (m["redPacketInfo"].isTable()) showState(m["redPacketInfo"], false);
-    if (m["isClaim"].isTrue()) return;  // the packet's own screen tells that
+    if (m["isClaim"].isTrue()) return;  // the packet's own screen shows the error
     VornDCloseLoading();
     VornDShowMsgTip(VornDHtmlEscape(m["errMsg"].text()));
   });
@@ -76,7 +76,7 @@ void chatRedPacketMgr::showState(const RedPacketInfo& info, bool isClaimed) {
       if (ChatRow* row = record.itemNode()) row->reInit();
     }
   }
-  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // whether another one waits
+  if (hasChanged) chatMgr<chatUnReadMgr>().renewUnReadInfo(channel);  // another one may be waiting
 }
 
 void chatRedPacketMgr::sMsgUseRedPacketSuccess() {

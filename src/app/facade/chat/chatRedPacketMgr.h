@@ -11,7 +11,7 @@ class chatRedPacketMgr : public chatBaseMgr {
   void reset() override;
   void registerMessageListener() override;
 
-  // Tells which message was tapped. Call before asking for the packet's state.
+  // Sets which message was tapped. Call this before requesting the packet's state.
   void setReqChatMessage(const ChatRecord& message) { reqChatMessage_ = message; }
   // The next answer shows who got what, whatever state the packet is in.
   void setIsReqViewRedPacket(bool value) { isReqViewRedPacket_ = value; }
@@ -33,7 +33,7 @@ class chatRedPacketMgr : public chatBaseMgr {
  private:
   void sMsgRedPacketBack(const RedPacketInfo& info);
   void sMsgUseRedPacketSuccess();
-  // Its lines tell how it stands by now.
+  // Updates the packet's lines to its current state.
   void showState(const RedPacketInfo& info, bool isClaimed);
 
   ChatRecord reqChatMessage_;

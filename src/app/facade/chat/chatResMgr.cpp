@@ -8,7 +8,7 @@ CHAT_MANAGER(chatResMgr);
 
 namespace {
 
-constexpr double kBurst = 0.3;  // downloads closer together than that share one layout
+constexpr double kBurst = 0.3;  // seconds; downloads closer together than this share one layout
 
 }  // namespace
 
@@ -52,7 +52,7 @@ void chatResMgr::onDownloaded(Files& files, const std::string& name, Tell tell) 
   auto asked = files.isThere.find(name);
   if (name.empty() || asked == files.isThere.end()) return;
   asked->second = true;
-  // The rows may wait for other files as they are told.
+  // Taken out first, as the rows may register for other files when they are notified.
   std::vector<Waiting> waiting = std::move(files.waiting[name]);
   files.waiting.erase(name);
   notifyLoadSuccess(waiting, name, tell);
@@ -60,7 +60,7 @@ void chatResMgr::onDownloaded(Files& files, const std::string& name, Tell tell) 
 
 void chatResMgr::notifyLoadSuccess(const std::vector<Waiting>& waiting, const std::string& name,
                                    Tell tell) {
-  std::map<std::string, ChatRecord> lists;  // one line of each
+  std::map<std::string, ChatRecord> lists;  // one line of each list
   for (const Waiting& w : waiting) {
     const ChatRecord& line = w.itemData;
     if (w.fileType && line.itemWidth() > 0)

@@ -1,4 +1,4 @@
-// Pictures of dresses and emoticons that come after the client: which are there, and which lines
+// Pictures of dresses and emoticons that are downloaded on demand: which are there, and which lines
 // wait for one.
 #pragma once
 
@@ -25,7 +25,7 @@ class chatResMgr : public chatBaseMgr {
   void setHasKeyRes(const std::string& resKey, bool value) { keys_.isThere[resKey] = value; }
   void addKeyFileListener(const ChatRecord& itemData, const std::string& file, int fileType);
 
-  // Lays a list out again, once for all calls that come close together.
+  // Updates the layout of a list, once for all calls that come close together.
   void delayUpdateScroll(int chatChannel, int chatSet, const Value& key = {});
 
  private:

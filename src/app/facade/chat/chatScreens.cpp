@@ -16,7 +16,7 @@ Handle<basePanel> openWithData(const char* name, const Value& data) {
 }  // namespace
 
 Handle<basePanel> VornDCreateChatView(const Value& data) {
-  // Back to the open conversation, where the player may be in the middle of a line.
+  // If the conversation is already open, returns to it, as the player may be typing there.
   basePanel* open = VornDSearchPanelFromManagerByName("mailChatView");
   if (!open || !open->call("isWith", {data}).isTrue()) return openWithData("mailChatView", data);
   VornDRemoveAllAfterPanelFromManager(open, true);

@@ -55,7 +55,8 @@ bool isVoice(const ChatRecord& record) {
   return record.dataType() == gChatDataType::dataType_audio;
 }
 
-// The mark beside the line tells it to who is still in its chat.
+// Tells the player that a line got lost, unless its row is visible: there the mark beside it shows
+// that.
 void tellUnseenLoss(const ChatRecord& line, const Request& sending) {
   sending.then([line](const Answer& answer) {
     const View* row = line.rowAs<View>();
@@ -64,7 +65,7 @@ void tellUnseenLoss(const ChatRecord& line, const Request& sending) {
   });
 }
 
-// What mails and room messages tell of a line.
+// The fields of a line that mails and room messages send.
 Table sentFields(const ChatRecord& data) {
   return {{"content", data.content()},           {"packetId", data.packetId()},
           {"chatIndex", *data.chatIndex()},      {"isKing", data.isKing()},
@@ -164,7 +165,7 @@ ChatRecord chatSendMgr::createSendingMessage(const SendingMessage& param) {
   setSender(record);
   record.chatIndex(param.chatIndex);
   record.alv(param.alv);
-  record.chatId(1);  // until the server tells its own
+  record.chatId(1);  // until the server's copy brings the real one
   chatDataParser::setDresses(record, module<dressCtrl>().getChatDress(), false);
   if (record.isKing()) {
     if (record.bubbleId() == gBubbleId::BUBBLE_ID_NORMAL)
@@ -277,7 +278,7 @@ void chatSendMgr::handleNodeStatusClick(ChatRecord data) {
 }
 
 void chatSendMgr::confirmSend(int eventType, ChatRecord data) {
-  // It may have arrived while the box was open.
+  // The line may have arrived while the box was open.
   if (eventType != MSGBOX_CALLBACK_YES || data.netStatus() != gChatNetStatus::warn_sending) return;
   if (!data.chatIndex()) data.chatIndex(getNewChatIndex());
   setNetStatus(data, gChatNetStatus::sending);
@@ -335,7 +336,8 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
   return true;
 }
 
-// Its copy comes with the answer alone. The newest page has it when the letter has arrived.
+// Only the answer to a mail brings the server's copy. If that got lost, the newest page has the
+// mail if it arrived.
 void chatSendMgr::lookFor(const ChatRecord& letter) {
   constexpr int kNewest = 20;
   constexpr double kPause = 5;

@@ -1,9 +1,9 @@
-// The way of an own message from the input bar to the server: how often the player may send, the
-// line that shows at once, its time-out, and another try. Also the requests for history.
+// Sends the player's messages, from the input bar to the server: limits how often, shows the line
+// immediately, and handles time-outs and retries. Also requests the history.
 //
-// Who sends takes a number with `getNewChatIndex`, makes the line with `createSendingMessage`, adds
-// it to the store, registers the time-out and hands the content to the channel's controller. The
-// server's copy has the same number and confirms the line.
+// To send a message, take a number with `getNewChatIndex`, make the line with
+// `createSendingMessage`, add it to the store, register the time-out and hand the content to the
+// channel's controller. The server's copy has the same number and confirms the line.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@
 #include "app/facade/chat/chatTimers.h"
 #include "app/state/base/request.h"
 
-// An own line before a server knows it.
+// A message of the player's that the server doesn't know yet.
 struct SendingMessage {
   ChatPlace place;
   int messageType = 0;  // gChatTypeDef of a text, an emoticon or a voice message
@@ -26,16 +26,16 @@ struct SendingMessage {
   Value alv = {};       // the player's rank in the alliance
 };
 
-// A page of history. What isn't given follows from the list.
+// A page of the history. Fields that aren't set are derived from the list.
 struct HistoryRequest {
   ChatPlace place;
   std::optional<long long> startId = {};
   int pageSize = 0;
   int direction = gDirection::FORWARD;
-  int num = 0;             // of mails, room messages and escort news
+  int num = 0;             // page size for mails, room messages and escort news
   Value mailSetType = {};  // of a conversation by mail
-  Value crid = {};         // of a chat room
-  bool isQuiet = false;    // without a mark while it is on its way
+  Value crid = {};         // id of the chat room
+  bool isQuiet = false;    // doesn't show a loading mark
 };
 
 class chatSendMgr : public chatBaseMgr {
@@ -44,10 +44,11 @@ class chatSendMgr : public chatBaseMgr {
 
   // ---- leave to send; a refusal is told to the player
 
-  // Whether the pause between two sends of a gChatSendIntervalType is over.
+  // Whether enough time has passed since the last message of that gChatSendIntervalType. If not,
+  // tells the player.
   bool checkIntervalTime(int chatIntervalType, bool isKeyboardShow = false);
   bool checkReportMsg(const Value& chatId);
-  // The report of that message was lost: it can be reported again.
+  // Call when the report of that message got lost, so that it can be reported again.
   void forgetReport(const Value& chatId) { reported_.erase(chatId.text()); }
   void forgetReports() {
     reported_.clear();
@@ -59,22 +60,22 @@ class chatSendMgr : public chatBaseMgr {
   long long getNewChatIndex() { return ++chatIndex_; }
   void restartChatIndex() { chatIndex_ = 0; }
   ChatRecord createSendingMessage(const SendingMessage& param);
-  // What the public channels receive.
+  // The content as the public channels receive it.
   static Table wrapSendMessageContent(const Value& message, long long chatIndex,
                                       const Value& packetId = {});
   void sendMsgTimeOutManage(long long index, const ChatPlace& place);
-  // Words that nobody should read are taken out on the way; the player's own line keeps them.
+  // The text with forbidden words replaced, for other players to read.
   static std::string withoutShieldedWords(std::string text);
   // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
   static Request sendToChannel(int chatChannel, const Table& content, int contentType);
-  // For a line without a number, which shows only when the server's copy comes: the player is told
-  // when none does, and `failed` hears it.
+  // For lines without a number, which only appear when the server's copy comes. If none comes,
+  // tells the player and calls `failed`.
   static void tellMissing(int chatChannel, const Request& line, Fn<void()> failed = {});
 
-  // The whole way: the line shows at once, the list goes down to it, and the content goes out.
-  // `to` says where a mail {target} or room message {crid} goes.
+  // Does all of this: shows the line, scrolls the list down to it and sends the content. `to` is
+  // the recipient of a mail {target} or room message {crid}.
   void sendMessage(SendingMessage message, const Table& to = {});
-  // Sends a line that shows already; whether there was somebody to send to.
+  // Sends a line that is already shown. Returns false if there is nobody to send it to.
   bool deliver(ChatRecord data);
 
   // ---- the mark beside a line that failed
@@ -99,7 +100,7 @@ class chatSendMgr : public chatBaseMgr {
   Request requestHistory_chatAllianceMsg(const HistoryRequest& param);
 
   long long chatIndex_ = 0;
-  std::map<int, double> tblSendInterval_;  // when the last one of a kind went out
+  std::map<int, double> tblSendInterval_;  // time of the last message of each kind
   std::set<std::string> reported_;
   std::optional<double> lastReport_;
   ChatTimers sendTimer_;

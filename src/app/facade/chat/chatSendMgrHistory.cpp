@@ -16,7 +16,8 @@ void showLoading(const HistoryRequest& page) {
 
 }  // namespace
 
-// The list ends the mark when the page comes, or the end of the history.
+// The list removes the loading mark when it gets the page or the end of the history; here it is
+// removed if the request fails.
 Request chatSendMgr::requestHistory(const HistoryRequest& param) {
   const Request page = askForPage(param);
   page.then([](const Answer& answer) {
@@ -49,7 +50,7 @@ Request chatSendMgr::askForPage(const HistoryRequest& param) {
                          {"mailSetType", param.mailSetType},
                          {"key", place.key}};
       VornDSendMessage("MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", wanted);
-      return Request(wanted["request"]);  // whoever keeps the mails has put it there
+      return Request(wanted["request"]);  // set by mailCtrl, which handles the message
     }
     case gChatChannel::CHATROOM:
       showLoading(param);

@@ -10,7 +10,7 @@
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/mailCtrl.h"
 
-// Without them the chats would stand empty.
+// Retries until the newest lines have come, as the chats would stay empty without them.
 static void loadNewest() {
   constexpr double kPause = 5;  // seconds
   module<chatDataModuleAPI>().begin().then([](const Answer& answer) {
@@ -20,12 +20,13 @@ static void loadNewest() {
 
 void startChat() {
   gChatMgrs().reset();
-  module<chatCtrl>().forgetOwnLines();  // the next ones have the same numbers
-  // The former player's choice; what the server knows of this one comes with the first messages.
+  module<chatCtrl>().forgetOwnLines();  // new lines start again with the same numbers
+  // Resets the previous player's choice. This player's choice comes from the server with the first
+  // messages.
   chatMgr<chatDataMgr>().setGChatChannel(gChatChannel::KINGDOM);
   gChatMgrs().registerMessageListener();
   chatMgr<chatAudioMgr>().setAudioTarget();
-  module<mailCtrl>();  // answers those who page through mails
+  module<mailCtrl>();  // created now, as it answers requests for older mails
   loadNewest();
 }
 

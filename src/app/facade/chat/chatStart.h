@@ -1,6 +1,6 @@
-// The chat's part in a login. A screen that is opened without one calls it from its sample.
+// The chat's part of a login. Screens that are opened without a login call it from their samples.
 #pragma once
 
-// Drops what the managers keep of another player, lets them hear the server, and asks it for the
-// newest lines.
+// Clears what the managers keep of the previous player, subscribes them to the server's messages
+// and requests the newest lines.
 void startChat();

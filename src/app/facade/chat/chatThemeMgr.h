@@ -1,4 +1,4 @@
-// The chat by day and by night.
+// The light and the dark theme of the chat.
 #pragma once
 
 #include "app/facade/chat/chatMgrs.h"
@@ -11,7 +11,7 @@ class chatThemeMgr : public chatBaseMgr {
   int getCurChatTheme() const;  // gChatTheme
   void saveCurChatTheme();
   void changeToChatTheme(int theme);
-  // The bubbles of one list, and of all conversations of a set.
+  // Update the bubbles of one list, and of all conversations of a set.
   void updateBubbleTheme(int chatChannel, int chatSet, const Value& key = {});
   void updateBubbleThemeSet(int chatChannel, int chatSet);
 };

@@ -1,4 +1,4 @@
-// Calls that a manager waits for, and that end with it.
+// The pending delayed calls of a manager, which can be cancelled together.
 #pragma once
 
 #include <vector>

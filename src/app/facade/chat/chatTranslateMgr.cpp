@@ -83,8 +83,9 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
   }
   if (taken.empty()) return;
   Table target = custom.table();
-  target.set("number", newMessageNumber());  // one that got lost isn't waited for
-  // The player may have asked again meanwhile.
+  target.set("number",
+             newMessageNumber());  // makes this a new request even if an equal one got lost
+  // The player may have asked again meanwhile and got the translations.
   const auto hear = [taken](const Answer& answer) {
     const auto isTranslated = [](const ChatRecord& data) { return data.translation().isTable(); };
     if (answer.isLost && std::ranges::all_of(taken, isTranslated)) hideLoss();
@@ -120,7 +121,8 @@ bool chatTranslateMgr::needAutoTranslate(const ChatRecord& data) const {
 
 // ---- no answer
 
-// Also when the line has gone meanwhile: else nobody could ever ask for it again.
+// Forgets the request even if the line is gone; otherwise its translation could never be requested
+// again.
 void chatTranslateMgr::translateTimeOut(const std::string& key) {
   auto asked = tblReqTranslate_.find(key);
   if (asked == tblReqTranslate_.end()) return;
@@ -141,7 +143,8 @@ void chatTranslateMgr::updateTranslation(ChatRecord data, const Table& translati
   Table known = data.translation().table();
   if (!known["tText"].isTable()) known.set("tText", Table());
   known["tText"].table().merge(translation["tText"].table());
-  // There is none in that language: only the player himself asks for it again.
+  // Notes that there is no translation into this language, so that only the player can request it
+  // again.
   const std::string language = module<settingCtrl>().getTranslateLanguage();
   if (!Translation(known).textIn(language)) known.set("missing", language);
 }
@@ -151,12 +154,12 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   if (!customData.isTable() || !channel) return;
   TranslateCustom custom = TranslateCustom::of(customData.table());
   custom.ignoreUpdateScroll = true;
-  std::set<long long> late;  // the player may have got them by asking again
+  std::set<long long> late;  // answers after the time-out; the player may have asked again
   for (const Value& translation : translationList.values()) {
     const long long id = lineNumber(translation["chatId"]);
     if (!tblReqTranslate_.erase(custom.from + std::to_string(id))) late.insert(id);
   }
-  // The notices have copies of their own.
+  // The list of notices has its own copies of the lines.
   std::vector<int> sets{gChatSet::TOTAL};
   if (isPublicChatChannel(channel)) sets.push_back(gChatSet::NOTICE);
   for (int set : sets) {
@@ -166,7 +169,8 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
       const long long id = lineNumber(translation["chatId"]);
       for (ChatRecord data : *rows) {
         if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
-        // Then he has chosen since which of the two texts he reads.
+        // If the line already had its translation, the player may have switched back to the
+        // original since.
         const bool isChosen = late.contains(id) && canShowTranslation(data.translation(), {});
         updateTranslation(data, translation.table());
         data.netStatus(gChatNetStatus::normal);
@@ -243,6 +247,6 @@ void chatTranslateMgr::setDataIsShowTranslate(ChatRecord data, bool isShowTransl
   Value source;
   if (data.chatChannel() == gChatChannel::MAIL) source = data.mail()["property"]["data"];
   if (data.chatChannel() == gChatChannel::CHATROOM) source = data.serverMsg()["data"];
-  const RealmActs notes;  // of the screen's own, beside what the server has told
+  const RealmActs notes;  // allows a note of the client's own in the server's record
   if (source.isTable()) source.table().set("isShowTranslate", isShowTranslate);
 }

@@ -1,5 +1,5 @@
-// Translations of what other players write: asked for by the player or, as his settings want it,
-// for all that he sees.
+// Translations of other players' messages, either at the player's request or, depending on the
+// settings, automatically.
 #pragma once
 
 #include <map>
@@ -10,13 +10,13 @@
 #include "app/facade/chat/chatMgrs.h"
 #include "app/facade/chat/chatTimers.h"
 
-// What a request for translations brings back with its answer.
+// The part of a translation request that comes back with its answer.
 struct TranslateCustom {
   std::string from = {};  // gChatChannel2From
   bool isAutoTranslate = false;
   Value dataKey = {};  // the conversation
-  Value crid = {};     // of a chat room
-  // Whether the caller lays the list out, once for many rows.
+  Value crid = {};     // id of the chat room
+  // Whether the caller updates the layout of the list itself, once for many rows.
   bool ignoreUpdateScroll = false;
 
   static TranslateCustom of(const Table& table);
@@ -30,7 +30,8 @@ class chatTranslateMgr : public chatBaseMgr {
 
   // ---- asking
 
-  // Asks for the records in their order, up to the first that is being translated already.
+  // Requests translations for the records in order, up to the first that is already being
+  // translated.
   void reqTranslate(const std::string& from, const std::vector<ChatRecord>& dataItemList,
                     bool isAutoTranslate, const Value& dataKey = {});
   bool isReqTranslating(const ChatRecord& data) const;
@@ -52,13 +53,13 @@ class chatTranslateMgr : public chatBaseMgr {
 
   // ---- showing
 
-  // The translation if it can be shown, else the text itself.
+  // Shows the translation if possible, otherwise the original text.
   void refreshTranslation(ChatRecord data, const TranslateCustom& customData);
   bool canShowTranslation(const Value& translation, const TranslateCustom& customData) const;
   void showTranslate(ChatRecord data, const TranslateCustom& customData = {});
   void showOrigin(ChatRecord data, const TranslateCustom& customData = {});
   void toggleTranslate(ChatRecord data, const TranslateCustom& customData = {});
-  // Notes it in the line, and in the mail or room message from which the line was made.
+  // Stores the choice in the line, and in the mail or room message from which the line was made.
   void setDataIsShowTranslate(ChatRecord data, bool isShowTranslate);
 
  private:

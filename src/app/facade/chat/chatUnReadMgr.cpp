@@ -27,7 +27,7 @@ void chatUnReadMgr::registerMessageListener() {
                              m["hasRedPacket"] != false};
     VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
   });
-  // What waits may be his whom the player has blocked, or blocks no longer.
+  // The unread messages may be from the player who was blocked or unblocked.
   VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
                    [this](const Table&) {
                      for (const auto& [channel, unRead] : unReadInfos_) renewUnReadInfo(channel);
@@ -54,7 +54,8 @@ void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {
-  if (awaited_.contains(place.chatChannel)) return;  // he would never hear what was unread
+  if (awaited_.contains(place.chatChannel))
+    return;  // the answer would no longer include what was unread
   if (long long read = chatMgr<chatDataMgr>().getReadChatId(place))
     module<chatDataModuleAPI>().readChatMsg(place.chatChannel, read);
 }
@@ -86,8 +87,8 @@ Request chatUnReadMgr::requestHistoryPart(const ChatPlace& place, long long star
   });
 }
 
-// Without the first page nothing has begun. Of the others each is needed: nobody could ask for the
-// lines between those before it and the newest ones.
+// If the first page fails, loading can start again from the beginning. Later pages are retried:
+// nothing else would load the lines that a missing page leaves out.
 void chatUnReadMgr::partFailed(const ChatPlace& place, long long startId) {
   if (!tbRequestAllMsgInfo_[place.chatChannel].newestLoaded)
     return void(tbRequestAllMsgInfo_.erase(place.chatChannel));
@@ -101,7 +102,7 @@ void chatUnReadMgr::requestHistoryPartRsp(const ChatPlace& place, long long chat
   Plan& plan = found->second;
   const bool isFurther = std::exchange(plan.newestLoaded, chatId) != chatId;
   if (*plan.curRequestIndex >= int(plan.pageSizes.size())) {
-    // His own lines stand between those that were counted.
+    // The player's own lines weren't counted, so there may be more pages than planned.
     if (!isFurther || chatId >= plan.insertChatId.value_or(0)) return;
     plan.pageSizes.push_back(kLaterPages);
   }
@@ -119,7 +120,8 @@ std::optional<int> chatUnReadMgr::getMaxRequestIndex(int chatChannel) const {
   return int(found->second.pageSizes.size());
 }
 
-// Each page is newer than those before it and older than all that was there before them.
+// Each page is newer than those before it, and older than everything that was there before the
+// first.
 int chatUnReadMgr::getUnReadInsertIndex(const ChatPlace& place) {
   auto& store = chatMgr<chatDataMgr>();
   Ref<ChatRows> rows = store.getData(place);

@@ -1,4 +1,4 @@
-// What the player hasn't read yet: how much of it each channel has, and the way to load it.
+// The messages that the player hasn't read yet: counts them for each channel, and loads them.
 #pragma once
 
 #include <map>
@@ -28,23 +28,24 @@ class chatUnReadMgr : public chatBaseMgr {
   };
   // The channel's unread messages; nothing before the server has answered.
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
-  Request reqUnReadInfo(int chatChannel);  // then MESSAGE_CHAT_UPDATE_TIP
-  void renewUnReadInfo(int chatChannel);   // it has changed: the same, until an answer comes
-  // Tells the server how far the player has read that list; not before he heard what was unread.
+  Request reqUnReadInfo(int chatChannel);  // answered by MESSAGE_CHAT_UPDATE_TIP
+  void renewUnReadInfo(int chatChannel);   // repeats the request after a change, until answered
+  // Tells the server how far the player has read that list. Does nothing while the unread messages
+  // are still being requested.
   void reqReadChatMsg(const ChatPlace& place);
 
   // ---- loading all of it, page after page towards the present; once a login for each channel
 
-  // The first page's.
+  // Starts loading; returns the request for the first page.
   Request requestAllHistoryData(const ChatPlace& place, const UnRead& unReadInfo);
-  // Call when the store has placed a page; asks for the next one, which begins at `chatId`.
+  // Call when the store has inserted a page. Requests the next one, which begins at `chatId`.
   void requestHistoryPartRsp(const ChatPlace& place, long long chatId);
   std::optional<int> getCurRequestIndex(int chatChannel) const;  // counted from 1
   std::optional<int> getMaxRequestIndex(int chatChannel) const;
   static int getReuestPageSize(int index);
   // The index in the list at which the store inserts the next page.
   int getUnReadInsertIndex(const ChatPlace& place);
-  // The index behind the message `chatId` and the rows that belong to it.
+  // The index after the message `chatId` and the date rows that follow it.
   static int getInsertIndex(const ChatRows& targetData, long long chatId);
 
  private:
@@ -53,13 +54,13 @@ class chatUnReadMgr : public chatBaseMgr {
     std::optional<int> curRequestIndex = {};
     // The oldest message that was there before the first page came; nothing when there was none.
     std::optional<long long> insertChatId = {};
-    std::optional<long long> newestLoaded = {};  // of the pages that have come
+    std::optional<long long> newestLoaded = {};  // newest message of the pages so far
   };
   Request requestHistoryPart(const ChatPlace& place, long long startId);
   void partFailed(const ChatPlace& place, long long startId);
 
   std::map<int, UnRead> unReadInfos_;
-  std::set<int> awaited_;  // channels that he opened before the server told what is unread
+  std::set<int> awaited_;  // channels whose unread messages were requested but not yet received
   std::map<int, Plan> tbRequestAllMsgInfo_;
   ChatTimers retries_;
 };

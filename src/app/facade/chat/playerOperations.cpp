@@ -32,7 +32,7 @@ namespace {
 
 using namespace chatConst::OpId;
 
-// Whose account must still be open; nothing where that doesn't matter.
+// The player whose account must still be open for the operation; nothing if that doesn't matter.
 Value dealtWith(int opId, const OperationTarget& target, int index) {
   switch (opId) {
     case OpViewPlayer:
@@ -53,7 +53,7 @@ Value dealtWith(int opId, const OperationTarget& target, int index) {
   return {};
 }
 
-// What the chat's newer menu does in the same way.
+// Runs an operation that works the same way in the chat's newer menu.
 void runAsChatMenu(int opId, const OperationTarget& target) {
   ChatRecord record(Table{{"playerId", target.playerId()},
                           {"nickName", target.nickName()},

@@ -1,10 +1,10 @@
-// What a player can do with another one, or with what he wrote, as the menus over players offer it.
+// What a player can do with another player, or with what they wrote, as offered by the player
+// menus.
 #pragma once
 
 #include "engine/base/record.h"
 
-// Whom and what an operation is about, as whoever opens a menu tells it. Only the player's id must
-// be there.
+// The player and the message that an operation is about. Only the player's id is required.
 struct OperationTarget : Record {
   RECORD(OperationTarget)
   FIELD(Value, playerId)
@@ -13,20 +13,20 @@ struct OperationTarget : Record {
   FIELD(Value, allianceId)
   FIELD(Value, kid)
   FIELD(Value, avatarUrl)
-  FIELD(Value, content)      // what he wrote
+  FIELD(Value, content)      // the text of the message
   FIELD(Table, coordinates)  // {x, y, tkid} of each place in it
   FIELD(Table, players)      // {uid, alliance, nickName} of an escort log
   FIELD(Value, data)         // the ChatRecord
-  FIELD(Value, chatId)       // of which only one report is sent
+  FIELD(Value, chatId)       // id of the message, which can be reported only once
   FIELD(Table, customData)
   FIELD(Value, chatChannel)
 };
 
-// Takes out of a menu's operations those whose screen isn't built yet.
+// Removes the operations from a menu whose screens don't exist yet.
 void dropUnbuiltOperations(Table opIds);
 
-// Carries out an operation of chatConst::OpId; `index` chooses among the places or the players.
-// Nothing happens where what it needs isn't there. `expelled` is called when the player has agreed
-// to throw a member out.
+// Carries out an operation of chatConst::OpId. `index` selects one of the places or players. Does
+// nothing if data that the operation needs is missing. Calls `expelled` when the player has
+// confirmed that a member is to be expelled.
 void runPlayerOperation(int opId, const OperationTarget& target, int index = 0,
                         const Fn<void()>& expelled = {});

@@ -30,7 +30,7 @@ void rankingsTouchSingle::ctor(const Args& params) {
   if (!params.empty()) initData(params[0].table());
 }
 
-// Whom he blocks here he can unblock here.
+// Updates the button for blocking when a player has been blocked or unblocked.
 void rankingsTouchSingle::onEnter() {
   VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
                    [this](const Table&) {

@@ -1,5 +1,5 @@
-// What a player can do with the one whose row he tapped, as a strip of buttons that hangs below the
-// row. It stands in the layout of a list, which makes room for it and shows it.
+// What the player can do with the player whose row was tapped: a strip of buttons below that row.
+// It is part of the layout of a list, which makes room for it and shows it.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -11,7 +11,7 @@ class rankingsTouchSingle : public View {
   double getPanelHeight() const { return node().height(); }
 
  protected:
-  // The menu may come at once.
+  // The menu is optional here.
   void ctor(const Args& params) override;
   void onEnter() override;
   void onExit() override;

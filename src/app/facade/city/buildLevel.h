@@ -6,9 +6,9 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// The highest of the buildings with that id.
+// The level of the highest building with that id.
 int gGetBuildMaxLv(BuildingId bid);
-// The level of the player's building; -1 when he has none.
+// The level of the player's building; -1 if there is none.
 int gGetBuildLv(BuildingId bid);
 
 // ---- buildings of which there is one
@@ -28,6 +28,6 @@ struct ShownLevel {
   bool isWarLv = false;
   int lv = 0;
 };
-// What is written for a building's level.
+// A building's level as it is shown.
 ShownLevel VornDGetBuildWarLv(int buildLv);
 std::string buildingLevelText(int buildLv);  // "War Lv. 3" or "Level 12"

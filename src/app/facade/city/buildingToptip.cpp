@@ -35,7 +35,7 @@ void buildingToptip::load(const std::string& ccs) {
 
 void buildingToptip::setToptip(const Setting& record) {
   load(record.ccs);
-  if (!badge_) return;  // the city does without
+  if (!badge_) return;  // no such layout: the city shows no badge
   if (record.imgIcon != shown_.imgIcon) {
     Image& icon = badge_->at<Image>("imgIcon");
     icon.setVisible(!record.imgIcon.empty());
@@ -56,7 +56,7 @@ void buildingToptip::setToptip(const Setting& record) {
   if (record.autoDelete) hiding_ = node().after(kShownFor, own([this] { hide(); }));
 }
 
-// It may end in the middle of a shake.
+// Resets the rotation, as the animation may stop in the middle of a shake.
 void buildingToptip::wobble(bool isOn) {
   if (std::exchange(isWobbling_, isOn) == isOn) return;
   badge_->stopActions();
@@ -65,7 +65,8 @@ void buildingToptip::wobble(bool isOn) {
 }
 
 void buildingToptip::hide() {
-  if (std::exchange(isTapped_, false)) noteOldScreen();  // a second tap isn't for what lies behind
+  if (std::exchange(isTapped_, false))
+    noteOldScreen();  // keeps a second tap from reaching what is behind
   node().setVisible(false);
   wobble(false);
 }

@@ -1,5 +1,5 @@
-// A badge above a building that asks for a tap: goods to collect, a work to help with. It stays
-// with its building, and changes only what differs between two settings.
+// A badge above a building that asks for a tap, to collect goods or to help with work. It stays
+// with its building, and a new setting only updates what has changed.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ class buildingToptip : public baseView {
     std::string imgIcon = {}, textTip = {}, textTipKey = {};
     bool isWobbling = true;
     bool autoDelete = false;  // it hides by itself
-    int topType = 0;          // kept for the owner
+    int topType = 0;          // stored for the owner, not used here
     Fn<void()> callback = {};
   };
   void setToptip(const Setting& record);

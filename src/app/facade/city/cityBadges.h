@@ -30,7 +30,7 @@ class cityBuildTopTip : public View {
   void hideTopTipEffect();  // removes the badge
 };
 
-// A hand that shows for five seconds what to tap.
+// A hand that points at what to tap, for five seconds.
 class cityBuildTopTipHand : public View {
  public:
   void initWithIndex(int index) { index_ = index; }
@@ -62,7 +62,7 @@ class blessToptip : public View {
   std::string shown_;
 };
 
-// Tells how long a reward is still on its way.
+// Shows how long it takes until a reward arrives.
 class timeRewardTip : public View {
  public:
   void setRemainTime(double seconds);

@@ -19,7 +19,7 @@ namespace {
 using namespace cityBuildConstDef;
 
 constexpr Size kLeast{125, 75};
-// From the middle of the lower edge, and from the corner, of the bubble.
+// The tail's offset from the middle of the bubble's lower edge, and the text's from its corner.
 constexpr Point kTail{12, 2}, kText{18, 13};
 constexpr double kFontSize = 20;
 constexpr Color kInk{40, 20, 9}, kPale{159, 168, 176};
@@ -30,7 +30,7 @@ Ref<Node> cityBubble::makeNode(const ViewTarget& target) {
   return target.node ? target.node : make<Node>(className());
 }
 
-// It may begin with a text.
+// Takes an optional text to start with.
 void cityBubble::ctor(const Args& text) {
   tail_ = make<Image>("city_bubble_tail.png");
   tail_->setAnchor(0.5, 0.5);
@@ -52,7 +52,7 @@ void cityBubble::ctor(const Args& text) {
 
 void cityBubble::setTipbox(const Setting& record) {
   callback_ = record.callback;
-  // Else the city below would hear the tap, too, and take back what it has opened.
+  // Otherwise the city below would get the tap as well, and close what the tap has opened.
   ground_->setSwallowsTouches(bool(callback_));
   node().setVisible(true);
   picture_->setVisible(record.boxType == TipBoxType::IMG);

@@ -1,5 +1,5 @@
-// A speech bubble beside a building of the city, with a picture or a short text. It stays with its
-// owner, who lays it out anew.
+// A speech bubble beside a building of the city, with a picture or a short text. Its owner keeps it
+// and changes its content as needed.
 #pragma once
 
 #include <optional>
@@ -13,10 +13,10 @@ class cityBubble : public baseView {
  public:
   struct Setting {
     int boxType = 0;          // cityBuildConstDef::TipBoxType
-    std::string content;      // the picture, or the text
+    std::string content;      // name of the picture, or the text
     double maxWidth = 125;    // a longer text wraps
-    bool needCenter = false;  // the text in the middle, not at its side
-    Size imgSize = {};        // in place of the picture's own
+    bool needCenter = false;  // centres the text instead of aligning it to a side
+    Size imgSize = {};        // replaces the picture's own size
     bool needFade = false;    // pulses
     bool autoDelete = false;  // hides after `delayTime`, or three to six seconds
     std::optional<double> delayTime = {};
@@ -48,7 +48,7 @@ class buildingTipbox : public cityBubble {};
 
 class cityBuildTipBox : public cityBubble {
  public:
-  // With `follow`, the city's guard, the bubble goes where he goes.
+  // `follow` is the city's guard; the bubble then moves with him.
   void initWithData(const Setting& record, Node* follow = nullptr);
   void startTimer(Node& follow);
   void stopTimer();

@@ -34,7 +34,7 @@ constexpr Barracks kBarracks[] = {
     {BUILDID::BARRACKS, "icon_main_build_07.png"},
     {BUILDID::CHARIOT_PLANT, "icon_main_build_02.png"},
     {BUILDID::ELITE_PALACE, "icon_Elite_train.png"},
-    {BUILDID::DRILL_GROUDS, "icon_main_build_03.png"},  // whom it promotes
+    {BUILDID::DRILL_GROUDS, "icon_main_build_03.png"},  // the soldiers it promotes
 };
 
 std::string nameOf(const technologyCtrl::Studying& studied) {
@@ -120,7 +120,7 @@ void cityBuildCoolingTip::beginCooling() {
   updateTime();
 }
 
-// The city may go while its buildings work.
+// The city may close while its buildings are still working.
 void cityBuildCoolingTip::onExit() {
   if (timeHandler_) VornDManagerRemoveTimer(this, std::exchange(timeHandler_, 0));
 }

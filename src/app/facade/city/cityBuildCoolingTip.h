@@ -1,5 +1,5 @@
-// The bar over a busy building of the city: what goes on there, how far it is, and how long it
-// still takes. The city view makes the bar, and ends it with the building's queue.
+// The bar over a busy building of the city: what it is doing, the progress, and the time left. The
+// city view creates the bar and ends it with the building's queue.
 #pragma once
 
 #include "app/common/messages/gameTimerManager.h"
@@ -29,25 +29,26 @@ class buildingProgressTip : public View {
 
 class cityBuildCoolingTip : public buildingProgressTip {
  public:
-  // {index, buildEntity, tip, icon}; the last two for buildings without a work of their own.
+  // Takes {index, buildEntity, tip, icon}. The last two are for buildings whose work has no look
+  // defined here.
   void initData(const Table& record);
   void setBuildIndex(int index) { buildIndex = index; }
   void setBuildEntity(const Ref<buildingEntity>& entity) { buildEntity = entity; }
   void beginCooling();
-  std::optional<int> qtype() const { return qtype_; }  // of the work that it was begun for
+  std::optional<int> qtype() const { return qtype_; }  // the queue that the bar was started for
   void onExit() override;
   void updateTime();
-  // A work that was given up brings part of its cost back: {id, num} each.
+  // If the work was cancelled, `returned` is the refund, a list of {id, num}.
   void endCooling(const std::optional<Table>& returned = {});
 
   int buildIndex = 0;
   Ref<buildingEntity> buildEntity;
-  bool isFree = false, isResearchFree = false;  // offers that the city view has made
+  bool isFree = false, isResearchFree = false;  // the city view offers to finish for free
 
  private:
   struct Look {
     std::string tip, icon;
-    bool isCooling;  // such a work can be helped with, or be ended for free
+    bool isCooling;  // allies can help with the work, or it can be finished for free
     std::string armyLv = {};
   };
   Look lookOf(const Table& record) const;
@@ -56,9 +57,9 @@ class cityBuildCoolingTip : public buildingProgressTip {
   void withdraw(bool& offer, const Queue& queue);
   void sendTopTip(MessageName message) const;
 
-  Table record_;  // as it was begun with
+  Table record_;  // as passed to `initData`
   Progress shown_;
-  Value work_;  // what the bar names: a workshop begins its next piece by itself
+  Value work_;  // what the bar names; a workshop starts the next piece by itself
   bool isBuildCooling_ = true;
   bool isNeedReqHelp_ = false;
   std::optional<int> qtype_;

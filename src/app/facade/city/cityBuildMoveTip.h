@@ -1,4 +1,4 @@
-// Tells the player what to do while the city shows nothing else. Its owner closes it.
+// Tells the player what to do while they move buildings. Its owner closes it.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ class cityBuildMoveTip : public basePanel {
   void ctor(const Args& params) override;
   void initData(const Args& text) override;
   void showTip(const std::string& text);
-  // Runs at the close button, at the back key, and when it goes with all other panels.
+  // Called on the close button, on the back key, and when all panels are closed.
   void setCallBackHandle(Fn<void()> callback) { callback_ = std::move(callback); }
   void close(const Touch& touch) override;
   void onCloseByReturnBtn() override;

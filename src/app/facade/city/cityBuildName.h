@@ -1,4 +1,4 @@
-// The name that a building of the city bears while the city shows them.
+// The name shown on a building while the city shows names.
 #pragma once
 
 #include "app/common/panels/baseView.h"

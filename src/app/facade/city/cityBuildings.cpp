@@ -94,7 +94,7 @@ bool gHasIdleBuilding(BuildingId bid) {
 bool gHasCollege() { return gHasBuilding(BUILDID::COLLEGE); }
 bool gHasMiracle() { return gHasBuilding(BUILDID::MIRACLE); }
 bool gHasHospital() { return gHasBuilding(BUILDID::HOSTPITAL); }
-// One that is locked, or still being built, carries nothing.
+// A market that is locked or still being built can't be used.
 bool gHasMarket() { return gHasBuiltBuilding(BUILDID::MARKET); }
 bool gHasFortress() { return gHasBuilding(BUILDID::FORTRESS); }
 bool gHasHallOfWar() { return gHasBuilding(BUILDID::HALL_OF_WAR); }
@@ -205,7 +205,7 @@ void gGotoCastle(std::string_view viewName, const Fn<void()>& openView) {
     Table way{{"msg", "MESSAGE_ZYM_CITY_GOTO"}, {"bid", BUILDID::CASTLE}};
     if (!isOnMap) return VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", way);
     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}, {"otherData", way}});
-    // This edition's city takes no function along.
+    // The city of this edition doesn't take a callback, so the view opens after a delay.
     if (openView) VornDDelayCallOnce("gGotoCastle", openView, kTimeToCastle);
     return;
   }

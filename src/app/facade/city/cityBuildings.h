@@ -1,5 +1,6 @@
-// The player's city, asked in the same way whichever edition runs. A building that the city doesn't
-// have is no error: its level is -1, and it is neither built nor idle nor locked.
+// The player's city, with the same functions for both editions. It is no error to ask about a
+// building that the city doesn't have: its level is -1, and it is neither built nor idle nor
+// locked.
 #pragma once
 
 #include <optional>
@@ -17,7 +18,7 @@
 class cityBase;
 struct CityTile;
 
-// A controller of the player by its name; null when there is none, and with VornDGetModule also
+// A controller of the player, by name; null if there is none. VornDGetModule also returns null
 // while nobody is logged in.
 PlayerModule* VornDGetCtrl(std::string_view ctrlName);
 PlayerModule* VornDGetModule(std::string_view moduleName);
@@ -43,7 +44,7 @@ int gGetBuildCount(BuildingId bid);
 int gGetHospitalCount();
 bool gHasBuilding(BuildingId bid);       // whatever its level and state
 bool gHasBuiltBuilding(BuildingId bid);  // finished at least once
-bool gHasIdleBuilding(BuildingId bid);   // and without work
+bool gHasIdleBuilding(BuildingId bid);   // built, with no work in progress
 bool gHasCollege();
 bool gHasMiracle();
 bool gHasHospital();
@@ -90,19 +91,20 @@ double gGetBaseDefence();
 // ---- the two builders
 int gGetFreeBuildQueueType();
 int gGetChargeBuildQueueType();
-// The queue that runs while the second builder is hired; nothing when he isn't.
+// The queue that runs while the second builder is hired; nothing otherwise.
 std::optional<Queue> gGetBuilderTractQueue();
-bool gHasPersitChargeBuildQueue();  // the second builder stays for good
+bool gHasPersitChargeBuildQueue();  // whether the second builder is permanent
 bool gCanUseChargeBuildQueue();
 bool gHasChargeBuildQueueLock();
 int gGetBidFromBuildQueue(const Queue& queue);
 
-// Moves the view to the castle. From the world map, `openView` runs once the city stands there.
+// Moves the view to the castle. If that starts from the world map, `openView` runs when the city is
+// shown.
 void gGotoCastle(std::string_view viewName, const Fn<void()>& openView = {});
 
 int VornDGetCityStyle();  // gCityStyle
 
-// 1 for the buildings that produce, of which a city has several.
+// 1 for production buildings, of which a city has several; otherwise 0.
 int VornDGetBuildTypeByBid(BuildingId buildBid);
 int VornDGetBuildTypeByIndex(const Value& buildIndex);
 bool VornDIsFixedBuild(int buildIndex);

@@ -1,5 +1,6 @@
-// What moves at a building of the city: workers, the burst when their work is done, an effect that
-// draws the eye there. Each begins when it comes into the city, and leaves when it is hidden.
+// Animations at the buildings of the city: workers, the burst when their work is done, and an
+// effect that draws attention to a building. Each starts when it is added to the city, and is
+// removed when it is hidden.
 #pragma once
 
 #include <vector>
@@ -7,8 +8,8 @@
 #include "engine/effects/particleSystem.h"
 #include "engine/scene/view.h"
 
-// The timeline of the layout, and particles at the places that the layout numbers from 1 on, up to
-// the first number that is missing.
+// Plays the layout's timeline, and particles at the places that the layout numbers from 1 up to the
+// first missing number.
 class cityEffect : public View {
  protected:
   cityEffect(const char* layout, const char* places, const char* particles)
@@ -34,7 +35,7 @@ class cityBuildWorker : public cityEffect {
   void setIsHideHammer(bool isHidden);
 };
 
-// The same in the second edition.
+// The same class, under its name in the second edition.
 class builders : public cityBuildWorker {};
 
 class cityBuildWorkDoneEffect : public cityEffect {

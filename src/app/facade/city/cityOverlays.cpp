@@ -19,7 +19,8 @@ const Key kMask("_bg"), kTopBorder("_bgTopBorder"), kBottomBorder("_bgBottomBord
 
 Size screen() { return {Stage::get().display().width, Stage::get().display().height}; }
 
-// That far below the upper edge of a screen 1136 points high; a little higher on short ones.
+// A point `way` below the upper edge, on a screen 1136 points high; scaled to others, and a little
+// higher on short ones.
 Point belowTop(double way, double designH) {
   const double height = screen().height;
   return {screen().width / 2, height - height / 1136 * way + (height < designH ? 50 : 0)};
@@ -29,7 +30,7 @@ Point belowTop(double way, double designH) {
 
 struct MaskPlace {
   double top;         // of the mask, above the screen's upper edge
-  double borderDrop;  // of the upper border, below the mask's
+  double borderDrop;  // of the upper border, below the top of the mask
 };
 constexpr MaskPlace kPanelMask{0, 26};
 

@@ -1,5 +1,5 @@
-// What the screens of city buildings lay over the city: the place where it shows the building they
-// speak of, the dark around it, and names.
+// What the screens of buildings draw over the city: the position at which the building is shown,
+// the dark area around it, and names.
 #pragma once
 
 #include <optional>
@@ -7,27 +7,28 @@
 
 #include "engine/scene/node.h"
 
-// Where the middle of the building comes to stand on the screen, while its panel is open and while
-// its garrison's is.
+// Where the centre of the building is placed on the screen, while its panel is open and while its
+// garrison's is.
 Point VornDGetBuildingHightlightCenterWinPos(double designH = 960);
 Point VornDGetBuildingHightlightCenterWinPosZYM();
 Point VornDGetGarrisonCenterWinPos(double designH = 960);
 
 struct BuildingBg {
-  Node* nodeWar = nullptr;  // comes to the window's height
+  Node* nodeWar = nullptr;  // moved to the height of the clear square
   double designH = 960;
-  std::optional<Point> toPosInParent = {};  // in the second edition, another middle
+  std::optional<Point> toPosInParent = {};  // overrides the centre, in the second edition only
 };
-// Darkens the screen around the building, down to a panel of that height. A later call adapts it.
+// Darkens the screen around the building, down to a panel `bottomHeight` high. Later calls update
+// it.
 void VornDUpdateBuildingBg(Node& self, double bottomHeight, const BuildingBg& how = {});
 void VornDUpdateBuildingBg(Node& self, const Node& bottomPanel, const BuildingBg& how = {});
-// The same where castles are dressed up.
+// The same for the screen where castles are dressed.
 void VornDUpdateBuildingBg2(Node& self, const Node& bottomPanel, double designH = 960);
 
 struct BuildName {
   std::string name;
   Point pos = {};
-  Fn<bool()> isBusy = {};  // whether it trains troops or is built: then it shows no name
+  Fn<bool()> isBusy = {};  // whether it is training troops or being built; it then shows no name
 };
-// The node, a part of a building, shows a name while the city shows those of its buildings.
+// Makes `target`, a part of a building, show its name while the city shows names.
 void VornDShowNameOnTouchEvent(Node& target, const BuildName& param);

@@ -1,4 +1,4 @@
-// What lies in the stores of the player's city, whichever edition runs.
+// The resources in the player's city, in both editions.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -7,13 +7,14 @@
 
 inline double gGetResCount(ResourceId resId) { return playerCity().getResCount(resId); }
 inline double getResCount(ResourceId resId) { return gGetResCount(resId); }
-// What no enemy can take, and the rest, which may be sent to others.
+// The protected amount, which no enemy can take, and the rest, which can also be sent to other
+// players.
 inline double gGetSafeRes(ResourceId resId) { return playerCity().getSafeRes(resId); }
 inline double gGetNormalRes(ResourceId resId) { return playerCity().getNormalRes(resId); }
 inline double gGetResCapacityByResID(ResourceId resId) {
   return playerCity().getResCapacityByResID(resId);
 }
-// Whether so much more is more than may be owned.
+// Whether `addcount` more would exceed the maximum.
 inline bool gIsMaxRes(ResourceId resId, double addcount, const Value& source = {}) {
   return playerCity().isMaxRes(resId, addcount, source);
 }
@@ -24,7 +25,7 @@ inline double gGetLeftDayMaxRes(ResourceId resId) { return playerCity().getLeftD
 inline double gGetLeftTotalMaxRes(ResourceId resId) {
   return playerCity().getLeftTotalMaxRes(resId);
 }
-// Asks how much another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
+// Asks how much another player can still receive. The answer is MESSAGE_MARKET_REQ_OTHERINFO_BACK.
 inline Request gSendLeftCanGetResByUid(PlayerId uid) {
   return playerCity().sendLeftCanGetResByUid(uid);
 }

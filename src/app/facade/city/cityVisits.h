@@ -1,15 +1,15 @@
-// Visits to the cities of other players, and what the city's view shows now.
+// Visits to the cities of other players, and the mode of the city's view.
 #pragma once
 
 #include "engine/base/value.h"
 
-// {kid, uid, otherInfo}: by default the own city, in the kingdom that the map shows. Asks the
-// server first; a second request takes the place of one that waits.
+// Visits the city {kid, uid, otherInfo}, by default the player's own, in the kingdom that the map
+// shows. Asks the server first; a new request replaces one that is pending.
 void VornDVisitPlayerCity(const Table& data = {});
-// {kid, uid, layoutId}: a layout that the player has saved, by default the first.
+// Shows the layout {kid, uid, layoutId} that a player has saved, by default the first.
 void VornDViewCityLayout(const Table& data = {});
 
-// The mode of the second edition's city; in the first edition each answer is false.
+// The mode of the second edition's city. In the first edition, these are always false.
 bool VornDIsNormalCity();
 bool VornDIsHomePageCity();
 bool VornDIsLayoutViewCity();

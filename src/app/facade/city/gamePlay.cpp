@@ -12,7 +12,7 @@ Value askObject(const Value& object, std::string_view operation, const Args& arg
   if (!node || node->views().empty()) return {};
   for (const Ref<View>& view : node->views())
     if (view->has(operation)) return view->call(operation, args);
-  return node->views().front()->call(operation, args);  // which tells that it has none
+  return node->views().front()->call(operation, args);  // reports that there is no such operation
 }
 
 bool isCityRunning() {

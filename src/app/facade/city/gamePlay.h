@@ -1,17 +1,17 @@
-// The running game as the facade asks it: its city, its main screen's buttons. While no game runs
-// every answer is nothing.
+// Access to the running game: its city, and the buttons of the main screen. While no game is
+// running, all answers are nothing.
 #pragma once
 
 #include <string_view>
 
 #include "engine/base/value.h"
 
-// An operation of a flow, a view, or the first view on a node that has it.
+// Calls an operation of a flow, of a view, or of the first view on a node that has it.
 Value askObject(const Value& object, std::string_view operation, const Args& args = {});
-// The same of the city's flow, while the city runs.
+// The same for the flow of the city, while it is running.
 Value askCity(std::string_view operation, const Args& args = {});
 bool isCityRunning();
-// An operation of the manager of the main screen's buttons.
+// Calls an operation of the manager of the main screen's buttons.
 Value askMainUiMgr(std::string_view operation, const Args& args = {});
 
 bool VornDIsBuildingNow();

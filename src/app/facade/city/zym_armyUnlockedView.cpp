@@ -1,4 +1,4 @@
-// Tells that a building trains better troops now.
+// Tells the player that a building can now train better troops.
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
@@ -11,12 +11,12 @@
 
 class zym_armyUnlockedView : public touchBaseView {
  public:
-  // The building, and the troops.
+  // Takes the building and the troops.
   void initData(const Args& data) override {
     picture_->setFrame(armyDesRead::getIcon(data[1]));
     name_->setText(armyDesRead::getName(data[1]));
     Table waiting = VornDConfigGet(kWaiting, {.byUID = true}).table();
-    waiting.set(data[0].text(), {});  // it is told once
+    waiting.set(data[0].text(), {});  // shown only once
     VornDConfigSet(kWaiting, waiting, {.byUID = true});
   }
 

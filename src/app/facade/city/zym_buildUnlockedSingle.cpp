@@ -3,7 +3,7 @@
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
-// The badge of a building that the player may raise from now on.
+// The badge of a building that the player can build from now on.
 class zym_buildUnlockedSingle : public basePanel {
  public:
   void initData(const Args& data) override {  // the building's id

@@ -1,4 +1,4 @@
-// Sells what is missing for a work, or leads to where it can be had.
+// Sells the resources that are missing for some work, or leads to where the player can get them.
 #include <algorithm>
 #include <cmath>
 
@@ -58,7 +58,7 @@ bool isKind(const Value& id, int kind) { return serviceFunctions::getIDType(id) 
 
 class buildCreateResBuy : public touchBaseView {
  public:
-  // {resToGold, retCostRes = [{resid, rescount}]}, the price and what is missing, and a
+  // Takes {resToGold, retCostRes = [{resid, rescount}]}, the price and what is missing, and a
   // RESBUYVIEW_TYPE.
   void initData(const Args& data) override {
     wanted_.clear();
@@ -72,11 +72,11 @@ class buildCreateResBuy : public touchBaseView {
     showPrice(data[0]["resToGold"].num());
   }
 
-  // Runs when the player pays; the screen that asked then does its work for gold.
+  // Called when the player pays. The screen that opened this one then does its work for gold.
   void setBuyResCallBack(const Function& bought) { bought_ = bought; }
   void setForceClose(bool isForced) { isForceClose = isForced; }
 
-  bool isForceClose = false;  // for whoever asks
+  bool isForceClose = false;
 
   void onMessageListener() override {
     for (MessageName change :
@@ -85,7 +85,7 @@ class buildCreateResBuy : public touchBaseView {
       VornDAddMessage(this, change, [this](const Table&) { refresh(); });
     VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE",
                     [this](const Table&) { showPrice(price_); });
-    // The work has another price from now on, which the screen that asked shows.
+    // The work now has another price, which the screen that opened this one shows.
     VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE",
                     [this](const Table&) { closePanel(); });
   }
@@ -112,7 +112,7 @@ class buildCreateResBuy : public touchBaseView {
 
   struct Wanted {
     Value id;
-    double stock = 0;  // that the player needs in all
+    double stock = 0;  // total amount that the player needs
     double missing() const { return stock - playerGoods::count(id); }
   };
 
@@ -129,7 +129,7 @@ class buildCreateResBuy : public touchBaseView {
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kStep - 110));
     cells_->setScale(std::min(1.0, kRowWidth / (kStep * std::max(1.0, double(row.size())))));
-    // Badges alone can't be had elsewhere before their exchange is built.
+    // Without the badge exchange there is no other way to get badges.
     more_->setVisible(ViewClass::find("badgeBourseView") || !isBadgesOnly());
   }
 
@@ -156,7 +156,8 @@ class buildCreateResBuy : public touchBaseView {
   void buy() {
     VornDPlaySound();
     if (!VornDEnoughGold(price_)) return;
-    const ShownPrice shown(price_);  // another order may have taken what isn't asked about here
+    const ShownPrice shown(
+        price_);  // never pay more than shown, even if another order has used up more resources
     if (bought_) bought_({});
     closePanel();
   }

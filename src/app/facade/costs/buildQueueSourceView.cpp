@@ -60,8 +60,8 @@ void buildQueueSourceView::initData(const Args& data) {
   describe();
 }
 
-// He may be there already, but not for long enough; or a new one would leave too early. So the
-// player sees how long he needs him.
+// The second builder may already be there but leave too early, and a newly hired one may as well.
+// So the player sees how long the work takes.
 void buildQueueSourceView::describe() {
   auto timed = [](std::string_view text, double seconds) {
     return "\n" + i18n(text, {{"time", VornDConvertSecondToString(seconds)}});
@@ -73,13 +73,14 @@ void buildQueueSourceView::describe() {
   description_->setText(text);
 }
 
-// Whoever waits is answered, however the window goes.
+// Answers the caller, however the window was closed.
 void buildQueueSourceView::onExitPanel() { answer({}); }
 
 void buildQueueSourceView::onMessageListener() {
-  // Whoever needs him for longer yet opens the window anew at that: it waits for the next time.
+  // If the builder still doesn't stay long enough, the caller reopens the window on this very
+  // message; the new window must wait for the next one.
   waitForMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
-  // Once the first builder is done nobody needs to pay for a second one.
+  // Once the first builder is free, nobody needs to pay for a second one.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
     if (!module<queueCtrl>().queryQueue(buildLogic::builderQueues()[0])) closePanel();
   });
@@ -124,7 +125,7 @@ void buildQueueSourceView::waitFor(const Request& order) {
   tellLoss(order).then(own([this, left = hireLeft()](const Answer& answer) {
     if (answer.isDone()) return;
     if (hireLeft() <= left) return hire_->setEnabled(true);
-    hideLoss();  // only the answer got lost
+    hideLoss();  // the builder was hired, only the answer got lost
     builderCame();
   }));
 }

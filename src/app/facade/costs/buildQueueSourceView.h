@@ -1,4 +1,4 @@
-// Where a second builder is to be had: in the VIP centre, by a contract, or for gold.
+// Where to get a second builder: in the VIP centre, with a contract, or for gold.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -9,10 +9,10 @@
 
 class buildQueueSourceView : public touchBaseView {
  public:
-  // Hears MSGBOX_CALLBACK_YES when the builder has come, NO when the player went to the VIP centre,
-  // and nothing when the window closed otherwise.
+  // Called with MSGBOX_CALLBACK_YES when the builder has come, with NO when the player went to the
+  // VIP centre, and with nothing when the window was closed otherwise.
   void setHandle(const Function& handle) { handle_ = handle; }
-  // How many seconds the work takes for which he is needed.
+  // Takes the duration of the work that needs the builder, in seconds.
   void initData(const Args& data) override;
   void onMessageListener() override;
   void onExitPanel() override;
@@ -25,7 +25,7 @@ class buildQueueSourceView : public touchBaseView {
   void showSecondWay();
   void goToVip();
   void hire();
-  // The button answers again when nothing came of the order.
+  // Disables the button until the order is answered, and enables it again if the order failed.
   void waitFor(const Request& order);
   void builderCame();
   void answer(const Args& result);

@@ -16,7 +16,7 @@ VIEW_OPERATION(commonGoldSmallBtn, setGoldText);
 
 namespace {
 
-constexpr double kPause = 0.4;         // seconds between two purchases
+constexpr double kPause = 0.4;         // minimum seconds between two purchases
 constexpr double kMargin = 12;         // beside the texts
 constexpr double kTitleMiddle = 0.7;   // shares of the button's height
 constexpr double kPriceMiddle = 0.33;  // below a title
@@ -52,7 +52,7 @@ void commonGoldSmallBtn::setGoldText(const Value& text) {
   fit();
 }
 
-// The second of two quick taps doesn't pay again.
+// Ignores the second of two quick taps, so that the player doesn't pay twice.
 void commonGoldSmallBtn::onBuy(Fn<void()> buy) {
   bindClick(*button_, [buy = std::move(buy), paidAt = -kPause]() mutable {
     const double now = Scheduler::main().time();

@@ -1,6 +1,6 @@
-// The button for whatever costs something: what it does, above its price. The price tells by its
-// colour whether the player can pay. A layout takes it in as "CCS_commonGoldSmallBtn_<what>", in
-// any size.
+// The button for anything that costs something: a title above the price. The colour of the price
+// shows whether the player can pay. Layouts include it as "CCS_commonGoldSmallBtn_<what>", in any
+// size.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -11,9 +11,9 @@
 
 class commonGoldSmallBtn : public View {
  public:
-  // {title}; the second argument means nothing.
+  // Takes {title}; the second argument is unused.
   void initData(const Table& data, const Value& = {});
-  // Without a title the price stands in the middle.
+  // Without a title, the price is in the middle.
   void setTitle(const std::string& title);
   void setGold(double gold);
   // A price in another currency, or in items.
@@ -21,7 +21,7 @@ class commonGoldSmallBtn : public View {
   // Shows any other text in place of the price; a number gets its commas.
   void setGoldText(const Value& text);
   void onBuy(Fn<void()> buy);
-  // A gray button still answers, so that it can tell why.
+  // A grey button still reacts to taps, so that it can say why it is grey.
   void setGray(bool isGray);
 
  private:

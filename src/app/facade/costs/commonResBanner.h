@@ -1,4 +1,4 @@
-// What the player has: a row of resources with their counts, always current.
+// A row of the player's resources with their counts, always up to date.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Ends a queue at once for gold. The price falls while the box is open.
+// Finishes a queue immediately, for gold. The price falls while the box is open.
 #include "app/common/dialogs/commonBuyBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -34,14 +34,15 @@ class commonSpeedUpBox : public commonBuyBox {
   }
 
  private:
-  // Allies may have helped meanwhile, or the player has given it up and hears of that only now.
+  // Allies may have helped meanwhile, or the player's own cancellation may only have been answered
+  // now.
   void tick() {
     if (isOver()) return closePanel();
     showPrice();
     setRemainTime(queue_.getRemainTime());
   }
 
-  // The next may have begun there.
+  // The queue may already be running for the next work.
   bool isOver() const {
     const auto running = module<queueCtrl>().queryQueue(queue_.qtype());
     return queue_.getRemainTime() <= 0 || !running || running->table != queue_.table;

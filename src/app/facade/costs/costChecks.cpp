@@ -35,7 +35,7 @@ void offerGold(double missing) {
                                           {"custom", "Sprite"},
                                           {"offsety", 3},
                                           {"scale", 1}});
-  // The dark red needs a light rim on the dark box.
+  // Dark red is only readable on the dark box with a light outline.
   Table red{{"color", "#be1400"}, {"outline", Table{{"color", "#ffe9c4"}, {"size", 2}}}};
   std::string message = i18n_html(
       "ZYM_common_text_4993", {{"num", thousandsText(missing)}, {"image1", coin}}, {{"num", red}});

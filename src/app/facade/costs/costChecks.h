@@ -1,6 +1,6 @@
-// Whether the player can pay. The checks answer at once, and those that guard a purchase also tell
-// the player what is missing and lead to where it can be had, unless `notShow` is set. None of them
-// sends the request.
+// Whether the player can pay. The checks answer immediately. Those that guard a purchase also tell
+// the player what is missing and where to get it, unless `notShow` is set. None of them sends the
+// request for the purchase.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -13,20 +13,20 @@ struct OwnedAmount {
 };
 OwnedAmount VornDEnoughRes(ResourceId rid, double needCount);
 bool VornDEnoughGold(double needGold, bool notShow = false);
-// Spar pays for nothing.
+// Always false: nothing can be paid for with spar.
 constexpr bool VornDEnoughSpar(double needSpar, bool notShow = false) { return false; }
 bool VornDEnoughItem(ItemId itemId, double needNum);
-// Whether the player has so much of the currency in which the shop sells that entry.
+// Whether the player has `needCurrency` of the currency in which the shop sells that entry.
 bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
-// Whether so many badges may still be bought; true also when none is left to buy.
+// Whether the player may buy that many more badges. Also true if none are left to buy.
 bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);
-// Whether another march may go out; none does from a battlefield.
+// Whether the player can send another march, which is never possible from a battlefield.
 bool VornDEnoughTroops();
 
 void VornDExchangeSparToGold(double num, bool isUseRight = false);
-// In spite of its name: whether the castle is high enough for the resource.
+// Despite its name: whether the castle level is high enough for the resource.
 bool VornDResIsLock(ResourceId rid);
-// Whether an id is an item, and no resource, currency or kind of points.
+// Whether an id belongs to an item, not to a resource, a currency or a kind of points.
 bool VornDJudgeResOrItem(ThingId qid);
 
 // ---- lists that read id, count, id, count, …; a last id without a count doesn't count

@@ -43,7 +43,7 @@ void markSeen(const char* marks, const Value& id) {
   VornDSendMessage("MESSAGE_CLIENT_RECHARGE_GIFT_CHECKSTATE_CHANGE");
 }
 
-// Numbers also come as texts.
+// Fields may hold numbers as texts.
 std::optional<double> numberIn(const Value& field) {
   return field.isNumber() ? field.num() : parseNumber(field.text());
 }
@@ -177,7 +177,7 @@ bool VornDIsCashServer() {
   std::vector<std::string> pieces =
       VornDSplitString(VornDGetConstantValue("CASH_GIFT_TEST_SWITCH").text(), ";");
   int type = 1;
-  // Each type holds from its kingdom up to the next.
+  // Each type applies from its kingdom up to the next one in the list.
   for (const Value& pair :
        serviceFunctions::tableFormat(Table::listOf(pieces), {"kid", "type"}).values()) {
     if (pair["kid"].num() > VornDGetSourceKid()) break;

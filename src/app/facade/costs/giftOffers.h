@@ -8,13 +8,13 @@
 
 // ---- what the player has seen stays marked, so that its badge goes out
 
-void VornDCheckTriggerLuckyGift(PackId giftId);  // only gifts that luck triggers
+void VornDCheckTriggerLuckyGift(PackId giftId);  // only for lucky gifts
 bool VornDIfTriggerLuckyGiftChecked(PackId giftId);
 void VornDCheckRechargeTask(TaskId taskID);
 bool VornDIfRechargeTaskChecked(TaskId taskID);
-// The settings key of the mark that this opening of an activity was seen.
+// The settings key that marks this opening of an activity as seen.
 std::string gGenUniqueGreenKey(ActivityId activityId, const Value& subType, const Value& openCount);
-// The server time at which a recommended gift was seen in this run; nothing when it wasn't.
+// The server time at which the player saw a recommended gift in this run, or nothing.
 Value gGetShouTuiWatched(PackId giftId);
 void gSetShouTuiWatched(PackId giftId);
 void gSetShouTuiNotWatched(PackId giftId);
@@ -23,22 +23,24 @@ void gSetShouTuiNotWatched(PackId giftId);
 
 bool VornDSIfPopUpGiftExist(PackId giftId);
 void VornDShowGiftPopView(PackId giftId);
-// Once each time the activity opens. True when it is shown now.
+// Shows the best reward of an activity, once each time the activity opens. Returns whether it is
+// shown now.
 bool VornDOpenBestRewardByActivityID(ActivityId activityId, const Value& subType = {});
 
 // ---- offers
 
-// The ids, as texts, of those on sale at the stage that the player's kingdom has reached.
+// The ids, as texts, of the pet gifts on sale at the stage that the player's kingdom has reached.
 Table VornDGetPetGiftList();
 double VornDGetGiftRemainBuyTimes(const Value& giftData);
-// A false handle when there is nothing to buy.
+// Returns an empty handle if there is nothing to buy.
 Handle<basePanel> VornDOpenCastleGiftView(const Value& _id, const Value& fromCenter = {},
                                           const Value& pointID = {}, PackId giftId = {},
                                           const Value& showMainUi = {});
-// For gold after a question, or for money; what stands in the way is told.
+// Buys the gift for gold, after a confirmation, or for money. A tip says why if the player can't
+// have it.
 void VornDBuyVipExclusiveGift(int targetLv);
 
-bool VornDIsCashServer();  // a server that tests gifts for money
+bool VornDIsCashServer();  // whether the server tests gifts for money
 
 bool VornDIsAllianceGiftItem(ItemId itemId);
 void gShowAllianceGiftTip(ItemId itemId, Node* target);

@@ -1,8 +1,8 @@
-// Questions that may stay open while their price changes.
+// Purchase confirmations whose price may change while they are open.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
 
-// Shows what the price has become, from a VornDShowBuyBox on. The question ends once there is
-// nothing to pay any more, or the screen that asked has closed.
+// Keeps the price in a VornDShowBuyBox up to date. The box closes once there is nothing left to
+// pay, or when the screen that owns `price` has closed.
 void followPrice(const Handle<basePanel>& buyBox, Fn<double()> price);

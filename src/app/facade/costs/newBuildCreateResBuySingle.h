@@ -9,16 +9,16 @@
 
 class newBuildCreateResBuySingle : public baseView {
  public:
-  // {resid, rescount}, and `rescountWithoutLuckyBless` where a blessing has lowered the cost. With
-  // `isRed` there is too little of it.
+  // `cost` is {resid, rescount}, with the original amount as `rescountWithoutLuckyBless` if a
+  // blessing has lowered it. `isRed` marks a cost that the player can't pay.
   void initData(const Table& cost, bool isRed);
-  // Shows the lucky day's price below the struck amount, red when the player has less than that.
-  // Returns the price that holds: the lucky day's, or when closed the plain one.
+  // While `open`, shows the lucky day's price below the struck-out amount, in red if `have` is
+  // less. Returns the price that applies now.
   double luckOpen(bool open, double have = 0);
-  // Shows a button that leads to where there is more. The function gets the button, whose tag is
-  // the resource's id.
+  // Shows a button that leads to more of the resource. `jump` gets the button, whose tag is the
+  // resource's id.
   void setBtnJump(const Function& jump);
-  // Colours in place of the edition's, from the next `initData` on.
+  // Replaces the edition's colours, from the next `initData` on.
   void setTextValueColor(Color tooFew, Color plain) {
     tooFew_ = tooFew;
     plain_ = plain;
@@ -42,5 +42,5 @@ class newBuildCreateResBuySingle : public baseView {
   double rescount_ = 0;
 };
 
-// A cost in the first edition's purchase, which knows no blessings.
+// A cost in the first edition's purchase window, which has no blessings.
 class buildCreateResBuySingle : public newBuildCreateResBuySingle {};

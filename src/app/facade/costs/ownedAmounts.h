@@ -6,15 +6,16 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Items, resources, currencies and points; nothing for an id of another kind.
+// How much the player has of an item, resource, currency or kind of points; nothing for any other
+// id.
 std::optional<double> VornDGetResCount(ThingId id);
 
 struct ItemsCheck {
   bool isEnough = true;
-  Table missing;  // the first record that isn't covered, in a list
+  Table missing;  // a list with the first item that the player lacks
   explicit operator bool() const { return isEnough; }
 };
 // `items` and `cost` are lists of {id, count}.
 ItemsCheck gEnoughItems(const Table& items);
-// How often the whole cost can be paid.
+// How many times the player can pay the whole cost.
 int gCostTimes(const Table& cost);

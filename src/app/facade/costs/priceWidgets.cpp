@@ -1,4 +1,4 @@
-// What stands on buttons that cost something.
+// The prices on buttons.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -10,7 +10,7 @@
 #include "engine/scene/view.h"
 #include "engine/text/text.h"
 
-// Title, picture of what is paid, and price. Its owner fills the nodes.
+// A title, the picture of the currency, and the price. The view's owner fills the nodes.
 class commonItemUse : public View {};
 VIEW_CLASS(commonItemUse);
 VIEW_SAMPLE(commonItemUse, [] { return Args(); });
@@ -24,7 +24,7 @@ class rechargeButton : public View {
     old_->setVisible(isReduced);
     old_->setStrike({200, 60, 40}, 2);
     price_->setText(isFree ? i18n("common_text_free") : price);
-    // The regional edition's money has no sign, but a picture.
+    // The regional edition's currency has a picture instead of a sign.
     const bool isThirdCash = userSDKManager::isVietnamVersion() && !isGems;
     if (isThirdCash) gem_->showFrame(publicRead::getSIcon(gIDDef::THIRD_CASH));
     gem_->setVisible((isGems || isThirdCash) && !isFree);

@@ -15,7 +15,8 @@
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
 
-// A panel that may not open never answers: the flow goes on as if the player had declined.
+// A panel that isn't allowed to open never answers, so the flow goes on as if the player had
+// declined.
 
 Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType) {
   return {

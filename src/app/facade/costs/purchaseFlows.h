@@ -6,15 +6,18 @@
 // Offers the missing resources, [{resid, rescount}], for gold; `resBuyType` is a RESBUYVIEW_TYPE.
 // Outputs true when the player paid.
 Tab tabBuildCreateResBuy(double resToGold, const Table& resTable, int resBuyType);
-// Offers the second builder, who is missing for so long a work. Outputs whether the player took it.
+// Offers the second builder for work that takes `costTime` seconds. Outputs whether the player
+// accepted.
 Tab tabBuyBuilderEx(double costTime);
-// Outputs the secondary password; or nothing, and true when the player goes to set one up.
+// Asks for the secondary password and outputs it. If the player has none and goes to set one up,
+// outputs nothing and true.
 Tab tabSecondPwdConfirm();
 
-// Outputs true and 0 when the player has so much gold. Else tells what he lacks, with a way to the
-// store, and ends without waiting for an answer.
+// Outputs true and 0 if the player has `needGold`. Otherwise tells them how much is missing, offers
+// a way to the store, and ends without waiting for an answer.
 Tab tabBuyGoldIfNotEnough(double needGold);
-// Lets the player buy stamina, and outputs whether he has so much of it then.
+// Lets the player get stamina, and outputs whether they have `needCount` afterwards.
 Tab tabBuyPhysicalIfNotEnough(double needCount);
-// Exchanges rune stones; outputs whether the player did. `runeTime` 1 is the first time.
+// Lets the player exchange rune stones, and outputs whether they did. `runeTime` is 1 for the first
+// exchange.
 Tab tabExchangeStone(int runeTime);

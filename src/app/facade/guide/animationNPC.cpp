@@ -55,7 +55,7 @@ void animationNPC::setNpcImage(const std::string& name, std::optional<Point> pos
   image_->setVisible(true);
 }
 
-// It keeps its shape, also where it is scaled.
+// Uses the vertical scale for the width, too, so that the picture keeps its proportions.
 void animationNPC::setImgFlippedX(bool isFlipped) {
   image_->setScaleX(isFlipped ? -image_->scaleY() : image_->scaleY());
 }

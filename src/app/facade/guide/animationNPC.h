@@ -1,5 +1,5 @@
-// The figure of whoever guides the player: a hero in the first edition, in the second a picture.
-// VornDCreateGuideNPC places it.
+// The figure that guides the player: a hero in the first edition, a picture in the second.
+// VornDCreateGuideNPC creates and places it.
 #pragma once
 
 #include <optional>
@@ -13,16 +13,16 @@ class animationNPC : public basePanel {
   void setNPCScale(double scale) { group_->setScale(scale); }
   // Places the figure, by default in the middle of the screen.
   void setNPCPosition(const Value& x = {}, const Value& y = {});
-  // Mirrors the figure, which stays in its place.
+  // Mirrors the figure without moving it.
   void setNPCFlippedX();
 
-  // A picture in place of the figure.
+  // Shows a picture instead of the figure.
   virtual void setNpcImage(const std::string& name, std::optional<Point> pos = {});
   void setNewPos(Point pos) { image_->setPosition(pos); }
   void setImgFlippedX(bool isFlipped);
 
   void setSpineNpcOffsetPos(double dx, double dy);
-  // The player's own lord.
+  // Shows the player's own lord instead of the figure.
   void addLordSpineAnimation(const Value& imageId, Point pos);
   void playBlinkAction();
 

@@ -13,20 +13,21 @@ VIEW_SAMPLE(gameGuideOpeningView, [] { return Args{"guide_sample"}; });
 namespace {
 
 constexpr const char* kFigure = "spine/hero/hero_5502007.skel";
-constexpr Point kSide{150, 0};               // from where pictures and figures are placed
+constexpr Point kSide{150, 0};               // added to the positions of pictures and figures
 constexpr double kFade = 0.2, kBlink = 0.6;  // seconds
 
-// Towards the middle of the screen, in either direction of reading.
+// Mirrors an offset in right-to-left languages, so that it still points towards the middle of the
+// screen.
 Point inwards(Point p) { return {VornDFIsRA() ? -p.x : p.x, p.y}; }
 
 }  // namespace
 
 void gameGuideOpeningView::ctor(const Args&) {
-  // So that it covers whatever screen it is put into.
+  // Anchored at the corner, so that it covers whatever screen it is added to.
   node().setAnchor(0, 0);
   node().setPosition(0, 0);
   touch_->setVisible(false);
-  touch_->setOpacity(0);  // until a touch is heard
+  touch_->setOpacity(0);  // until touches are accepted
   const Ref<Skeleton> figure = make<Skeleton>(kFigure);
   figure->setAnimation(0, "animation", true);
   showFigure(figure);
@@ -85,7 +86,7 @@ void gameGuideOpeningView::setNpcImage(const std::string& frame) {
   showFigure(make<Sprite>(frame));
 }
 
-// All that stands there is mirrored with its place.
+// Moves the adviser to the other side and mirrors everything in their node.
 void gameGuideOpeningView::changeSides() {
   adviser_->setX(node().width() - adviser_->x());
   adviser_->setScaleX(-adviser_->scaleX());

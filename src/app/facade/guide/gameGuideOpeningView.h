@@ -1,4 +1,5 @@
-// A line that an adviser tells the player. A tap, or time, ends it. VornDCreateGuideView opens it.
+// A line of text spoken by an adviser. It ends when the player taps, or after a set time.
+// VornDCreateGuideView opens it.
 #pragma once
 
 #include <string>
@@ -9,20 +10,20 @@
 
 class gameGuideOpeningView : public basePanel {
  public:
-  void initData(const Args& data) override;  // the key of the line
+  void initData(const Args& data) override;  // the line's text key
   // Seconds until the line shows, and from then until a touch can end it.
   void setDelay(double delay, double delayForTouch);
   void setMsg(const std::string& msg) { msg_->setText(msg); }
   void setAutoClose(double seconds) { autoClose_ = seconds; }
-  // Runs once, when the line has ended; not when the panel is taken away before.
+  // `callback` runs once, when the line has ended, but not if the panel is removed before that.
   void setEndCallBack(Fn<void()> callback) { endCallback_ = std::move(callback); }
-  // Tells beside the adviser that a touch goes on.
+  // Shows the hint that a touch continues. `alignR` moves it to the other side.
   void showLabelTouch(bool alignR);
 
   // ---- the adviser: a figure, a picture, or the player's lord
   void setNpcImage(const std::string& frame);
   void setNpcZorder(int z) { adviser_->setZ(z); }
-  // Puts the adviser on the right side; he may look the other way.
+  // Moves the adviser to the right side. With `needFlippedX` they also look the other way.
   void setNpcAlignR(bool needFlippedX);
   void setNewPos(Point pos);
   void setNPCScale(double scale);
@@ -35,7 +36,7 @@ class gameGuideOpeningView : public basePanel {
  protected:
   void ctor(const Args& params) override;
   void changeSides();
-  // Shows the figure in place of the former picture or figure.
+  // Replaces the current picture or figure of the adviser.
   void showFigure(const Ref<Node>& figure);
 
   double delay_ = 0, delayForTouch_ = 1.4;

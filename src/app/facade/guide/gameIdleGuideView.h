@@ -1,5 +1,5 @@
-// The second edition's form of a guide's line: the adviser stands on the right, and a touch goes on
-// at once. zymVornDCreateGuideView opens it.
+// The second edition's version of a guide's line: the adviser is on the right, and a touch
+// continues immediately. zymVornDCreateGuideView opens it.
 #pragma once
 
 #include "app/facade/guide/gameGuideOpeningView.h"
@@ -8,6 +8,6 @@ class gameIdleGuideView : public gameGuideOpeningView {
  public:
   void setNpcAlignL() { changeSides(); }
   void clickTouchQuick() { delayForTouch_ = 0; }
-  // Shows the figure of that name instead of the adviser's.
+  // Replaces the adviser's figure with the one called `name`.
   void setNpcSpine(const std::string& name);
 };

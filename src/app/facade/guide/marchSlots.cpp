@@ -83,7 +83,7 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
 }  // namespace
 
 bool VornDEnoughTroops() {
-  if (worldMapDefine::isInWarForbid(true)) return false;  // no army leaves his city there
+  if (worldMapDefine::isInWarForbid(true)) return false;  // no army can leave the city there
   int out = module<kingdomMapCtrl>().getDispatchQueueCount();
   buildLogic::MarchCapacity marches = buildLogic::getExpQueueCount();
   if (out == 0 || marches.total > out) return true;

@@ -31,19 +31,19 @@ using namespace gNewPLayerTaskType;
 constexpr const char* kFingerName = "mildEffect";
 constexpr int kFingerZ = 1000;
 
-// A screen on the way, and what its gameGuide_getTarget is asked for.
+// A screen on the way, and the `target` to ask its gameGuide_getTarget for.
 struct Stop {
   std::string_view screen, target;
-  bool goesOn = false;  // to the next one
+  bool goesOn = false;  // another stop follows
 };
 
 // Where an errand leads: a building, an operation on its ring, then the screens that open.
 struct Errand {
   int kind;
-  int bid = 0;  // 0: that of the parameters
+  int bid = 0;  // 0: taken from the parameters
   std::string_view operation = {};
   std::array<Stop, 3> stops = {};
-  // Where its screen reads the parameters.
+  // The names under which the screen looks up the parameters.
   std::array<std::string_view, 2> variables = {};
 };
 constexpr Errand kErrands[] = {
@@ -77,17 +77,17 @@ constexpr Errand kErrands[] = {
     {JUMP_TO_SPECIAL_SOLIDER_MACHINE},
     {ALLIANCE_DONATE},
 };
-// Where something is to be done in a building, it has to be built first.
+// Replaces any other errand while its building doesn't exist yet.
 constexpr Errand kBuilding{BUILD_UPGRADE,
                            0,
                            {},
                            {{{"buildCreatePanel", "Button_build_mild_guide"}}},
                            {"buildCreatePanel", "buildCreatePanelMildGuide"}};
 
-// It ends with the player's login.
+// The state of the guide, which lasts as long as the player is logged in.
 struct Guide : PlayerModule {
   const Errand* errand = nullptr;
-  Table wanted;     // what a screen is told when it is asked for its target
+  Table wanted;     // argument for a screen's `gameGuide_getTarget`
   Table variables;  // by screen
   Weak<Node> finger;
 };
@@ -127,7 +127,7 @@ const Stop* stopAt(std::string_view screen) {
   return found == guide().errand->stops.end() ? nullptr : &*found;
 }
 
-// A tick later: some screens get their data only after they are shown.
+// Waits for a tick, because some screens get their data only after they are shown.
 void pointAtTopPanelSoon() {
   Scheduler::main().after(0, [] {
     basePanel* panel = VornDCurrentTopPanelFromManager();
@@ -165,7 +165,7 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     return void(openPanel(isMember ? "allianceScienceView" : "allianceJoinView"));
   }
 
-  std::optional<Building> building;  // where one more is to be built, others don't count
+  std::optional<Building> building;  // stays empty if another one is to be built
   if (!parameters["isNew"].isTrue()) building = buildingOf(*errand, parameters);
   if (!building) {
     showCity();
@@ -177,7 +177,7 @@ void mildGuideManager::starMildByNewPlayerQuestID(int kind, const Table& paramet
     return void(askCity("startBuild", {bid, cityltCtrl::buildAttr(bid, BUILD_ATTR::BTYPE)}));
   }
   begin(*errand, parameters);
-  // The ring points at a speed-up while the work before it runs.
+  // With `queuePriority` the ring points at a speed-up while earlier work is still running.
   const bool isHurried = kind == BUILD_UPGRADE || parameters["speedUp"].isTrue();
   setVariate("buildTipPanel", {{"bid", building->bid()}, {"queuePriority", isHurried}});
   VornDGotoCityBuild({{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD_TIP_HAND},
@@ -211,7 +211,7 @@ Node* mildGuideManager::drawFingerToTarget(Node* target) {
   finger->setName(kFingerName);
   finger->setPosition(target->width() / 2, target->height() / 2);
   target->addChild(finger, kFingerZ);
-  // It has done its work when the player presses there.
+  // Removes the finger once the player has pressed the target.
   target->fields().set("mildGuideCallBack", [](const Args& touch) -> Value {
     if (touch[1] == int(TouchPhase::Ended)) deleteRunEffect(*touch[0].object<Node>());
     return {};
@@ -233,7 +233,7 @@ void mildGuideManager::updatePanelShow(std::string_view className) {
   } else if (stopAt(className)) {
     pointAtTopPanelSoon();
   } else if (const basePanel* shown = VornDCurrentTopPanelFromManager();
-             !shown || !shown->isAddToPopManager) {  // a pop-up window came by itself
+             !shown || !shown->isAddToPopManager) {  // ignores windows that open by themselves
     clean();
   }
 }

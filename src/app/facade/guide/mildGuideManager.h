@@ -1,5 +1,5 @@
-// The soft guide: leads a player to what he asked for, with a finger on the next thing to press. It
-// never bars the way; whoever goes elsewhere loses it.
+// The soft guide: leads players to what they asked for, with a finger that points at the next thing
+// to press. It blocks nothing, and ends when the player goes elsewhere.
 #pragma once
 
 #include <string_view>
@@ -9,22 +9,23 @@
 
 namespace mildGuideManager {
 
-// Begins an errand of gNewPLayerTaskType: {bid, lv, condition, technologyId, armyId, …}.
-// All screens close first; with `isNotExit` it goes on from the one that is topmost a tick later.
+// Begins an errand, a gNewPLayerTaskType with the parameters {bid, lv, condition, technologyId,
+// armyId, …}. Closes all screens first, or with `isNotExit` continues from the topmost screen on
+// the next tick.
 void starMildByNewPlayerQuestID(int kind, const Table& parameters = {});
-// The errand is over; its finger and its variables go.
+// Ends the errand, and removes its finger and its variables.
 void clean();
 
-// What the errand tells the screens on its way, by the screen's class.
+// The parameters that the errand passes to the screens on its way, by screen class.
 void setVariate(std::string_view panel, const Table& record);
 Table getVariate(std::string_view panel);
 Value getVariate(std::string_view panel, std::string_view name);
 
-// Points at the node in place of the finger before. Gives the finger; null without a target.
+// Moves the finger to the node and returns it. Without a target, removes it and returns null.
 Node* drawFingerToTarget(Node* target);
 void deleteRunEffect(Node& widget);
-// A screen came up: the finger goes on to what the errand needs there. The ring of a
-// building tells that it is open as "mainCityView".
+// Called when a screen opens: moves the finger to what the errand needs there. A building's ring
+// reports itself as "mainCityView".
 void updatePanelShow(std::string_view className);
 
 }  // namespace mildGuideManager

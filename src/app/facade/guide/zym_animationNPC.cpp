@@ -16,7 +16,7 @@ class zym_animationNPC : public animationNPC {
   }
 
  protected:
-  // A lady guides a lord, and the other way round.
+  // A woman guides a male lord, and a man a female one.
   void initUi() override {
     setNpcImage(VornDIsMale() ? "spine/guide/image/npc_female_normal_01.png"
                               : "spine/guide/image/npc_male_normal_01.png",

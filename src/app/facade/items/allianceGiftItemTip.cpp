@@ -1,11 +1,11 @@
-// Describes a gift for the alliance beside the thing that was tapped, until the next tap.
+// A tip that describes an alliance gift next to the node that was tapped, until the next tap.
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/items/commonItemTips.h"
 
 class allianceGiftItemTip : public touchBaseView {
  public:
-  // The item's id, and the node beside which the tip stands.
+  // The item's id, and the node next to which the tip appears.
   void initData(const Args& data) override {
     auto tip = createView<commonItemTips>();
     tip->initData({data[0]});

@@ -4,7 +4,7 @@
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
-// A buff among rewards: its picture, and by how much it helps.
+// A buff in a list of rewards: its picture and its value.
 class buffSingle : public baseView {
  public:
   void initData(const Table& buff) {  // {itemID, num}

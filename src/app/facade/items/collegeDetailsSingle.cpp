@@ -83,7 +83,7 @@ void collegeDetailsSingle::ctor(const Args&) {
   jump_->onTouch([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended || touch.isDragged) return;
     if (!VornDIsNodeVisibleOnScroll(*jump_, scroll_.get(), touch)) return;
-    if (isSecondTap()) return;  // the next row has come up under the finger
+    if (isSecondTap()) return;  // the next row may have moved up under the finger
     VornDPlaySound();
     jump();
   });
@@ -129,7 +129,7 @@ void collegeDetailsSingle::showCondition(const ResearchCondition& data, int type
 }
 
 void collegeDetailsSingle::fitTexts() {
-  // A smaller button fits its title by itself, on two lines.
+  // The button isn't fitted here, because a small button fits its title by itself, on two lines.
   if (type_ != RES) VornDGetAutoHeightLabel(*text_, kTextWidth);
 }
 
@@ -230,7 +230,7 @@ void collegeDetailsSingle::refreshStock() {
   if (isBlessed) row.push_back(&*needBefore_);
   row.push_back(&*need_);
   Paddings gaps(row.size(), 0);
-  // What he has stands before what is needed in every language, as with badges.
+  // In every language the player's stock comes before the amount needed, as with badges.
   if (VornDFIsRA()) std::ranges::reverse(row);
   if (isBlessed) gaps[VornDFIsRA() ? 0 : 1] = kGap;
   row.front()->setX(0);
@@ -280,7 +280,7 @@ Tab collegeDetailsSingle::tabMain() {
   return {{"s1", [this](Context&) { runTimers(); }}, {"event", g_t::empty_event}};
 }
 
-// Food comes in all the time, and nobody tells.
+// Food grows all the time without any message, so its row checks the stock every second.
 void collegeDetailsSingle::runTimers() {
   const Ref<Context> flow = c();
   if (!flow) return;
@@ -293,7 +293,7 @@ void collegeDetailsSingle::runTimers() {
   const std::optional<Queue> queue =
       type_ == QUEUE ? module<queueCtrl>().queryQueue(queueType_) : std::nullopt;
   if (!queue) return;
-  // Allies may shorten it meanwhile.
+  // Reads the remaining time anew on each tick, because allies may shorten it.
   flow->call(VornDTabCountDown(queue->getFinishTime(), *text_,
                                [this, queue = *queue, wasFree = isNearlyDone()](double) mutable {
                                  if (isNearlyDone() != wasFree) {

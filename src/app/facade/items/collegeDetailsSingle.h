@@ -1,6 +1,6 @@
-// One condition of a research or of a special soldier: what it takes, whether it is met, and while
-// it isn't, a button that helps. It shows over a node of its own or over a copy of one that a
-// layout holds for its rows.
+// One condition of a research or a special soldier: what is needed, whether it is met and, if not,
+// a button that helps. The view has a node of its own, or uses a copy of the one that a layout
+// holds for its rows.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,12 +11,12 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-// The fields depend on the kind, a TECHNOLOGY_SINGLE_TYPE.
+// Which fields are set depends on the kind of condition, a TECHNOLOGY_SINGLE_TYPE.
 struct ResearchCondition : Record {
   RECORD(ResearchCondition)
   FIELD(int, bid)           // a building
   FIELD(int, tid)           // a technology
-  FIELD(int, consumeLevel)  // of either
+  FIELD(int, consumeLevel)  // of the building or technology
   FIELD(int, technologyID)  // the research that keeps the queue busy
   FIELD(int, rid)           // a resource or a war badge
   FIELD(double, consumeResource)
@@ -27,18 +27,18 @@ struct ResearchCondition : Record {
 
 class collegeDetailsSingle : public basePanel {
  public:
-  // What all resource rows of a list need, [{curcount, rescount, resid}], is one table that they
-  // share: each writes what its resource costs today.
+  // `resNeedList`, [{curcount, rescount, resid}], is one table shared by all resource rows of a
+  // list. Each row writes today's cost of its resource into it.
   void showCondition(const ResearchCondition& data, int type, const Value& resNeedList = {},
                      int queueType = gQueueTypeDef::technology_upgrade_queue);
   void initData(const Args& data) override;
-  // Touches that end outside the list are none.
+  // The list around the row. Touches that end outside it are ignored.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
-  // Shows what the resource costs on a lucky day. Returns the amount that counts now.
+  // Shows or hides the resource's cost on a lucky day. Returns the cost that applies now.
   double luckOpen(bool isOpen);
-  void setBgVisible(bool) {}  // for lists that alternate the grounds of their rows
-  // Shows the condition as met or not. False when that contradicts the record: everybody has been
-  // told then, and the row may be gone.
+  void setBgVisible(bool) {}  // called by lists whose row backgrounds alternate
+  // Shows whether the condition is met. Returns false if that contradicts the record; all screens
+  // have then been told to refresh, and the row may be gone.
   bool updateState(bool isMet);
 
   void ctor(const Args& params) override;
@@ -51,8 +51,8 @@ class collegeDetailsSingle : public basePanel {
     Color metColor, unmetColor;
   };
   virtual Look look() const;
-  // The room for a condition's text, of which the second edition's has a fixed height, and for the
-  // button's title.
+  // Fits the condition's text, which has a fixed height in the second edition, and the button's
+  // title.
   virtual void fitTexts();
 
   Child<Text> text_{this, "Text_des"};

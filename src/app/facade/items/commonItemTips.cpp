@@ -19,7 +19,7 @@ constexpr double kGap = 8;
 
 }  // namespace
 
-// It lies above its screen and lets all touches through.
+// The tip lies above its screen and lets all touches through.
 void commonItemTips::construct() {
   basePanel::construct();
   notAddToManager = true;
@@ -58,7 +58,7 @@ void commonItemTips::setBgHeight(double height) {
   arrange();
 }
 
-// As high as its texts, which hang from the upper edge.
+// Makes the tip as tall as its texts, which are lined up from the top edge.
 void commonItemTips::arrange() {
   name_->setVisible(!name_->text().empty());
   double text = des_->height() + 2 * kMargin;

@@ -1,4 +1,4 @@
-// Describes an item beside the finger that rests on it.
+// A tip that describes an item while the player's finger rests on it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

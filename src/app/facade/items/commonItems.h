@@ -1,5 +1,5 @@
-// An item's picture, the ground in the colour of its quality, and how many: over any node that has
-// an "Image_item", an "Image_bg" and a "Text_num".
+// An item's picture, a background in the colour of its quality, and its count. The view works on
+// any node that has an "Image_item", an "Image_bg" and a "Text_num".
 #pragma once
 
 #include "app/constdef/ids.h"

@@ -15,7 +15,7 @@ class commonNumForItem : public View {
     node().setVisible(number.has_value());
     label_->setText(shortDurationText(number.value_or("")));
     VornDAutoScaleLabel(label_, frame_.width * kShare);
-    // The node itself stands near the frame's middle.
+    // The position is relative to the node, which is itself near the frame's middle.
     const double side = VornDFIsRA() ? 1 : -1;
     label_->setAnchor(side > 0 ? 1 : 0, 1);
     label_->setPosition(Point{side * (frame_.width / 2 - kMargin), frame_.height / 2 - kMargin} -

@@ -1,4 +1,4 @@
-// Shortens a queue with items of the player's, or ends it for gold.
+// Shortens a queue with the player's items, or ends it for gold.
 #include <algorithm>
 #include <map>
 
@@ -22,7 +22,7 @@
 
 class commonSpeedUpByItemBox : public itemUseView {
  public:
-  // The queue's type, and who hears MSGBOX_CALLBACK_SPEEDUP after each use.
+  // The queue's type, and a function that gets MSGBOX_CALLBACK_SPEEDUP after each use.
   void initData(const Args& data) override {
     qtype_ = data[0].integer();
     if (data[1].isFunction()) setHandle(data[1].function());
@@ -54,7 +54,8 @@ class commonSpeedUpByItemBox : public itemUseView {
     });
   }
 
-  // Those that serve only such work come first: the others are of use elsewhere, too.
+  // Items that only serve this kind of work come first, because the general ones are useful
+  // elsewhere, too.
   Table items() override {
     Table own, general;
     for (const Value& id : backpackltCtrl::ids().values())
@@ -67,7 +68,8 @@ class commonSpeedUpByItemBox : public itemUseView {
   bool hasHeader() const override { return true; }
   Value useExtra() const override { return Table{{"qtype", qtype_}}; }
 
-  // What is longer than the work is used only by whoever wants it so, and none on free minutes.
+  // Asks the player first if the item is much longer than the rest of the work. Uses no item if the
+  // rest is free.
   void use(int itemId) override {
     if (onTheWay_.contains(itemId)) return;
     if (module<queueCtrl>().endsFree(qtype_)) return finish();
@@ -111,8 +113,8 @@ class commonSpeedUpByItemBox : public itemUseView {
   }
 
   int qtype_ = 0;
-  // Items that are used, but not answered yet, with how many there were: once there are fewer, the
-  // work is shorter already.
+  // Items whose use hasn't been answered yet, each with the count before it. Once the player has
+  // fewer, the work has already been shortened.
   std::map<int, double> onTheWay_;
   Function handle_;
   Handle<commonProgressBar> bar_;

@@ -33,7 +33,7 @@ void commonToolSource::initData(const Args& data) {
   });
 }
 
-// What was ordered elsewhere may come only now.
+// Goods ordered on another screen may arrive while this one is open.
 void commonToolSource::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_RESOURCE_UPDATE",

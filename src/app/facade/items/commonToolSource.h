@@ -1,4 +1,4 @@
-// Where an item comes from: how many the player has, and the way to the shop when it sells it.
+// Where to get an item: how many the player has, and a way to the shop if it sells the item.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

@@ -5,6 +5,6 @@
 
 class View;
 
-// Shows the piece that waits to be taken, if there is one: after the delay, unless the screen has
-// gone by then, or at once when either is missing.
+// Shows the piece that is ready to be collected, if there is one: after `delay` seconds if `target`
+// is still open, or immediately if either argument is missing.
 void VornDGetEquip(std::optional<double> delay = {}, const View* target = nullptr);

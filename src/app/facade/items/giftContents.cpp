@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kHour = 3600;
 
-// One thing that may be picked, and how many of it.
+// One of the items to choose from, and its count.
 struct Option {
   Value item;
   double count = 0;
@@ -28,7 +28,7 @@ std::vector<Option> optionsOf(const Value& gift) {
   return options;
 }
 
-// How much of the resource, or of its protected twin, one such item gives.
+// How much of the resource, or else of its protected form, one such item gives.
 double amountIn(const Value& item, ResourceId resId) {
   Value safe = VornDConverToSafeId(resId);
   double inSafe = 0;
@@ -39,7 +39,7 @@ double amountIn(const Value& item, ResourceId resId) {
   return inSafe;
 }
 
-// The seconds of a speed-up, or how much of its resource an item gives.
+// The seconds that a speed-up saves, or the amount of its resource that an item gives.
 double amountOf(const Value& item) {
   Value first = backpackltCtrl::getResult(item)[1];
   return first.isTable() ? first["count"].num() : first.num();
@@ -48,7 +48,7 @@ double amountOf(const Value& item) {
 void addReward(GiftRewards& sum, Value id, double count) {
   if (!backpackltCtrl::getResult(id).isTable()) return;
   bool isChoice = backpackltCtrl::getResultType(id) == gItemEffectDef::CHOISE_GIFT;
-  if (isChoice) id = backpackltCtrl::getResult(id)[1];  // the first that may be picked
+  if (isChoice) id = backpackltCtrl::getResult(id)[1];  // the first item to choose from
   if (backpackltCtrl::getResultType(id) == gItemEffectDef::ABBR_SPEED_UP) {
     sum.speedUp += amountOf(id) * count;
   } else if (isChoice || backpackltCtrl::getClassifyType(id) == gItemClassifyType::RESOURCE) {
@@ -97,5 +97,5 @@ std::string VornDGetRechargeLogPositon(int row, int col) {
   return std::to_string(row) + " " + std::to_string(col);
 }
 
-// The gifts are read anew each time: nothing is kept that could grow old.
+// Does nothing: the gifts are read anew each time, so no cached data can become outdated.
 void VornDMarkGiftDataDirty() {}

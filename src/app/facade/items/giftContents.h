@@ -1,4 +1,4 @@
-// What lies in gifts: those of which a player picks one thing, and lists of rewards.
+// The contents of gifts: choice gifts, from which the player picks one item, and lists of rewards.
 #pragma once
 
 #include <string>
@@ -6,9 +6,11 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// How much of a resource a choice gift gives to who picks that; 0 when it can't be picked.
+// How much of a resource a choice gift gives if the player picks it; 0 if it isn't among the
+// options.
 double VornDChooseGiftToResCount(ItemId itemId, ResourceId resId);
-// The place of that resource among the gift's options, from 1; the last if several give it, else 0.
+// The position of the resource among the gift's options, from 1. If several options give it, the
+// last one; 0 if none does.
 int VornDGetChooseGiftResOrder(ItemId itemId, ResourceId resId);
 
 struct GiftRewards {
@@ -16,9 +18,9 @@ struct GiftRewards {
   double resources = 0;
   double speedUp = 0;  // seconds
 };
-// The resources and the time in a list of rewards, {id, count} each.
+// Sums up the resources and the time in a list of rewards, {id, count} each.
 GiftRewards VornDGetGiftRewardsContentDesc(const Table& totalReward);
 
-// The place of an offer on its screen, for the analytics of purchases.
+// An offer's position on its screen, for the purchase analytics.
 std::string VornDGetRechargeLogPositon(int row = 0, int col = 0);
 void VornDMarkGiftDataDirty();

@@ -16,7 +16,8 @@ VIEW_CLASS(itemBuyScroll);
 
 namespace {
 
-// Nothing either once he has bought as many as the shop sells him in a day.
+// The shop's offer for the item. Nothing if there is none, or if the player has reached the daily
+// limit.
 std::optional<ShopItem> offerOf(ItemId itemId) {
   const shopCtrl& shop = module<shopCtrl>();
   const auto offer = shop.getShopItemByItemID(itemId);
@@ -91,7 +92,8 @@ Ref<Node> itemBuyScroll::bar(ItemId itemId, Node* reused) {
   return bar;
 }
 
-// With the last of an item "Buy" takes the place of "Use", or another item moves up.
+// After the last item is used, "Buy" replaces "Use" or another item moves up. Taps that were meant
+// for the old button are ignored.
 void itemBuyScroll::pressed(const ItemBarControl& control) {
   if (offer_.isMeant()) data_.itemCallBack(control);
 }

@@ -13,9 +13,9 @@ struct ItemBarControl : Record {
   FIELD(bool, buy)
   FIELD(int, itemID)
   FIELD(double, itemCount)  // owned
-  FIELD(int, shopID)        // where it is sold; 0 when it isn't
+  FIELD(int, shopID)        // the item's entry in the shop; 0 if it isn't sold
   FIELD(double, needGold)
-  FIELD(bool, isReduced)  // which is less than usual
+  FIELD(bool, isReduced)  // `needGold` is a reduced price
 };
 
 class itemBuyScroll : public dynamicScroll {
@@ -26,7 +26,7 @@ class itemBuyScroll : public dynamicScroll {
     std::string itemStyle = "commonItemUseBar_01";
     Size itemSize = {560, 118};
   };
-  // Shows these items; the list stays where it was scrolled to.
+  // Shows these items and keeps the scroll position.
   void init(const Data& data);
 
  private:
@@ -34,9 +34,9 @@ class itemBuyScroll : public dynamicScroll {
   void pressed(const ItemBarControl& control);
 
   Data data_;
-  std::vector<std::pair<int, bool>> buttons_;  // the items, and whether each is used or bought
-  FreshOffer offer_;                           // since the list was shown
+  std::vector<std::pair<int, bool>> buttons_;  // each item, and whether the player has any
+  FreshOffer offer_;                           // ignores taps just after the buttons have changed
 };
 
-// The items among these that the player has or can buy, in their order in the bag.
+// Returns those of the items that the player has or can buy, in the same order.
 Table usableItems(const Table& itemIds);

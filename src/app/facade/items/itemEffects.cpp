@@ -7,7 +7,7 @@ namespace {
 
 constexpr double kWrittenOut = 100000;  // from here on counts are shortened
 
-// Cells are square: the width serves for both directions.
+// Cells are square, so the width is used for both directions.
 Point middleOf(const Node& square) { return {square.width() / 2, square.width() / 2}; }
 
 }  // namespace

@@ -4,14 +4,15 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// The side of the frame for which the shines around frames are made.
+// The side length of the frames for which the shines are drawn.
 inline constexpr double kQualityFrameSide = 155;
 
-// Shows the shine of the item's quality on the picture's background and around its frame, or none.
+// Shows the shine of the item's quality on `bg` and around `frame`, or removes it if the quality
+// has none.
 void VornDShowItemeQualityEffect(ThingId itemID, Node* bg, Node* frame = nullptr);
 
-// Puts an effect into the node in place of the former one; null only takes that away.
+// Replaces the node's previous effect. If `effect` is null, only removes the previous one.
 Node* placeItemEffect(Node& holder, const Ref<Node>& effect, Point middle);
 
-// How many of an item, in the room of a cell: "12,500", "1.2M".
+// An item's count, short enough for a cell: "12,500", "1.2M".
 std::string itemCountText(const Value& count);

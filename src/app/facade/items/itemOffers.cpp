@@ -27,7 +27,7 @@ bool VornDItemShowContent(ItemId itemId) {
   switch (backpackltCtrl::getResultType(itemId)) {
     case ITEM:
       return backpackltCtrl::getResultGroup(itemId).fixed.count() != 1;
-    case SCRIPT: {  // most of these hold nothing, they do something
+    case SCRIPT: {  // most of these do something instead of holding items
       const auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
       return !fixed.isEmpty() || !random.isEmpty();
     }

@@ -1,4 +1,4 @@
-// What kind of thing an item is, and what its information offers.
+// What kind of thing an item is, and which details its information offers.
 #pragma once
 
 #include <optional>
@@ -6,14 +6,14 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// The gIDType of an id. Unlike getIDType this is for ids that may be none.
+// The gIDType of an id, or nothing. For ids that may be invalid, which getIDType would log.
 std::optional<int> JudgeItemType(ThingId itemId);
 
-bool VornDIsResSafe(ResourceId resId);  // the protected amount of a resource
+bool VornDIsResSafe(ResourceId resId);  // whether it is a protected resource
 bool VornDItemShowContent(ItemId itemId);
-bool VornDItemShowJump(ItemId itemId);  // somewhere it can be had
+bool VornDItemShowJump(ItemId itemId);  // whether the player can be led to a source
 bool VornDItemShowDressShareView(ItemId itemId);
 bool VornDItemShowDressInfoView(ItemId itemId);
 void gShowDressInfoView(ItemId itemId);
-// Buys what companions read the future from.
+// Lets the player get coffee, which the companions need to tell fortunes.
 void VornDShowBuyDivineView();

@@ -32,16 +32,16 @@ VIEW_CLASS(itemSingleView);
 
 namespace {
 
-constexpr int kVoucher = 3;            // the time configuration of what expires at a fixed time
-constexpr double kPictureShare = 0.8;  // of the item's ground
-constexpr double kInside = 12;         // from the edge to the numbers, past the rim
-constexpr double kNewMark = 42;        // beside the numbers, at the item's other corner
-constexpr double kRim = 9;             // of the shine around precious things
+constexpr int kVoucher = 3;            // time configuration of items that expire at a fixed time
+constexpr double kPictureShare = 0.8;  // of the item's background
+constexpr double kInside = 12;         // from the edge to the numbers, inside the rim
+constexpr double kNewMark = 42;        // room beside the numbers for the mark of new items
+constexpr double kRim = 9;             // width of the glow around precious items
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
 enum Layer { Item = 1, Frame = 2, Number = 3, Time = 4, New = 5 };
 
-// To the side where lines end.
+// Turns a distance towards the end of a line into an x offset, negative in right-to-left languages.
 double endwards(double x) { return VornDFIsRA() ? -x : x; }
 
 Ref<Image> plate(const char* frame, Size size) {
@@ -80,7 +80,7 @@ const itemSingleView::Look& itemSingleView::look() {
                                 .countFont = "fontsEx/zym_font_wupin.fnt",
                                 .countFontScale = 0.75,
                                 .time = {"zym_common_beibaodibian.png", {128, 33}},
-                                .timeY = 12,  // below the mark of what is new
+                                .timeY = 12,  // below the mark for new items
                                 .expiryAside = -34,
                                 .timeSize = 18,
                                 .expirySize = 18,
@@ -130,7 +130,7 @@ void itemSingleView::initUi() {
   joinGroup(*newMark_, gBagViewGroupIdDefine::GROUPID_NEW_NODE);
 
   centerNumber_ = btnItem->add(make<Text>("", 60, own.countFont), Number);
-  // In the corner where lines begin: the picture stays free.
+  // In the corner where lines begin, so that the picture stays visible.
   centerNumber_->setAnchor(VornDFAPForRight(0, 1));
   centerNumber_->setPosition(middle.x - endwards(own.item.size.width / 2 - kInside),
                              middle.y + own.item.size.height / 2 - kInside / 2);
@@ -138,7 +138,7 @@ void itemSingleView::initUi() {
   joinGroup(*centerNumber_, gBagViewGroupIdDefine::GROUPID_TEXT_BMF);
 }
 
-// What only a cell with something in it needs.
+// Creates the parts that only a filled cell needs.
 void itemSingleView::initItemUi() {
   if (item) return;
   const Look& own = look();
@@ -230,7 +230,7 @@ void itemSingleView::showCenterNumber(ItemId itemId) {
 
 void itemSingleView::showExpiry(const BagItem& entry) {
   double left = entry.invalidtime().value_or(0) - serviceFunctions::systemTime();
-  // What a voucher counts down is its end.
+  // A voucher's own countdown already shows when it expires.
   bool isToldAlready =
       remainTime_->isVisible() && backpackltCtrl::getTimeConfigType(entry.id()) == kVoucher;
   bool isShown = left > 0 && !isToldAlready;
@@ -243,13 +243,14 @@ void itemSingleView::showExpiry(const BagItem& entry) {
   }
 }
 
-// Next to the other countdown while there is one.
+// Moves the expiry time next to the other countdown while that is visible.
 void itemSingleView::placeExpiry() {
   double aside = remainTime_->isVisible() ? look().expiryAside : 0;
   spriteTimeBg_->setY(middleOf(*btnItem).y + look().timeY + aside);
 }
 
-// Things with a time of their own tell how long and how often; shields wait together.
+// Items with a countdown of their own also show how many uses are left. All peace shields share one
+// cooldown.
 void itemSingleView::countDown(const BagItem& entry) {
   removeTimeHandle();
   Value id = entry.id();

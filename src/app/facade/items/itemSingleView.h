@@ -1,5 +1,5 @@
-// A cell of the bag: one thing the player owns, with all that can be told about it at a glance. Its
-// origin is its upper left corner.
+// A cell of the bag, which shows everything about an item that can be seen at a glance. The origin
+// is the top left corner.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -19,11 +19,12 @@ class itemSingleView : public baseView {
   const Table& tableItem() const { return tableItem_; }
 
   void setNewVisible(bool isVisible) { newMark_->setVisible(isVisible); }
-  // What lies outside the visible part of the list can't be tapped.
+  // Cells outside the visible part of the list can't be tapped.
   void setScroll(ScrollView* scroll);
-  // Runs at a tap.
+  // `tapped` runs when the player taps the cell.
   void setItemDelegate(Fn<void(itemSingleView&)> tapped) { tapped_ = std::move(tapped); }
-  // Hears every touch on the cell first; `isInside`: in the visible part of the list.
+  // `touched` gets every touch on the cell first. `isInside` tells whether it is in the visible
+  // part of the list.
   using TouchDelegate = Fn<void(itemSingleView&, const Touch& touch, bool isInside)>;
   void setItemClickDelegate(TouchDelegate touched) { touched_ = std::move(touched); }
   void hideItemCenterNum() { centerNumber_->setVisible(false); }
@@ -40,7 +41,7 @@ class itemSingleView : public baseView {
     const char* frame;
     Size size;
   };
-  // How the cell looks in an edition. Places are told from the middle of the cell.
+  // The look of the cell in one edition. Positions are relative to the middle of the cell.
   struct Look {
     Plate cell, frame, item, count, expiry, newMark;
     double countY;
@@ -53,8 +54,8 @@ class itemSingleView : public baseView {
   static const Look& look();
 
   Ref<Node> makeNode(const ViewTarget& target) override;
-  // Whether all parts of all cells are drawn together: the list then has a node for each
-  // gBagViewGroupIdDefine.
+  // The parameter tells whether the parts of all cells are drawn in groups. The list then has a
+  // node for each gBagViewGroupIdDefine.
   void ctor(const Args& params) override;
 
  private:
@@ -63,7 +64,7 @@ class itemSingleView : public baseView {
   void showCenterNumber(ItemId itemId);
   void showExpiry(const BagItem& entry);
   void placeExpiry();
-  // Counts down what the function tells.
+  // Shows a countdown of the seconds that `secondsLeft` returns.
   void startCountdown(Fn<double()> secondsLeft, bool withDays);
   void countDown(const BagItem& entry);
   void heard(const Touch& touch);

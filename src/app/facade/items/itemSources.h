@@ -1,4 +1,4 @@
-// Where things come from: the item's own panel, the shop in the bag, and offers of the store.
+// Where to get items: a panel for each item, the shop in the bag, and offers in the store.
 #pragma once
 
 #include <optional>
@@ -6,9 +6,9 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// What the tip that buys or uses an item needs: {iid, gold, limitData, count, isBuyOnly, shopID},
-// as far as it is known. Nothing for what can neither be used nor bought. An id as text stands for
-// a resource with a kind behind it: {isSpecial, iid, resId, type}.
+// The data for the tip that buys or uses an item, as far as it is known: {iid, gold, limitData,
+// count, isBuyOnly, shopID}. Nothing for an item that can be neither used nor bought. An id given
+// as text is a resource's id followed by a type, and returns {isSpecial, iid, resId, type}.
 std::optional<Table> VornDCheckShopItem(const Value& itemID, const Value& isBuyOnly = {});
 
 void VornDShowSourceView(const Value& id, const Value& needCount = {});
@@ -16,6 +16,6 @@ void VornDJumpBagShopByItem(ItemId itemid);
 void VornDShowSecondQueueView();
 void VornDShowWeekCardView();
 
-// Warns of what a march against other players may cost, once a day if the player wishes so, and
-// goes on when he does.
+// Warns the player of the losses that a march against other players may bring, and calls `backFun`
+// once they agree. The player can turn the warning off for the rest of the day.
 void VornDShowPvpTipsPanel(Fn<void()> backFun);

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Of the list, between the header and the button at the foot.
+// The edges of the list, between the header and the button at the bottom.
 constexpr double kListTop = 588, kListBottom = 118;
 constexpr double kHeaderHeight = 120, kButtonHeight = 94;
 
@@ -75,7 +75,7 @@ void itemUseView::showGoldButton(const std::string& title, const std::string& pr
   gold_->setText(price);
 }
 
-// What was bought lies in the bag then, and the same button uses it.
+// A bought item goes into the bag, and the same button then uses it.
 void itemUseView::pressed(const ItemBarControl& control) {
   if (control.use()) {
     use(control.itemID());
@@ -85,7 +85,7 @@ void itemUseView::pressed(const ItemBarControl& control) {
 }
 
 Request itemUseView::order(int itemId) {
-  // Who sees that one less is left hasn't lost his order.
+  // Once the player sees one item fewer, a lost answer needn't be reported.
   return showArrived(tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra())),
                      [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
 }
@@ -115,7 +115,7 @@ class physicalBuyView : public itemUseView {
 VIEW_CLASS(physicalBuyView, .layout = "itemUseView");
 VIEW_SAMPLE(physicalBuyView, [] { return Args(); });
 
-// The same for a player who has nothing to drink, or no coffee: the shop has.
+// The same for a player who has no stamina items or no coffee, which the shop sells.
 class physicalExchangeView : public itemUseView {
  public:
   void initData(const Args& data) override {  // gPhysicalExchangeType

@@ -1,4 +1,4 @@
-// A window with the items that help here: the player uses them, or buys them and uses them at once.
+// A window with the items that serve one purpose, which the player can use or buy.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -9,7 +9,7 @@
 
 class itemUseView : public touchBaseView {
  public:
-  // A gItemType whose items show, and what goes along with each use.
+  // The gItemType of the items to show, and extra data for each use.
   void initData(const Args& data) override;
   void onMessageListener() override;
 
@@ -19,15 +19,15 @@ class itemUseView : public touchBaseView {
   virtual Table items();
   virtual std::string title() const;
   virtual bool hasHeader() const { return false; }
-  // What the request to use an item needs beside it.
+  // Extra data for the request to use an item.
   virtual Value useExtra() const { return extra_; }
-  // The player has pressed an item that he has.
+  // Called when the player presses an item that they have.
   virtual void use(int itemId) { order(itemId); }
   Request order(int itemId);  // uses one
-  // After the player's items, gold or resources have changed.
+  // Called after the player's items, gold or resources have changed.
   virtual void refresh();
   void showGoldButton(const std::string& title, const std::string& price);
-  // The list takes the room of what isn't there.
+  // Extends the list over the room of a hidden header or button.
   void placeList();
 
   Child<Text> des_{this, "Text_des"};

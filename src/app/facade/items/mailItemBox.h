@@ -1,4 +1,4 @@
-// An item's picture on the ground of its quality, which comes and goes softly. Its origin is its
+// An item's picture on the background of its quality, which can fade in and out. The origin is the
 // middle.
 #pragma once
 

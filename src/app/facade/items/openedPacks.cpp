@@ -1,4 +1,4 @@
-// Packs show what was in them, wherever they are opened.
+// Shows the contents of a pack after the player opens it, on whatever screen.
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/items/usedItemScreen.h"

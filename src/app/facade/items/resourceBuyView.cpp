@@ -1,4 +1,4 @@
-// Fills up the stock of a resource with items of the player's, or from the shop.
+// Replenishes a resource with the player's own items, or with items from the shop.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -18,7 +18,7 @@
 #include "app/state/items/resDesRead.h"
 #include "engine/layout/layout.h"
 
-// One resource that is short.
+// A resource that is needed, and how much of it.
 struct ResourceNeed : Record {
   RECORD(ResourceNeed)
   FIELD(int, resid)
@@ -61,7 +61,8 @@ class resourceBuyView : public itemUseView {
   static constexpr Color kEnough{160, 226, 110}, kShort{255, 130, 110}, kPlain{246, 230, 195};
   static constexpr double kGap = 8, kWidth = 576;
 
-  // Nothing in the bag or the shop holds steel or crystal: who needs more reads what brings it.
+  // No item in the bag or the shop contains steel or crystal, so the empty list names the building
+  // that brings them.
   std::string source() const {
     const auto bid =
         resid_ == gIDDef::STEEL ? treviFountainCtrl::building() : buildLogic::getBuildID(resid_);
@@ -95,7 +96,7 @@ class resourceBuyView : public itemUseView {
       row.push_back(tab);
     }
     VornDAlignNodeArrayOnCenterX(0, row, VornDFIsRA(), evenPaddings(row, kGap));
-    // A high castle costs six resources, and all are seen at once.
+    // High castle levels cost six resources, so the tabs shrink until all of them are visible.
     const double width = (row.front()->size().width + kGap) * double(row.size());
     tabs_->setScale(std::min(1.0, kWidth / width));
   }

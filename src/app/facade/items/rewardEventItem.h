@@ -1,5 +1,5 @@
-// A reward: the thing's picture on the ground of its quality, and how many. A finger that rests on
-// it shows what it is. Its origin is its middle; it has no size of its own.
+// A reward: the item's picture on the background of its quality, and its count. A finger that rests
+// on it shows a description. The origin is the middle, and the node has no size of its own.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ class ScrollView;
 
 class rewardEventItem : public baseView {
  public:
-  enum Style { Plain = 1, Named = 2, Bare = 3 };  // with its name below; without a ground
+  enum Style { Plain = 1, Named = 2, Bare = 3 };  // with the name below; without background
 
   // `reward` is {itemID, num} or {itemID, count}; without a count no number shows. `packId` names
   // the pack that the reward comes from.
@@ -24,11 +24,11 @@ class rewardEventItem : public baseView {
   void hideItemBottomName(bool isHidden = true);
   void setNameColor(Color color) { name_->setTextColor(color); }
   void setItemStyle(int style);
-  // Resources show their large pictures.
+  // Whether resources show their large pictures.
   void setResUseBigImg(bool isBig) { usesBigImage_ = isBig; }
   void setDark(bool isDark);
 
-  // The scroll views around the reward: where it is scrolled out of them, it can't be touched.
+  // The scroll views around the reward, which can't be touched while it is scrolled out of them.
   void setScroll(ScrollView* scroll);
   void setParentScorll(ScrollView* scroll);
   // Whether a tap opens a screen with all that the reward contains.

@@ -3,7 +3,7 @@
 #include "engine/layout/layout.h"
 #include "engine/scene/touch.h"
 
-// A reward for those who make it by its name, and copy the first one.
+// A reward for screens that create it by its name and then copy the first one.
 class rewardItem : public basePanel {
  public:
   void initData(const Args& data) override {
@@ -21,7 +21,7 @@ class rewardItem : public basePanel {
   Ref<Node> makeNode(const ViewTarget& target) override {
     return target.node ? target.node : loadLayout("rewardEventItem");
   }
-  // A part of a list, no screen.
+  // This is part of a list, not a screen.
   void construct() override { notAddToManager = true; }
   void ctor(const Args&) override {
     cell_ = createView<rewardEventItem>(&node()).get();

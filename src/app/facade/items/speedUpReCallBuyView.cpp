@@ -1,4 +1,4 @@
-// Items that hurry an army on the map.
+// Speeds up an army on the map with items.
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/items/itemUseView.h"
@@ -6,7 +6,7 @@
 
 class speedUpReCallBuyView : public itemUseView {
  public:
-  // The items' type, and as `troopsID` whose way is meant.
+  // The items' type, and {troopsID} of the march to speed up.
   void initData(const Args& data) override {
     itemUseView::initData(data);
     army_ = module<KingdomMapCell>().localQueueMgr.getQueue(data[1]["troopsID"]);
@@ -24,7 +24,7 @@ class speedUpReCallBuyView : public itemUseView {
   }
 
  private:
-  // The next item would hurry it home.
+  // Whether the army has arrived. Another item would only speed up its way home.
   bool hasArrived() const {
     return army_ && (army_->getStatusRemainTime() <= 0 || army_->isReturning() != isGoingHome_ ||
                      army_->status() != gMapMoveLineStatusType::moveLineStatusTypeMoving);

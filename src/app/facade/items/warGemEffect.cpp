@@ -15,7 +15,8 @@ constexpr int kLayerTag = 1;
 constexpr int kQualities = 4, kEffects = 8;
 constexpr int kLeastShiningQuality = 2;
 
-// The layer of that layout in the holder, made once and playing from then on.
+// Returns the holder's effect layer. The first call creates it from the layout and starts its
+// animation.
 Node* layerOf(Node* holder, const char* layout) {
   if (!holder) return nullptr;
   if (Node* layer = holder->childByTag(kLayerTag)) return layer;

@@ -1,10 +1,10 @@
-// How war gems shine.
+// The shine of war gems.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// Scales the node as the gem wants it.
+// Applies the gem's configured scale to the node.
 void VornDAdjustGemScale(Node* node, GemId gemId);
 // Shows the gem's frame and shine in the node's children "effect_bottom" and "effect_top".
 void VornDWarGemItemEffect(GemId wargemId, Node& node, bool isCircle = false);

@@ -1,4 +1,4 @@
-// The second edition's rows lie on paper.
+// The second edition's rows, with colours that suit their paper background.
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/facade/items/collegeDetailsSingle.h"

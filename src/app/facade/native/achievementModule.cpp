@@ -18,7 +18,7 @@ const NativeCallback onAndroid("achievementModule_adnroid_callBackisConnect",
                                });
 const NativeCallback onIos("achievementModule_ios_callBackisConnect", &isConnected);
 
-// What was reached before the account was connected, or on another phone.
+// Uploads what the player achieved before the account was connected, or on another phone.
 const FeatureEntry<AtLogin> upload({[](Context&) {
   if (achievementModule::isGoogleBinding || achievementModule::isAppleIDBinding)
     achievementModule::upLoadList();

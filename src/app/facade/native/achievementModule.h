@@ -5,13 +5,13 @@
 
 namespace achievementModule {
 
-// Whether the player's account there is connected.
+// Whether the player's account on that platform is connected.
 inline bool isGoogleBinding = false, isAppleIDBinding = false;
 
 void init();
 void unlockAchi(const std::string& id);  // the platform's id
 void showAchiBoard();
-// All that the player's progress in the game implies there.
+// Unlocks all platform achievements that the player's progress in the game implies.
 void upLoadList();
 
 }  // namespace achievementModule

@@ -1,5 +1,5 @@
-// Portraits of the players' own: the publisher's SDK lets them pick or take a picture, has it
-// reviewed, keeps it and fetches those of others.
+// Portraits that players upload. The publisher's SDK lets them pick or take a picture, has it
+// reviewed, stores it, and downloads those of other players.
 //
 // `userSDKManager.h` has `getAvatarURL`, and `avatarDiyCfg` with the state of the last upload.
 #pragma once
@@ -11,13 +11,13 @@ namespace userSDKManager {
 // ---- a picture of one's own
 
 void pickAvatar();           // from the phone's album
-void captureAvatar();        // with its camera
-void popSelectAvatarMenu();  // lets him choose; MESSAGE_LORDINFO_AVATAR_UPDATE brings the result
+void captureAvatar();        // with the phone's camera
+void popSelectAvatarMenu();  // offers both; MESSAGE_LORDINFO_AVATAR_UPDATE brings the result
 
-// Asks how the review stands; the same message tells that the answer has come.
+// Asks for the state of the review. The same message follows when the answer has arrived.
 void updateColdDownTime();
 struct AvatarWait {
-  double seconds = 0;  // until the next upload; none or less when it may be now
+  double seconds = 0;  // until the next upload is allowed; 0 or less if it is now
   int status = 0;      // of the review
 };
 AvatarWait getAvatarLastTime();
@@ -25,7 +25,7 @@ AvatarWait getAvatarLastTime();
 // ---- pictures of others
 
 void downloadAvatar(const std::string& address);
-void downloadBigAvatar(const std::string& address);  // MESSAGE_LORDINFO_BIG_HEAD
+void downloadBigAvatar(const std::string& address);  // answered by MESSAGE_LORDINFO_BIG_HEAD
 void reportAvatar(const std::string& address);
 
 }  // namespace userSDKManager

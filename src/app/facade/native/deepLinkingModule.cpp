@@ -13,7 +13,8 @@ namespace {
 
 constexpr NativeClass kLinks{"JavaUtils", "KTBGameCenter"};
 
-// The piece at that place; whatever follows the second is dropped.
+// Returns the piece at index `place`, or "". Callers only use the first two pieces, so the rest is
+// dropped.
 std::string piece(std::string_view text, std::string_view separator, std::size_t place) {
   const std::vector<std::string> pieces = VornDStringsSplit(text, separator);
   return place < pieces.size() ? pieces[place] : "";
@@ -30,7 +31,7 @@ const NativeCallback onAndroid("DeepLinking_Android_CallBackisDeepLinking", [](c
 });
 const NativeCallback onIos("DeepLinking_Ios_CallBackisDeepLinking", &linkHasCome);
 
-// Nothing can be opened before the game has begun, so the link is asked for again.
+// No screen can open before the login, so the client asks for the link again afterwards.
 const FeatureEntry<AtLogin> follow({[](Context&) { deepLinking::req4Link(true); }});
 
 }  // namespace
@@ -51,7 +52,7 @@ void deepLinking::getUrlAndRun() {
   if (isandroid()) handlURL(std::string(url));
 }
 
-// The text of a link isn't logged: it may hold what only the player should know.
+// Doesn't log the link itself, which may contain something private to the player.
 void deepLinking::handlURL(std::string_view text) {
   if (text.empty()) return;
   const Link link = takeApart(text);

@@ -1,5 +1,5 @@
-// Links from outside that open the app, as `scheme://host/word?key=value&key=value`. They come from
-// strangers: an action may open a screen, and never spends or sends anything.
+// Links from outside that open the app: `scheme://host/word?key=value&key=value`. They are
+// untrusted, so an action may open a screen, but never spends or sends anything.
 #pragma once
 
 #include <map>
@@ -9,29 +9,29 @@
 
 namespace deepLinking {
 
-// What an action is told of its link.
+// The parts of a link that its action gets.
 struct LinkArgs {
   std::string host, param;  // `param` is the word
-  std::string argList;      // all behind the "?"
+  std::string argList;      // everything after the "?"
 };
 
 struct LinkEntry {
   std::string_view scheme, host, param;
   void (*work)(const LinkArgs& link);
 };
-// The links that lead somewhere; the first that fits counts.
+// All known links. The first one that matches is used.
 const std::vector<LinkEntry>& deepLinking_config();
 
-inline std::string url;         // the last link that came and wasn't followed yet
+inline std::string url;         // the last link, if it hasn't been followed yet
 inline bool isWaiting = false;  // Android: the next link is followed as soon as it comes
 
 void init();
 // Asks the phone for the link that opened the app.
 void req4Link(bool needWaiting = false);
-void getUrlAndRun();  // Android: follows the link that was kept
+void getUrlAndRun();  // Android: follows the link in `url`
 void handlURL(std::string_view link);
 
-// The pieces of a link, empty where it has none.
+// A link split into its parts, which are empty if missing.
 struct Link : LinkArgs {
   std::string scheme;
 };

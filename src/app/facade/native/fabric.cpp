@@ -21,7 +21,7 @@ Table frame(const Value& file, const Value& func, const Value& line, const Value
   return {{"file", file}, {"func", func}, {"line", line}, {"funcline", funcline}};
 }
 
-// A place that a stack's line tells of; nothing where it tells none.
+// The location named in a line of a stack trace, as far as it is given there.
 struct Place {
   Value file, line, func;
 };

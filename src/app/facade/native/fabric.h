@@ -1,5 +1,5 @@
-// Errors that nobody caught, for the phone's crash reporter: each once in a run, with how often it
-// came and what describes the device, the build and the player.
+// Reports uncaught errors to the phone's crash reporter. An error is sent in full once per run, and
+// after that only its count. The device, the build and the player are reported along with it.
 #pragma once
 
 #include <map>
@@ -15,15 +15,16 @@ class fabric {
 
   // Does nothing unless userSDKManager::isFabricEnable. The stack may be empty.
   void allSet(const std::string& message, const std::string& stack);
-  void reportDeviceInfo();        // once in a run
-  void reportDeviceInfoChange();  // who plays and where, when that has changed
+  void reportDeviceInfo();        // only once per run
+  void reportDeviceInfoChange();  // the player and kingdom, if they have changed
 
-  // A stack's text as frames {file, func, line, funcline}; lines that tell none are left out.
+  // Parses a stack trace into frames {file, func, line, funcline}. Lines without a frame are left
+  // out.
   static Table arrangeStrackInfo(std::string_view stack);
 
   static void reportClientErr(const std::string& reportText);
   static void reportErrSupport(const std::string& key, const Value& value);
-  // An analytics value {eventName, key, value}: a number or a text.
+  // `event` is {eventName, key, value}, where `value` is a number or a text.
   static void postEvent2Fabric(const Table& event);
   static void log(const std::string& text);
   static void causeACrash();
@@ -31,5 +32,5 @@ class fabric {
  private:
   bool isDeviceInfoSent_ = false;
   std::string lastUserInfo_;
-  std::map<std::string, int> reported_;  // how often, by the digest of the error
+  std::map<std::string, int> reported_;  // counts by the digest of the error
 };

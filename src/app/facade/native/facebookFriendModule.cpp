@@ -12,7 +12,7 @@ namespace {
 
 constexpr NativeClass kSocial{"AchievementModule", "KTBGameCenter"};
 
-// Each platform has names of its own for the same answers.
+// An answer from the SDK: its name on each platform, and the message that it sends.
 struct SdkAnswer {
   const char *android, *ios, *role;
   MessageName message;

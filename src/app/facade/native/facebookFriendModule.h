@@ -2,7 +2,7 @@
 // {flag, friendList = {[id] = {fID, fName, fHead}}}. A flag of 1 is a success; 2: the account isn't
 // bound to the network; 3: not logged in there; 4: the request failed.
 //
-// A desktop has no such network: a few friends of the realm answer there.
+// The desktop has no such network. A few friends from the realm's data answer there.
 #pragma once
 
 #include <string>
@@ -12,14 +12,14 @@
 namespace facebookFriendModule {
 
 void init();
-void getJoinedFriends();                    // who plays: MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED
+void getJoinedFriends();                    // those who play; MESSAGE_FACEBOOK_FLAGBACK_MSGARRIVED
 void getFBAllFriends(bool isNext = false);  // …_ALLFRIENDS with the first page, or …_ALLNEXTFRIENDS
-// Asks friends for help; their ids are apart by commas.
+// Asks friends for help. `ids` is a list separated by commas.
 void call4HelpFB(const std::string& message, const std::string& ids);
 void authorize4FB();
-// Whoever shows friends asks again: MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE.
+// Sends MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE, so that screens ask for the friends again.
 void onEnterForeground();
-// An event of the friends' chest: {type, chestlv, chestsc, chestscMax, ouid}.
+// Logs an event of the friends' chest: {type, chestlv, chestsc, chestscMax, ouid}.
 void recordInfo(const Table& record);
 
 }  // namespace facebookFriendModule

@@ -1,16 +1,16 @@
-// Small services at the beginning of a game.
+// Small services that run when the game starts.
 #pragma once
 
 #include <string>
 
 namespace multiClientInitialize {
 
-// Where the player is, as the notice service knows it: "" before anybody asked, "unknow" until the
-// answer is here.
+// The player's country according to the notice service: "" before the first request, "unknow" until
+// the answer arrives.
 inline std::string client_country;
 void recordQuorCountry();
 
-// Has the SDK's push service begin as soon as the game server is known to answer.
+// Asks the game server for its time. The SDK's push service starts once the server has answered.
 void judgeUserIsOnline2CallSDK2Push();
 
 }  // namespace multiClientInitialize

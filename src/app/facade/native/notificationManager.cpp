@@ -14,9 +14,9 @@
 namespace {
 
 constexpr NativeClass kNotices{"JavaUtils", "NotificationHelper"};
-constexpr int kNightBegins = 23, kNightEnds = 8;  // o'clock where the player is
+constexpr int kNightBegins = 23, kNightEnds = 8;  // hours in the player's local time
 
-// The ids that were added in this run, each as often as it was.
+// The ids of all notices added in this run, with repetitions.
 std::vector<int> notificationKeys;
 
 void removeId(int id) {
@@ -66,7 +66,7 @@ void notificationManager::removeAllNotification() {
   if (isios()) tellNative(kNotices, "removeAllNotificationByClient");
   if (!isandroid()) return;
   if (tellNative(kNotices, "removeAllServerAndClientNotify")) notificationKeys.clear();
-  // Those of earlier runs are known by their kinds alone.
+  // Notices of earlier runs can only be removed by the ids of their kinds.
   const std::vector<int> ids =
       notificationKeys.empty() ? getNotificationKeys() : std::exchange(notificationKeys, {});
   tellNative(kNotices, "removeAllNotify", {{"ids", json::write(Table::listOf(ids))}});

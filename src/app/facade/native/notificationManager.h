@@ -1,5 +1,5 @@
-// Notices that the phone shows at a later time, also when the game isn't running. `VornDAddNotice`
-// (common/device/phoneServices.h) is what the rest of the client calls.
+// Notices that the phone shows at a set time, even if the game isn't running. The rest of the
+// client calls `VornDAddNotice` (common/device/phoneServices.h).
 #pragma once
 
 #include <string_view>
@@ -8,13 +8,14 @@ struct Notification;
 
 namespace notificationManager {
 
-void registerNotification();  // iOS wants to know that the app shows any
+void registerNotification();  // iOS needs this before the app shows any
 void addNotification(const Notification& notification);
-// `increment` tells several of one kind apart, as when they were added.
+// `increment` distinguishes several notices of one kind, as it did when they were added.
 void removeNotification(std::string_view key, int increment = 0);
 void removeAllNotification();
 
-// The delay, in seconds, for a notice: one that would come at night waits until the morning.
+// Returns the delay for a notice in seconds. One that would come at night is delayed until the
+// morning.
 double checkTime(double seconds);
 
 }  // namespace notificationManager

@@ -54,7 +54,7 @@ void userSDKManager::uploadRec(const std::string& localId) {
   tellSdk("uploadRec", {{"recID", localId}});
 }
 
-// A desktop has no recordings: a murmur stands for each voice there.
+// The desktop has no recordings. It plays a murmur for each voice message instead.
 void userSDKManager::downloadRec(const std::string& remoteId) {
   if (!isDesktop()) return void(tellSdk("downloadRec", {{"recID", remoteId}}));
   Scheduler::main().after(0, [remoteId] { audioTarget().downloadRec({true, remoteId, remoteId}); });

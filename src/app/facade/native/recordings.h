@@ -1,5 +1,5 @@
-// Voice messages and films of the screen, which the publisher's SDK records, keeps and sends. The
-// client knows them by their ids: a local one on the phone, a remote one once it was uploaded.
+// Voice messages and screen recordings, which the publisher's SDK records, stores and sends. The
+// client only knows their ids: a local one on the phone, and a remote one after the upload.
 #pragma once
 
 #include <string>
@@ -15,15 +15,15 @@ struct RecTransfer {
   std::string localIdentifier, remoteIdentifier;
 };
 
-// Who hears of voice messages, in whatever order the phone tells.
+// The callbacks for voice messages, which may come in any order.
 struct AudioTarget {
-  // The decibels are -1 when the recording has stopped.
+  // `decibel` is -1 once the recording has stopped.
   Fn<void(double decibel, double timeInterval)> captureProgress = {};
   Fn<void(const std::string& localId)> stopCapture = {};  // "" when nothing was recorded
   Fn<void(const RecTransfer&)> uploadRec = {}, downloadRec = {};
   Fn<void(double decibel, double timeInterval)> playOrStopRecProgress = {};
 };
-// The new target takes the place of the former one.
+// Replaces the previous target.
 void setAudioTarget(AudioTarget target);
 
 void capture();
@@ -33,7 +33,7 @@ void uploadRec(const std::string& localId);
 void downloadRec(const std::string& remoteId);
 void playOrStop(const std::string& localId);
 void stopPlay();
-int getDuration(const std::string& localId);  // 0 when nobody can tell
+int getDuration(const std::string& localId);  // 0 if unknown
 
 // ---- films of the screen; MESSAGE_MAIN_RECORD_SCREEN tells that one has begun
 

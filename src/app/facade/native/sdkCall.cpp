@@ -8,7 +8,7 @@ namespace {
 
 constexpr NativeClass kSdk{"UserSDKManager", "UserSDKManager"};
 
-// As Android's signatures name it.
+// The value's type, as written in Android's method signatures.
 const char* typeOf(const Value& value) {
   return value.isBool() ? "Z" : value.isNumber() ? "I" : "Ljava/lang/String;";
 }

@@ -1,5 +1,5 @@
-// Calls to the app's own classes on phones, most of them to the publisher's SDK; the desktop has
-// none, and nothing happens there.
+// Calls the app's native classes on phones, mostly the publisher's SDK. The desktop has no such
+// classes, and the calls do nothing there.
 //   tellSdk("reportPay", {{"payNum", "4.99"}});
 //   tellNative({"JavaUtils", "NotificationHelper"}, …)   where the platforms name the class
 //   otherwise
@@ -11,18 +11,18 @@ struct NativeClass {
   const char *android, *ios;
 };
 
-// The arguments bear the names that iOS knows them by, in the order in which Android takes them.
-// Gives whether the call went through.
+// `arguments` has the parameter names of iOS, in the order of Android's parameters. Returns whether
+// the call succeeded.
 bool tellNative(const NativeClass& of, const char* method, const Table& arguments = {},
                 const char* iosMethod = "");
-// Gives the answer, a bool, a whole number or a text as `otherwise` is, which stands for one that
-// fails.
+// Returns the answer, which has the type of `otherwise`: a bool, a whole number or a text. Returns
+// `otherwise` if the call fails.
 Value askNative(const NativeClass& of, const char* method, const Value& otherwise,
                 const Table& arguments = {});
 
-// The publisher's SDK.
+// The same for the publisher's SDK.
 bool tellSdk(const char* method, const Table& arguments = {}, const char* iosMethod = "");
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments = {});
 
-// Tells a player on the desktop that what he has tapped needs a phone.
+// Tells a player on the desktop that the feature needs a phone.
 void tellPhoneOnly();

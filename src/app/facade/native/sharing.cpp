@@ -15,7 +15,7 @@ namespace {
 
 constexpr NativeClass kSocial{"AchievementModule", "KTBGameCenter"};
 
-// One platform tells the number, the other the word.
+// One platform reports a result by its word, the other by its index in `kResults`.
 struct ShareResult {
   std::string_view word;
   MessageName facebook, whatsApp;

@@ -1,6 +1,6 @@
-// What the player shares with people outside the game, by way of the phone: links, texts, pictures.
-// What became of it comes as a message: MESSAGE_FACEBOOK_SHARE_…, MESSAGE_WHATSAPP_SHARE_…, and of
-// pictures MESSAGE_TOP_COMMON_SHARE_BACK {result}.
+// Shares links, texts and pictures with people outside the game, through the phone. The result
+// comes as a message: MESSAGE_FACEBOOK_SHARE_…, MESSAGE_WHATSAPP_SHARE_…, and for pictures
+// MESSAGE_TOP_COMMON_SHARE_BACK {result}.
 #pragma once
 
 #include <string>
@@ -9,14 +9,14 @@ namespace userSDKManager {
 
 void shareFacebookLinkContent(const std::string& contentUrl);
 void sendTwitter(const std::string& contentText);
-// Opens the app of that scheme, or else the address.
+// Opens the app for `scheme`, or else the web address.
 void openWithFacebook(const std::string& scheme, const std::string& webUrl);
 
-// Pictures are named by their files in the writable folder.
+// `fileName` is a picture in the writable folder.
 void commonShare(const std::string& text, const std::string& fileName);
 void saveShareImage(const std::string& fileName);  // into the phone's album
-std::string getDeviceImageDocumentPath();          // the folder for pictures; "" when nobody knows
-// The phone's settings, where the player lets the game use his photos.
+std::string getDeviceImageDocumentPath();          // the folder for pictures; "" if unknown
+// Opens the phone's settings, where the player can let the game access their photos.
 void openAlbumSetting();
 
 }  // namespace userSDKManager

@@ -50,7 +50,7 @@ constexpr Role kRoles[] = {
     {"reportAvatarCallBack", "userSDKManager_reportAvatarBack"},
 };
 
-// The callback of that name, as Android would find it.
+// Returns a function that runs the callback of that name, as Android does by itself.
 Value callable(const char* callback) {
   return [callback](const Args& args) { callFromNative(callback, args[0]); };
 }
@@ -73,7 +73,8 @@ constexpr ScreenChange SDK2ClientEventListEnum[] = {
     {"showAchievements", &userSDKManager::event_showAchievements},
 };
 
-// "openMailView@true" waits for the next return to the foreground, also when the app is there now.
+// With "@true", as in "openMailView@true", the screen opens at the next return to the foreground,
+// even if the app is in the foreground now.
 const NativeCallback screenChange("userSDKManager_SDK2ClientEventDispose", [](const Value& text) {
   std::vector<std::string> pieces = VornDStringSplit(text.text(), "@");
   pieces.resize(2);
@@ -124,7 +125,7 @@ void userSDKManager::whenInFront(Fn<void()> act) {
   onEnterForegroundEventList().push_back(std::move(act));
 }
 
-// One that fails keeps neither the others from running nor itself in the queue.
+// A function that fails neither stops the others nor stays in the queue.
 void userSDKManager::onEnterForegroundEvent() {
   for (const Fn<void()>& act : std::exchange(onEnterForegroundEventList(), {})) guarded(act);
 }

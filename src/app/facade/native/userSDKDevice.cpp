@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int kWifi = 3;  // state of the network
-// Android's methods by what they give.
+// The signatures of Android's methods, by return type.
 constexpr const char *kGivesBool = "()Z", *kGivesInt = "()I", *kGivesText = "()Ljava/lang/String;";
 
 Value ask(const char* method, const char* signature, const Value& otherwise = {},
@@ -29,16 +29,16 @@ Value askIos(const char* method, const Value& otherwise = {}) {
   return isios() ? ask(method, "", otherwise) : otherwise;
 }
 
-// iOS gives some numbers as texts.
+// iOS returns some numbers as texts.
 Value asNumber(const Value& answer) { return answer.isNothing() ? answer : Value(answer.num()); }
 
-// A number that iOS alone measures.
+// A number that only iOS measures. The other platforms have a fixed value.
 Value gauge(const char* method, double onAndroid, double onDesktop) {
   if (isandroid()) return onAndroid;
   return isDesktop() ? onDesktop : asNumber(askIos(method));
 }
 
-// What stands for an answer that failed is kept as well.
+// Asks once in a run. If the call fails, the fallback is cached as well.
 Value buildConstant(const char* method, const char* signature, const Value& otherwise,
                     const Value& onDesktop) {
   std::string key = std::string("userSDKManager.") + method;
@@ -72,7 +72,8 @@ const NativeCallback networkChange("userSDKManager_networkStateChangedBack", [](
 
 // ---- the build
 
-// Test builds can be driven from outside, so one failed call must not make a phone one.
+// Test builds can be controlled from outside, so a failed call must not turn a phone's build into
+// one.
 bool userSDKManager::isBeta() {
   bool isPhone = isandroid() || isios();
   return buildConstant("isBeta", kGivesBool, !isPhone, true).isTrue();

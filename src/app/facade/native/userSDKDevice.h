@@ -1,5 +1,6 @@
-// What the native side tells about the build and the device. The desktop has answers of its own;
-// a question that a platform doesn't know, or that fails, gives nothing unless it says otherwise.
+// What the native side knows about the build and the device. The desktop has its own answers. If a
+// platform doesn't know a question or the call fails, the answer is nothing, unless noted
+// otherwise.
 #pragma once
 
 #include <string>
@@ -8,16 +9,16 @@
 
 class Tab;
 
-// Set by those native sides of iOS that ask the player's permission to track.
+// Set by iOS builds that ask the player for permission to track.
 inline bool capi_att_version_flag = false;
 
 namespace userSDKManager {
 
 // ---- the build, asked once in a run
 
-// The desktop is a test build; a phone only when it says so.
+// Whether this is a test build. The desktop always is; a phone only if its native side says so.
 bool isBeta();
-std::string getChannel();  // the store that it came from
+std::string getChannel();  // the store that the build came from
 std::string getVersionShortName();
 bool isVietnamVersion();
 
@@ -29,7 +30,7 @@ bool isReportError();
 
 // ---- the app
 
-// iOS tells only its build, Android only its version.
+// iOS only knows its build, Android only its version.
 struct AppVersion {
   Value version, build;
 };
@@ -54,13 +55,13 @@ Value getWifiStrenth();
 
 Value getPushNotificationState();
 void setSDKNoticeEnable();
-// Android: asks the player to switch notices on, unless they are.
+// Android: asks the player to turn on notices, unless they already are.
 Tab tabPromptOpenNotification(const Value& arg = {});
 void gotoSettingPushNotification();
 void gotoSetting();
-// Whether the question about tracking is settled, or is never asked here.
+// Whether the question about tracking has been answered, or is never asked on this platform.
 bool isATTInitialized();
-// Ends as soon as isATTInitialized().
+// Ends as soon as `isATTInitialized` is true.
 const Tab& tabInitAtt();
 
 }  // namespace userSDKManager

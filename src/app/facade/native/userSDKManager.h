@@ -1,5 +1,5 @@
-// What the client tells the publisher's SDK, and the pages that it opens there. The desktop has no
-// SDK: it opens addresses in the browser, and nothing else happens. No call waits for an answer.
+// Reports to the publisher's SDK, and the pages that it opens. The desktop has no SDK: it opens web
+// addresses in the browser and ignores everything else. No call waits for an answer.
 #pragma once
 
 #include <optional>
@@ -15,22 +15,22 @@ namespace userSDKManager {
 inline bool isSDKLogin = false;
 inline std::optional<std::string> userid, deviceId, authId;  // the account of that login
 
-inline Value avatarDiyCfg;  // how far the review of the player's own picture has come
+inline Value avatarDiyCfg;  // state of the review of the player's own picture
 
 // ---- the bridge
 
-// How long the steps of the start took: {t_total = {tbegin, tend}, t_sdk = …}.
+// When each step of the start began and ended: {t_total = {tbegin, tend}, t_sdk = …}.
 Table& timeInfo();
 void resetTimeInfo();  // before each login
-// What the native side has answered under that key in this run; false is an answer too.
+// The native side's answer that was cached under `key` in this run, which may be false; nothing if
+// there is none.
 std::optional<Value> readFromSaveConstTable(std::string_view key);
-// iOS calls only what it was handed, Android finds the callbacks by their names. Once, at the
-// start.
+// Called once, at the start. Hands the callbacks to iOS; Android finds them by their names.
 void registCallBackFunc();
 
-// Runs `act` now; while the app is in the background, as soon as it comes back.
+// Runs `act` immediately, or if the app is in the background, as soon as it comes back.
 void whenInFront(Fn<void()> act);
-// The app has come back.
+// Called when the app has come back to the foreground.
 void onEnterForegroundEvent();
 
 // ---- screens that the native side asks for; none opens twice
@@ -62,36 +62,37 @@ void reportGameUserInfo();
 void reportOnline();
 void reportReline();
 void reportFinishGuide();
-// At the end of the castle's upgrade; the mode (OPERATE_MODE) tells whether its level has changed.
+// Reports an upgrade of the castle. `mode`, an OPERATE_MODE, tells whether the level has already
+// changed.
 void reportCastleLevel(const Value& mode);
 void reportPay(const Value& amount = 0);
 void reportCustomPayInfo(const Value& price);
 void reportCostSpar(double count);
-// What the graphics device can do.
+// Reports what the graphics device can do.
 void reportGLInfo();
 
 // ---- reports that are made once for each player
 
 bool customReportSupportOnceFunc(std::string_view scheme);  // whether the report was made
 void customReportSupportOnceRecord(std::string_view scheme);
-// Acts the first time; later calls do nothing, whether or not there was something to report.
+// Runs `action` the first time. Later calls do nothing, even if there was nothing to report.
 void customReportAllSet(std::string_view scheme, const Fn<void()>& action);
-// "Castlelv7in3days", "joinAlliancein3days" or "getPortRewardin3days", while the lord is that
-// young.
+// Reports "Castlelv7in3days", "joinAlliancein3days" or "getPortRewardin3days", but only in the
+// lord's first three days.
 void customReport2platform(std::string_view scheme);
 
 // ---- panels that the native side has opened
 
-// Runs `func(data)` once, when the panel of the class `viewName` closes; a later entry for the same
-// one takes its place. False when one of the three is missing.
+// `info` is {viewName, func, data}. Runs `func(data)` once, when the panel of the class `viewName`
+// closes. A later entry for the same class replaces it. Returns false if a field is missing.
 bool insertNeedCallBack2SDK(const Table& info);
-// For the panels, as they close. False when nothing was to be done.
+// Called by panels when they close. Returns false if there was nothing to run.
 bool needCallBack2SDK(std::string_view viewName);
 void cleanCallBack2SDK();
 
 // ---- pictures that players uploaded
 
-// Where the picture of that key is fetched from; "" when nobody knows.
+// The address of the picture with that key; "" if unknown.
 std::string getAvatarURL(const std::string& key);
 
 // ---- crash reports

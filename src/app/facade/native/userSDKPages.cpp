@@ -17,7 +17,7 @@ void openLink(const char* method, const std::string& url) {
   tellSdk(method, {{"url", url}});
 }
 
-// The SDK opens its pages to whom it has logged in.
+// The SDK only opens its pages for a player who is logged in to it.
 bool hasPages() {
   if (!userSDKManager::isSDKLogin && isDesktop()) tellPhoneOnly();
   return userSDKManager::isSDKLogin;

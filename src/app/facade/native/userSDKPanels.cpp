@@ -1,4 +1,4 @@
-// What the native side wants done when a panel closes that it has opened.
+// What the native side wants to run when a panel that it opened closes.
 #include "app/common/device/coreHooks.h"
 #include "app/facade/native/userSDKManager.h"
 #include "engine/base/error.h"
@@ -29,7 +29,7 @@ bool userSDKManager::insertNeedCallBack2SDK(const Table& info) {
 bool userSDKManager::needCallBack2SDK(std::string_view viewName) {
   Value entry = entries()[viewName];
   if (entry.isNothing()) return false;
-  entries().set(viewName, {});  // first: the call may open the panel again
+  entries().set(viewName, {});  // removed first, because the call may open the panel again
   guarded([&] { entry["func"].call({entry["data"]}); });
   return true;
 }

@@ -29,7 +29,7 @@ std::string playerID() { return std::to_string(module<gametop>().getPlayerID());
 std::string kingdomID() { return std::to_string(module<gametop>().getKingdomID()); }
 LordBase lord() { return module<lordInfoCtrl>().getBaseInfo(); }
 
-// How much the player has spent, in dollars, as one of six classes.
+// Sorts the player's spending, in dollars, into one of six tiers.
 int spendingTier(double dollars) {
   constexpr double kAbove[] = {0, 200, 1000, 6000, 30000};
   return int(std::lower_bound(std::begin(kAbove), std::end(kAbove), dollars) - std::begin(kAbove));
@@ -41,7 +41,7 @@ void reportToAll(const std::string& name) {
       name, Table(), Table::list({Platform::Firebase, Platform::TalVO, Platform::Facebook}));
 }
 
-// What is told of each player who comes into the game, and of his castle from then on.
+// Reports each player at login, and their progress from then on.
 const FeatureEntry<AtLogin> tellPlayer({[](Context& flow) {
   using namespace userSDKManager;
   reportGLInfo();
@@ -109,7 +109,7 @@ void userSDKManager::reportPay(const Value& amount) {
   if (isSDKLogin) tellSdk("reportPay", {{"payNum", amount.text()}});
 }
 
-// Only the usual prices.
+// Only reports the usual prices.
 void userSDKManager::reportCustomPayInfo(const Value& price) {
   constexpr std::string_view kPrices[] = {"0.99", "1.99",  "2.99",  "3.99", "4.99",
                                           "9.99", "19.99", "49.99", "99.99"};
@@ -124,7 +124,7 @@ void userSDKManager::reportCostSpar(double) { reportToAll("CostGems"); }
 void userSDKManager::reportGLInfo() {
   if (!GlContext::isOpen()) return;
   logEvent(TDonEvent::gl_version, Table{{"gl_version", GlContext::version()}});
-  logEvent(TDonEvent::is_etc2_support, Table{{"is_etc2_support", "true"}});  // as all of ES 3
+  logEvent(TDonEvent::is_etc2_support, Table{{"is_etc2_support", "true"}});  // part of ES 3
 }
 
 // ---- once for each player

@@ -1,9 +1,9 @@
-// While the game is away the phone tells the player what has ended in his city.
+// Notices on the phone about work that ends in the city while the game isn't open.
 #pragma once
 
 namespace workNotices {
 
-void schedule();  // when the game leaves the screen: for all works that still run
-void remove();    // when it is back, the city itself tells
+void schedule();  // when the game leaves the screen; covers all running work
+void remove();    // when the game returns and shows finished work itself
 
 }  // namespace workNotices

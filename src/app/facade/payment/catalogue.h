@@ -11,19 +11,19 @@ namespace paymentManager {
 
 Table& bullets();   // by pack: {pid, isActive, device, pIndex}
 Table& products();  // by `pid`: {productIdentifier, pid, price, currency, price_amount}
-// Reads both anew. The store fills in the prices later.
+// Reads both tables again. The store fills in the prices later.
 void switchBullets();
 
-// A pack's row, or what the server sells besides; nothing when neither knows it.
+// The pack's row in `bullets`, or else the server's entry for it. Nothing if neither exists.
 Value getPaymentBullets(PackId rid);
 Value productOf(PackId rid);  // its row in `products`, or nothing
-Value rid2Pid(PackId rid);    // the name under which the store sells it, or nothing
+Value rid2Pid(PackId rid);    // the product's name in the store, or nothing
 int rid2BuyType(PackId rid);  // gBuyType, 0 for none
 // The pack that the store promotes under that id, or nothing.
 Value getRidByPromotPid(const Value& id);
 
 bool judgeGiftExclusive(PackId rid);  // whether this device may buy it
-bool mainUiTopIconJudge(PackId rid);  // whether it may stand on the main screen
+bool mainUiTopIconJudge(PackId rid);  // whether the main screen may show it
 bool supportSubscription();
 int getEnumChannel();  // the store of this build, gRechargeChannel
 constexpr bool isPayemetAvailable() { return true; }

@@ -1,9 +1,9 @@
-// Purchases that were handed to the store and aren't finished. They belong to the device, and
-// outlive the run and the login: by them a sale that the store tells of later finds its pack.
+// Purchases that were handed to the store and aren't finished yet. They are kept on the device
+// across runs and logins, so that a sale which the store reports later still finds its pack.
 //
-// A record is {rid, pid, orderID, reqTime}; here `pid` is the store's name of the product. `sale`
-// tells which sale pays for it, once one does; with `reqTime` alone it stands for an order that got
-// lost.
+// A record is {rid, pid, orderID, reqTime}, where `pid` is the store's name for the product. `sale`
+// is added once a sale pays for the order. A record with only `sale` and `reqTime` stands for a
+// sale whose order was lost.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@
 
 namespace paymentManager {
 
-// A new order's id: from the account and the time.
+// Creates the id of a new order from the account and the time.
 std::string createOrderID();
 
 struct PendingOrder {
@@ -21,7 +21,8 @@ struct PendingOrder {
   int position = 0;  // in the list, from 1
 };
 
-// These only look, and take nothing out. Of several orders for a pack or a product the last counts.
+// Despite their names, these don't remove anything. Of several orders for a pack or a product they
+// return the last.
 Table popAllPayFromLocal();
 PendingOrder popPayFromLocalByOrderID(const std::string& orderID);
 PendingOrder popPayFromLocalByRid(PackId rid);
@@ -30,7 +31,7 @@ PendingOrder popPayFromLocalByPid(const std::string& sku);
 void writePay2Local(const Table& list);
 void addPay2Local(const Table& record);
 
-// Each removes what the search of its name finds; false when that is nothing.
+// Each removes the order that the search of the same name finds. Returns false if there is none.
 bool delPay2LocalByOrderID(const std::string& orderID);
 bool delPay2LocalByRid(PackId rid);
 bool delPay2LocalByPid(const std::string& sku);

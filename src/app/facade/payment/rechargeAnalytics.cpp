@@ -35,7 +35,8 @@ const char* namedEvent(int action) {
   }
 }
 
-// A step of the purchase that was requested last; false, and nothing reported, for another pack.
+// Reports a step of the purchase that was requested last. Returns false without a report if that
+// was for another pack.
 bool reportLater(PackId rid, int action) {
   const Value asked = VornDConfigGet(kRecord, {.byUID = true});
   const Table data = asked["extraData"].table();

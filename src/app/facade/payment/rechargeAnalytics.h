@@ -1,5 +1,5 @@
-// How players come to a purchase, and how it ends: each step is reported with the entrance at which
-// it began.
+// Reports how players come to a purchase and how it ends. Each step names the entrance where the
+// purchase began.
 #pragma once
 
 #include <string>
@@ -11,8 +11,8 @@ namespace paymentManager {
 
 inline constexpr int kRechargeLog = 401;  // the number with which these events begin
 
-// One step: `action` is a gRechargeActionEnumV3, `entrance` a gRechargeEntranceEnumV3. A requested
-// purchase is remembered, so that the later steps find its entrance by the pack.
+// Reports one step. `action` is a gRechargeActionEnumV3, `entrance` a gRechargeEntranceEnumV3. A
+// requested purchase is remembered, so that later steps can find its entrance by the pack.
 void recordRechargeActionV3(const Value& logId, const Value& action, const Value& entrance,
                             const Value& label, const Table& extraData = {});
 void TalvoCancelBuy(PackId rid);
@@ -20,14 +20,14 @@ void TalvoBuySuccessReturn(PackId rid);
 void TalvoPost2ServerSuccess(PackId rid);
 void TalvoRechargeSuccess(const Value& dollars);
 
-// The number of a store screen's event; 0 for an entrance or a page that nobody knows.
+// The number of a store screen's event; 0 for an unknown entrance or page.
 double getTDonEventId(const Value& baseEventID, const Value& entranceId,
                       const Value& tapPageId = {});
 // Where a gift was shown, in words.
 std::string getLogDesc(const Value& fromCenter, const Value& tapType, PackId giftId,
                        const Value& category);
 
-// Nothing is reported of these any more.
+// These are no longer reported.
 template <class... A>
 void TalvoReadyBuy(const A&...) {}
 template <class... A>

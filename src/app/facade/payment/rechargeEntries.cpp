@@ -49,7 +49,7 @@ bool isOnSale(const Table& options) {
          (gifts.isNothing() || rechargeGiftV3Ctrl::isAnyGiftIdExists(gifts.table()));
 }
 
-// One that other screens cover is opened anew, above them.
+// If other screens cover the open store, opens a new one above them.
 View* openStore(const Value& entrance, const Table& options) {
   basePanel* open = VornDSearchPanelFromManagerByName(kStore);
   if (open && open->node().isShown()) return open;
@@ -105,7 +105,7 @@ void openWebPayment() {
   userSDKManager::openSDKLink(address + Value(module<gametop>().getPlayerID()).text());
 }
 
-// An amount with the currency's picture behind it.
+// An amount with the currency's picture.
 std::string amountLine(const char* key, const char* number, const char* picture, double amount) {
   std::string icon = VornDWrapReplaceTag({{"param", "#" + publicRead::getSIcon(gIDDef::THIRD_CASH)},
                                           {"name", "图片2"},

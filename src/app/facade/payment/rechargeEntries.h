@@ -3,8 +3,8 @@
 
 #include "engine/base/value.h"
 
-// Opens the store, or turns the open one, to the page that fits. `entrance` is one of
-// gRechargeEntranceEnumV3 and tells from where the player comes. Options, all of them optional:
+// Opens the store, or switches the open one, to the matching page. `entrance` is a
+// gRechargeEntranceEnumV3 and tells where the player comes from. Options, all of them optional:
 //   pageType               1 gold, 2 gifts or daily specials, 3 daily specials, 4 and 5 gifts,
 //                          6 hot gifts
 //   giftId, giftIdList     show these; at least one must be on sale
@@ -16,7 +16,8 @@ inline void VornDShowRechargeGiftViewV3Ex(const Value& entrance, const Table& op
   VornDShowRechargeGiftViewV3(entrance, optionParam);
 }
 
-// Whether the player has so much of it; if not, offers to buy more unless `notShow` is set.
+// Whether the player has that much of the regional currency. If not, offers to buy more unless
+// `notShow` is set.
 bool VornDEnoughThirdCash(double need3rdCash, bool notShow = false);
-// Asks before it is spent; `callback` runs when the player agrees.
+// Asks the player before the regional currency is spent, and runs `callback` once they agree.
 void VornDComfirmConsumeThirdCash(double needThdCash, Fn<void()> callback);

@@ -1,4 +1,4 @@
-// What goods for money cost, in the store's currency or the regional one.
+// The prices of goods that cost money, in the store's currency or the regional one.
 #pragma once
 
 #include <string>
@@ -6,9 +6,9 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// Shows a price on a label or a button. The regional edition has it in third cash, as a number with
-// the currency's picture, and `strWrapFunc` may put the markup into a longer text; elsewhere it is
-// the store's own text. `isNotPrice` shows the text as it is everywhere. Gives back
+// Shows a price on a label or a button. In the regional edition it is in third cash, a number with
+// the currency's picture, which `strWrapFunc` may put into a longer text. Elsewhere it is the
+// store's own text. With `isNotPrice` the text is shown unchanged in every edition. Returns
 // VornDRechargeTopNodeOffsetY.
 double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isNotPrice = false,
                                    const Fn<std::string(const std::string&)>& strWrapFunc = {});

@@ -26,7 +26,8 @@ std::string withDecimals(double amount, int decimals) {
   return text;
 }
 
-// With plain blanks, and none within the number: many countries part thousands so, "1 234,56 €".
+// Replaces non-breaking spaces with plain ones, and removes spaces that separate thousands, as in
+// "1 234,56 €".
 std::string tidied(std::string price) {
   for (std::string_view hard : kHardBlanks)
     for (std::size_t at; (at = price.find(hard)) != price.npos;)
@@ -43,12 +44,12 @@ std::string tidied(std::string price) {
 
 PriceNumber paymentManager::numberInPrice(const std::string& written) {
   const std::string priceText = tidied(written);
-  // A currency's own points, as in "د.إ. 18.99" and "S/.19.90", aren't the number's.
+  // Dots that belong to the currency, as in "د.إ. 18.99" and "S/.19.90", aren't part of the number.
   std::size_t from = priceText.find_first_of(kDigits);
   if (from == priceText.npos) from = priceText.find_first_of(kNumber);
   if (from == priceText.npos) return {};
   std::string run = priceText.substr(from, priceText.find_first_not_of(kNumber, from) - from);
-  // One or two digits behind the last comma are decimals.
+  // One or two digits after the last comma are decimals.
   const std::size_t comma = run.rfind(',');
   const std::size_t behind = comma == run.npos ? 0 : run.size() - comma - 1;
   const bool isDecimal = (behind == 1 || behind == 2) && run.find('.', comma) == run.npos;
@@ -110,7 +111,7 @@ std::string paymentManager::calculateDiscount_Normal(PackId rid, const Value& pr
   const Value product = productOf(rid), amount = product["price_amount"];
   std::string unit = product["currency"].text();
   if (unit.empty()) unit = kDollar;
-  // Some stores tell their price as a number, too, which needs no reading.
+  // Some stores also send the price as a number, which needn't be parsed.
   const bool isTold = !amount.isNothing() && priceText == product["price"];
   const PriceNumber found =
       isTold ? PriceNumber{true, amount.num()} : numberInPrice(priceText.text());

@@ -1,4 +1,4 @@
-// Prices as the store writes them; until it has told them, in dollars as configured.
+// Prices as the store writes them, or the configured dollar prices until the store has answered.
 #pragma once
 
 #include <optional>
@@ -13,33 +13,34 @@ struct StorePrice {
   std::string text;
   bool isStorePrice = false;  // false: the dollar price, as long as the store hasn't answered
 };
-// `price` is the configured one. The regional edition has an amount of its own currency, unless
-// `alwaysGooglePrice` is set.
+// `price` is the configured dollar price. The regional edition returns an amount in its own
+// currency, unless `alwaysGooglePrice` is set.
 StorePrice judgePrice(PackId rid, const Value& price, bool alwaysGooglePrice = false);
 StorePrice judgePrice_Normal(PackId rid, const Value& price);
 StorePrice judgePrice_Vietnam(PackId rid, const Value& price);
 
-double getStorePriceNum(PackId rid);  // 0 as long as the store hasn't answered
+double getStorePriceNum(PackId rid);  // 0 until the store has answered
 struct RealPrice {
-  Value amount;  // "" for what no store sells
+  Value amount;  // "" if no store sells the pack
   bool isStorePrice = false;
   std::string log;  // for the log: the price, and how it was found
 };
 RealPrice getRealPrice(PackId rid, const Value& price);
 
-// A price times a factor: the full price, struck through, beside that of a gift.
+// Multiplies a price by a factor. Used for the full price that is struck through next to a gift's
+// price.
 std::string calculateDiscount(PackId rid, const Value& priceText, const Value& factor);
 std::string calculateDiscount_Normal(PackId rid, const Value& priceText, const Value& factor);
 std::string calculateDiscount_Vietnam(const Value& priceText, const Value& factor);
 
 std::string extractTheCurrency(const std::string& priceText);
-std::string getCurrencyByRID(PackId rid);  // "US $" when nobody knows better
+std::string getCurrencyByRID(PackId rid);  // "US $" if unknown
 
 inline Value exchangeByChannel(const Value& price) { return price; }
 inline std::string returnCurrencyByChannel() { return "$"; }
 
-// The number in a price, as people of all countries write it: 1,234.56, 1.234,56 or 4,9. `isThere`
-// tells whether there are any digits at all.
+// The number in a price, in the notation of any country: 1,234.56, 1.234,56 or 4,9. `isThere` tells
+// whether there are any digits at all.
 struct PriceNumber {
   bool isThere = false;
   std::optional<double> number;

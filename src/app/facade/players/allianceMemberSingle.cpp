@@ -57,7 +57,7 @@ void allianceMemberSingle::refresh() {
 
 void allianceMemberSingle::showName() { name_->setText(shownName()); }
 
-// A card that is used again mustn't stay as squeezed as its last text was.
+// Resets the scale first, because a reused card still has that of its last text.
 void allianceMemberSingle::showLastLine(const std::string& text, double width) {
   lastTime_->setText(text);
   lastTime_->setScale(1);
@@ -85,7 +85,7 @@ void allianceMemberSingle::initSearchData(const Value& record, const Table& othe
                gzym() ? kTextWidth : kLanguageWidth);
 }
 
-// Who can't be chosen says why.
+// Shows why a player can't be chosen.
 void allianceMemberSingle::showStatus() {
   Value limit = other_["limitListMap"].table().byId(get("uid"));
   int type = other_["showStatusType"].integer();

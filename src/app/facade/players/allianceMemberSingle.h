@@ -1,4 +1,4 @@
-// A player on a card: bust, name, power and castle over a flag that tells his rank or state.
+// A player on a card: portrait, name, power and castle over a flag that shows their rank or state.
 #pragma once
 
 #include "app/constdef/edition.h"
@@ -10,9 +10,9 @@
 class allianceMemberSingle : public memberRow {
  public:
   void ctor(const Args& params) override;
-  // A player found in the kingdom, whose kingdom shows in place of his language.
+  // Shows a player found in the kingdom, with their kingdom in place of their language.
   void initSearchData(const Value& record, const Table& otherData = {});
-  // Takes the place of everything else that a tap does.
+  // `callback` replaces everything else that a tap does.
   void setMailCallback(Fn<void()> callback);
   void dark();
   void unDark();
@@ -20,7 +20,7 @@ class allianceMemberSingle : public memberRow {
   double getItemHeight() const { return touchArea_->height(); }
 
   // ---- the second edition's cards hang together
-  virtual void setPanelTouchPosY(double) {}  // above the layout's place
+  virtual void setPanelTouchPosY(double) {}  // the height above its position in the layout
   virtual void setLinkHide(bool /*isShown*/) {}
   virtual void setLinkFigure(bool /*isShown*/) {}
 
@@ -38,7 +38,7 @@ class allianceMemberSingle : public memberRow {
   bool isLeader() const;
 
   Child<Node> touchArea_{this, "Panel_touch"};
-  Point panelPlace_;  // the layout's
+  Point panelPlace_;  // its position in the layout
   Child<Text> officerName_{this, "Text_officerName"};
   Child<Text> name_{this, "Text_name"};
   Child<Text> power_{this, "Text_power"};

@@ -68,7 +68,7 @@ void allianceNewMemberSingle::showHead(bool isGray) {
   VornDSetGray(head_.get(), isGray, true);
 }
 
-// Behind the post, and no further than the row's end.
+// Places the name after the officer's post, and shrinks it if it would pass the end of the row.
 void allianceNewMemberSingle::writeName(bool isAway) {
   bool hasAbbr = shownName() != get("nickName").text();
   bool isGreen = isSelf() && (isMember() || hasAbbr);

@@ -1,5 +1,5 @@
-// A player in a row: head, name, power and castle, with what the place adds: the officer's post,
-// when he was last there, or his language.
+// A player in a row: head, name, power and castle. Depending on the list, it also shows the
+// officer's post, when the player was last online, or their language.
 #pragma once
 
 #include "app/facade/players/memberRow.h"
@@ -11,7 +11,7 @@ class allianceNewMemberSingle : public memberRow {
   void ctor(const Args& params) override;
   // {rank, record, alliance's id, officer's post}
   void initData(const Args& args) override;
-  // For the leader's card.
+  // Used on the leader's card.
   void hideBg() { background_->setVisible(false); }
   void ownFlagOffset();
 

@@ -31,13 +31,13 @@ void changeAllianceLanguageNode::ctor(const Args&) {
   if (place > 0) list_->jumpToPercent(100.0 * ((place - 1) / 2) / (rows - 1));
 }
 
-// What was chosen before the editor was opened anew may hold only now.
+// A choice that was made before the editor was reopened may only take effect now.
 void changeAllianceLanguageNode::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS",
                   [this](const Table&) { showSpoken(); });
 }
 
-// The last choice stays until its answer comes.
+// Keeps showing the player's last choice until it has been answered.
 void changeAllianceLanguageNode::showSpoken() {
   if (!orders_) languages_.choose(spoken());
 }

@@ -1,4 +1,4 @@
-// Where officers choose the language that their alliance speaks. Each choice counts at once.
+// Lets officers choose the alliance's language. Each choice takes effect immediately.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -17,5 +17,5 @@ class changeAllianceLanguageNode : public basePanel {
   Child<Node> size_{this, "Panel_size"};
   Child<ScrollView> list_{this, "ScrollView_language"};
   LanguageCells languages_;
-  int orders_ = 0;  // on their way
+  int orders_ = 0;  // requests without an answer yet
 };

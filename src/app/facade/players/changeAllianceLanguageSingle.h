@@ -1,4 +1,4 @@
-// A language with a box to choose it by.
+// A language with a check box.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,7 +11,7 @@ class changeAllianceLanguageSingle : public basePanel {
 
   void ctor(const Args& params) override;
   void initData(const Args& languageId) override;
-  // The chosen one takes no touches: only another choice clears it.
+  // The chosen language takes no touches, because only another choice can clear it.
   void setCheck(bool isChosen);
   int language() const { return languageID_; }
   void setHandle(Handler chosen) { handler_ = std::move(chosen); }

@@ -28,12 +28,13 @@ constexpr double kFlagHeight = 92;
 constexpr const char* kNpc = "common_npc.png";
 constexpr const char* kClear = "common_transparent.png";
 
-// What the head wears rises above it by half its height.
+// How far the headwear rises above the head. It is centred on the head's top edge.
 double extensionOf(const HeadWearCfg& cfg) {
   return cfg.scale() * cfg.imgHeight() / 2 + cfg.offset().y;
 }
 
-// The leader's badge is the first picture, those below follow the ranks.
+// The badge of rank 5 is picture 0 and that of rank 6 is picture 5. For lower ranks the numbers are
+// the same.
 int rankImage(int alv) { return alv == 5 ? 0 : alv == 6 ? 5 : alv; }
 
 }  // namespace
@@ -125,7 +126,7 @@ void chatHeadNode::reset() {
 void chatHeadNode::initHead() {
   Value imageId = data_["imageId"];
   std::string avatar = data_["avatarUrl"].text();
-  imgPlayer_->fields().set("curlKey", {});  // no picture of the writer before comes any more
+  imgPlayer_->fields().set("curlKey", {});  // ignores a late picture of the previous player
   if (imageId.isTrue() && !avatar.empty()) {
     VornDGetHeadFromManager(imgPlayer_, imageId, avatar, false, data_["playerId"]);
   } else if (imageId.isTrue()) {
@@ -149,7 +150,7 @@ void chatHeadNode::initAvatarFrame() {
   imgAvatarFrame_->setScale(frame->frameScale().value_or(kDefaultScale));
 }
 
-// The room for it is kept, but heads in the chat go without.
+// Reserves the room for the headwear, which itself stays hidden.
 void chatHeadNode::initHeadWear() {
   auto wear = chatSkinRead::getHeadWearCfg(data_["headWearId"].integer());
   if (!wear) return;
@@ -219,7 +220,7 @@ void chatHeadNode::setIsDebug(bool isDebug) {
   node().addChild(box);
 }
 
-// Those who aren't players tell nothing about themselves.
+// Heads that don't belong to players have no information to show.
 void chatHeadNode::tapped(const Touch& touch) {
   if (clickCallback_) return clickCallback_(*this);
   if (data_["playerId"].num() == 0 || data_["npcId"].num() != 0) return;

@@ -1,5 +1,5 @@
-// A player's head: the portrait or an uploaded picture in its frame, with the rank in the alliance;
-// or the flag of an alliance. In the chat, and wherever else a player shows.
+// A player's head: the portrait or an uploaded picture in its frame, with the rank in the alliance.
+// It can also show an alliance's flag. Used in the chat and wherever else players are shown.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ class Sprite;
 
 class chatHeadNode : public baseView {
  public:
-  static constexpr double kSide = 132;  // without what the head wears
+  static constexpr double kSide = 132;  // without headwear
 
   struct Measure {
     Size size;
@@ -25,18 +25,19 @@ class chatHeadNode : public baseView {
   // A line of the chat: {playerId, chatType, alv, imageId, avatarUrl, imgPlayer, avatarFrameId,
   // headWearId, allianceFlag, allianceColour, kid, npcId, isDebug}.
   void init(const Table& record);
-  // A lord's record {base, avatarFrameId}. The frame is that of a dress, by default the lord's.
+  // `lordInfo` is {base, avatarFrameId}. `avatarFrameCid` is the dress whose frame is shown, by
+  // default the lord's own.
   void initWithLordInfo(const Table& lordInfo, const Value& avatarFrameCid = {});
   virtual void reset();
 
-  // Places and scales the head; `pos` is the middle of the head with all that it wears.
+  // Places and scales the head. `pos` is the middle of the head including its headwear.
   void setCenterPosAndScale(Point pos, double scale);
   void setBtnTouchEnabled(bool enable);
-  // Replaces what a tap does: asking for the lord's information.
+  // `callback` replaces what a tap does otherwise, which is to request the lord's information.
   void setClickCallback(Fn<void(chatHeadNode&)> callback) { clickCallback_ = std::move(callback); }
-  // Runs before the lord's information is asked for from within a list.
+  // `beforeTap` runs before a tap in a list requests the lord's information.
   void setBeforeTap(Fn<void()> beforeTap) { beforeTap_ = std::move(beforeTap); }
-  // The list in which the head lies; what is scrolled out of it can't be tapped.
+  // The list that contains the head, which can't be tapped while it is scrolled out of view.
   void setScroll(ScrollView* scroll);
   void setIsDebug(bool isDebug);
   void setBtnVisible(bool isVisible) { btnPlayer->setVisible(isVisible); }
@@ -52,7 +53,7 @@ class chatHeadNode : public baseView {
     Point frameMiddle;
     int frameLayer;
     double alvWidth;
-    Point alvPos;  // in a right-to-left line
+    Point alvPos;  // for right-to-left layouts
     const char* alvImage;
   };
   virtual Cfg cfg() const;
@@ -63,7 +64,7 @@ class chatHeadNode : public baseView {
   Ref<Node> makeNode(const ViewTarget& target) override;
   void ctor(const Args& params) override;
   Image* addImage(std::string_view frame, Size size, Point middle, int z);
-  // Puts the flag in the place of the former flag.
+  // Replaces the previous flag.
   void checkAndCreateaFlag(const Ref<Node>& flag, Point middle, double scale);
   static constexpr double kDefaultScale = 0.85;
   enum Layer { Background = 0, Below = 1, Avatar = 2, Rank = 4 };

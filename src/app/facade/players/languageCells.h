@@ -1,4 +1,5 @@
-// The languages that an alliance can speak, in two columns of boxes; one at most is chosen.
+// The languages that an alliance can speak, in two columns of check boxes, of which at most one is
+// checked.
 //
 //   LanguageCells languages_;
 //   …
@@ -15,9 +16,9 @@ class LanguageCells {
     double top = 0;  // in the parent
     double row = 0;  // height
   };
-  // `chosen` hears each choice of the player.
+  // `chosen` is called with each choice of the player.
   void fill(Node& parent, Place place, int language, Fn<void(int language)> chosen);
-  // The number of rows that all languages take.
+  // The number of rows needed for all languages.
   static int rows();
   static constexpr int kNone = -1;
   void choose(int language);

@@ -1,4 +1,4 @@
-// Chooses other players: from a list, or by a search for their names.
+// Lets the player choose other players, from a list or by searching for their names.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -19,7 +19,8 @@
 
 class lordSelectView : public touchBaseView {
  public:
-  // Who is listed at first, a lordSearchType; how many may be chosen; what is done with them.
+  // The lordSearchType of the first list, how many players may be chosen, and the title of the
+  // confirm button.
   void initData(const Args& data) override {
     listType_ = searchType_ = data[0].integer();
     setMaxCount(data[1].integer(1));
@@ -28,7 +29,7 @@ class lordSelectView : public touchBaseView {
     request("", 1);
   }
 
-  // Where a search for a name looks.
+  // The lordSearchType in which names are searched for.
   void setSearchType(int type) { searchType_ = type; }
   void setTitleText(const std::string& text) { showTitle(*this, text); }
   void showOwnKingdom(bool isShown) {
@@ -37,15 +38,15 @@ class lordSelectView : public touchBaseView {
   }
   void setHandle(const Function& chosen) { handle_ = chosen; }
   void setLimitCasteLV(int lv) { leastCastle_ = lv; }
-  // Whether the player may choose himself.
+  // Whether the player may choose themselves.
   void setOwnSelect(bool isAllowed) { isOwnAllowed_ = isAllowed; }
   // Whether a confirmed choice closes the window.
   void setCloseSelfType(bool closes) { closesSelf_ = closes; }
-  // Who can't be chosen: true by uid.
+  // The players who can't be chosen, as {[uid] = true}.
   void setShieldMap(const Table& shielded) { shielded_ = shielded; }
   void setMaxCount(int count) { maxCount_ = std::max(count, 0); }
 
-  // Shows who is left after the limits have changed.
+  // Updates the list after the limits have changed.
   void applyData() {
     Table shown;
     for (const Value& lord : found_.values())
@@ -58,7 +59,7 @@ class lordSelectView : public touchBaseView {
                 {kRowWidth, kRowHeight});
     list_->scroll().setOffset(place);
     showCount();
-    // Where nothing is left to scroll, nobody would look for more.
+    // Loads the next page immediately if the list is too short to be scrolled for it.
     if (next_ && list_->scroll().innerSize().height <= list_->scroll().height())
       request(key_, next_);
   }
@@ -80,7 +81,7 @@ class lordSelectView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, i18n("common_text_players"));
-    empty_->setVisible(false);  // until it is known
+    empty_->setVisible(false);  // until the first answer
     ok_->setEnabled(false);
     list_ = createView<dynamicScroll>(node().find("ScrollView_list"));
     list_->scroll().onScroll([this](ScrollEvent event) {
@@ -123,7 +124,7 @@ class lordSelectView : public touchBaseView {
       return module<lordInfoCtrl>()
           .searchLordInKingdomReq(key, from, type)
           .then(own([this, from, isAwaited](const Answer& answer) {
-            // A page that didn't come can be drawn for again.
+            // If the page didn't arrive, the player can scroll for it again.
             if (!answer.isDone() && isAwaited()) next_ = from;
           }));
     };
@@ -162,7 +163,7 @@ class lordSelectView : public touchBaseView {
     return row;
   }
 
-  // Of one that may be chosen, the last counts.
+  // If only one player may be chosen, a new choice replaces the previous one.
   void choose(PlayerId uid) {
     if (isChosen(uid)) {
       std::erase(chosen_, uid);

@@ -1,5 +1,5 @@
-// What the rows of players share, in lists of members, of players to invite and of those found in
-// the kingdom: who is shown, whether he can be reached, and what a tap does.
+// The base of player rows in lists of members, of players to invite and of players found in the
+// kingdom. It knows who is shown, whether they can be reached, and what a tap does.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -12,9 +12,9 @@ class memberRow : public basePanel {
   // {rank, record, alliance's id, further data, officer's post}. Without an alliance's id the
   // record is a player's, not a member's.
   void initData(const Args& args) override;
-  // Takes the place of what a tap does otherwise: opening the operations on a member.
+  // `handler` replaces what a tap does otherwise, which is to open the operations on a member.
   void setHandle(Handler handler) { handler_ = std::move(handler); }
-  // Names stand with the abbreviation of the alliance, from now on.
+  // Whether names include the alliance's abbreviation from now on.
   void showAbbr(bool isShown);
 
  protected:
@@ -27,10 +27,10 @@ class memberRow : public basePanel {
   bool isMember() const { return aid_.num() != 0; }
   bool isOfOwnAlliance() const;
   bool isSelf() const;
-  // Away from home, or on another map than the player; that doesn't count in lists with further
-  // data.
+  // Whether the player is away from home, or on another map than the viewer. Lists with further
+  // data ignore the map.
   bool isAway() const;
-  // Whether the player may know when members were last there.
+  // Whether the viewer may see when members were last online.
   bool seesOnline() const;
   std::string shownName() const;
 
@@ -50,5 +50,5 @@ class memberRow : public basePanel {
   bool isAbbr_ = false;
 };
 
-// What an officer's post is for.
+// Tells the player what an officer's post is for.
 void showOfficerInfo(int officerType);

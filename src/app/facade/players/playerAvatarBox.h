@@ -1,5 +1,5 @@
-// A player's head in lists and in the older chat rows: with a crown for rulers, or an alliance's
-// flag.
+// A player's head in lists and in the older chat rows, with a crown for rulers. It can also show an
+// alliance's flag.
 #pragma once
 
 #include "app/facade/players/chatHeadNode.h"
@@ -14,7 +14,7 @@ class playerAvatarBox : public baseView {
   bool getIsTouchPointInPlayer(Point world) const { return head_->btnPlayer->hits(world); }
   double getItemWidth() const { return chatHeadNode::kSide; }
   double getItemHeight() const { return chatHeadNode::kSide; }
-  // On paper, and in the lists of the second edition, the head has no ground of its own.
+  // On paper, and in the lists of the second edition, the head has no background of its own.
   void setPeperStyle() { head_->setImgPlayerBgVisible(false); }
   void setPlayerAvatarZYMStyle() { head_->setImgPlayerBgVisible(false); }
 

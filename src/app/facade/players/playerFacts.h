@@ -8,6 +8,6 @@
 
 bool VornDIsMale();
 bool VornDIsSelfKing();
-// Whether a player's account is closed, and what stands in place of his name then.
+// Whether a player's account is closed, and the text that then replaces their name.
 bool gCheckLogout(PlayerId uid);
 std::string gLogoutName(PlayerId uid);

@@ -8,7 +8,8 @@
 
 Handle<chatHeadNode> VornDCreatePlayerHead(const Table* lordInfo) {
   const Table lord = lordInfo ? *lordInfo : module<lordInfoCtrl>().getLordInfo().table;
-  // Others' records tell their frame; his own is the one that the player wears now.
+  // The records of other players name their frame. The player's own frame is the one that they wear
+  // now.
   const bool isOwn = !lordInfo || lord["base"]["uid"].num() == double(ownUid());
   Handle<chatHeadNode> head = createView<chatHeadNode>();
   head->initWithLordInfo(

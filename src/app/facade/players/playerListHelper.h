@@ -1,12 +1,12 @@
-// The lists of players that screens ask for before they show them.
+// Requests the lists of players that screens need before they open.
 #pragma once
 
 #include "app/common/tabMachine/tab.h"
 
 namespace playerListHelper {
 
-// Brings allianceMgr's list of the own alliance up to date. Ends after so many seconds also without
-// an answer.
+// Updates allianceMgr's list of the player's own alliance. Ends after `seconds` even without an
+// answer.
 Tab tabRequestAlliance(double seconds);
 
 }  // namespace playerListHelper

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int kMedals = 3;  // ranks with a medal of their own
-constexpr int kBadges = 9;  // the last rank whose number stands on a badge
+constexpr int kBadges = 9;  // the last rank whose number is on a badge
 constexpr double kHeadScale = 0.6;
 
 Node* shown(Node& cell, const char* name, bool isVisible) {

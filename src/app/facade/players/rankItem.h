@@ -7,7 +7,7 @@ class Node;
 
 struct RankItemData : Record {
   RECORD(RankItemData)
-  FIELD(int, rank)          // 0 is beyond the list
+  FIELD(int, rank)          // 0 if not in the list
   FIELD(std::string, abbr)  // of the alliance
   FIELD(std::string, nickName)
   FIELD(double, score)
@@ -15,5 +15,5 @@ struct RankItemData : Record {
   FIELD(Value, uid)
 };
 
-// Fills the row's nodes; the whole record describes the head, unless it is the player's own.
+// Fills the row's nodes. The head comes from `data`, or with `isMy` from the player's own record.
 void VornDRefreshRankItem(Node& cell, const RankItemData& data, bool isMy = false);

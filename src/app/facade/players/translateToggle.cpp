@@ -13,8 +13,8 @@ namespace {
 
 struct Kept : Record {
   RECORD(Kept)
-  FIELD(Table, transData)      // the translation, once it came
-  FIELD(bool, isTranslateStr)  // it is on show
+  FIELD(Table, transData)      // the translation, once received
+  FIELD(bool, isTranslateStr)  // the translation is shown
   bool isKnown() const { return table["transData"].isTable(); }
 };
 
@@ -38,7 +38,7 @@ void translateToggle::setContent(const std::string& content, const Table& keeper
 
 void translateToggle::toggle() {
   Kept kept(keeper_);
-  const RealmActs notes;  // of the screen's own, beside what the server has told
+  const RealmActs notes;  // allows the screen's own notes in the server's record
   if (kept.isKnown()) {
     kept.isTranslateStr(!kept.isTranslateStr());
     return refresh();
@@ -60,7 +60,7 @@ void translateToggle::forget(const std::string& content) {
     VornDRemoveMessageFromTargetByName(this, "MESSAGE_CHAT_SERVER_TRANSLATE_BACK");
 }
 
-// Others ask for translations too, and a cell may show another text by now.
+// The message may answer a request from elsewhere, and this cell may show another text by now.
 void translateToggle::answered(const Table& message) {
   std::string content = message["content"].text();
   if (awaited_[content].isNothing()) return;

@@ -1,5 +1,5 @@
-// The button beside a text that another player wrote. It shows the text in the player's language,
-// and back.
+// The button next to a text written by another player. It switches between the original and a
+// translation into the player's language.
 //
 //   toggle_ = createView<translateToggle>(node().find("Button_translate"));
 //   toggle_->onShow([this](const std::string& text) { notice_->setText(text); });
@@ -12,10 +12,10 @@
 
 class translateToggle : public View {
  public:
-  // Gets the text to show, whenever that changes.
+  // `show` is called with the text to show, whenever that changes.
   void onShow(Fn<void(const std::string& text)> show) { show_ = std::move(show); }
-  // What is known of the translation is kept in `keeper`: a list gives the record itself, so that
-  // any cell shows it as the last one did. Without content there is nothing to translate.
+  // `keeper` stores the translation and whether it is shown. A list passes the record itself, so
+  // that any cell shows it as the last one did. If `content` is empty, the button is hidden.
   void setContent(const std::string& content, const Table& keeper);
 
   void onExit() override;
@@ -26,11 +26,11 @@ class translateToggle : public View {
  private:
   void toggle();
   void answered(const Table& message);
-  void forget(const std::string& content);  // it can be asked for again
+  void forget(const std::string& content);  // so that it can be requested again
   void refresh();
 
   Fn<void(const std::string&)> show_;
   std::string content_;
   Table keeper_;
-  Table awaited_;  // the keepers of the texts whose translations were asked for, by text
+  Table awaited_;  // the keepers of texts whose translation was requested, by text
 };

@@ -1,5 +1,5 @@
-// The second edition: cards hang from each other, leaders bear their title in place of sparks, and
-// without a title the lines move up.
+// The second edition's cards hang from each other. Leaders have a title instead of sparks, and on
+// cards without a title the lines move up.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/facade/players/allianceMemberSingle.h"
@@ -41,7 +41,7 @@ class zym_allianceMemberSingle : public allianceMemberSingle {
     setStyle(officerName_->isVisible());
   }
 
-  // Players without an alliance are never away.
+  // Players without an alliance are never shown as away.
   void showAway(bool isAway) override {
     isAway = isAway && isMember();
     allianceMemberSingle::showAway(isAway);

@@ -1,4 +1,4 @@
-// In the second edition heads stand in a ring, and their frames lie over the picture.
+// In the second edition heads have a ring around them, and their frames lie over the picture.
 #include "app/facade/players/chatHeadNode.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/chat/chatSkinRead.h"

@@ -1,16 +1,16 @@
-// Day and night in the city, and the music that goes with what the main scene shows.
+// Day and night in the city, and the music for the current view of the main scene.
 #pragma once
 
 #include <optional>
 #include <string_view>
 
-// In place of the player's choice, while a screen looks at the city by the other light. The city
-// takes it over with MESSAGE_MAINCITYVIEW_TOGGLE_DARK.
+// Overrides the player's choice while a screen shows the city at the other time of day. The city
+// applies it on MESSAGE_MAINCITYVIEW_TOGGLE_DARK.
 inline std::optional<bool> g_debugNight;
 
 // Whether the player has chosen the night.
 bool VornDIsNight();
-// It can be chosen once the whole city is open.
+// Whether the player can choose the night, which needs the whole city to be unlocked.
 bool canChooseNight();
 void chooseNight(bool isNight);
 // Whether the city shows the night now.
@@ -20,5 +20,5 @@ struct SceneMusic {
   std::string_view name, soundClass;
 };
 SceneMusic VornDGetMainCityBgm();
-// Begins the music of the view that is shown anew.
+// Restarts the music of the current view.
 void VornDResetBackGroundMusic();

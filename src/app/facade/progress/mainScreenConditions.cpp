@@ -58,7 +58,7 @@ bool isActivityListed(const Value& id) {
 
 constexpr const char* kChapters = "kestPlayerChapterTaskCtrl";
 
-// Players of earlier versions had no chapters to wait for.
+// Players of earlier versions have no chapters, so nothing has to wait for one.
 bool hasNoChapters() {
   constexpr int kFirst = gChapterVersion::version_6;
   return askModule(kChapters, "getChapterVersion").integer(kFirst) < kFirst;

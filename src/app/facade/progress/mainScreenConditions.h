@@ -1,4 +1,4 @@
-// When the buttons of the main screen show and open.
+// When the buttons of the main screen are visible and unlocked.
 #pragma once
 
 #include <string>
@@ -7,20 +7,21 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// {conditionType, condition}: a gMainUiCondition, and an id, a level or a list of such.
+// Whether a condition is met. `conditionData` is {conditionType, condition}: a gMainUiCondition,
+// and an id, a level or a list of them.
 bool VornDMatchCondition(const Table& conditionData);
 // Why a chapter or a building keeps something locked; "" for any other condition.
 std::string VornDGetLockTip(const Table& conditionData);
 
 bool VornDCheckUiBottom();  // the bar at the bottom
-// Tells the player what is missing when the button is locked.
+// Whether the button is unlocked. If not, tells the player what is missing.
 bool VornDCheckMainUiBtnUnlock(std::string_view componentKey);
 bool VornDCheckMainUiBtnVisible(std::string_view componentKey);
 // Shows the button's picture, layout or figure in its node.
 void VornDMainUIEffectNode(std::string_view componentKey, Node& parentNode);
-// Points at one of two gift buttons, by chance.
+// Points at one of two gift buttons, chosen at random.
 void VornDRandomNtqOrFscz();
-// In spite of its name: whether the activity is in the activity centre's list.
+// Despite its name: whether the activity is listed in the activity centre.
 bool VornDCheckActivityHide(ActivityId activityId);
 
 bool VornDGetZymMainBottomIsOpen();

@@ -140,7 +140,7 @@ namespace {
 
 constexpr const char* kUnlocked = "Game:ArmyUnlockedView:armyIdList~table";
 
-// The building whose level unlocks a troop grows with the troop's own rank.
+// The building level that unlocks a troop, which also ranks the troops of a building.
 double rankOf(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::BARRACK_LEVEL).num();
 }

@@ -1,4 +1,4 @@
-// Which stage of the game's growth this player has: constants, guide, city, chapters.
+// Which version of the game this player has: server constants, guide, city and chapters.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@
 
 class zym_cityCtrl;
 
-// The server's constant of that key, a text; nothing for a key that is no text.
+// The server's constant with that key, as a text. Nothing if `key` isn't a text.
 Value VornDGetConstantValue(const Value& key);
 Value VrnDGetConstValue(const Value& key);
 
@@ -24,13 +24,13 @@ std::string VornDGetTalvoID();
 // The tile of the alliance's main building; nothing before it has been placed.
 std::optional<CityTile> VornDhaveAllianceMainBuilding();
 
-// What a hero's bonuses make of a value; that of an unknown gHeroType stays as it is.
+// Returns the value with the heroes' bonuses applied, or unchanged for an unknown gHeroType.
 double VorndCalHeroAttr4ConversionAttr(double baseValue, int heroType);
 double VorndCalHeroAwakenSkill4ConversionAttr(double baseValue, int heroType);
 
-// Leads the player to work for a builder who has none.
+// Leads the player to a building on which an idle builder could work.
 void VornDJumpToRandomBuildingForBuilder();
-// Adds the running activities to a list of the activity centre, and gives that.
+// Returns the list with the running activities added, for the activity centre.
 Table VornDAddEventToList(Table eventList, bool isRechagre = false);
 
 // ---- troops that an upgrade unlocks; the second edition tells of them once

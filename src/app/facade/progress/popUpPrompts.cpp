@@ -22,13 +22,13 @@ constexpr const char* kRating = "evaluationOfStarsView";
   return true;
 }();
 
-// The windows that were offered and have been due ever since. Forgotten with the player.
+// The windows that have been offered and are still due, for as long as the player is logged in.
 struct OfferedWindows : PlayerModule {
   std::vector<const PopUpWindow*> all;
 };
 
 void offer(const PopUpWindow& window) {
-  // One from before a quick login still waits.
+  // A window from before a quick login may still be queued.
   if (g_fgMgr::hasTabByCondition([&](const fgPopWin& w) { return w.name == window.panel; })) return;
   g_fgMgr::add({.name = window.panel, .priority = window.priority, .createFunc = [&window] {
                   if (!window.isDue()) return Handle<basePanel>();  // dealt with meanwhile
@@ -54,7 +54,7 @@ void VornDShowRateStarView() {
                 .priority = gFgPriority_win_star,
                 .createFunc =
                     [] {
-                      // He may have answered meanwhile.
+                      // The player may have answered in the meantime.
                       if (!module<evaluationCtrl>().getIsPopFrame()) return Handle<basePanel>();
                       Handle<basePanel> panel = VornDCreatePanel(kRating);
                       if (!panel) return panel;

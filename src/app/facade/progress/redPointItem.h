@@ -1,4 +1,4 @@
-// A badge that follows one count by itself. It is made over a layout, whose "Image_badge" shows
+// A badge that keeps its count up to date by itself. It needs a layout whose "Image_badge" shows
 // the number.
 #pragma once
 
@@ -6,7 +6,8 @@
 
 class redPointItem : public baseView {
  public:
-  // The name is the `type` of the badge notices that tell the count; hidden until the first.
+  // `redPointName` is the `type` of the messages that bring the count. The badge is hidden until
+  // the first one.
   void initData(const Value& redPointName);
   void onMessageListener() override;
 

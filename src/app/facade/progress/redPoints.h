@@ -1,4 +1,4 @@
-// The badges that count what waits for the player.
+// The badges that count what needs the player's attention.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -6,10 +6,11 @@
 
 // Makes the badge as wide as its number needs.
 void VornDRedImgContent(Node& img, double count);
-// The same, and writes the number into the label: from 100 on "99+".
+// Also writes the number into the label, as "99+" from 100 on.
 void VornDResizeNodeEventRedPoint(Node& image, Text& label, double curNum);
-// The same for a badge that holds its label. A count of 0 hides the badge.
+// The same for a badge that contains its label. Hides the badge if `count` is 0.
 void VornDShowRedPoint(Node& badge, double count);
-// Hangs the layout `styleCCS` on the node, as the badge of that name. `isReverse` mirrors its x.
+// Adds the layout `styleCCS` to the node as the badge called `redPointName`. `isReverse` negates
+// `x`.
 void VornDCreateRedPoint(const Value& redPointName, std::string_view styleCCS, Node& parentNode,
                          double x = 0, double y = 0, bool isReverse = false);

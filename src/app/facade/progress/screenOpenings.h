@@ -1,4 +1,4 @@
-// Screens that open under conditions, or with data that is fetched first.
+// Opens screens that have conditions, or that need data first.
 #pragma once
 
 #include <string_view>
@@ -6,25 +6,27 @@
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
-// These two have nothing to do.
+// These two do nothing.
 inline void VornDTestMail(const Value& mail) {}
 inline void gInsertToTaskCompleteTip(const Value& id, const Value& status = {},
                                      const Value& eventNoShow = {}) {}
-// A tip instead while the castle is too low.
+// Shows a tip instead if the castle level is too low.
 void openArena();
-// The screen of a building; while that is locked, the building itself, which tells what opens it.
+// Opens a building's screen. If the building is locked, shows the building itself, which tells the
+// player how to unlock it.
 void openOfBuilding(BuildingId bid, std::string_view screen);
 // Shows a building in the city, with what can be done there, and closes every screen.
 void goToBuilding(BuildingId bid, PlotId iid, OwnBuildingId dynamicId);
-// Under the level of the hospital that was tapped, or of the first.
+// `level` is that of the hospital that was tapped, by default that of the first one.
 void openHospital(const Value& level = {});
-// The attackers to strike back at; during a war a tip instead.
+// Shows the attackers to strike back at, or a tip during a war.
 void openCounterAttack();
-// The market's auction; during a war, and while there is none, a tip instead.
+// Opens the market's auction. Shows a tip during a war, or if there is no auction.
 void openAuction();
 // Fetches a mail's report.
 void VornDRequestMailReport(MailId mid, const Value& needView = {});
-// Opens the drawing of heroes; 2 is the page of legends. Nothing, and a tip, while it is locked.
+// Opens the screen where heroes are drawn; page 2 is for legends. While it is locked, shows a tip
+// and returns an empty handle.
 Handle<basePanel> VornDShowHeroDrawCardView(int defaultPage = 1);
 // Fetches the league's data and opens the details of a branch.
 Tab VornDTabACBranchView(const Value& branchIndex = {});

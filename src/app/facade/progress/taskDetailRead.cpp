@@ -38,8 +38,9 @@ JumpType typeOf(const Table& jump) {
   return jump.has("point") || jump.has("map") ? JumpType::Place : JumpType::None;
 }
 
-// A place, or the nearest thing of a kind to which no army of the player is under way: {objType,
-// objId}, where objId may be left out. Of monsters it is one that he can beat.
+// Returns `point`, or for {objType, objId} the nearest object of that kind to which none of the
+// player's armies is marching. `objId` may be left out. Monsters are chosen so that the player can
+// beat them.
 Value placeOf(const Table& jump) {
   if (!jump.has("objType")) return jump["point"];
   const bool isHunt = jump["objType"] == gMapObjTypeDef::mapObjTypeNpc;
@@ -56,7 +57,7 @@ Value placeOf(const Table& jump) {
   return tiles.isEmpty() ? Value() : nearestTile(tiles);
 }
 
-// One where the task can be done now, if there is any.
+// Prefers a building where the task can be done now.
 Table buildingOf(const Table& jump) {
   Table building = jump.copy();
   building.set("bid", module<cityBuildMgr>().idleOf(jump["bid"]));

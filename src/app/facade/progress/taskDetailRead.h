@@ -1,6 +1,6 @@
-// What a task asks, what it gives, and where the player does it. `jump` in the table is one of
-// {view: a screen, outsideView: the one for who has no alliance}, {view: "bagView", isShop: true},
-// {bid: a building}, {point: {x, y}} and {map: true}.
+// What a task asks for, what it gives, and where the player does it. `jump` in the table is one of
+// {view: a screen, outsideView: the one for players without an alliance}, {view: "bagView", isShop:
+// true}, {bid: a building}, {point: {x, y}} and {map: true}.
 #pragma once
 
 #include <optional>
@@ -14,11 +14,11 @@ namespace taskDetailRead {
 
 std::string getTaskName(TaskId taskId);
 std::string getTaskDesDetail(TaskId taskId);
-// The same as markup; `numberColor` is that of the amounts in it.
+// The same text as markup. `numberColor` is the colour of the amounts in it.
 std::string getTaskDesDetailHtmlStr(TaskId taskId, const std::string& color = {},
                                     const std::string& numberColor = {});
 std::string getTaskPic(TaskId taskId);
-// A list of records whose two fields have the names given.
+// The rewards as a list of records with the two given field names.
 Table getTaskReward(TaskId taskId, std::string_view idField = "itemID",
                     std::string_view countField = "count");
 // The number by which a task's shown progress is divided; nothing for most tasks.
@@ -26,8 +26,8 @@ std::optional<double> getTaskDesRate(TaskId taskId);
 
 int getTaskJumpType(TaskId taskId);  // 0 for a task that leads nowhere
 bool canTaskJump(TaskId taskId);
-// Goes to where the task is done, or to the place that a record of that form names. Screens that
-// stand before the city or the map close.
+// Takes the player to where the task is done, or to `jumpData`, which has the form of `jump`.
+// Closes screens that cover the city or the map.
 void doTaskJump(TaskId taskId, const Table& jumpData = {});
 
 }  // namespace taskDetailRead

@@ -1,4 +1,4 @@
-// What the player has unlocked or reached, and what the game therefore offers him.
+// What the player has unlocked or reached, and what the game therefore offers them.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -11,9 +11,9 @@ bool gHeroCanDraw();
 bool gIsAllObstacleDemolished();
 bool VornDIsAutoUseResource();
 bool VornDIsNewWestQuset(int kid);
-bool VornDCheckChangeName();  // still has the name that everybody begins with, and may change it
+bool VornDCheckChangeName();  // whether the player still has the initial name and can change it
 bool VornDRescueTaskQueueExist();
-// The heroine who is away on a rescue while such a queue runs.
+// Whether this is the heroine, who is away while a rescue queue runs.
 bool VornDIsHeroine(const Value& heroId);
 bool VornDIsClassBPlayerOfABTest();
 bool VornDIsBeautyOpenForClassB();

@@ -36,7 +36,7 @@ std::string playerId() {
 
 // What the server is asked to verify.
 struct Receipt {
-  Value order;  // the one kept for it, or nothing
+  Value order;  // the stored order, or nothing
   std::string purchaseText, signature;
   Value report;
 };
@@ -54,7 +54,7 @@ void reqServerByClass(const Receipt& r) {
   }));
 }
 
-// The order's own id, or one that follows from the sale.
+// The order's own id, or one derived from the sale.
 std::string orderIdOf(const Value& order, const Value& sale) {
   const std::string own = order["orderID"].text();
   return own.empty() ? md5(sale.text()) : own;
@@ -152,7 +152,7 @@ const NativeCallback failedSomehow("paymentManager_android_googlePayFailed",
 
 const NativeCallback delayed("paymentManager_android_purchaseDelay_huawei", [](const Value&) {
   if (!canPost2Server) return;
-  endPurchase();  // the sale is told when it has gone through
+  endPurchase();  // the store reports the sale once it has gone through
   tellDelay("common_text_4621");
 });
 

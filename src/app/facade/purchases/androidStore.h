@@ -10,9 +10,9 @@ namespace paymentManager::android {
 void init();  // connects to the store; later logins only ask for the prices again
 void loadProducts();
 void purchase(PackId rid, const std::string& orderID);
-// Asks the server to verify what the store reports as sold, a record or its text.
+// Asks the server to verify a sale. `report` is the store's record of it, or that record as a text.
 void post2GameServer(const Value& report);
-// Lets the store release a sale whose goods have come.
+// Lets the store release a sale after its goods have arrived.
 void consumeFinished(const Value& report, PackId rid, const std::string& orderID);
 void checkAppCoinWalletInstall();
 

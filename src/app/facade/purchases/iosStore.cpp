@@ -43,7 +43,8 @@ void PaymentManager_Ios_LoadProducts(const std::string& text) {
   start2Loop4FinishTransaction();
 }
 
-// Each sale that waits asks for its turn, also when the gate has been open for long.
+// Starts the queue for each sale that arrives, because it may have been open and idle for a long
+// time.
 void queueTransaction(const Value& transaction) {
   queueReport(transaction);
   start2NoFinishDone4FinishTransaction();

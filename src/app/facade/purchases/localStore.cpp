@@ -23,7 +23,7 @@ void keep(const Table& sales) {
   Store::device().setText(kSold, json::write(sales, json::Empty::List));
 }
 
-// Stores answer later, never inside the call.
+// Answers on the next tick, because stores never answer within the call.
 void tell(const char* callback, const Value& argument = {}) {
   Scheduler::main().after(0, [=] { callFromNative(callback, argument); });
 }

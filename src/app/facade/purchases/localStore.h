@@ -1,6 +1,6 @@
-// Stands in for a store where there is none, on the desktop. It sells everything for nothing, which
-// it tells the player, and keeps what it has sold until that is consumed, also over the end of the
-// run: so nothing that a real store would deliver is lost here.
+// Stands in for a store on the desktop, where there is none. Everything is free, and the player is
+// told so. Sales are kept until they are consumed, even across runs, so that no goods are lost that
+// a real store would deliver.
 #pragma once
 
 #include <string_view>
@@ -9,7 +9,7 @@
 
 namespace localStore {
 
-// An operation of the phone's store, with its arguments by name.
+// Runs an operation of the phone's store, with its arguments by name.
 Value call(std::string_view method, const Table& arguments);
 
 }  // namespace localStore

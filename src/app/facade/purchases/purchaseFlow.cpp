@@ -39,14 +39,14 @@ namespace {
 
 using namespace paymentManager;
 
-constexpr double kTimeOut = 30;  // of the waiting mark, in seconds
+constexpr double kTimeOut = 30;  // of the loading sign, in seconds
 
 [[maybe_unused]] const bool isSet = [] {
   sdkHooks().purchaseBegins = [] { isInRecharging = true; };
   return true;
 }();
 
-// A sale that comes now waits for the next login.
+// A sale that arrives after a logout waits for the next login.
 const FeatureEntry<PlayerReset> loggedOut({[] { canPost2Server = isInRecharging = false; }});
 
 const FeatureEntry<AtLogin> inGame({[](Context&) {
@@ -54,32 +54,33 @@ const FeatureEntry<AtLogin> inGame({[](Context&) {
   dealTrhanWithRelogin();
 }});
 
-// A request of a controller as a flow, which ends with its reply. `ask` tells of a loss.
+// Wraps a controller's request in a flow that ends with the reply. If the reply is lost, `ask`
+// tells the player.
 template <class Ctrl, class Ask, class... More>
 Tab requestOf(Ask request, const More&... values) {
   Ctrl& ctrl = module<Ctrl>();
   return ctrl.tabRequest([=, &ctrl](const Args&) { return hideLoss((ctrl.*request)(values...)); });
 }
 
-// The same by name, of a feature that this client may lack: it then ends without a reply.
+// The same by name, for a controller that this client may lack. The flow then ends without a reply.
 Tab requestOf(const char* ctrl, const char* operation, PackId rid) {
   return PlayerModule::tabRequest(
       [=](const Args&) { return hideLoss(Request(askModule(ctrl, operation, {rid}))); });
 }
 
-// What costs no money has come with the answer; for the rest the store opens.
+// Sends the request. Goods that cost no money come with the reply; for the others the store opens.
 void ask(const Tab& request, PackId rid) {
   showWait(kTimeOut);
   isInRecharging = true;
   askServer(request, [rid, before = module<paidOrders>().bought(rid)](const Value& reply) {
     if (!isGranted(reply)) endPurchase();
     if (reply.isNothing()) {
-      // What costs no money may have come all the same.
+      // Goods that cost no money may have arrived even though the reply was lost.
       const paidOrders& orders = module<paidOrders>();
       if (orders.bought(rid) > before) return showGoods(rid, orders.broughtBy(rid));
       tellLoss();
     }
-    if (!isGranted(reply)) return tellFailure(rid);  // it may be on sale no more
+    if (!isGranted(reply)) return tellFailure(rid);  // it may no longer be on sale
     if (reply["goods"].isNothing()) {
       const std::string orderID = reply["orderID"].text();
       return purchase(rid, orderID.empty() ? createOrderID() : orderID);
@@ -114,7 +115,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
   });
 }
 
-// Gifts that cost nothing, or gems, never reach the store. False for all others.
+// Takes care of gifts that are free or cost gems, which never go through the store. Returns false
+// for all others.
 bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
@@ -142,7 +144,7 @@ bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   return true;
 }
 
-// Each kind of pack has its own controller, who asks the server.
+// Each kind of pack has its own controller, which asks the server.
 void startCheckGift(PackId rid, const std::string& orderID) {
   if (getPaymentBullets(rid).isNothing()) {
     VornDShowMsgTip(i18n("notice_0118"));
@@ -186,7 +188,8 @@ void dealWithViRecharge(PackId rid, const std::string& orderID) {
                                [=] { startCheckGift(rid, orderID); });
 }
 
-// A gift whose contents the player chooses. False, and a tip, before he has.
+// Whether the gift's contents have been chosen, if the player has to choose them. If not, shows a
+// tip.
 bool isChosen(PackId rid) {
   if (!rechargeRead::isSelfChooseGift(rid)) return true;
   const Table choice = rechargeGiftV3Ctrl::getSelfChooseGiftCache(rid);

@@ -3,8 +3,8 @@
 //
 //   paymentManager::normalGiftBuyClassify(8101);
 //
-// The store keeps what it has sold until the server has confirmed it. So goods that were paid for
-// come whatever happens in between: with the next answer, the next login or the next run.
+// The store keeps each sale until the server has confirmed it. Goods that were paid for therefore
+// arrive whatever happens in between: with the next answer, the next login or the next run.
 #pragma once
 
 #include <string>
@@ -16,8 +16,8 @@ namespace paymentManager {
 
 // ---- for screens
 
-// Begins to buy a pack. `orderID` is that of an order which the server has opened already;
-// `voucherId` an item that makes a gift for gems cheaper.
+// Begins the purchase of a pack. `orderID` belongs to an order that the server has already opened.
+// `voucherId` is an item that makes a gift for gems cheaper.
 void normalGiftBuyClassify(const Value& rid, const std::string& orderID = {},
                            ItemId voucherId = {});
 void ready2Pay(const Value& rid, const std::string& orderID = {}, ItemId voucherId = {});
@@ -31,16 +31,16 @@ inline bool enableToPay = true;  // purchases are allowed at all
 
 // ---- for the start and the login
 
-void start();         // once a run: reads what is sold
-void init();          // a login begins
+void start();         // once per run; reads the catalogue
+void init();          // at the start of each login
 void loadProducts();  // iOS: asks for the prices
 
-// Hands a purchase that the server allows to the store.
+// Hands a purchase to the store after the server has allowed it.
 void purchase(PackId rid, const std::string& orderID);
-// Aptoide sells through an app of its own.
+// Checks for the separate app through which Aptoide sells.
 void checkSupportInstall();
 
-// For developers, on the desktop. Receipts are counted, not shown.
+// Logs the state of purchases, for developers on the desktop. Receipts are only counted.
 void dumpPaymentManagerState(const std::string& label);
 
 }  // namespace paymentManager

@@ -1,5 +1,5 @@
-// The steps that the flow of a purchase and the stores' bridges share: the order that is kept, and
-// how the purchase ends.
+// The steps shared by the purchase flow and the stores' bridges: storing the order, and ending the
+// purchase.
 #pragma once
 
 #include "app/common/tabMachine/tab.h"
@@ -9,24 +9,26 @@ namespace paymentManager {
 
 inline bool isInRecharging = false;  // a purchase is under way
 
-// `answered` hears the reply, or nothing when none comes in time.
+// `answered` is called with the reply, or with nothing if none arrives in time.
 void askServer(const Tab& request, Fn<void(const Value& reply)> answered);
-void forgetAnswers();  // a login begins: what was asked before it is no longer answered
+void forgetAnswers();  // a login begins: drops the answers to earlier requests
 bool isGranted(const Value& reply);
 
-// Keeps the order of a pack that goes to the store, and gives the store's name for it. None, and
-// the purchase is over, when no store sells the pack.
+// Stores the order of a pack that goes to the store, and returns the store's name for the product.
+// If no store sells the pack, ends the purchase and returns "".
 std::string beginOrder(PackId rid, const std::string& orderID);
-// The store has failed, or the player left it; `sku` tells of which product, if the store does.
+// Called when the store has failed or the player has left it. `sku` is the product, or "" if the
+// store doesn't name it.
 void storeFailed(const std::string& sku);
-// Covers the game until `endPurchase`: who left the store could buy the same again.
+// Covers the game until `endPurchase`. Otherwise a player who left the store could buy the same
+// pack again.
 void showWait(double timeOut);
-void endPurchase();  // whatever came of it
-// The screens that offer the pack show what has become of it.
+void endPurchase();  // successful or not
+// Tells the screens that offer the pack that the purchase has failed.
 void tellFailure(PackId rid);
-// Why what is paid for takes long to come; the box closes when it does.
+// Tells the player why paid goods are late. The box closes when they arrive.
 void tellDelay(std::string_view reason);
-// Tells the screens, and shows what has come, [{id, count}].
+// Tells the screens that the purchase has succeeded, and shows the goods, [{id, count}].
 void showGoods(PackId rid, const Value& goods);
 
 }  // namespace paymentManager

@@ -18,14 +18,14 @@
 
 namespace {
 
-constexpr double kPatience = 30;  // of the waiting mark, in seconds
+constexpr double kPatience = 30;  // of the loading sign, in seconds
 constexpr double kOrderLife = 30 * 24 * 3600;
 constexpr double kPauses[] = {5, 30};  // seconds before a sale that failed is sent again
 
-std::size_t failures = 0;       // requests in a row that had no answer, or a refusal
-TimerId nextTry = 0;            // after one of them
-std::vector<Value> underWay;    // sales that the server has and hasn't answered
-std::string awaited;            // the sale whose answer ends the purchase under way
+std::size_t failures = 0;       // consecutive requests that were refused or not answered
+TimerId nextTry = 0;            // scheduled after such a failure
+std::vector<Value> underWay;    // sales sent to the server and not yet answered
+std::string awaited;            // the sale whose answer ends the current purchase
 std::vector<std::string> told;  // sales that the player knows to be late
 
 template <class Choice>
@@ -36,7 +36,8 @@ void keepOrders(const Choice& isKept) {
   paymentManager::writePay2Local(kept);
 }
 
-// A sale may go through days after its order, and then needs it to find its pack.
+// Orders are kept for so long because a sale may go through days later, and then needs its order to
+// find the pack.
 void eraseOldOrders() {
   const double now = serviceFunctions::systemTime();
   keepOrders([&](const Value& order) { return now - order["reqTime"].num() < kOrderLife; });
@@ -48,14 +49,15 @@ bool isSale(const Value& report) {
   return isRecord;
 }
 
-// What makes a sale the same one when the store tells of it again.
+// Identifies a sale, also when the store reports it again.
 std::string nameOf(const Value& report) {
   const Value record = report.isText() ? json::parse(report.text()) : report;
   const std::string signature = record["signature"].text();
   return signature.empty() ? json::write(record) : signature;
 }
 
-// How a kept order tells which sale pays for it. The App Store tells the same one as restored.
+// The key by which a stored order refers to its sale. Leaves out the state, because the App Store
+// reports the same sale as restored later.
 std::string keyOf(const Value& report) {
   Table record = (report.isText() ? json::parse(report.text()) : report).table().copy();
   record.set("state", {});
@@ -74,7 +76,8 @@ bool isAwaited(const Value& report) {
   return paymentManager::isInRecharging && nameOf(report) == awaited;
 }
 
-// Once a run: who has paid shall neither miss it nor read it again and again.
+// Tells the player about a late sale once per run, so that they neither miss it nor read it again
+// and again.
 void tellUnconfirmed(const Value& report) {
   if (std::ranges::count(told, nameOf(report))) return;
   told.push_back(nameOf(report));
@@ -91,23 +94,24 @@ bool isGateOpen() {
   return isInit && canPost2Server && loadNoFinishDone;
 }
 
-// Those that nothing has come of, but for what the server looks at: it may refuse a receipt that it
-// is shown twice.
+// Queues the unconfirmed sales again, except those that the server is still checking: it may refuse
+// a receipt that it gets twice.
 void queueAgain() {
   using namespace paymentManager;
   for (const Value& report : std::exchange(transationToReWhenRelogin, underWay))
     queueReport(report);
 }
 
-// The server is busy, and hasn't looked at the sale.
+// Whether the server was too busy to look at the sale.
 bool isBusy(const Value& reply) {
   return reply["err"] == gErrDef::Err_SERVICE_EXCEPTION ||
          reply["err"] == gErrDef::ERR_REQ_FREQUENTLY;
 }
 
-// False after the last pause: new purchases wait no longer. What was refused is then sent again
-// when the player comes back to the game, or logs in; what had no answer, or found the server busy,
-// also every now and then.
+// Schedules another attempt. Returns false after the last pause, so that new purchases needn't wait
+// any longer. A sale that was refused is then sent again when the player returns to the game or
+// logs in. A sale that had no answer, or found the server busy, is also sent again at regular
+// intervals.
 bool tryAgainLater(bool isRefused) {
   if (nextTry) return true;
   const bool isLast = failures >= std::size(kPauses);
@@ -148,7 +152,8 @@ void paymentManager::queueReport(const Value& report) {
   noFinishedList.push_back(report);
 }
 
-// It may be an old one: the store then tells that the player owns already what he wants to buy.
+// This may be an old sale, which the store reports when the player tries to buy something that they
+// already own.
 void paymentManager::sold(const Value& report) {
   if (!isSale(report)) return;
   if (isInRecharging) awaited = nameOf(report);
@@ -159,9 +164,10 @@ void paymentManager::sold(const Value& report) {
   canPost2Server ? post(report) : queueReport(report);
 }
 
-// Several packs are sold as one product. While the player looks at another of them, or after a
-// restart, the sale still pays for the one that it was sent with first. If no order was known then,
-// it pays for no later one either, unless the store tells of it in place of selling that one.
+// Several packs can share one product. A sale always pays for the order that it was first sent
+// with, even after a restart or if the player is buying another of these packs. If no order was
+// known then, it doesn't pay for a later one either, unless the store reports it instead of selling
+// that one.
 Value paymentManager::orderOf(const Value& report, const std::string& sku,
                               const std::string& orderID) {
   enum Fit { None, Unknown, OfProduct, SentBefore, Named };
@@ -192,7 +198,7 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
   if (isAwaited(report)) showWait(kPatience);
   askServer(request, [=](const Value& reply) {
     take(underWay, report);
-    // The player has paid: what failed is told as late, so that he doesn't buy it again.
+    // The player has paid, so a failure is reported as a delay. Otherwise they might buy it again.
     if (isAwaited(report)) {
       awaited.clear();
       endPurchase();
@@ -205,7 +211,8 @@ void paymentManager::verifyReport(const Value& report, const Value& order, const
       take(transationToReWhenRelogin, report);
       return queueReport(report);
     }
-    // Several that have no answer take turns, and would never all be settled.
+    // Sales without an answer take turns and might never all be settled, so new purchases are
+    // allowed meanwhile.
     if (reply.isNothing()) recentFinishFlag = true;
     if (isGranted(reply)) failures = 0;
     if (isGranted(reply) && isIn(transationToReWhenRelogin, report)) {
@@ -244,7 +251,7 @@ void paymentManager::start2PostGameServer4FinishTransaction() {
   if (isGateOpen()) loopForFinishTransaction();
 }
 
-// The answer to a sale that is under way goes on with the next one.
+// If a sale is under way, its answer continues with the next one.
 void paymentManager::loopForFinishTransaction() {
   if (!underWay.empty()) return;
   if (!noFinishedList.empty()) return finishTheLostTransaction();

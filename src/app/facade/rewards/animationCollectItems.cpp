@@ -16,7 +16,7 @@
 
 VIEW_CLASS(animationCollectItems);
 VIEW_SAMPLE(animationCollectItems, [] {
-  // In the place of that of the main scene; the things come once it is on screen.
+  // Replaces the main scene's own view. The items are sent once this one is on screen.
   if (Node* other = Stage::get().scene()->find("animationCollectItems")) other->removeFromParent();
   Stage::get().atFrameEnd([] {
     Table items;
@@ -31,13 +31,13 @@ namespace {
 
 using namespace cityBuildConstDef;
 
-constexpr double kTick = 0.15;  // between two of a kind
+constexpr double kTick = 0.15;  // seconds between two items of a list
 constexpr Size kResourceSize{64.5, 67.5};
 constexpr double kItemWidth = 70;
 constexpr double kWayUp = 30, kWayDown = 260;         // from the middle of the screen
 constexpr double kRiseSpeed = 300, kFallSpeed = 650;  // points a second
 constexpr double kRest = 0.15;
-constexpr double kFadeShare = 1.5;  // of the fall: it ends before all has faded
+constexpr double kFadeShare = 1.5;  // of the fall, which ends before the item has faded
 enum Layer { kFalling = 1, kRising = 2 };
 
 }  // namespace
@@ -124,7 +124,7 @@ Point animationCollectItems::belowMiddle() const {
   return {node().width() / 2, node().height() / 2 - kWayDown};
 }
 
-// Of the main screen; without one the things fall like all others.
+// The main screen's bag button. Without one the items fall like all others.
 Point animationCollectItems::bagButton() const {
   const Node* button = VornDGetChildByName(VornDCurrentMainUI(), "items");
   if (!button) return belowMiddle();

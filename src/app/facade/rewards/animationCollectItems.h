@@ -13,7 +13,8 @@ class animationCollectItems : public baseView {
   void msgShowCollectItems(const Table& data) {
     initWithData(data["items"].table(), data["actTpye"]);
   }
-  // Puts {id, num} in line; by `actType`, an itemActType, they end below or in the bag.
+  // Queues the entries, {id, num}. `actType`, an itemActType, decides whether they fall away or fly
+  // into the bag.
   void initWithData(const Table& entries, const Value& actType = {});
 
  protected:

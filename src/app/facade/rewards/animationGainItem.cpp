@@ -38,7 +38,7 @@ void animationGainItem::ctor(const Args&) {
   const Display& display = Stage::get().display();
   enableTouchCloseSelf = false;
   setBackGround(kBackdrop);
-  // Any touch will do, also one on the thing itself.
+  // Any touch closes the view, even one on the item itself.
   node().onTouch([this](const Touch& touch) {
     if (enableTouchCloseSelf && touch.phase == TouchPhase::Ended) closeByPlayer();
   });
@@ -102,7 +102,7 @@ void animationGainItem::palyAnimation(const Value& pos) {
 }
 
 void animationGainItem::stopAction() {
-  setCloseCallBack([] { return true; });  // once
+  setCloseCallBack([] { return true; });  // so that this runs only once
   group_->stopActions();
   group_->run(sequence({flyAway(kAwayAtOnce), [this] { node().removeFromParent(); }}));
 }

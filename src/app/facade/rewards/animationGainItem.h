@@ -1,5 +1,5 @@
-// One thing that the player has just received: it pops up, rests and flies away to the bottom. A
-// touch sends it there at once.
+// An item that the player has just received: it pops up, rests and flies away to the bottom. A
+// touch makes it fly away immediately.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -8,12 +8,12 @@
 
 class animationGainItem : public touchBaseView {
  public:
-  // ({itemID, itemCount, handler1, handler2}, {x, y}): the handlers run when it pops up and when it
-  // has flown away by itself.
+  // Takes ({itemID, itemCount, handler1, handler2}, {x, y}). `handler1` runs when the item pops up,
+  // `handler2` when it has flown away by itself.
   void initData(const Args& data) override;
-  // {icon, bg, itemCount}, for what is no item.
+  // The same for things that aren't items, as {icon, bg, itemCount}.
   void initDataByIcon(const Table& data, const Value& pos = {});
-  // Above everything in the running scene.
+  // Adds the view above everything in the running scene.
   bool show(Node* parent = nullptr, int zOrder = 1) override;
 
  protected:

@@ -3,7 +3,7 @@
 #include "app/facade/rewards/rewardPanels.h"
 #include "engine/scene/stage.h"
 
-// What VornDShowRewardPanel shows; when it closes, the next reward that waits comes.
+// The panel that VornDShowRewardPanel opens. When it closes, the next queued reward is shown.
 class commonRewardGet : public rewardGetView {
  public:
   void ctor(const Args& params) override {
@@ -20,7 +20,7 @@ class commonRewardGet : public rewardGetView {
   }
 
   void onExitPanel() override {
-    // Once it has left the stack.
+    // Waits until the panel has left the stack.
     Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
   }
 };

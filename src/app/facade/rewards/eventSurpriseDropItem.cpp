@@ -1,11 +1,12 @@
-// A thing that leaps out of something and falls to where it belongs.
+// An item that leaps up and then falls to its target.
 #include "app/common/panels/basePanel.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "engine/scene/action.h"
 
 class eventSurpriseDropItem : public basePanel {
  public:
-  // {itemID, num}; it leaps by `upX` and `upY`. Both places are on the screen.
+  // `itemInfo` is {itemID, num}. The item first leaps by `upX` and `upY`. Both positions are on the
+  // screen.
   void bindActionInfo(const Table& itemInfo, const Table& startPos, const Table& targetPos,
                       double upX, double upY, double upTime, double downTime) {
     auto picture = createView<rewardEventItem>();
@@ -19,7 +20,7 @@ class eventSurpriseDropItem : public basePanel {
                                    scaleTo(downTime, kEndScale)}),
                          [this] { closePanel(); }}));
   }
-  // The same in the order above.
+  // Takes the arguments of `bindActionInfo`, in that order.
   void initData(const Args& data) override { call("bindActionInfo", data); }
 
  protected:

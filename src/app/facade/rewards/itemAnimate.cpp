@@ -20,8 +20,8 @@ void moveThing(animationMailGainItems& panel, Node& thing, const Table& entry) {
   thing.setVisible(true);
   thing.setScale(kSmall);
   panel.scaleOut(thing, entry);
-  if (!gzym()) return;  // there it flies on by itself
-  // What came from a place of its own ends where it was sent.
+  if (!gzym()) return;  // the first edition's `scaleOut` does the rest
+  // A thing with a start position of its own ends at its `pos`.
   const Point end = from.isTable() ? placeOf(entry["pos"]) : animationMailGainItems::wayOut();
   thing.run(sequence({delay(animationMailGainItems::kPopSeconds),
                       [&panel, &thing, end] { panel.scaleIn(thing, end); }}));
@@ -56,7 +56,7 @@ void itemAnimate::animate(const Table& message) {
   auto* panel = node ? node->view<animationMailGainItems>() : nullptr;
   if (!panel) return;
   const Table param = message["param"].table(), list = message["itemList"].table();
-  // With nothing to move the panel ends as soon as it shows.
+  // If there is nothing to move, the panel ends as soon as it is shown.
   if (list.isEmpty()) return (void)node->run([panel] { panel->endAnimation(); });
   if (list["item"].isNumber()) {  // the pet's present comes without a node
     Node* present =
@@ -98,7 +98,7 @@ void itemAnimate::flyTrail(animationMailGainItems& panel, const Ref<Node>& light
     light->setScale(scale * (beginScale + (endScale - beginScale) * way));
     streak->setPosition(light->position());
   };
-  // It has arrived when it goes, also together with its panel.
+  // The light has arrived when it leaves the scene, even if it does so together with its panel.
   light->onStageChange([flow = Weak<itemAnimate>(this), name](bool isEntering) {
     if (!isEntering && flow) std::erase(flow->trails_, name);
   });

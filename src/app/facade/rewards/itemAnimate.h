@@ -1,5 +1,5 @@
-// Moves the things that a panel has handed over with MESSAGE_ZYM_CITY_ITEM_ANIMATE, and ends the
-// panel: rewards, unlocked buildings, heroes, and lights that draw a trail. Runs as
+// Moves the nodes that a panel hands over with MESSAGE_ZYM_CITY_ITEM_ANIMATE, and then ends the
+// panel. They are rewards, unlocked buildings, heroes, or lights that draw a trail. Runs as
 // `gamePlay.itemAnimate`.
 #pragma once
 
@@ -13,7 +13,7 @@ class animationMailGainItems;
 
 class itemAnimate : public engineContext {
  public:
-  // The running flow, which begins when it is first asked for.
+  // Returns the running flow, which starts on the first call.
   static Ref<itemAnimate> running();
 
   // Ends once the trail of that name has arrived.
@@ -28,5 +28,5 @@ class itemAnimate : public engineContext {
   void animate(const Table& message);
   void flyTrail(animationMailGainItems& panel, const Ref<Node>& light, const Table& trail);
 
-  std::vector<std::string> trails_;  // under way
+  std::vector<std::string> trails_;  // names of those under way
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kColumns = 5;  // at the most
+constexpr int kColumns = 5;  // at most
 constexpr double kCellWidth = 106, kCellHeight = 162;
 constexpr double kLargest = 1.7, kLoosest = 1.5;
 constexpr double kPop = 0.3, kNextPop = 0.07;  // seconds
@@ -23,7 +23,7 @@ struct Grid {
   double scale;
 };
 
-// The fewer they are, the larger.
+// Chooses the grid in which the rewards are largest.
 Grid fitting(int count, Size room) {
   Grid best{kColumns, 1};
   for (int columns = 1; columns <= kColumns; ++columns) {
@@ -63,7 +63,7 @@ void rewardGetView::showRewards(const Table& rewards, const std::string& title,
   scroll_->inner().removeAllChildren();
   scroll_->setInnerSize({width, height});
   scroll_->setBounces(rows * cellHeight > scroll_->height());
-  // Few rewards stand in the middle.
+  // Centres the rows if they don't fill the height.
   const double top = height - (height - rows * cellHeight) / 2;
   for (int i = 0; i < count; ++i) {
     const int row = i / columns, inRow = std::min(columns, count - row * columns);
@@ -83,7 +83,7 @@ void rewardGetView::showRewards(const Table& rewards, const std::string& title,
 
 // ---- the windows
 
-// What packs held: [{itemID, itemCount}].
+// Shows the contents of packs: [{itemID, itemCount}].
 class commonOpenGiftView : public rewardGetView {
  public:
   void initData(const Args& data) override {
@@ -100,7 +100,7 @@ VIEW_SAMPLE(commonOpenGiftView, [] {
                            row(5800103, 10), row(301101, 25), row(700103, 1)})};
 });
 
-// Rare things, by their ids, with what they are for.
+// Shows rare items by their ids. A single one comes with its description.
 class specialItemBox : public rewardGetView {
  public:
   void initData(const Args& data) override {

@@ -1,4 +1,4 @@
-// Shows what the player has got.
+// Shows what the player has received.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -12,7 +12,7 @@ class rewardGetView : public touchBaseView {
 
  protected:
   void ctor(const Args& params) override;
-  // Rewards {itemID, num} with their names, in rows from the middle.
+  // Shows rewards, {itemID, num}, with their names in centred rows.
   void showRewards(const Table& rewards, const std::string& title, const std::string& des = {});
 
  private:

@@ -1,11 +1,11 @@
-// The panel that shows what was received, one at a time: what comes while it is open, or while a
-// screen keeps rewards back, waits.
+// Shows received rewards, one panel at a time. Rewards that arrive while the panel is open, or
+// while a screen holds them back, are queued.
 #pragma once
 
 #include "engine/base/value.h"
 
-// Shows the items now or lets them wait; `itemData` is a list of {id, count}. With `askWait` the
-// oldest that waits is shown instead, if the way is free.
+// Shows or queues the items, a list of {id, count}. With `askWait`, shows the oldest queued reward
+// instead, unless something holds it back.
 void VornDShowRewardPanel(const Value& rewardId, const Value& itemData = {}, bool askWait = false);
 
 // While this is set for the player (gSetUidParam), rewards wait.

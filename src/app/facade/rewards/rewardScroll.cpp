@@ -6,7 +6,7 @@
 
 namespace {
 
-// The reward in the middle of a box that the list places.
+// Creates a box with the reward in its middle. The list positions the box.
 Ref<Node> makeCell(ScrollView* scroll, Size size, const RewardScrollParam& param) {
   Ref<Node> copy = param.item ? param.item->clone() : nullptr;
   if (copy) copy->setVisible(true);

@@ -7,14 +7,14 @@ struct RewardScrollParam {
   int dir = gLayoutDir::horizontal;
   int alignH = gAlignH::center;
   Size spacing = {};
-  Node* item = nullptr;                // the template: each cell is a copy
+  Node* item = nullptr;                // the template that is copied for each cell
   ScrollView* parentscroll = nullptr;  // the scroll view around this list
   std::optional<Color> nameColor = {};
   bool showName = false;
   bool resUseBigImg = false;
   double scale = 1, ccsScale = 1;
   bool noShowNum = false;
-  Fn<void(const CellInfo& info)> cbUpdate = {};  // after each filling
+  Fn<void(const CellInfo& info)> cbUpdate = {};  // runs each time a cell is filled
 };
 
 struct RewardScroll {
@@ -22,7 +22,8 @@ struct RewardScroll {
   Handle<commonLayout> layout;
 };
 
-// Each reward is {itemID, num}. The row begins where lines do, and shows its beginning.
+// Each reward is {itemID, num}. The row starts on the side where lines begin, and is scrolled to
+// its start.
 RewardScroll VorndSetRewardScrollView(const Table& rewardList, ScrollView& scroll,
                                       double singleW = 95, double singleH = 80,
                                       const CellPadding& padding = {},

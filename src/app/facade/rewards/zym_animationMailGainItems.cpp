@@ -15,7 +15,7 @@ constexpr double kTroopScale = 1.3;
 
 class zym_animationMailGainItems : public animationMailGainItems {
  public:
-  // `param` may say from where to where the last row flies: {animateType, startPos, endPos}.
+  // `param` may give the start and end of the last row's flight: {animateType, startPos, endPos}.
   void initView(const Table& entries, const Value& param) override {
     if (entries.size() == 0) return node().removeFromParent();
     const double height = Stage::get().display().height;
@@ -31,7 +31,7 @@ class zym_animationMailGainItems : public animationMailGainItems {
     playSound(shown);
   }
 
-  // What follows is up to whoever moves the cells.
+  // Only pops the cell out; itemAnimate moves it on from there.
   void scaleOut(Node& cell, const Table& entry) override { cell.run(popOut(entry)); }
 
  private:

@@ -29,7 +29,7 @@ alliancePlacing::Param& alliancePlacing::getParam() {
 
 std::optional<CityTile> alliancePlacing::startTile() {
   if (getParam().buildMovePos) return getParam().buildMovePos;
-  // A place in another kingdom says nothing of where to build at home.
+  // A view of another kingdom says nothing about where to build at home.
   if (VornDIsWorldMap() && VornDIsLookMyKingdom()) return VornDGetDisplayCenterWorldMapPoint();
   const auto leader = module<allianceMgr>().getLeaderPos();
   return leader && *leader == CityTile{-1, -1} ? std::nullopt : leader;

@@ -1,4 +1,4 @@
-// How a building of the alliance gets from its cell onto the world map.
+// How an alliance's building gets from its cell in the list onto the world map.
 #pragma once
 
 #include <optional>
@@ -10,21 +10,21 @@
 
 namespace alliancePlacing {
 
-// The tile from which the player opened the buildings' screen on the map, for as long as that is
-// open.
+// The tile on the map from which the player opened the list of buildings, for as long as that list
+// is open.
 struct Param {
   std::optional<CityTile> buildMovePos;
 };
 Param& getParam();
 
-// Where the map opens for a new building: that tile, else what the map shows of the own kingdom,
-// else the leader's city. Nothing when none is known.
+// Where the map opens for a new building: at `buildMovePos`, else at the part of the player's
+// kingdom that the map shows, else at the leader's city. Nothing if none of these is known.
 std::optional<CityTile> startTile();
 
 // "Build {name}?", as markup.
 std::string question(const std::string& buildName);
-// Asks whether to spend that on the building: {itemid, count} each. `build` runs when the player
-// has confirmed it.
+// Asks the player to confirm the cost of the building, a list of {itemid, count}, and runs `build`
+// once they have.
 void askCost(const std::string& buildName, const Table& cost, Fn<void()> build);
 // The same for the `order`-th building of that kind.
 void askCost(int bid, const Value& order, Fn<void()> build);

@@ -8,13 +8,13 @@
 
 // ---- the map that is shown
 bool VornDIsLookMyKingdom();  // false only while the map shows another one
-// On a map of the pyramid war without taking part in it.
+// Whether the player is watching a pyramid war without taking part in it.
 bool VornDIsWatchingPyramidBattle();
 Value VornDClickFromKingManager();
 bool VornDIsWorldMap();
-// Whether something meant for views at least that near may show.
+// Whether the map is close enough to show things of that level of detail.
 bool VornDIsWorldMapLODShow(int showLOD = gWorldLODDef::LOD0);
 void VornDRemovePyramidBattleMapView();
 
-// Whether a building of that kind would stand too close to one of the alliance's own.
+// Whether a building of that kind at `pos` would be too close to one of the alliance's own.
 bool VornDCheckAtkAlliancebuildId(SiteId bid, CityTile pos);

@@ -4,6 +4,7 @@
 #include "app/constdef/ids.h"
 #include "engine/scene/node.h"
 
-// A group as its configuration places it. With `needAction` each stands and now and then shows off.
+// Creates a group of monsters as configured. With `needAction` they are animated, and show off from
+// time to time.
 Ref<Node> VornDCreateMonsterNode(ObjId monsterId, double scale = 1, bool isFlipX = false,
                                  bool needAction = false);

@@ -31,7 +31,8 @@ bool mayChangeClass(int from, int to, bool inPyramid) {
   return (isOrdinary(from) && isOrdinary(to)) || VornDIsWatchingPyramidBattle();
 }
 
-// The tile in numbers, also in the caller's record.
+// Returns the tile with numbers as coordinates, and also converts those in the caller's record. The
+// default is the player's own city.
 Value tileOf(const Value& point) {
   if (!point.isTable()) {
     if (!gametop::isLoggedIn()) return {};
@@ -46,7 +47,7 @@ Value tileOf(const Value& point) {
   return tile;
 }
 
-// Of an object on the map: a node with a view, or its record.
+// The tile of an object on the map, which is a node with a view or a record.
 Value tileOfInstance(const Value& instance) {
   Ref<Node> node = instance.object<Node>();
   View* view = node ? node->view<View>() : nullptr;
@@ -79,7 +80,7 @@ bool VornDGotoWorldMapPoint(const MapJump& jump) {
       }
       changesScene = true;
     } else if (isBattlefield(to) && !jump.inPyramid && shown) {
-      target = *shown;  // one stays on the battlefield that is on screen
+      target = *shown;  // stay on the battlefield that is shown
     }
   }
   if (jump.doNotJump) return true;

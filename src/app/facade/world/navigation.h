@@ -1,5 +1,5 @@
-// Jumps to a place on the world map or in the city, and what screens ask of the map. They go by
-// messages; the main scene and its views carry them out.
+// Jumps to places on the world map or in the city, and queries about the map. Jumps are sent as
+// messages, which the main scene and its views carry out.
 #pragma once
 
 #include <optional>
@@ -13,11 +13,12 @@
 class View;
 
 struct MapJump {
-  Value point = {};  // {x, y}, also as texts; without one the player's own city
+  Value point = {};  // {x, y}, also as texts; by default the player's own city
   bool isSelected = false;
-  // Without one that of the player for a point, and for his city that in which it stands now.
+  // By default the player's kingdom if there is a `point`, or else the kingdom where their city is
+  // now.
   Value kingdomID = {};
-  // What is to be placed where the map opens.
+  // What the player places where the map opens.
   int layInstance = worldMapLayInstanceTypeDef::layInstanceNone;
   Value layInstanceData = {};
   bool isSearch = false;
@@ -26,7 +27,7 @@ struct MapJump {
   bool inPyramid = false;
   Value toMapScaleData = {};  // {toScale}
 };
-// False when the player may not leave the kind of map he is on; then a tip says so.
+// If the player may not leave the kind of map that they are on, shows a tip and returns false.
 bool VornDGotoWorldMapPoint(const MapJump& jump = {});
 inline bool VornDGotoWorldMapPoint(const Value& point, bool isSelected, KingdomId kid = {}) {
   return VornDGotoWorldMapPoint({.point = point, .isSelected = isSelected, .kingdomID = kid});

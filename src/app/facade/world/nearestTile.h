@@ -1,7 +1,8 @@
-// Of places on the world map, the one that a button leads to.
+// Finds the place on the world map that a button leads to.
 #pragma once
 
 #include "engine/base/value.h"
 
-// The one of `tiles`, {x, y} each, that is nearest to the player's city; (0, 0) without any.
+// Returns the tile of `tiles`, {x, y} each, that is nearest to the player's city; (0, 0) if there
+// are none.
 Table nearestTile(const Table& tiles);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Of the strongest, as many as march together.
+// The power of the strongest soldiers, as many as can march together.
 double powerOfMarch() {
   const armyCtrl& army = module<armyCtrl>();
   std::vector<Value> ids = army.getArmyIDList().values();

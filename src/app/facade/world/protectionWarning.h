@@ -2,5 +2,6 @@
 
 #include "engine/base/fn.h"
 
-// Asks whether the player wants to march though it ends the protection of his city.
+// Warns the player that the march ends the protection of their city, and calls `march` if they
+// confirm.
 void warnOfLostProtection(Fn<void()> march);

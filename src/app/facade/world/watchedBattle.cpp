@@ -11,7 +11,7 @@ void whenWatchedBattleEnds(int battleKingdom, const Fn<void()>& act) {
   VornDAddMessage(watcher.get(), kChange, [=](const Table&) {
     if (module<allianceWarCtrl>().getWarData(battleKingdom).warStatus()) return;
     VornDRemoveMessageFromTargetByName(watcher.get(), kChange);
-    // Who has gone back to his city has other things to do.
+    // A player who has returned to their city isn't interrupted.
     if (VornDIsWorldMap() && VornDIsWatchingPyramidBattle() &&
         worldMapDefine::currentMapKindomID == battleKingdom)
       act();

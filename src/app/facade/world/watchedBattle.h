@@ -1,7 +1,8 @@
-// Who watches a battle of the pyramid war on its battlefield.
+// Follows the battle of the pyramid war that the player is watching on its battlefield.
 #pragma once
 
 #include "engine/base/fn.h"
 
-// Acts when that battle is over, if the player still watches it then. He watches one at a time.
+// Calls `act` when that battle is over, if the player is still watching it. A player watches one
+// battle at a time.
 void whenWatchedBattleEnds(int battleKingdom, const Fn<void()>& act);

@@ -1,4 +1,4 @@
-// The quests of the day, and what is given for them. All begins anew with the server's day.
+// The daily quests and their rewards. Everything is reset at the start of the server's day.
 
 #include <algorithm>
 #include <string>
@@ -23,8 +23,8 @@ const ConfigTable treasures("dailyTreasure");
 newDailyQuestCtrl& quests() { return module<newDailyQuestCtrl>(); }
 Table today(const char* part) { return records("dailyQuests")[part].table(); }
 
-// Another one than is offered now, and one that the player's castle can use: the price is all that
-// stands beside it.
+// Draws an offer other than the current one, with an item that the player's castle level can use:
+// the screen shows nothing besides the price.
 TreasureOffer draw(int index) {
   const Value present = quests().getTreasureInfo(index).item();
   Table offers;
@@ -34,9 +34,9 @@ TreasureOffer draw(int index) {
   return offers[int(Random::whole(1, offers.size()))].table().copy();
 }
 
-// The second edition's chests hold war badges as well, now and then.
+// In the second edition some of the chests also contain war badges.
 Table withBadges(Table rewards) {
-  constexpr int kChests = 4;  // one in so many
+  constexpr int kChests = 4;  // one in this many has badges
   if (gzym() && Random::whole(1, kChests) == 1)
     rewards.push(Table{{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", Random::whole(3, 5)}});
   return rewards;
@@ -67,7 +67,7 @@ const Rule refresh("newDailyQuestCtrl.requestRefreshTreasure", [](int index) -> 
 });
 
 const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index, const Value& item) -> Answer {
-  // The screen hears it, and the player is told as well.
+  // Tells the screen as well as the player.
   auto refuse = [index](std::string_view error) {
     push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});
     return refusal(error);
@@ -76,7 +76,7 @@ const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index, const Value
   if (offer.table.isEmpty() || quests().isTreasureClaimed(index) ||
       quests().getDailyPoint() < meritRead::getTreasureScore(index))
     return refuse(gErrDef::Err_CONDITION_NOT_REACH);
-  // Another one that he asked for before has taken its place.
+  // An earlier request of the player has replaced the offer.
   if (!(offer.item() == item)) return refuse("ZYM_common_text_4949");
   if (!playerGoods::pay(gIDDef::GOLD, offer.offPrice())) return refuse(gErrDef::Err_GOLD_NOT_REACH);
   playerGoods::gain(offer.item(), offer.num());

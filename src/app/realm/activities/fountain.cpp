@@ -25,7 +25,7 @@ READER_OPERATION(wishes, addFree);  // for samples
 namespace {
 
 constexpr int kWishCoin = 500301;
-// How often out of a hundred the amount comes so many times; else once.
+// With a chance of `chance` in 100 the amount is multiplied by `times`.
 struct Luck {
   int times, chance;
 };
@@ -35,7 +35,7 @@ constexpr int kDrops[] = {200102, 300401, 100002};
 
 const treviFountainCtrl& fountain() { return module<treviFountainCtrl>(); }
 
-// What a wish brings is as the file tells, in older saved games too.
+// What a wish yields always comes from the file, even in older saved games.
 const FeatureEntry<RecordsBeginning> amounts(
     {"fountain", [](Table told) {
        const Value wells = realmFile::read("fountain")["wells"];
@@ -43,7 +43,7 @@ const FeatureEntry<RecordsBeginning> amounts(
          told.set("wells", wells);
      }});
 
-// How often each well was paid today, by its resource.
+// How often the player has paid for each well today, by resource.
 Table paidAt() {
   const Table last = records("fountain");
   return serviceFunctions::isSameDayByServerTimeZone(last["day"].num())
@@ -75,7 +75,7 @@ Answer sorry(std::string_view error, ResourceId resourceId) {
   return {"MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS", {{"err", error}, {"resourceType", resourceId}}};
 }
 
-// The last free wish may have gone to another well since the `price` was shown.
+// The last free wish may have been used for another well since `price` was shown.
 const Rule wish("treviFountainCtrl.multiple", [](ResourceId resourceId, double price) -> Answer {
   const Table well =
       fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
@@ -110,7 +110,7 @@ const Rule wish("treviFountainCtrl.multiple", [](ResourceId resourceId, double p
           {{"data", Table{{"must", times}, {"drop", drop}}}, {"resourceType", resourceId}}};
 });
 
-// The witch's work, by the lord's id: when it ends.
+// The witch's spells: when each ends, by the lord's id.
 Table spells() { return records("fountain")["bewitched"].table().copy(); }
 void setSpells(const Table& spells) {
   records("fountain").set("bewitched", spells);

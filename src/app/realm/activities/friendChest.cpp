@@ -28,7 +28,7 @@ const Rule open("fbTreasureCtrl.sendGetReward", []() -> Answer {
     return refuse(gErrDef::Err_FB_TREASURE_STATUS_ERROR);
   const Table goods = chest().table["rewards"].table().deepCopy();
   for (const Value& item : goods.values()) playerGoods::gain(item["id"], item["count"].num());
-  // The next one takes more help, and holds more.
+  // The next chest needs more help, and contains more.
   for (const Value& item : chest().table["rewards"].table().values())
     item.table().set("count", item["count"].num() + 1);
   chest().lv(chest().lv() + 1);

@@ -1,4 +1,4 @@
-// A lucky day comes and goes.
+// Starts and ends the lucky days.
 
 #include "app/realm/base/rule.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"

@@ -1,4 +1,4 @@
-// The event in which an alliance stands against waves of attackers. It comes once a day.
+// The event in which an alliance holds out against waves of attackers. It takes place once a day.
 
 #include <algorithm>
 #include <cmath>
@@ -31,7 +31,7 @@
 
 namespace {
 
-constexpr double kInterval = 300;  // seconds, where the server's constants tell none
+constexpr double kInterval = 300;  // seconds, unless the server's constants set it
 constexpr double kStages = 10;
 constexpr double kPause = 86400;
 constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
@@ -39,14 +39,16 @@ constexpr CityTile kCamp{412, 390};  // the ruin that the raiders come from
 double interval() { return ROME_ACTIVITY_TIMES_ATKTIME().value_or(kInterval); }
 Table raiders() { return records("marches")["soulMarches"].table(); }
 
-// A young city has few soldiers, and would lose them all to an army that a grown one beats off.
+// The share of the attackers that a young city faces. It has few soldiers, and would lose all of
+// them to an army that a grown city repels.
 double shareForYoung() {
   constexpr double kGrown = 16;  // level of the castle
   const double share = std::min(1.0, playerCity().getCastleLv() / kGrown);
   return share * share;
 }
 
-// They are there when the wave's time is over. Nobody finds a city that stands on a battlefield.
+// Sends a wave, which arrives when its time is over. A city that is away on a battlefield isn't
+// attacked.
 void sendWave(int wave, double now) {
   const auto home = module<realmMap>().city(ownUid());
   if (!home || worldMapDefine::isInWar()) return;
@@ -74,8 +76,8 @@ void sendWave(int wave, double now) {
   marchNews::raidersCame(march);
 }
 
-// Who holds his city reads of it once a raid: the newest wave's report takes the place of the one
-// before, and asks for no attention. Each fall has its own.
+// All successful defences of a raid share one report: the newest replaces the previous one, and is
+// marked as read. Each defeat keeps its own report.
 void tidyReports(const Mail& newest) {
   Table raid = records("romeActivity");
   if (const auto before = module<mailMgr>().query(raid["report"])) mails::drop(*before);
@@ -93,7 +95,8 @@ bool holdsAgainst(const MarchQueue& raiders) {
   return isHeld;
 }
 
-// Whether the city held. The player may have taken it to a battlefield while they were on the way.
+// Handles a wave's attack, and returns whether the city held out. It also counts as held if the
+// player has meanwhile taken it to a battlefield.
 bool meetWave(double now) {
   const ItIsStill then(now);
   Table coming = raiders();
@@ -148,7 +151,8 @@ const FeatureEntry<GmCommand> command({"/krome", [](const std::vector<std::strin
                                                       : gAllianceRomeActivityState::RUNNING);
                                        }});
 
-// One attack follows the other until the last, or until the city has fallen too often.
+// Handles the attacks that are due until `time`. The raid ends after the last one, or once the city
+// has fallen too often.
 void attackUntil(double time) {
   const romeActivityCtrl& event = module<romeActivityCtrl>();
   Table raid = records("romeActivity");
@@ -164,7 +168,7 @@ void attackUntil(double time) {
   }
 }
 
-// Each meets those who are in the city then, also while the player is away.
+// Each attack meets the soldiers who are in the city at that time, even while the player is away.
 const FeatureEntry<MarchSeason> season({&attackUntil});
 
 const FeatureEntry<Clockwork> attacks({[](double, double now) {
@@ -177,10 +181,11 @@ const FeatureEntry<Clockwork> attacks({[](double, double now) {
   if (isRunning) {
     attackUntil(now);
   } else if (!isMember) {
-    // Nobody escapes them by leaving his alliance for a moment: he is no newcomer when he is back.
+    // A player who leaves their alliance only briefly isn't a newcomer when they return, so they
+    // can't escape the raid.
     if (begins && begins + kPause <= now) raid.set("begins", 0);
   } else if (!begins || (isBeginner && begins <= now)) {
-    // Who has just joined an alliance, or has a small city, would only lose against them.
+    // Newcomers to an alliance and small cities get another day, as they would only lose.
     raid.set("begins", now + kPause);
   } else if (begins <= now) {
     setRaid(gAllianceRomeActivityState::RUNNING, now);

@@ -1,4 +1,5 @@
-// Timed activities open and close. Armies that have arrived before did so while they were as then.
+// Opens and closes the timed activities. Armies that arrived earlier are handled first, in the
+// state of that time.
 
 #include "app/realm/base/rule.h"
 #include "app/realm/world/marchEnd.h"

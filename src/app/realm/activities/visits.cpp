@@ -1,4 +1,4 @@
-// What is given for coming back: each day, and when the ship or the train has arrived.
+// The rewards for coming back: each day, and whenever the ship or the train has arrived.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
@@ -36,10 +36,10 @@ const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
 
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
-  // The game may have been begun in the other edition, whose days end at another hour.
+  // The game may have been started in the other edition, whose days end at a different hour.
   if (auto time = module<activityShowCtrl>().getTimeInfoByID(gACtivityCenterUIEnum::DAILY_LOGIN))
     time->finishTime(serviceFunctions::getTomorrowZeroHourUTC(now));
-  // What he has paid for comes by mail when he doesn't fetch it.
+  // Rewards that the player has paid for but not collected are sent by mail.
   const ItIsStill then(serviceFunctions::getTomorrowZeroHourUTC(before));
   givePrizes("Daily_Recharge_name_1", prizesOf(orders::takeDayReward()), "daily_sign_title");
   push("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");

@@ -1,4 +1,4 @@
-// For what hears that the player's alliance calls for members:
+// Entries that are notified when the player's alliance calls for members:
 //
 //   const FeatureEntry<CallForMembers> crier({[](const AllianceProperty& alliance) { … }});
 #pragma once

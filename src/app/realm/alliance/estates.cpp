@@ -5,7 +5,7 @@
 
 namespace {
 
-// Whoever holds the table, or one inside, sees the new content.
+// Replaces the content in place, so that references to the table and to nested ones see it.
 void refill(Table table, const Table& content) {
   const Table before = table.copy();
   table.clear();
@@ -20,7 +20,7 @@ void refill(Table table, const Table& content) {
   }
 }
 
-// By alliance, then by topic.
+// What the player's former alliances own, by alliance and topic.
 Table kept() {
   Table all = records("alliances");
   if (!all.has("estates")) all.set("estates", Table());
@@ -37,7 +37,7 @@ void estates::keep(long long aid) {
 }
 
 void estates::bringOut(long long aid) {
-  if (kept().isEmpty()) return;  // he was in none before
+  if (kept().isEmpty()) return;  // the player hasn't been in an alliance before
   const Table owned = kept().byId(aid).table();
   for (const AllianceChange* change : FeatureEntry<AllianceChange>::all()) {
     if (!change->getOwned) continue;

@@ -1,15 +1,15 @@
-// What each alliance owns, while the player is in another one.
+// Keeps what an alliance owns while the player isn't a member.
 #pragma once
 
 #include "engine/base/value.h"
 
 namespace estates {
 
-// The player leaves that alliance.
+// Call when the player leaves the alliance.
 void keep(long long aid);
-// He has entered that one.
+// Call when the player has joined the alliance.
 void bringOut(long long aid);
-// What his former alliances own under that topic, by alliance.
+// What the player's former alliances own under `topic`, by alliance.
 Table left(Key topic);
 
 }  // namespace estates

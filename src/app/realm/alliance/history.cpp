@@ -1,4 +1,4 @@
-// What happened in the player's alliance, and its battles, as its members ask for them.
+// The log of the player's alliance, and the history of its battles.
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-// The player and his alliance, as its rules need them.
+// The player and their alliance, as the alliance's rules need them.
 #pragma once
 
 #include <optional>
@@ -7,18 +7,19 @@
 
 Member ownMember();
 std::optional<Alliance> ownAlliance();  // nothing without one
-std::optional<Member> anyAlly();        // some other member; nothing while there is none
-std::optional<Member> anyOfficer();     // who does what the player's rank doesn't allow for
+std::optional<Member> anyAlly();        // any other member; nothing if there is none
+std::optional<Member> anyOfficer();     // another member of rank R4 or higher
 bool isOfOwnKingdom(const Alliance& alliance);
 bool isFull(const Alliance& alliance);
-// Whether the lord reaches what the alliance asks of newcomers.
+// Whether the lord meets the alliance's requirements for newcomers.
 bool isGoodEnough(const Member& lord, const AllianceProperty& property);
-// Whether a member of that rank may, as the leader has switched it.
+// Whether members of that rank have the permission, as set by the leader.
 bool mayRank(int rank, int permission);
-bool mayOwn(int permission);  // a gAPermission that the player's rank holds
+bool mayOwn(int permission);  // whether the player's rank has this gAPermission
 
-// Who has decided by that server time joins, or takes the player in, as of when he did.
+// Handles the answers that are due until the server time `time`: players join, and alliances admit
+// the player, as of the time of each answer.
 void followAnswers(double time);
 
-// Screens read the members again.
+// Makes the screens read the members again.
 void pushMemberUpdate();

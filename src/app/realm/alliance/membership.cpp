@@ -1,4 +1,4 @@
-// Founding, joining and leaving alliances, with what others answer in their time.
+// Founding, joining and leaving alliances, and the delayed answers of others.
 
 #include <algorithm>
 #include <vector>
@@ -36,7 +36,7 @@ constexpr std::string_view kFull = "alliance_full";
 
 std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
 
-// Whether the player may enter, and why not.
+// Returns why the player can't join the alliance, or gErrDef::Err_None.
 std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   if (!alliance) return gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE;
   const AllianceProperty property = alliance->property();
@@ -47,14 +47,14 @@ std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
   return isFull(*alliance) ? kFull : gErrDef::Err_None;
 }
 
-// Who has tried several needs no word of the others once one has let him in.
+// The refusal isn't shown to a player who has meanwhile joined another alliance.
 Answer refuseEntry(std::string_view error) {
   Answer answer = refusal(error);
   answer.isShown = !ownMember().minfo().aid();
   return answer;
 }
 
-// For the first alliance, whether joined or founded.
+// Given for the first alliance, whether joined or founded.
 void giveWelcomeGift() {
   if (!ownMember().isfirstjoin()) return;
   constexpr int kGold = gConstValue::ALLIANCE_FIRST_JOIN_SEND_GOLD;
@@ -63,7 +63,8 @@ void giveWelcomeGift() {
               Table::list({Table{{"id", gIDDef::GOLD}, {"num", kGold}}}));
 }
 
-// What the alliance writes to each new member. One that has emptied its message writes a blank.
+// Sends the alliance's message to a new member. It is a single space if it was cleared, and empty
+// if it was never set.
 void sendWelcome(const AllianceProperty& alliance) {
   Value text = alliance.table["welcome"];
   if (text == " ") return;
@@ -91,8 +92,8 @@ void forgetOwn() {
     if (change->left) change->left();
 }
 
-// Of one alliance the records tell all it owns, as to a member. A new lord is none, as if he had
-// left it.
+// The initial records describe everything that one alliance owns, as for a member. A new player
+// isn't one, so it is treated like an alliance that they have left.
 const FeatureEntry<Clockwork> stranger({[](double, double) {
   const Value told = records("alliances")["strangerTo"];
   if (told.isNothing()) return;
@@ -103,12 +104,12 @@ const FeatureEntry<Clockwork> stranger({[](double, double) {
 
 // ---- what others will do
 
-// A player or an alliance answers at `due`, unless what it answers is gone by then.
+// An answer of a player or an alliance, given at `due` if the request still exists.
 struct Coming : Record {
   RECORD(Coming)
-  static constexpr int kAdmission = 1;  // that alliance takes the player in
-  static constexpr int kGuest = 2;      // who was invited comes
-  static constexpr int kApplicant = 3;  // who read the call for members applies
+  static constexpr int kAdmission = 1;  // that alliance admits the player
+  static constexpr int kGuest = 2;      // an invited player joins
+  static constexpr int kApplicant = 3;  // a reader of the call for members applies
   FIELD(int, kind)
   FIELD(long long, aid)
   FIELD(long long, uid)
@@ -121,7 +122,7 @@ List<Coming> coming() {
   return all["coming"];
 }
 
-// Everybody takes his own time: from two minutes to half an hour.
+// Everybody takes a different time to answer: from two minutes to half an hour.
 void await(int kind, long long aid, long long uid) {
   const double patience = 120 + (aid * 131 + uid * 17) % 1680;
   coming().push(Table{{"kind", kind},
@@ -131,7 +132,8 @@ void await(int kind, long long aid, long long uid) {
 }
 
 bool isAwaited(long long aid, long long uid) {
-  const Table known = records("alliances")["coming"].table();  // a refusal changes nothing
+  const Table known = records("alliances")["coming"]
+                          .table();  // not created here: a refused request must change nothing
   return std::ranges::any_of(known.values(), [=](const Value& value) {
     const Coming next = value;
     return next.aid() == aid && next.uid() == uid;
@@ -170,8 +172,8 @@ void apply(Member lord, long long aid) {
   if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
 }
 
-// Whether he has no alliance, or would leave his for that one. Nobody is taken from a friend's, nor
-// in from one on the black list.
+// Whether the lord has no alliance, or would leave theirs for this one. Members of allied
+// alliances, or of those on the black or white list, aren't taken.
 bool isToBeHad(const Member& lord, const Alliance& alliance) {
   const long long aid = lord.minfo().aid();
   const auto present = allianceOf(aid);
@@ -181,7 +183,7 @@ bool isToBeHad(const Member& lord, const Alliance& alliance) {
          !module<allianceRelationCtrl>().isAlly(aid) && !module<allianceBWList>().isInBWList(aid);
 }
 
-// He joins at once where everybody can.
+// The lord joins immediately if the alliance is open to everybody, and applies otherwise.
 void takeApplicant(const Coming& answer) {
   const auto lord = module<realmWorld>().lord(answer.uid());
   const auto alliance = allianceOf(answer.aid());
@@ -189,7 +191,7 @@ void takeApplicant(const Coming& answer) {
       !isGoodEnough(*lord, alliance->property()))
     return;
   const bool isOpen = alliance->property().recruitType() == gARecruit::public_;
-  if (isOpen && isFull(*alliance)) return;  // he stays where he is
+  if (isOpen && isFull(*alliance)) return;  // the lord stays where they are
   if (lord->minfo().aid()) module<realmWorld>().leave(*lord);
   showUp(answer.uid());
   if (!isOpen) {
@@ -202,7 +204,7 @@ void takeApplicant(const Coming& answer) {
   pushMemberUpdate();
 }
 
-// The first who has decided by then; he is awaited no longer.
+// Removes and returns the earliest answer that is due until `time`.
 std::optional<Coming> takeDue(double time) {
   List<Coming> all = coming();
   int first = 0;
@@ -227,7 +229,7 @@ const Rule found("allianceMgr.reqCreateAlliance",
                    if (own.minfo().aid() ||
                        own.minfo().dismissAllianceTime() > serviceFunctions::systemTime())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   // The form tells what is wrong with its texts, and only that.
+                   // The form shows errors in its texts itself.
                    const allianceQuery& query = module<allianceQuery>();
                    for (std::string_view error :
                         {query.reqCheckAllianceName(name), query.reqCheckAllianceAbbr(abbr)})
@@ -325,7 +327,8 @@ const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
   return {};
 });
 
-// Who could answer a call, those without an alliance first: nobody who is already on his way.
+// The lords who could answer a call for members, those without an alliance first. Leaves out anyone
+// who is already about to join.
 std::vector<long long> readersOfCall(const Alliance& alliance) {
   constexpr std::size_t kMost = 5;
   const long long aid = alliance.property().aid();
@@ -348,7 +351,8 @@ const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
   if (!isOfficer()) return refusal(kForOfficers);
   if (isFull(*alliance)) return refusal(kFull);
   const std::vector<long long> readers = readersOfCall(*alliance);
-  if (readers.empty()) return refusal("alliance_nobody_to_call");  // nobody pays for silence
+  if (readers.empty())
+    return refusal("alliance_nobody_to_call");  // no charge for a call that nobody would answer
   if (!playerGoods::pay(gIDDef::GOLD, gConstValue::ALLIANCE_NOTICEINVITEGOLD))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   for (long long uid : readers) await(Coming::kApplicant, alliance->property().aid(), uid);

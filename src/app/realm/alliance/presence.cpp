@@ -11,7 +11,8 @@
 
 namespace {
 
-// Everybody has hours of his own, and plays some minutes at a time.
+// How long the lord has been away, in seconds. Everybody has their own hours, and plays for some
+// minutes at a time.
 double secondsAway(long long uid, double now) {
   const double visit = 600 * double(1 + uid % 5), pause = 3600 * double(2 + uid % 11);
   const double sinceItBegan = std::fmod(now + 600 * double(uid % 101), visit + pause);
@@ -19,7 +20,7 @@ double secondsAway(long long uid, double now) {
 }
 
 const FeatureEntry<Clockwork> visits({[](double before, double now) {
-  constexpr double kPause = 60;  // the list tells seconds and minutes
+  constexpr double kPause = 60;  // often enough for the times in the member list
   const std::vector<Member> lords = module<realmWorld>().lords();
   if (lords.empty()) return;  // their file is damaged
   const bool isNewGame = !lords.back().uinfo().table.has("seenAt");
@@ -28,7 +29,8 @@ const FeatureEntry<Clockwork> visits({[](double before, double now) {
     const long long uid = lord.minfo().uid();
     if (uid == ownUid()) continue;
     Table known = lord.uinfo().table;
-    if (isNewGame) known.set("seenAt", now - lord.uinfo().online());  // some have just written
+    if (isNewGame)
+      known.set("seenAt", now - lord.uinfo().online());  // some have just written messages
     const double sinceSeen = std::max(0.0, now - known["seenAt"].num());
     lord.uinfo().online(std::min(secondsAway(uid, now), sinceSeen));
   }

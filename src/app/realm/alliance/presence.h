@@ -4,5 +4,6 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Who does something that the player sees is online, whatever his hours.
+// Marks a player as online, whatever their usual hours. Call when they do something that the player
+// sees.
 void showUp(PlayerId uid);

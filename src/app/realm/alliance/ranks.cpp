@@ -33,14 +33,14 @@ std::optional<Member> memberOfOwn(long long uid) {
   return own && member && member->minfo().aid() == own ? member : std::nullopt;
 }
 
-// One of lower rank than the player's.
+// The member, if their rank is below the player's.
 std::optional<Member> subordinate(long long uid) {
   auto member = memberOfOwn(uid);
   const bool isBelow = member && member->minfo().rank() < ownMember().minfo().rank();
   return isBelow ? member : std::nullopt;
 }
 
-// A leader holds no post besides.
+// Makes the member the leader, who can't hold another post.
 void lead(const Member& member) {
   module<memberMgr>().relieve(member.minfo().uid());
   module<realmWorld>().setLeader(*ownAlliance(), member);
@@ -123,7 +123,7 @@ const Rule withdrawFromPost("allianceMgr.reqOfficerWithdraw", [](int officerType
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
 });
 
-// The officers' rank comes and goes with a post: the member lists show nobody else of it.
+// The officers' rank comes and goes with a post: the member lists show nobody else in that rank.
 void vacate(OfficerPost post) {
   const auto holder = memberOfOwn(post.officialuid());
   post.officialuid(0);
@@ -166,7 +166,8 @@ void tellAppointed(int officerType) {
                                                         {"office", office}});
 }
 
-// Other leaders look now and then who has applied, and give a vacant post to the first.
+// Leaders other than the player check the applications from time to time, and give a vacant post to
+// the first applicant.
 const FeatureEntry<Clockwork> appointments({[](double before, double now) {
   constexpr double kPause = 2 * 3600;
   const MemberInfo own = ownMember().minfo();

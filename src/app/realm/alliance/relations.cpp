@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kInvitation = 4;  // the screens' group of invitations
+constexpr int kInvitation = 4;  // the number of the group of invitations on the screens
 constexpr const char* kTopic = "relations";
 
 AllianceRelations relations() { return records("allianceRelations"); }
@@ -57,7 +57,8 @@ void becomeAlly(long long aid) {
   for (const char* direction : {"recv", "send"}) relations().invites(direction).setById(aid, {});
 }
 
-// Allies are so on both sides: the player's former alliances remember theirs.
+// Being allied is mutual: the player's former alliances remember which alliances they are allied
+// with.
 void meetAllies() {
   const long long own = module<realmWorld>().own().minfo().aid();
   for (const Table::Entry& former : estates::left(kTopic)) {
@@ -128,7 +129,7 @@ const Rule end("allianceRelationCtrl.reqDelRelation", [](long long aid) -> Answe
   return changed(type);
 });
 
-// Others talk an offer over before they accept it, and each day brings its changes anew.
+// Others take some hours to accept an offer. The count of changes is reset each day.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   constexpr double kCouncil = 6 * 3600;
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now))
@@ -147,7 +148,7 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   }
 }});
 
-// Others offer an alliance, too: one a day, and so many wait for an answer at most.
+// Others offer an alliance, too: one a day, unless `kWaiting` offers are still unanswered.
 const FeatureEntry<Clockwork> offers({[](double before, double now) {
   constexpr int kWaiting = 3;
   const realmWorld& world = module<realmWorld>();

@@ -14,8 +14,8 @@ namespace {
 constexpr int kAlliancePage = 8;
 constexpr int kInvitePage = 12;
 
-// Those of the player's language first, as their founders were told; of these, and of the others,
-// at first those that would take him.
+// Alliances in the player's language come first, as their founders were told. Within both groups
+// those that would admit the player come first.
 std::vector<Alliance> inOrder() {
   const int own = gAllianceID(VornDGetDefaultLanguage());
   std::vector<Alliance> all = module<realmWorld>().alliances();
@@ -28,7 +28,7 @@ std::vector<Alliance> inOrder() {
   return all;
 }
 
-// `known` are the ids that the client has; the next page follows them.
+// `known` holds the ids that the client already has. Returns the page that follows them.
 const Rule listAlliances(
     "allianceQuery.reqAllianceListByAIdList",
     [](int language, const Table& known, const Value& clientData) -> Answer {
@@ -74,7 +74,7 @@ const Rule showAllianceOfKingdom(
       return {"MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData};
     });
 
-// The index counts the realm's lords, so that inviting one doesn't shift the pages that follow.
+// The index counts all lords of the realm, so that inviting one doesn't shift the following pages.
 const Rule listFreePlayers(
     "allianceQuery.queryAllianceInviteList",
     [](long long aid, int index, const std::string& key, const Value& clientData) -> Answer {
@@ -95,7 +95,8 @@ const Rule listFreePlayers(
       return {"MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", {{"data", data}}, clientData};
     });
 
-// Those who apply come with them. No member update: on that a list asks for them again.
+// The answer covers the applicants as well. It isn't a member update, as lists respond to one by
+// asking again.
 const Rule listMembers("allianceQuery.reqMemberList", [](AllianceId aid) -> Answer {
   return {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}}};
 });

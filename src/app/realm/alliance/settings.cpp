@@ -1,4 +1,4 @@
-// How the player's alliance presents itself, and whom it takes.
+// How the player's alliance presents itself, and whom it admits.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -26,8 +26,8 @@ const Rule flag("allianceSetting.reqModifyFlag", [](int flag, std::optional<int>
   if (!mayOwn(gAPermission::MODIFY_FLAG)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   AllianceProperty property = ownAlliance()->property();
   const double now = serviceFunctions::systemTime();
-  // Only where the colour is chosen, too, can a change be free, and the next one
-  // has to wait.
+  // Only a change that includes the colour can be free, and only such changes have to wait for each
+  // other.
   if (colour && property.modifyFlagColourCDTime() > now)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const bool isFree = colour && property.changeFlagColorFree();
@@ -49,7 +49,7 @@ const Rule notice("allianceSetting.reqModifyNotice", [](const std::string& text)
   return {"MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS"};
 });
 
-// `error` is what is wrong with the text; its editor tells only that.
+// `error` is what is wrong with the text. The text's editor shows it.
 Answer rename(int permission, Key property, const std::string& text, std::string_view error,
               double gold, MessageName done) {
   if (!mayOwn(permission)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -13,7 +13,7 @@ namespace {
 bool isPageNumber(int pageNum) { return pageNum >= 1 && pageNum <= kTeamPages; }
 Table ownPages() { return records("teamPages")["pages"].table(); }
 
-// The teams of another lord: the stronger he is, the more they add.
+// A team of another lord. The stronger the lord, the higher its bonuses.
 TeamPage pageOf(const Member& lord, int pageNum) {
   const int seed = int(lord.minfo().uid() / 100 % 1000) + pageNum * 3;
   const Table ids = heroRead::ids();
@@ -39,7 +39,7 @@ MemberTeams teamsOf(const Member& member) {
     const int count = int(uid / 100 % 6);
     for (int i = 1; i <= count; ++i) pages.set(std::to_string(i), pageOf(member, i));
   }
-  Table shown;  // the others are nobody's business
+  Table shown;  // the other pages are private
   for (const Table::Entry& e : pages)
     if (TeamPage(e.value).isShownToMembers()) shown.set(e.key, e.value);
   const PlayerInfo player = member.uinfo();
@@ -60,7 +60,7 @@ Answer teamsOfMembers(const Fn<bool(const Member&)>& isAsked) {
 }
 
 const Rule save("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", [](const TeamPage& page) -> Answer {
-  // Whoever waits for the answer hears it, whatever becomes of the team.
+  // The screen waits for this message, so it is sent even if the team is refused.
   const bool isGood = isPageNumber(page.pageNum()) && page.isComplete();
   if (isGood) ownPages().setById(page.pageNum(), page);
   return {"MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE",

@@ -1,4 +1,4 @@
-// For what hears of a deed that the whole alliance is told of:
+// Entries that are notified of deeds that the whole alliance is told about:
 //
 //   const FeatureEntry<AlliesAreTold> crier({[](long long uid, const Table& card) { … }});
 #pragma once
@@ -7,8 +7,8 @@
 #include "engine/base/value.h"
 
 struct AlliesAreTold {
-  // What a member has done or needs: {chatSysMsgType, values}, and `text` where that kind takes
-  // one.
+  // `card` is what a member has done or needs: {chatSysMsgType, values}, and `text` for the types
+  // that have one.
   void (*of)(long long uid, const Table& card);
 };
 

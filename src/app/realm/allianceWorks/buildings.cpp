@@ -42,7 +42,7 @@ constexpr double kLostInStorm = 0.25, kMending = 6 * kHour;
 allianceTerritoryAPI& territory() { return module<allianceTerritoryAPI>(); }
 Table land() { return records("allianceTerritory"); }
 
-// Hit points a second that come back without soldiers.
+// Hit points a second that the building regains without soldiers.
 double mendingOf(const TerritoryBuilding& building) {
   return building.HPMax() * kLostInStorm / kMending;
 }
@@ -51,7 +51,7 @@ bool isPalace(int bid) {
   return bid == gAllianceBuilding::PALACE || bid == gAllianceBuilding::LOW_PALACE;
 }
 
-// Who may place such a building, and take it down again.
+// The permission to place such a building and, unless it is a palace, to take it down.
 int permissionFor(int bid) {
   switch (bid) {
     case gAllianceBuilding::PALACE:
@@ -92,7 +92,8 @@ void takeDown(TerritoryBuilding building) {
        {{"data", Table::list({Table{{"id", kingdomMapUtil::joinId(place)}}})}});
 }
 
-// One that isn't on the map; flags are made as long as the alliance may have more.
+// A building of that kind that isn't on the map. New flags are created as long as the alliance may
+// have more.
 std::optional<TerritoryBuilding> unplaced(int bid) {
   List<TerritoryBuilding> buildings = territory().getBuildings();
   int last = 0;
@@ -107,7 +108,7 @@ std::optional<TerritoryBuilding> unplaced(int bid) {
       Table{{"id", last + 1}, {"bid", bid}, {"HPMax", kFlagHP}, {"remainCDTime", 0}});
 }
 
-// Among the alliance's buildings, unless it is there.
+// Adds the building to the alliance's list, unless it is already there.
 void list(const TerritoryBuilding& building) {
   List<TerritoryBuilding> buildings = territory().getBuildings();
   for (const TerritoryBuilding& other : buildings)
@@ -119,7 +120,8 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding",
                  [](int bid, int x, int y, int placed) -> Answer {
                    if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   // Each costs more than the one before, and the last may stand already.
+                   // Each building costs more than the one before. Refuses if there are more than
+                   // the player knew of.
                    if (territory().countOf(bid) > placed) return refusal(kHasChanged);
                    std::optional<TerritoryBuilding> building = unplaced(bid);
                    if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
@@ -158,7 +160,7 @@ const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, 
 
 bool isEnough(const Value& tax) { return tax["count"].num() >= tax["allocateMin"]["min"].num(); }
 
-// Each member gets his share.
+// Gives each member an equal share.
 void shareOut(ResourceId resId, const Alliance& alliance, long long leader) {
   Table tax = territory().getTaxWarehouseData().byId(resId).table();
   const double share = std::floor(tax["count"].num() / std::max(1, alliance.getMemberCount()));
@@ -179,7 +181,7 @@ const Rule grant("allianceTerritoryAPI.allocateTaxes", [](int resId) -> Answer {
   return {"MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}}};
 });
 
-// Other leaders do so each day, where enough has come in.
+// Leaders other than the player distribute the taxes each day, if enough has come in.
 void grantAsLeader() {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
@@ -216,7 +218,7 @@ const Rule readTaxes(
 
 // ---- what time brings
 
-// Who builds earns honour by the second, up to a limit a day.
+// A player who builds earns honour for each second, up to a daily limit.
 void payBuilder(const TerritoryBuilding& site, double now) {
   const CityTile tile = site.getPos();
   const double until = site.buildSpeed() > 0 ? std::min(now, site.buildStateTime()) : now;
@@ -242,7 +244,7 @@ void payBuilders(double now) {
       payBuilder(site, now);
 }
 
-// Each midnight the limit begins anew, also while the player is away.
+// The limit is reset at midnight, even while the player is away.
 void payDays(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -255,7 +257,7 @@ void payDays(double before, double now) {
 void advance(double now) {
   for (TerritoryBuilding building : territory().getBuildings()) {
     const bool isDue = building.buildSpeed() > 0 && building.buildStateTime() <= now;
-    // Those who have built it may have gone home since.
+    // The soldiers who built it may have gone home since.
     const bool isBuilt = building.buildingState() == gAllianceBuildingWorldState::build &&
                          building.currentHP() >= building.HPMax();
     if (!building.isPlaced() || !(isDue || isBuilt)) continue;
@@ -269,13 +271,13 @@ void advance(double now) {
       push("MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(building, "complete"));
     }
     if (!isPalace(building.bid())) continue;
-    // The land yields, or no longer does, since then.
+    // The land's yield has changed as of that time.
     const ItIsStill then(std::max(end, module<realmWorld>().own().minfo().joinTime()));
     countLand();
   }
 }
 
-// Buildings crumble and the income fills up by themselves.
+// The count also changes as buildings decay and the income fills up.
 void tellBadge() {
   const int count =
       territory().getWellDestroyBuildingNum() + module<allianceLargeRes>().isAccumulaMax();
@@ -284,7 +286,7 @@ void tellBadge() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_BUILD}});
 }
 
-// Each day the land brings a share of its score, by the hour.
+// The land brings a share of its score each day, paid by the hour.
 void raiseTaxes(double before, double now) {
   if (!module<realmWorld>().own().minfo().aid()) return;
   const double anHour = territory().getScore() * territory().getTaxPer() / 1000 / 24;
@@ -299,7 +301,8 @@ void raiseTaxes(double before, double now) {
   }
 }
 
-// What is granted at midnight makes room for what comes in after it, also while the player is away.
+// Handles each midnight in turn, even while the player is away: the taxes distributed then make
+// room for later ones.
 void passTaxes(double before, double now) {
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
        before = midnight) {
@@ -317,7 +320,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   tellBadge();
 }});
 
-// What the map knew of the alliance before the player joined it.
+// Takes over the buildings that the map showed for the alliance before the player joined it.
 void takeOver() {
   const long long own = module<realmWorld>().own().minfo().aid();
   const auto alliance = module<realmWorld>().alliance(own);
@@ -361,7 +364,7 @@ void setGuards(CityTile tile, double soldiers) {
   const double work = soldiers > 0 ? std::max(kLeastWork, soldiers * kWorkOfSoldier) : 0;
   const bool isMended = work > 0 || state == gAllianceBuildingWorldState::recovering;
   if (state == gAllianceBuildingWorldState::build) {
-    // Who goes home when it is built leaves it to be finished as of then.
+    // If it is already complete, `advance` finishes it as of the time when it was.
     if (building->currentHP() >= building->HPMax()) return;
     building->begin(state, work);
   } else if (isMended && building->currentHP() < building->HPMax()) {
@@ -386,7 +389,8 @@ void damageBuilding(CityTile place) {
   }
 }
 
-// Its alliance builds it anew when the time has come; `more` tells what it was.
+// Records a fallen building, which its alliance rebuilds after some days. `more` holds further
+// details.
 static void noteFallen(CityTile place, int bid, const Table& more) {
   constexpr double kRebuilding = 3 * 24 * kHour;
   Table map = records("mapObjects"), fallen = map["fallen"].table();
@@ -403,7 +407,7 @@ double damageForeignBuilding(CityTile place) {
   const double now = serviceFunctions::systemTime();
   const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
   double left = 0;
-  // Those of an alliance in which the player has been are told with all their values.
+  // The buildings of the player's former alliances are recorded with all their values.
   for (const Table::Entry& e : records("alliances")["estates"].table())
     for (TerritoryBuilding building : List<TerritoryBuilding>(e.value["buildings"]["buildings"])) {
       if (!building.isPlaced() || !isThere(building.table["pos"])) continue;

@@ -3,9 +3,9 @@
 
 #include "app/constdef/tile.h"
 
-// The one at that place loses part of its hit points, which come back in time, and sooner where
-// soldiers stand.
+// Damages the alliance's building at that place. It regains its hit points over time, and faster
+// with soldiers there.
 void damageBuilding(CityTile place);
-// Another alliance's loses a quarter of its durability, which comes back likewise. The share that
-// is left; at 0 it falls, and stands again after some days.
+// Takes a quarter of the hit points from another alliance's building, which recovers likewise.
+// Returns the share that is left. At 0 the building falls, and is rebuilt after some days.
 double damageForeignBuilding(CityTile place);

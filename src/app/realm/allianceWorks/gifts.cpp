@@ -1,4 +1,5 @@
-// Gifts for everybody in the alliance. What they bring in honour fills a box, which is a gift too.
+// Gifts for everybody in the alliance. The honour that they bring fills a box, which is a gift,
+// too.
 
 #include <algorithm>
 #include <vector>
@@ -94,7 +95,7 @@ const Rule tidy("allianceGiftCtrl.reqDeleteGift", [](int giftType) -> Answer {
   return {"MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"};
 });
 
-// What nobody claimed in time waits no longer.
+// Tells the screens when an unclaimed gift has expired.
 const FeatureEntry<Clockwork> expiry({[](double before, double now) {
   for (const AllianceGift& gift : gifts())
     if (gift.status() == AllianceGift::kUnclaimed && gift.limitTime() > before &&
@@ -102,7 +103,7 @@ const FeatureEntry<Clockwork> expiry({[](double before, double now) {
       return push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// What nobody can take any more is kept for a while, for those who look for it.
+// Expired gifts are kept for a while, for players who look for them.
 const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   constexpr double kKept = 2 * 86400;
   if (!timesBetween(before, now, 3600)) return;
@@ -112,7 +113,7 @@ const FeatureEntry<Clockwork> cleaning({[](double before, double now) {
   if (gifts().size() < count) push("MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }});
 
-// Allies beat the bosses of the map, and buy packages.
+// Gifts from allies, who defeat the bosses of the map and buy packages.
 void sendFromAllies(int times, void (*send)(const Member& ally)) {
   constexpr int kMost = 10;
   for (int i = 0; i < std::min(kMost, times); ++i)
@@ -141,7 +142,7 @@ const FeatureEntry<Clockwork> fromAllies({[](double before, double now) {
   sendFromAllies(timesBetween(before, now, kPurchasePause), &buyPackage);
 }});
 
-// Each alliance has its own level. What the player was given before stays his.
+// Each alliance has its own gift level. The player keeps the gifts received before.
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {

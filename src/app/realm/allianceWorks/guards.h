@@ -1,4 +1,4 @@
-// Soldiers at the alliance's buildings: they build and repair where they stand.
+// Soldiers at the alliance's buildings, who build and repair them.
 #pragma once
 
 #include "app/constdef/tile.h"

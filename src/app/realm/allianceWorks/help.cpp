@@ -1,4 +1,4 @@
-// Members help each other's queues along.
+// Members help to speed up each other's queues.
 
 #include <algorithm>
 #include <vector>
@@ -28,7 +28,7 @@ namespace {
 
 constexpr double kHonorOfHelp = 20;
 constexpr int kHelpers = 10;
-// Each ally who helps the player takes a share of the whole time off.
+// Each ally who helps the player saves a share of the total time.
 constexpr double kHelpPause = 15, kHelpShare = 0.01, kLeastHelp = 60;
 
 List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
@@ -56,7 +56,7 @@ Answer list() {
   return Answer("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
 }
 
-// Everybody helps once, so that the player's help ends the request for him.
+// Everybody can help only once, so a request is removed when the player has helped.
 template <class F>
 Answer helpWith(F isMeant) {
   allianceHelp& help = module<allianceHelp>();
@@ -90,7 +90,7 @@ const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
   if (!queue || !module<queueCtrl>().isNeedReqHelp(qtype))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   queue->isHelpAsked(true);
-  for (int i = requests().size(); i > 0; --i)  // for a work that is over
+  for (int i = requests().size(); i > 0; --i)  // requests for earlier work
     if (requests()[i].uid() == ownUid() && requests()[i].queueTp() == qtype)
       requests().table.remove(i);
   Table data = queue->data().deepCopy();
@@ -110,7 +110,7 @@ int countAllies() {
   return alliance ? alliance->getMemberCount() - 1 : 0;
 }
 
-// False when nobody can help with it any more.
+// Lets that many allies help. Returns false if nobody can help any more.
 bool isHelpedBy(int allies, HelpRequest request) {
   for (int i = 0; i < allies; ++i) {
     const auto queue = module<queueCtrl>().queryQueue(request.queueTp());
@@ -133,7 +133,7 @@ std::string someAlly() {
   return ally->uinfo().nickName();
 }
 
-// Allies see what the player asks for, one after another.
+// Allies respond to the player's requests one after another.
 const FeatureEntry<Clockwork> allies({[](double before, double now) {
   const int count = std::min(kHelpers, timesBetween(before, now, kHelpPause));
   if (count < 1 || !module<realmWorld>().own().minfo().aid()) return;
@@ -149,13 +149,13 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
     saved += request.totalReduceTime();
   }
   if (saved <= 0 && !hasEnded) return;
-  // Who was away finds all their help at once, in the list.
+  // After an absence all help is reported at the same time, by the list.
   push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
        count == 1 && saved > 0 ? Table{{"helper", someAlly()}, {"saved", saved}} : Table());
   tellBadge();
 }});
 
-// What an ally could do faster with help.
+// Some work of an ally that help could speed up.
 Table workOf(const Member& ally) {
   constexpr int kBuildings[] = {BUILDID::FARM,      BUILDID::SAWMILL, BUILDID::COLLEGE,
                                 BUILDID::HOSTPITAL, BUILDID::WALLS,   BUILDID::EMBASSY};
@@ -179,7 +179,7 @@ Table workOf(const Member& ally) {
   }
 }
 
-// Their works end some time, helped or not.
+// Allies' work ends after some time, with or without help.
 void dropEnded(double now) {
   constexpr double kWork = 8 * 3600;
   for (int i = requests().size(); i > 0; --i) {
@@ -190,7 +190,7 @@ void dropEnded(double now) {
   }
 }
 
-// Allies ask for help, too. So many wait for the player at most.
+// Allies ask for help, too. At most `kWaiting` requests wait for the player.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kAskPause = 600;
   constexpr int kWaiting = 20;

@@ -46,7 +46,7 @@ std::vector<Value> mapStrongholds() {
 
 TerritoryIncome income() { return store()["income"]; }
 
-// What the land gives to each member, from when a palace stands.
+// What the land yields to each member, once a palace has been built.
 Table yieldsOfLand() {
   for (const TerritoryBuilding& palace :
        module<allianceTerritoryAPI>().getAllianceMainBuildingInfo())
@@ -55,14 +55,14 @@ Table yieldsOfLand() {
   return {};
 }
 
-// The file only tells what has gathered.
+// The initial file only contains what has been gathered.
 const FeatureEntry<RecordsBeginning> toldInShort({"allianceWarehouse", [](Table) {
                                                     if (income().table.has("outputSpeed")) return;
                                                     income().table.merge(yieldsOfLand().deepCopy());
                                                     countLand();
                                                   }});
 
-// What has gathered until now stays.
+// Changes the output's speed. What has been gathered so far is kept.
 void yield(const Table& outputSpeed) {
   TerritoryIncome income = ::income();
   if (outputSpeed.hasSameContent(income.outputSpeed())) return;
@@ -77,7 +77,7 @@ void yield(const Table& outputSpeed) {
   income.outputSpeed(outputSpeed.copy());
 }
 
-// As the map draws the land.
+// Whether the player's city is on the alliance's land, as drawn on the map.
 bool isCityOnLand() {
   const CityTile city = placeAtHome();
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
@@ -91,7 +91,7 @@ bool isCityOnLand() {
   return false;
 }
 
-// What each stronghold gives to the members of the alliance that holds it.
+// Adds the bonuses of the strongholds that the player's alliance holds.
 void addStrongholds(Table buffs) {
   const long long own = module<realmWorld>().own().minfo().aid();
   for (const Value& row : mapStrongholds())
@@ -117,7 +117,7 @@ const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long lon
                 {{"data", store()["history"].table().deepCopy()}});
 });
 
-// Those that the alliance holds or marches on, as the map has them.
+// Lists the strongholds that the alliance holds or marches on, as shown on the map.
 void listStrongholds() {
   const long long own = module<realmWorld>().own().minfo().aid();
   Table listed;
@@ -157,7 +157,7 @@ const Rule claim("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [] {
   return Answer("MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", {{"items", items}});
 });
 
-// What there is room for.
+// The warehouse's capacity for that resource.
 double limitOf(int id) {
   const char* key = id == gIDDef::ALLIANCE_FOOD   ? "ALLIANCE_FOOD_MAX"
                     : id == gIDDef::ALLIANCE_WOOD ? "ALLIANCE_WOOD_MAX"
@@ -166,7 +166,7 @@ double limitOf(int id) {
   return constantRead::getValueByKey(key).num(std::numeric_limits<double>::infinity());
 }
 
-// Each hour brings what the warehouse's speed says.
+// Adds the output of that many hours, up to the warehouse's capacity.
 void fill(int hours) {
   if (hours < 1) return;
   Table stocks = store()["stocks"].table();
@@ -178,12 +178,12 @@ void fill(int hours) {
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   fill(timesBetween(before, now, kHour));
   if (!timesBetween(before, now, kMinute)) return;
-  // Who has just joined gathers from then on, also if he slept since.
+  // A new member gathers from the time of joining, even if the device has slept since.
   const ItIsStill then(std::max(before, income().speedChangeTime()));
   countLand();
 }});
 
-// Whoever joins an alliance finds in its warehouse what its last week has left there.
+// When the player joins an alliance, its warehouse holds the output of its last week.
 void stockOfAWeek() {
   constexpr double kWeek = 7 * 86400;
   const auto alliance = module<realmWorld>().alliance(module<realmWorld>().own().minfo().aid());
@@ -211,7 +211,7 @@ const FeatureEntry<AllianceChange> change(
          },
      .getOwned =
          [] {
-           yield({});  // nothing gathers for who has left
+           yield({});  // nothing is gathered for a player who has left
            return store();
          },
      .met = stockOfAWeek,
@@ -227,8 +227,8 @@ void countLand() {
   yield(module<allianceLargeRes>().withScience(land["outputSpeed"].table()));
 }
 
-// After its war a stronghold has peace, and whoever holds it by then the longer one. Who comes too
-// early is told when that ends: then the next war begins.
+// After a war a stronghold is at peace, for longer if an alliance holds it. Players who come too
+// early are told when the peace ends and the next war begins.
 void advanceStrongholds(double now) {
   using namespace gNeutralBuildState;
   constexpr double kProtected = 8 * kHour, kHeld = 32 * kHour, kWar = kHour;

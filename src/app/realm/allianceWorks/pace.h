@@ -1,4 +1,4 @@
-// What happens again and again by itself.
+// Helpers for events that repeat at fixed intervals.
 #pragma once
 
 #include <algorithm>
@@ -6,13 +6,13 @@
 
 #include "app/common/rules/serviceFunctions.h"
 
-// How often something has happened in between that happens every `pause` seconds.
+// How many times an event that repeats every `pause` seconds has happened in between.
 inline int timesBetween(double before, double now, double pause) {
   constexpr double kMost = 1e6;
   return int(std::clamp(std::floor(now / pause) - std::floor(before / pause), 0.0, kMost));
 }
 
-// Whether a Monday has begun in between, where the server stands.
+// Whether a Monday has begun in between, in the server's time zone.
 inline bool isNewWeek(double before, double now) {
   constexpr int kMonday = 1;
   return *serviceFunctions::getNextWeekDayUTC(kMonday, before) <= now;

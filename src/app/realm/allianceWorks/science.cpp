@@ -62,7 +62,7 @@ void tellDonations() {
   tellBadge();
 }
 
-// What a donation takes; the error of one that can't be made.
+// Charges the player for a donation. Returns the error if it can't be made.
 std::string_view payFor(const AllianceTechnology& technology, int type) {
   DonateInfo info = donations();
   if (type == gAScienceDonateNewType::Gold) {
@@ -96,7 +96,7 @@ void addPoints(AllianceTechnology technology, double points) {
   if (technology.star() >= stars) technology.point(0);
 }
 
-// For the rankings of those who give.
+// Records a donation for the rankings of the donors.
 void note(const Member& donor, double points, double honor) {
   Table member = donor.minfo().table;
   for (const char* period : {"Day", "Week", "Total"}) {
@@ -107,7 +107,7 @@ void note(const Member& donor, double points, double honor) {
   }
 }
 
-// Whoever gives, the alliance earns its score.
+// The alliance earns score for each donation, whoever makes it.
 void earnScore(double honor) {
   playerGoods::gain(gIDDef::ALLIANCE_SCORE,
                     wholeBelow(honor * (1 + science().getDonateScoreAdd())));
@@ -120,8 +120,8 @@ void reward(double points, double honor) {
   note(module<realmWorld>().own(), points, honor);
 }
 
-// A donation may strike lucky: then it counts double or fivefold. Now and then the points, what the
-// donor earns, or both are doubled besides.
+// With some luck a donation counts double or fivefold. Sometimes its points, the donor's honour or
+// both are doubled as well.
 const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer {
   const auto technology = science().getScienceData(id);
   if (!technology || !technology->takesDonations()) return refusal(kHasChanged);
@@ -146,7 +146,7 @@ const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer
   return {"MESSAGE_ALLIACNE_DONATE_SUCCESS", {{"sciid", id}}};
 });
 
-// Whoever has them all already, from an order before, pays nothing more.
+// There is no charge if an earlier request has already restored all donations.
 const Rule buyDonations("allianceScience.reqCleanDonateSciCD", []() -> Answer {
   if (donations().donateCount() < DonateInfo::kMost &&
       !playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
@@ -168,7 +168,8 @@ void regainDonations(double now) {
   if (info.donateCount() > before) tellDonations();
 }
 
-// Gold donations are cheap again, and the rankings of the day, and of the week, begin anew.
+// Resets the price of gold donations, the rankings of the day and, if the week is over, those of
+// the week.
 void beginDay(bool isWeekOver) {
   donations().donateGlodCount(0);
   for (const Member& lord : module<realmWorld>().lords()) {
@@ -230,7 +231,7 @@ void endResearch() {
 
 // ---- what allies do
 
-// What officers recommend, else whatever is open and lacks stars.
+// The technologies that officers recommend, or else all that take donations.
 std::vector<AllianceTechnology> wanted() {
   std::vector<AllianceTechnology> recommended, others;
   for (const Table::Entry& group : science().getScienceGroup())
@@ -250,7 +251,7 @@ Donation donationFor(const AllianceTechnology& technology) {
   return {amount(gAScienceLv::JUNIOR_SCI_POINT), amount(gAScienceLv::JUNIOR_HONOR)};
 }
 
-// While no technology takes anything, he is useful to the alliance otherwise.
+// If no technology takes donations, the ally earns score for the alliance instead.
 void giveBy(const Member& ally, double donations) {
   const std::vector<AllianceTechnology> technologies = wanted();
   if (technologies.empty()) return earnScore(kUsualHonor * donations);
@@ -262,7 +263,8 @@ void giveBy(const Member& ally, double donations) {
   note(ally, points * donations, honor * donations);
 }
 
-// An officer begins what is ready, but leaves a player who may choose himself some hours for it.
+// An officer starts research that is ready. If the player is also allowed to, they get some hours
+// to choose first.
 void beginReady(const std::vector<Member>& members) {
   constexpr double kPatience = 4 * 3600;
   const double idle =
@@ -277,7 +279,8 @@ void beginReady(const std::vector<Member>& members) {
     study(ready[1].id(), *officer);
 }
 
-// Research begins and ends in between, also while the player is away.
+// Members donate at regular intervals. Research begins and ends in between, even while the player
+// is away.
 void giveAsTimePasses(double before, double now) {
   constexpr double kDonationPause = 900, kDonationsADay = 18;  // of each member
   if (!timesBetween(before, now, kDonationPause)) return;
@@ -299,7 +302,7 @@ void giveAsTimePasses(double before, double now) {
   tellDonations();
 }
 
-// Each day counts for itself. Of a long time away the last week does.
+// Each day is handled separately. After a long absence only the last week counts.
 const FeatureEntry<Clockwork> works({[](double before, double now) {
   before = std::max(before, now - 7 * kDay);
   for (double midnight; (midnight = serviceFunctions::getTomorrowZeroHourUTC(before)) <= now;
@@ -312,7 +315,7 @@ const FeatureEntry<Clockwork> works({[](double before, double now) {
   if (module<realmWorld>().own().minfo().aid()) regainDonations(now);
 }});
 
-// What they have given since they came, the stronger ones more.
+// Credits the members with what they have donated since they joined, the stronger ones with more.
 void creditMembers(const Alliance& alliance, const Donation& all) {
   std::vector<Member> members = module<realmWorld>().members(alliance);
   std::erase_if(members, [](const Member& member) { return member.minfo().uid() == ownUid(); });
@@ -326,7 +329,8 @@ void creditMembers(const Alliance& alliance, const Donation& all) {
   }
 }
 
-// Whoever joins an alliance finds what its members have researched since they founded it.
+// An alliance that the player joins has already researched technologies, depending on its age and
+// its number of members.
 void researchOfYears() {
   constexpr double kDaysOfMember = 100;  // for a level
   const realmWorld& world = module<realmWorld>();

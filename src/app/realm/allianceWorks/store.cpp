@@ -25,7 +25,7 @@
 namespace {
 
 constexpr double kOfferTime = 86400;
-constexpr int kLimit = 1;  // a day, of an offer's limited good
+constexpr int kLimit = 1;  // how many of a limited good can be bought a day
 
 allianceStore& store() { return module<allianceStore>(); }
 Table part(const char* name) { return records("allianceStore")[name].table(); }
@@ -49,7 +49,7 @@ void note(const char* log, const std::string& name, int itemID, double count, bo
   noteNewestFirst(part(log), entry);
 }
 
-// What was free brings no score back.
+// Free goods aren't refunded when their offer ends.
 void addToStock(int itemID, double count, const Value& offer, bool isFree = false) {
   Table stocked{{"itemID", itemID}, {"itemCount", count}};
   if (isFree) stocked.set("isFree", true);
@@ -117,7 +117,7 @@ bool hasEnded(const Value& offered, double now) {
   return offered["timeinfo"].isTable() && offered["timeinfo"]["endtime"].num() <= now;
 }
 
-// What isn't sold when its offer ends goes back for the score that it cost.
+// Unsold goods are returned when their offer ends, for the score that they cost.
 bool returnExpired(double now) {
   Table goods = store().getItemList().table;
   const auto alliance = module<allianceMgr>().getAlliance();
@@ -138,8 +138,8 @@ bool returnExpired(double now) {
   return isChanged;
 }
 
-// An offer that has ended makes room for another. One good is never missing: who is too far from
-// his alliance is sent here for it.
+// Replaces offers that have ended. Relocations are always on offer, as players who are too far from
+// their alliance are sent here for them.
 bool renewOffers(double now) {
   constexpr int kRelocation = 300103;
   Table offers = store().getShopItemList();
@@ -171,9 +171,9 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Where the player may not, they stock up on what is on offer: when he joins, when that changes,
-// and from time to time. That costs the alliance nothing, so that the poorest has all that he is
-// sent for.
+// If the player isn't allowed to stock the shop, officers add whatever is on offer: when the player
+// joins, when the offers change, and from time to time. It costs the alliance nothing, so that even
+// a poor one has what the player is sent here for.
 bool stockByOfficers(double before, double now, bool areOffersNew) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
@@ -205,7 +205,7 @@ const FeatureEntry<Clockwork> offers({[](double before, double now) {
     push("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS");
 }});
 
-// A new alliance has bought nothing; what the player may still buy stays his own limit.
+// A new alliance has bought nothing. The player's own purchase limits stay.
 const FeatureEntry<AllianceChange> goodsChange({.founded = [] { part("goods").clear(); },
                                                 .getOwned = [] { return part("goods"); },
                                                 .topic = "storeGoods"});

@@ -36,7 +36,7 @@ const Rule see("allianceCounterAttackCtrl.clearRedPoints", [] {
                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
 });
 
-// Nobody has struck a new alliance.
+// A new alliance hasn't been struck yet.
 const FeatureEntry<AllianceChange> change({.founded =
                                                [] { records("strikes").set("strikes", Table()); },
                                            .getOwned = [] { return records("strikes"); },

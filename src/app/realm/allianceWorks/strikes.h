@@ -1,13 +1,14 @@
-// Strikes against the alliance's members, and what is dealt back for them.
+// Strikes against the alliance's members, and the damage dealt in return.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"
 
 namespace strikes {
 
-// An outsider has marched on a member, who lost so much power.
+// Records that an outsider has attacked a member, who lost `lostPower`.
 void suffered(const Member& striker, const Member& victim, double lostPower);
-// The gold that this damage earns: that of the strike, once all of it is paid back.
+// Records damage to a striker. Returns the gold earned: the strike's reward once enough damage has
+// been dealt in return, otherwise 0.
 double dealtBack(const Member& striker, double hurt);
 
 }  // namespace strikes

@@ -1,9 +1,9 @@
 // The strongholds' wars, and what they give the alliance that holds them.
 #pragma once
 
-// Until that server time.
+// Advances the wars to the server time `now`.
 void advanceStrongholds(double now);
 
-// What the land and the strongholds of the player's alliance give to its members. For whoever has
-// changed who holds them.
+// Updates what the land and the strongholds of the player's alliance give to its members. Call when
+// their holder has changed.
 void countLand();

@@ -1,4 +1,4 @@
-// The alliance's store house. Members dig treasures up, and help each other to open them.
+// The alliance's storehouse, where members dig up treasures and help each other to open them.
 
 #include <algorithm>
 #include <cmath>
@@ -31,9 +31,9 @@ constexpr int kOffered = 5;
 constexpr int kDigs = 4, kHelps = 3;  // a day
 constexpr double kFreeDigPause = 4 * 3600;
 constexpr double kRefreshInterval = 6 * 3600;
-constexpr double kHelpedShare = 0.5;  // of the opening that a helper saves
-// How often an ally answers a call for help, and how often one digs a treasure of his own. So many
-// of theirs wait for the player at most.
+constexpr double kHelpedShare = 0.5;  // share of the opening time that a helper saves
+// Seconds between two answers of allies to calls for help, and between two treasures that allies
+// dig up. At most `kWaiting` of their treasures wait for the player.
 constexpr double kAnswerPause = 600, kAlliesDigPause = 2 * 3600;
 constexpr int kWaiting = 3;
 
@@ -53,7 +53,7 @@ std::optional<Treasure> find(const char* list, long long ownUid, int index) {
   return place ? std::optional(treasures(list)[place]) : std::nullopt;
 }
 
-// A treasure of any kind.
+// Creates a treasure of a random kind.
 Treasure draw() {
   std::vector<Value> ids;
   for (const Table::Entry& e : kinds.rows()) ids.push_back(parseNumber(e.key.text()));
@@ -81,7 +81,8 @@ void tellBadges() {
 const Rule look("allianceTreasureCtrl.reqInitData",
                 [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
 
-// `price` is what the player was asked for. Free ones may have come by themselves since then.
+// `price` is what the player was shown. If a refresh costs more now, new treasures have already
+// come for free since then.
 const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer {
   const double cost = house().getRefreshCostGold();
   if (price < cost) return {"MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}}};
@@ -95,7 +96,7 @@ const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer
 
 // ---- digging
 
-// Nobody pays more than the `price` that he was shown: another dig may have been the free one.
+// The player never pays more than the `price` shown: another dig may have used up the free one.
 const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Answer {
   const int place = placeOf("offer", 0, index);
   const auto button = house().getDigBtnStatus();
@@ -143,7 +144,8 @@ const Rule helpForGold("allianceTreasureCtrl.reqHelpAliesByGold",
                          const bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;
                          if (!isNew && help.status != gTreasureHelpStatus::HELPED)
                            return refusal(kHasChanged);
-                         // What the player was asked for: the full price, falling with the time.
+                         // The price that the player was shown: the full price, reduced as time
+                         // passes.
                          const double price =
                              std::max(1.0, std::floor(help.gold * help.time / help.totalTime));
                          if (!playerGoods::pay(gIDDef::GOLD, price))
@@ -173,7 +175,7 @@ const Rule receive("allianceTreasureCtrl.reqReceive",
 
 // ---- what time brings
 
-// An ally takes half of the way off a treasure that the player has called for help with.
+// Allies answer the player's calls for help. Each saves half of a treasure's opening time.
 bool answerCalls(int count, double now) {
   bool isHelped = false;
   for (Treasure treasure : treasures("dug")) {
@@ -194,7 +196,8 @@ bool isAlly(long long uid) {
   return lord && lord->minfo().aid() == ownMember().minfo().aid();
 }
 
-// What nobody has helped with opens in its own time, and its owner takes it, also when he leaves.
+// Treasures that the player hasn't helped with are taken by their owners when they open, or when
+// the owner leaves the alliance.
 bool alliesCollect(double now) {
   List<Treasure> all = treasures("help");
   const int before = all.size();

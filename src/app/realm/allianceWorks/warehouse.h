@@ -6,8 +6,8 @@
 
 namespace warehouse {
 
-// Takes the cost of a building, a list that reads id, count, …, from whoever has it: the warehouse,
-// the alliance's score or the player. False, and nothing taken, when something is missing.
+// Takes the cost of a building, a list of alternating ids and counts, from the warehouse, the
+// alliance's score and the player. If anything is missing, takes nothing and returns false.
 bool payForBuilding(SiteId bid, const Table& cost);
 
 }  // namespace warehouse

@@ -18,7 +18,7 @@ constexpr int kRandomGoods = 6;
 
 Table arena() { return records("arena"); }
 
-// At the end of each stage everybody earns what his rank of then is worth.
+// At the end of each stage the player earns the reward for their current rank.
 void payStage() {
   const Value reward = arenaRead::getRankReward(module<arenaCtrl>().getCurRank());
   if (!reward.isTable()) return;

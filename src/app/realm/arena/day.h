@@ -3,7 +3,7 @@
 
 namespace arenaDay {
 
-// Begins the day's counters and the shop anew, when that hasn't happened today.
+// Resets the daily counters and the shop, unless that has already happened today.
 void renew();
 void drawGoods();
 

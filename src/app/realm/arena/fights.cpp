@@ -1,4 +1,4 @@
-// The arena's fights: the teams of both sides, how they meet, and what it brings.
+// The arena's fights: the teams of both sides, how they meet, and the results.
 #include "app/realm/arena/fights.h"
 
 #include <algorithm>
@@ -40,7 +40,7 @@ arenaCtrl& own() { return module<arenaCtrl>(); }
 
 // ---- teams
 
-// The teams as requests tell them, with the heroes' records; an error when they can't fight.
+// The teams of a request with the heroes' records, or the error if they can't fight.
 struct Lineup {
   std::string_view error;
   arenaTeamBoard board;
@@ -59,7 +59,7 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
     }
     Table heroIds;
     for (const Table::Entry& e : sent["heros"].table()) {
-      // Who already stands in another team isn't there for this one.
+      // A hero can only be in one team.
       if (!module<heroCtrl>().getHero(e.value) || used.byId(e.value).isTrue())
         return {gErrDef::Err_HERO_NOT_HAVE, {}};
       used.setById(e.value, true);
@@ -114,8 +114,8 @@ arenaSide sideOf(const arenaPlayerRow& row) {
   return Table{{"info", withoutTeams(row)}, {"beforRank", row.rank()}, {"afterRank", row.rank()}};
 }
 
-// Others have done as much for their soldiers as for their teams. So a player with the usual
-// research beats whoever has less power than he, and hardly anybody who has more.
+// The bonuses of other players' soldiers, which match the strength of their teams. With the usual
+// research the player beats weaker opponents, but hardly any stronger one.
 Table additionsAt(int rank, const Table& army) {
   constexpr double kAtFirstRank[] = {900, 350, 900};  // per mille of attack, defence and life
   Table ofEach, additions;
@@ -128,7 +128,7 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
   const arenaTeam team = row.fight().team(number);
   Fighter fighter = Table{
       {"info", withoutTeams(row)}, {"armies", team.armies().deepCopy()}, {"heros", team.heros()}};
-  // What soldiers have besides their own strength.
+  // The bonuses of the soldiers.
   if (row.uid() == ownUid()) {
     Table heroes;
     for (const Table::Entry& e : team.heros()) heroes.set(e.key, e.value["id"]);
@@ -140,8 +140,8 @@ Fighter fighterOf(const arenaPlayerRow& row, int number) {
   return fighter;
 }
 
-// Each team meets the one beside it. A team that finds nobody there wins without a fight. If
-// neither side is ahead, the defender has held his ground.
+// Teams with the same number fight each other. A team without an opponent wins without a fight. In
+// a draw the defender wins.
 arenaBattleRecord fight(const arenaPlayerRow& attacker, const arenaPlayerRow& defender) {
   int ahead = int(filled(attacker.fight()).size()) - int(filled(defender.fight()).size());
   List<arenaRoundReport> rounds;
@@ -197,7 +197,7 @@ arenaPlayerRow opponentAt(arenaLadder::Place who, int rank) {
   return row;
 }
 
-// The records tell of it; the mails of its rounds are no news besides.
+// The arena's records show the fight, so the reports on its rounds are marked as read.
 void keepFrom(double time, const arenaBattleRecord& record) {
   arenaBattleRecord(record).battleTime(time);
   for (const Mail& report : reportsOf(record)) {
@@ -236,7 +236,7 @@ const Rule fights("arenaCtrl.reqGetBattleRecord", []() -> Answer {
 void tellTasks() {
   for (const Value& id : arena()["tasks"].table().values()) {
     auto task = module<taskCtrl>().getTaskCellByDynamicId(id);
-    // Its target is a rank; it is reached at once or not at all.
+    // The target is a rank, which is reached in one step or not at all.
     if (task && own().getHistoryMaxRank() <= tasks.value(task->taskId(), "num").num())
       tasks::advance(id, task->target());
   }
@@ -282,7 +282,7 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
   attacker.fight(line.board);
   attacker.power(arenaRead::calcFightDataPower(line.board));
   const arenaBattleRecord record = fight(attacker, defender);
-  // He sees at once how it ended.
+  // The player sees the result immediately, so the reports are marked as read.
   for (const Mail& report : reportsOf(record)) report.property().isRead(true);
   keep(record);
   push("MESSAGE_UI_ARENA_FIGHT_RESULT");
@@ -308,7 +308,8 @@ const Rule buyFight("arenaCtrl.reqBuyFightNum", []() -> Answer {
 
 // ---- others want his rank
 
-// Somebody from below fights for it. The same comes at the same time, whenever it is looked after.
+// A lower-ranked opponent may fight for the player's rank. The choice depends on `time`, not on
+// when this is called.
 void defendRank(double time) {
   const int rank = own().getCurRank(), last = arenaRead::lastRank();
   if (rank <= 0 || rank >= last) return;
@@ -328,7 +329,8 @@ void defendRank(double time) {
 
 void arenaFights::defend(double before, double now) {
   constexpr double kPause = 6 * 3600;
-  const double first = kPause / 2 - gZeroTimeZoneDiffTime();  // never just when a stage ends
+  const double first =
+      kPause / 2 - gZeroTimeZoneDiffTime();  // so that no fight is due at the end of a stage
   const double last = std::floor((now - first) / kPause);
   for (int ago = timesBetween(before - first, now - first, kPause) - 1; ago >= 0; --ago)
     defendRank((last - ago) * kPause + first);

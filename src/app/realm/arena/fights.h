@@ -1,9 +1,9 @@
-// The fights that come to the player by themselves.
+// Fights in the arena that others start against the player.
 #pragma once
 
 namespace arenaFights {
 
-// Some times a day somebody fights for the player's rank: all who did in that time.
+// A few times a day somebody fights for the player's rank. Handles all such fights in that time.
 void defend(double before, double now);
 
 }  // namespace arenaFights

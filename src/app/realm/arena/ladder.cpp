@@ -20,8 +20,8 @@ constexpr int kOpponents = 5;
 
 Table arena() { return records("arena"); }
 
-// Mostly players who stand above, the better the further; one of them below. A draw comes out the
-// same whenever it is asked for.
+// Mostly players of a better rank, and one of a lower rank. The same draw always gives the same
+// opponents.
 Table drawOpponents() {
   const int draw = arena()["draws"].integer();
   arena().set("draws", draw + 1);
@@ -63,7 +63,7 @@ const Rule page("arenaCtrl.reqArenaOpen", [](int firstRank, int count) -> Answer
   return arenaReply(data);
 });
 
-// Of a player who goes elsewhere now.
+// Remembers the strength of a player who is about to change ranks.
 void keepStrength(const arenaPlayerRow& row) {
   Table ranks = arena()["firstRanks"].table();
   ranks.setById(row.uid(), arenaLadder::strengthRank(row));
@@ -72,7 +72,7 @@ void keepStrength(const arenaPlayerRow& row) {
 
 }  // namespace
 
-// Where nobody has come or gone, a robot of that number stands.
+// A rank that nobody has taken or left is held by the robot of the same number.
 arenaLadder::Place arenaLadder::at(int rank) {
   if (rank < 1 || rank > arenaRead::lastRank()) return 0;
   if (rank == module<arenaCtrl>().getCurRank()) return ownUid();
@@ -82,7 +82,7 @@ arenaLadder::Place arenaLadder::at(int rank) {
 
 arenaPlayerRow arenaLadder::rowOf(Place who, int rank) {
   if (who == ownUid()) return ownRow();
-  // Of a robot everybody knows the rest.
+  // The client knows everything else about a robot.
   if (who < 0) return Table{{"isNpc", true}, {"index", -who}, {"rank", rank}};
   arenaPlayerRow row;
   if (auto lord = module<realmWorld>().lord(who)) {

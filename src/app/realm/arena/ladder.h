@@ -5,14 +5,14 @@
 
 namespace arenaLadder {
 
-// A player by his id, or a robot by his negative number.
+// A player's id, or a robot's number as a negative value.
 using Place = long long;
 Place at(int rank);  // 0 beyond the last rank
 arenaPlayerRow rowOf(Place who, int rank);
 arenaPlayerRow ownRow();
-// Wherever others go, they stay as strong as where they first stood: at that rank.
+// The rank that matches an opponent's strength: the first rank they held, wherever they move.
 int strengthRank(const arenaPlayerRow& other);
-// The player takes that rank, and who held it gets his.
+// Gives the player that rank, and its holder the player's.
 void take(int rank);
 
 }  // namespace arenaLadder

@@ -1,4 +1,4 @@
-// The arena's answers are read by the screen that has asked.
+// Answers of the arena, which are read by the screen that sent the request.
 #pragma once
 
 #include "app/state/base/request.h"

@@ -12,7 +12,7 @@ namespace {
 
 Table arena() { return records("arena"); }
 
-// Pays for the goods and hands them over; an error when that can't be.
+// Buys the goods, or returns the error if that isn't possible.
 std::string_view buy(const arenaGoods& goods, int bought, int count) {
   if (count < 1 || (goods.limit() > 0 && bought + count > goods.limit())) return kHasChanged;
   if (!playerGoods::pay(arenaRead::scoreId(), goods.value()[2].num() * count))

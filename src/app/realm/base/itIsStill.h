@@ -1,5 +1,6 @@
-// While one lives, it is that server time. What happens while nobody looks happens when it was due:
-// soldiers have worked since then, and mails tell of it.
+// While an instance exists, the server time is the given one. Events that came due while the player
+// was away take effect as of that time: soldiers have worked since then, and mails are dated
+// accordingly.
 //
 //   const ItIsStill then(march->statusEndTime());
 #pragma once
@@ -21,7 +22,7 @@ class ItIsStill {
   ItIsStill(const ItIsStill&) = delete;
   ItIsStill& operator=(const ItIsStill&) = delete;
 
-  static double ago() { return ago_; }  // seconds; 0 while it is now
+  static double ago() { return ago_; }  // seconds; 0 without an instance
 
  private:
   static inline double ago_ = 0;

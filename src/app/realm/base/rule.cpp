@@ -27,12 +27,12 @@ Answer decide(std::string_view request, const Args& values) {
 
 TimerId passing = 0;
 
-// Whoever sets his device's clock back would wait for his armies until it is as late again. So time
-// goes on here from where it was, until the device's clock has caught up, or nearly so: set right
-// by hand, it is still a little late.
+// If a player sets the device's clock back, their armies would wait until it has caught up. So the
+// realm's time goes on from where it was until the device's clock has caught up, or nearly so: a
+// clock that was corrected by hand is still a little behind.
 void followDevice() {
-  constexpr double kNearly = 600;    // with more, a night away could pass for a correction
-  constexpr double kLatest = 4.1e9;  // no calendar of a device goes further: the file is damaged
+  constexpr double kNearly = 600;    // seconds; more could mistake a night away for a correction
+  constexpr double kLatest = 4.1e9;  // beyond the calendar of any device, so the file is damaged
   const Table clock = records("clock");
   const double device = deviceSeconds();
   const auto beyondDevice = [=](double time) { return time < kLatest ? time - device : 0; };
@@ -62,13 +62,13 @@ std::vector<std::string> ruleNames() {
 }
 
 void startRealm() {
-  followDevice();  // its file tells when time was last looked at, or that the realm begins now
+  followDevice();  // the clock's record tells the last known time, or that the realm begins now
   passing = Scheduler::main().every(1, [works = FeatureEntry<Clockwork>::all()](double) {
     const RealmActs acts;
     followDevice();
     Table clock = records("clock");
     const double now = serviceFunctions::systemTime();
-    // Its file may be damaged, and the device's clock may have been wrong by years.
+    // The record may be damaged, and the device's clock may have been years off.
     const double before = std::clamp(clock["time"].num(now), now - PassedEnds::kLongest, now);
     clock.merge({{"time", now}, {"before", before}, {"ahead", module<timeCtrl>().ahead()}});
     for (const Clockwork* work : works) guarded([&] { work->pass(before, now); });

@@ -1,4 +1,4 @@
-// What the server does with a request when it has arrived. A rule has the request's name.
+// What the server does when a request arrives. A rule has the name of the request.
 //
 //   const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Answer {
 //     AllianceGift gift = …;
@@ -17,7 +17,7 @@
 
 class Rule {
  public:
-  // The values arrive as the types that `decide` takes.
+  // Converts the request's values to the types of the parameters of `decide`.
   template <class F>
   Rule(const char* request, F decide) : Rule(request, byValues(decide, &F::operator())) {}
   Rule(const char* request, Fn<Answer(const Args&)> decide);
@@ -34,14 +34,14 @@ class Rule {
   }
 };
 
-// What happens by itself as time passes: works end, offers expire, others do their part. Looked
-// after every second; who was away for days finds all of it done at once.
+// What happens by itself as time passes: work ends, offers expire, others play their part. `pass`
+// is called every second. After days of absence a single call covers all of them.
 //
 //   const FeatureEntry<Clockwork> expiry({[](double before, double now) { … }});  // server times
 struct Clockwork {
   void (*pass)(double before, double now);
 };
 
-// From here on time passes in the realm, until the run ends or a test stops it.
+// Lets time pass in the realm, until the run ends or a test stops it.
 void startRealm();
 void stopRealm();

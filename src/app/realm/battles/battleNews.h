@@ -1,4 +1,4 @@
-// What the player's alliance reads of battles on the map.
+// What the player's alliance learns about battles on the map.
 #pragma once
 
 #include <optional>
@@ -11,8 +11,8 @@ namespace battleNews {
 // A lord's side in the history of battles.
 Table sideOf(const Member& lord);
 
-// The fight for a building or a place that `holder` held, if anybody did. The history has those in
-// which the alliance took part, and the log tells of attacks on what it held.
+// Records a fight for a building or place held by `holder`, if by anybody. The history lists the
+// fights in which the alliance took part, and the log lists attacks on what it held.
 void tellSiege(const MarchQueue& attack, const Member& attacker,
                const std::optional<Alliance>& holder, bool isWon);
 

@@ -1,18 +1,18 @@
-// Cities that are attacked.
+// The defence of cities against attacks.
 #pragma once
 
 #include "app/state/battles/battleRecords.h"
 #include "app/state/others/allianceRecords.h"
 #include "app/state/world/marchQueue.h"
 
-// All who stand in a city.
+// All who defend a city.
 struct CityDefence {
   Table atHome;  // the lord's own soldiers
   List<MarchQueue> helpers;
-  Fighter fighter;  // they all together, behind the walls
+  Fighter fighter;  // all of them together, behind the walls
 };
 CityDefence defenceOf(const Member& lord, const List<MarchQueue>& helpers);
 
-// An army that belongs to nobody attacks the player: whether his soldiers, and those whom friends
-// have sent, hold his city. The report calls the attackers as `raiders` tells.
+// An army that belongs to nobody attacks the player's city. Returns whether the player's soldiers
+// and those sent by friends hold it. `raiders` describes the attackers in the report.
 bool holdsCity(const Table& raiders, const MarchQueue& march);

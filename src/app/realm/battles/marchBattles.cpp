@@ -1,6 +1,6 @@
 // Armies that reach a monster, a foreign city or another alliance's building fight there, if the
-// player's soldiers are among them or in it. The fallen are lost or wounded, and whoever wins
-// brings home what he took.
+// player's soldiers are on either side. The fallen are lost or wounded, and the winners bring home
+// the spoils.
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -61,7 +61,7 @@ namespace {
 
 constexpr int kSpeedUp = 200102, kSpeedUpFrom = 5;
 constexpr double kElitePoints = 10;  // for each level
-constexpr int kStrongBeast = 10;     // the level from which on another film tells the battle
+constexpr int kStrongBeast = 10;     // from this level on, the battle has a different film
 
 bool isBeast(const Table& target) {
   return target["objType"] == gMapObjTypeDef::mapObjTypeNpc ||
@@ -83,14 +83,16 @@ Fighter beast(const Table& target) {
   return Table{{"info", info}, {"armies", guards::ofMonster(level, isBoss)}};
 }
 
-// Young cities grow faster than their farms, and have little time to gather.
+// Young cities get more spoils, as they grow faster than their farms and have little time to
+// gather.
 double helpForYoung() {
   constexpr int kGrown = 16, kLevels = 8;  // of the castle
   constexpr double kPerLevel = 0.2;
   return 1 + kPerLevel * std::clamp(kGrown - playerCity().getCastleLv(), 0, kLevels);
 }
 
-// A boss costs more stamina, and pays for it; but not whoever joins a rally, which costs none.
+// A boss costs more stamina, and yields more. Joining a rally costs none, and yields the usual
+// amount.
 Table spoilsOf(int level, double stamina) {
   constexpr double kUsual = huntStamina(gMapObjTypeDef::mapObjTypeNpc),
                    kMost = huntStamina(gMapObjTypeDef::mapObjTypeBoss);
@@ -107,7 +109,7 @@ Table spoilsOf(int level, double stamina) {
   return spoils;
 }
 
-// Whoever still gathers against what has fallen has nothing to wait for.
+// Sends home the rallies that still gather against a defeated target.
 void disbandRallies(const Table& fallen, double at) {
   std::vector<MarchQueue> idle;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
@@ -121,7 +123,7 @@ void disbandRallies(const Table& fallen, double at) {
   }
 }
 
-// The player's own army brings home what falls to him.
+// The player's own army brings home the player's spoils.
 void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const Table target = hunters[1].to();
   // Somebody else may have been faster.
@@ -135,7 +137,7 @@ void hunt(const List<MarchQueue>& hunters, MarchQueue own) {
   const int level = target["lv"].integer(1);
   if (!isWon) return;
   if (isRewarded) own.data().set("gathered", spoilsOf(level, stamina));
-  if (isBoss)  // in the name of who led them
+  if (isBoss)  // in the leader's name
     allianceGifts::sendForBoss(*module<realmWorld>().lord(hunters[1].uid()), target["objId"],
                                level);
   monsters::defeat(target["x"].integer(), target["y"].integer());
@@ -152,13 +154,13 @@ Table ownGarrison() {
   const auto add = [&all](const Value& id, double count) {
     if (count > 0) all.push(goods(id.integer(), count));
   };
-  for (const Value& id : army.getArmyIDList().values())  // of some, all are out or wounded
+  for (const Value& id : army.getArmyIDList().values())  // some kinds may all be out or wounded
     add(id, army.getArmyCount(id, gArmyOpType::normal));
   for (const Table::Entry& trap : army.getTrapList()) add(trap.key, trap.value.num());
   return all;
 }
 
-// The fallen soldiers are carried to the hospital; who finds no bed there dies.
+// Fallen soldiers are taken to the hospital. Those who find no bed there die.
 void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
   for (const Value& troop : strongestFirst(garrison).values()) {
     const Value id = troop["id"];
@@ -172,7 +174,7 @@ void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
   }
 }
 
-// What the enemy can carry, but for what the city keeps safe.
+// The enemies take what they can carry, except for what the city keeps safe.
 void plunder(const List<MarchQueue>& enemies) {
   double load = 0;
   for (const MarchQueue& march : enemies)
@@ -194,7 +196,7 @@ double powerOfFallen(const Table& sent, const Table& left) {
   return power;
 }
 
-// An outsider has beaten a member there: a gALogType.
+// Logs that an outsider has beaten a member at that place. `type` is a gALogType.
 void logPlunder(int type, const Member& attacker, const Member& victim, CityTile place) {
   allianceNews::add(type, {{"user", victim.uinfo().nickName()},
                            {"pos", Table{{"x", place.x}, {"y", place.y}}},
@@ -215,7 +217,7 @@ void keepBattle(const Member& attacker, const Member& defender, bool isWon) {
                            {"winner", (isWon ? attacker : defender).minfo().uid()}});
 }
 
-// What members live through without the player: the stronger one wins.
+// A battle in which none of the player's soldiers take part: the stronger side wins.
 void raidWithoutPlayer(const Member& attacker, const Member& victim) {
   constexpr double kFallen = 0.25;  // of those at home
   const bool isWon = attacker.uinfo().totalFc() > victim.uinfo().totalFc();
@@ -254,7 +256,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   std::optional<MarchQueue> own = ownAmong(attackers);
   const List<MarchQueue> helpers = helpersIn(attackers[1]);
   const Member attacker = *module<realmWorld>().lord(attackers[1].uid());
-  // Only the player's own battles are fought out.
+  // Only battles with the player's soldiers are fought out.
   if (!own && !isAtHome && !ownAmong(helpers)) return raidWithoutPlayer(attacker, lord);
   if (isAtHome && module<kingdomMapCtrl>().reqIsSafe()) return;
 
@@ -271,7 +273,7 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   if (isWon && isAtHome) plunder(attackers);
   if (!own) return;
   Table spoils;
-  if (isWon) {  // whoever is left carries what he can, as long as there is something
+  if (isWon) {  // the survivors carry what they can, as long as there is something to take
     const double each = std::min(load * own->totalNum() / 2, garrisons::storesOf(lord));
     spoils = Table::list({goods(gIDDef::FOOD, each), goods(gIDDef::WOOD, each)});
     garrisons::plunder(lord, each);
@@ -280,8 +282,8 @@ void raid(const List<MarchQueue>& attackers, const Member& lord) {
   own->data().set("gathered", spoils);
 }
 
-// Nobody fights himself or his alliance, which he may have joined on the way, or finds the player's
-// city while it stands on a battlefield.
+// The lord whom the march attacks. Nobody attacks themselves or their own alliance, which they may
+// have joined on the way, or the player's city while it is away on a battlefield.
 std::optional<Member> foe(const MarchQueue& march) {
   const auto lord = module<realmWorld>().lord(march.to()["uid"]);
   const auto sender = module<realmWorld>().lord(march.uid());
@@ -294,8 +296,8 @@ std::optional<Member> foe(const MarchQueue& march) {
 
 // ---- alliances' buildings
 
-// The player's alliance has cannons: each that stands and reaches the building is worth so many
-// soldiers more.
+// The cannons of the player's alliance: each one that is complete and within reach of the building
+// counts as a number of extra soldiers.
 double gunnersFor(const Table& building) {
   constexpr double kNear = 15, kFar = 30;  // tiles
   constexpr double kCannon = 2000, kHeavyCannon = 4000;
@@ -314,7 +316,7 @@ double gunnersFor(const Table& building) {
   return gunners * (1 + module<allianceScience>().getBonus(kDamage));
 }
 
-// Each has a watch of its own, besides those who guard it.
+// Each building has its own watch, besides the armies that guard it.
 Fighter watchOf(const Table& building, const List<MarchQueue>& guards) {
   return together({{"told", toldOf(building)}, {"picture", "icon_alliance_territory_build.png"}},
                   guards::watch(gunnersFor(building)), guards);
@@ -356,7 +358,7 @@ void attack(MarchQueue march) {
   }
 }
 
-// Whoever beat the player's diggers keeps what they had dug, as the report tells.
+// When the player's diggers are beaten, they lose what they have dug. The report says so.
 void loseHarvest(const MarchQueue& diggers) {
   Table lost;
   for (const Value& dug : diggers.data()["gathered"].table().values())
@@ -394,8 +396,8 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
-// How many of the same soldiers would take the city: behind walls few hold out against many, and
-// the walls alone against some.
+// How many soldiers of the same kinds it would take to capture the city: a few behind walls hold
+// out against many, and even the walls alone against some.
 double strengthOf(const Fighter& city) {
   constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
   Table like = city.armies().copy();
@@ -449,7 +451,7 @@ void scout(MarchQueue march) {
                                       {"data", told}}}});
 }
 
-// The player has seen them come.
+// The player has seen the attackers come, so a mail explains why there was no battle.
 void tellShielded(const MarchQueue& march) {
   const Table raider = march.from();
   mails::tell(Table{{"key", "mail_shielded"},
@@ -457,7 +459,7 @@ void tellShielded(const MarchQueue& march) {
               Table{{"key", "mail_shielded_text"}});
 }
 
-// The report tells what the battle has brought the player, or cost him at home.
+// Adds to the report what the battle has brought the player, or cost them at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);

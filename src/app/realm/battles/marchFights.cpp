@@ -44,7 +44,7 @@ Value marchFights::toldOf(const Table& target) {
   if (target["objType"] == mapObjTypeBoss)
     return Table{{"key", worldMapDefine::getWorldBossName(target["objId"])}};
   if (target.has("name")) return target["name"];
-  // It was gone before the army set out.
+  // The target was gone before the army set out.
   if (!target.has("objType"))
     return Table{{"key", "map_place"}, {"x", target["x"].text()}, {"y", target["y"].text()}};
   const bool isAlliances = target["objType"] == mapObjTypeAllianceBuild;
@@ -69,7 +69,7 @@ std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches)
   return {};
 }
 
-// Who attacks may meanwhile have joined the alliance of his target, or one that is allied with it.
+// Whether the attacker has meanwhile joined the target's alliance, or one that is allied with it.
 static bool hasBecomeAlly(const MarchQueue& march) {
   const auto target = module<realmMap>().object(march.to()["id"]);
   const auto sender = module<realmWorld>().lord(march.uid());
@@ -86,8 +86,8 @@ void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
               Table{{"key", "mail_too_late_text"}});
 }
 
-// How many of those who fell can be brought home to the hospital. Those of grown cities are seldom
-// full: with more beds they also take in whom others would leave behind.
+// The share of the fallen who are brought home to the hospital. Bonuses for beds raise it, too: the
+// hospitals of grown cities are seldom full, so more beds alone would be of little use.
 static double savedShare(const MarchQueue& march) {
   using namespace gTechnologyType;
   constexpr double kSaved = 0.5, kByBeds = 0.5;
@@ -123,7 +123,7 @@ void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded)
   }
 }
 
-// Each army bears its part. One that has nobody left goes home.
+// Each army bears its share of the losses. An army without soldiers goes home.
 void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
   const double saved = savedShare(march);
   Table army, wounded = march.data()["wounded"].table();
@@ -151,7 +151,7 @@ void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
   if (march.isWorking() && count == 0) marches::turnBack(march);
 }
 
-// Another lord's bonuses, as his details tell them.
+// Another lord's bonuses, as shown in their details.
 static Table ofOtherCaptain(const Table& army) {
   using namespace gBuffEffect;
   const Table plus = records("lordInfo")["warPlus"].table();

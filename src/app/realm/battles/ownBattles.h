@@ -1,4 +1,4 @@
-// For what counts the player's battles on the world map:
+// Entries that are notified of the player's battles on the world map:
 //
 //   const FeatureEntry<OwnBattle> points({[](const Table& target, const Mail& report) { … }});
 #pragma once

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Without a battle when the replay is no longer kept.
+// The answer lacks the battle if the replay is no longer kept.
 const Rule replay("battleReplayCtrl.reqBattleReplayInfo", [](const std::string& recordKey) {
   Table reply{{"recordKey", recordKey}};
   if (const auto kept = module<mailMgr>().getReplay(recordKey))

@@ -1,5 +1,5 @@
-// Strongholds, the palace with its batteries, and famous cities: armies fight for them, and whoever
-// wins stays to hold the place for his alliance.
+// Strongholds, the palace with its batteries, and famous cities: armies fight for them, and the
+// winners stay to hold the place for their alliance.
 #include <vector>
 
 #include "app/constdef/world/mapDef.h"
@@ -40,7 +40,7 @@ bool isOpen(const MapObject& place, double time) {
   return place.objType() != mapTypeFamousCity || module<famousCityCtrl>().isAtWar();
 }
 
-// Whether the army, which belongs to the place's holders, is there or on its way.
+// Whether the army belongs to the place's holders, and is there or on its way.
 bool isAt(const MarchQueue& march, const MapObject& place) {
   return !march.isReturning() && march.getToId() == place.id() && march.isFromAlliance(place.aid());
 }
@@ -63,14 +63,14 @@ bool isWon(const List<MarchQueue>& attackers, const MapObject& place) {
   garrison.isInCity(true);
   const bool isWon = marchFights::isTaken(attackers, garrison, holders);
   if (mails.size() == before) return isWon;
-  const Mail report = mails[mails.size()];  // what listens may write mails of its own
+  const Mail report = mails[mails.size()];  // read first, as listeners may add mails
   for (const OwnBattle* listener : FeatureEntry<OwnBattle>::all())
     listener->fought(attackers[1].to(), report);
   return isWon;
 }
 
-// Its garrison, and those who were on their way to join it, have nothing left to guard. Whoever
-// comes to attack, or with a rally, goes on.
+// Sends home the garrison of a lost place, and the armies on their way to join it. Attackers and
+// rallies go on.
 void sendHome(const MapObject& place, double at) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
@@ -107,8 +107,8 @@ void take(const MapObject& place, long long aid) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({taken})}});
 }
 
-// Who has come together holds the place each for himself: if one is called home, the others stay.
-// Allies do so for as long as a stronghold is fought for; the next rally needs them, too.
+// After a rally each army holds the place on its own: if one is called home, the others stay.
+// Allies stay for as long as a war for a stronghold lasts, as the next rally needs them, too.
 void settle(const List<MarchQueue>& all) {
   constexpr double kTheirTime = 3600;
   const long long ownAid = module<realmWorld>().own().minfo().aid();
@@ -122,7 +122,8 @@ void settle(const List<MarchQueue>& all) {
   }
 }
 
-// Whoever comes to a place that his alliance holds joins the garrison. Who can't stay goes home.
+// An army that comes to a place held by its own alliance joins the garrison. One that can't stay
+// goes home.
 void besiege(MarchQueue march) {
   const List<MarchQueue> all = module<KingdomMapCell>().getMassQueuesAttackQueues(march);
   const double now = march.statusEndTime();
@@ -151,7 +152,7 @@ const FeatureEntry<MarchEnd> strongholdTogether({moveLineTypeMassNeutralBuild, &
 const FeatureEntry<MarchEnd> city({moveLineTypeAttackFamousCity, &besiege});
 const FeatureEntry<MarchEnd> cityTogether({moveLineTypeMassFamousCity, &besiege});
 
-// Who was away finds each army to have come in the state that was then.
+// After an absence each army is handled in the state that the strongholds had when it arrived.
 const FeatureEntry<MarchSeason> season({&advanceStrongholds});
 const FeatureEntry<Clockwork> wars({[](double before, double now) {
   constexpr double kMinute = 60;
@@ -185,11 +186,11 @@ std::vector<MapObject> heldBy(long long aid) {
   return held;
 }
 
-// Wars for strongholds and between kingdoms are short, and every second time somebody comes.
-// Elsewhere enemies come some times a day.
+// Enemies attack what the alliance holds. The wars for strongholds and between kingdoms are short,
+// so somebody comes every second time. Elsewhere they come a few times a day.
 const FeatureEntry<Clockwork> enemies({[](double before, double now) {
   constexpr double kPause = 1200;
-  constexpr int kInShortWar = 2, kElsewhere = 18;  // one time out of so many
+  constexpr int kInShortWar = 2, kElsewhere = 18;  // one time out of this many
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (!aid || !timesBetween(before, now, kPause)) return;
   for (const MapObject& place : heldBy(aid)) {

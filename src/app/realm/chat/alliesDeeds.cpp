@@ -1,5 +1,5 @@
-// What all allies are told of, they read in their chat: a moment later, after what was said while
-// nobody looked.
+// Announces members' deeds in the alliance's chat: a moment later, so that they follow the lines
+// from the player's absence.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kNews = 3600;  // who comes back after days isn't called to what is long over
+constexpr double kNews = 3600;  // seconds; older deeds no longer concern a player who returns
 
 const FeatureEntry<AlliesAreTold> crier({[](long long uid, const Table& card) {
   if (ItIsStill::ago() > kNews) return;
@@ -36,7 +36,7 @@ const FeatureEntry<Clockwork> telling({[](double before, double now) {
   }
 }});
 
-// What the player's former allies did isn't told to the next ones.
+// The deeds of former allies aren't announced in the player's next alliance.
 const FeatureEntry<AllianceChange> change({.left = [] { records("chat").set("deeds", {}); }});
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The message boards of alliances, and who may not write on the own one.
+// The message boards of alliances, and who may not write on that of the player's alliance.
 
 #include <algorithm>
 
@@ -70,14 +70,14 @@ const Rule changeSilenced(
 
 constexpr int kPage = 20;
 
-// The oldest entry first.
+// The entries of a board, the oldest first.
 Table boardOf(AllianceId allianceId) {
   Table boards = records("allianceBoards")["boards"].table();
   if (!boards.byId(allianceId).isTable()) boards.setById(allianceId, Table());
   return boards.byId(allianceId).table();
 }
 
-// What a server knows of whoever writes.
+// An entry with what the server knows about its writer.
 Table signedEntry(const Member& writer, const Value& board, const Table& said) {
   PlayerInfo player = writer.uinfo();
   Value aid = writer.minfo().aid();
@@ -95,8 +95,8 @@ Table signedEntry(const Member& writer, const Value& board, const Table& said) {
   return entry;
 }
 
-// Page 1 begins with the newest entry, any other with the one before that place from the oldest: so
-// nothing comes twice when somebody has written meanwhile.
+// Page 1 begins with the newest entry. Any other index is a place counted from the oldest entry, so
+// that nothing is repeated if somebody has written meanwhile.
 const Rule page("allianceMsg.reqAllianceMsgList",
                 [](AllianceId allianceId, int nextIndex) -> Answer {
                   const Table board = boardOf(allianceId);

@@ -1,4 +1,4 @@
-// An alliance that calls for members does so where the whole kingdom reads it.
+// Announces an alliance's call for members in the kingdom's chat.
 
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"

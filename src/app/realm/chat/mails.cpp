@@ -1,4 +1,4 @@
-// The player's mails, read and written.
+// Reading and writing the player's mails.
 
 #include "app/realm/shared/mails.h"
 
@@ -54,13 +54,14 @@ Answer copyOf(const Mail& letter) {
            {"data", Table::list({letter})}}};
 }
 
-// The letters to an alliance stay with whoever leaves it, or dissolves it.
+// Whether the id is that of an alliance, even a dissolved one: former members keep their letters to
+// it.
 bool isAlliance(const Value& id) {
   return module<realmWorld>().alliance(id) ||
          records("alliances")["dissolved"].table().byId(id).isTable();
 }
 
-// To a player, or to the whole own alliance.
+// Sends a letter to a player, or to the player's whole alliance.
 const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& content) -> Answer {
   if (const auto known = module<mailMgr>().query(ownLines::idOf(target, content)))
     return copyOf(*known);
@@ -90,7 +91,8 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
   return copyOf(mail);
 });
 
-// As many reports stay; those of the arena as long as its records lead to them.
+// How many reports of that type are kept; 0 for other mails, which all stay. Those of the arena are
+// kept as long as its records refer to them.
 int keptReports(int mailType) {
   if (mailType == gMailType::BATTLE_REPORT) return 60;
   if (mailType == gMailType::RESOURCE_GATHER_REPORT) return 20;
@@ -98,7 +100,7 @@ int keptReports(int mailType) {
   return 0;
 }
 
-// Nobody has to clear away reports: the oldest go, with their replays.
+// The oldest reports are deleted with their replays, so the player needn't do it.
 const FeatureEntry<Clockwork> clearing({[](double before, double now) {
   constexpr double kHour = 3600;
   if (!timesBetween(before, now, kHour)) return;

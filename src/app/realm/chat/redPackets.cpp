@@ -43,7 +43,7 @@ RedPacketInfo find(const Value& RID) {
   return line.content()["redPacketInfo"].table();
 }
 
-// Of what is left, on average an equal part; the last share takes the rest.
+// The next share: on average an equal part of what is left. The last share is the rest.
 double nextShare(const RedPacketInfo& packet) {
   double gold = packet.table["goldLeft"].num(), shares = packet.left().num();
   if (shares <= 1) return gold;
@@ -51,7 +51,7 @@ double nextShare(const RedPacketInfo& packet) {
                     gold - (shares - 1));
 }
 
-// Somebody takes a share at that time; how much it holds.
+// Gives `taker` a share as of that time, and returns its amount.
 double takeShare(RedPacketInfo packet, const PlayerInfo& taker, double time) {
   const double gold = nextShare(packet);
   packet.table.set("goldLeft", packet.table["goldLeft"].num() - gold);
@@ -100,14 +100,15 @@ const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
 
 constexpr int kShortestWait = 30, kLongestWait = 300;  // seconds until somebody takes a share
 
-// {packet, aid, next}: the alliance that can read it, and when the next share goes.
+// The packets that were given, as {packet, aid, next}: the alliance that can read it, and when the
+// next share is taken.
 Table given() {
   Table chat = records("chat");
   if (!chat["given"].isTable()) chat.set("given", Table());
   return chat["given"].table();
 }
 
-// One of those who can read it and have no share yet; nobody when all have.
+// A random reader of the packet who has no share yet. Nothing if all have one.
 std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, AllianceId aid) {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(aid);
@@ -124,7 +125,7 @@ std::optional<PlayerInfo> nextTaker(const RedPacketInfo& packet, AllianceId aid)
   return readers[std::size_t(Random::whole(0, (long long)readers.size() - 1))].uinfo();
 }
 
-// Others take their shares. What nobody has taken in the end is the giver's again.
+// Others take their shares. What is left in the end goes back to the giver.
 const FeatureEntry<Clockwork> shares({[](double, double now) {
   Table packets = given();
   for (int i = packets.size(); i > 0; --i) {
@@ -174,10 +175,10 @@ void giveFrom(long long sender, int type, double gold, int shares, const std::st
                      {"next", packet["begintime"].num() + kShortestWait}});
 }
 
-// While the festival lasts, others give secret ones, also when the player is away.
+// During the festival others give secret packets, even while the player is away.
 const FeatureEntry<Clockwork> festival({[](double before, double now) {
   constexpr double kPause = 1800;
-  constexpr int kFewest = 20;  // shares, so that some are left for who comes later
+  constexpr int kFewest = 20;  // shares, so that some are left for latecomers
   const propCtrl& packets = module<propCtrl>();
   const double since = std::max(before, now - gChatExpired::redPacket);
   for (double at = (std::floor(since / kPause) + 1) * kPause; at <= now; at += kPause) {
@@ -240,7 +241,7 @@ const FeatureEntry<ItemEffect> packetItem({gItemEffectDef::EFFECT,
 
 // ---- paid for with money
 
-// Those that wait for their payment, by order.
+// The packets that wait for their payment, by order.
 Table unpaid() {
   Table chat = records("chat");
   if (!chat["orders"].isTable()) chat.set("orders", Table());
@@ -271,8 +272,8 @@ Table gainGifts() {
   return gained;
 }
 
-// Sends it, and thanks the player with gifts. The gold is his when the packet is no longer known,
-// or its payment was confirmed only after he had left the alliance.
+// Sends the packet, and thanks the player with gifts. The player gets the gold instead if the
+// packet is no longer known, or if they left the alliance before the payment was confirmed.
 const FeatureEntry<PaidEffect> paid(
     {gBuyType::RED_ENVELOPES, [](PackId rid, const std::string& orderID) -> Table {
        Table gold;

@@ -7,8 +7,8 @@
 
 namespace redPackets {
 
-// To the alliance (`type` 1) or the kingdom (2). Of a secret one readers see the phrase of that
-// number in their own language.
+// Gives a packet to the alliance (`type` 1) or the kingdom (2). Readers of a secret packet see the
+// phrase with the number `phrase`, in their own language.
 void give(int type, double gold, int shares, const std::string& text, int redEnvelopesType = 0,
           const Value& phrase = {});
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The file doesn't number what was said.
+// Numbers the messages, as the initial file doesn't.
 const FeatureEntry<RecordsBeginning> toldInShort({"chatRooms", [](Table told) {
                                                     for (const Value& room :
                                                          told["rooms"].table().values()) {
@@ -40,7 +40,7 @@ Table userOf(PlayerId uid) {
           {"allianceId", member->minfo().aid()}};
 }
 
-// As a server sends it; the realm's file only names who wrote.
+// The message as a server sends it. The realm's file only contains the writer's id.
 Table sentMessage(const ChatRoom& room, const Table& kept) {
   Table message = kept.deepCopy();
   if (!message["from"].isNothing()) message.set("user", userOf(message["from"]));

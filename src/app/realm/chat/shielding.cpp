@@ -1,4 +1,4 @@
-// Whom the player no longer wants to read, and which channel he chose last.
+// The writers whom the player has blocked, and the channel that was chosen last.
 
 #include "app/realm/base/rule.h"
 #include "app/state/chat/chatCtrl.h"

@@ -32,10 +32,11 @@ constexpr int kChannels[] = {gChatChannel::KINGDOM, gChatChannel::ALLIANCE, gCha
 
 chatDataModuleAPI& chats() { return module<chatDataModuleAPI>(); }
 
-// Who talks where one language is spoken speaks it: the one that the player has by now.
+// Everybody speaks the same language in the area's chat. Translates its lines into the player's
+// current one.
 void speakOneLanguage() {
   const std::string language = GameLanguageCopy.empty() ? "en" : GameLanguageCopy;
-  std::map<std::string, Value> sentences;  // in that language, by the same ones in all
+  std::map<std::string, Value> sentences;  // in that language, by their text in any language
   for (const Table::Entry& sentence : records("translations")["texts"].table()) {
     const Table translations = sentence.value["to"].table();
     const Value known =
@@ -53,7 +54,7 @@ void speakOneLanguage() {
   }
 }
 
-// The file only tells who said what.
+// Completes the lines, of which the initial file only contains the writer and the text.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"chat", [](Table) {
        for (int id : kChannels) {
@@ -84,7 +85,7 @@ Answer say(int chatChannel, const Table& content, int contentType, const Table& 
   return {};
 }
 
-// To who reads the channel.
+// Sends the line to the readers of the channel.
 void tellLine(int chatChannel, const ChatServerRecord& line) {
   for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
     if (chatDataModuleAPI::isIn(line, set))
@@ -165,8 +166,8 @@ void planTalk(double now) {
   records("chat").set("nextTalk", now + Random::whole(kShortestSilence, kLongestSilence));
 }
 
-// Who of the alliance says a line: its writer, or when he is no member, another who speaks his
-// language. Nobody does whom the leader has silenced.
+// The member of the alliance who says a line: its writer or, if they aren't a member, another one
+// who speaks their language. Members whom the leader has silenced are left out.
 Value memberFor(const Value& writer) {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(module<allianceMgr>().getOwnAid());
@@ -187,7 +188,7 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value next = records("chat")["nextTalk"];
   if (next.isNothing() || next.num() > now) return;
   planTalk(now);
-  // Nobody has looked for a while: what was said meanwhile comes first.
+  // After an absence, what was said meanwhile comes first.
   if (now - next.num() > kLongestSilence) return;
   const bool isInAlliance = module<allianceMgr>().hasJoinAlliance();
   const int id =
@@ -198,7 +199,7 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
   const Value said = channel.talk()[channel.talked() % count + 1];
   channel.talked(channel.talked() + 1);
   const Value speaker = id == gChatChannel::ALLIANCE ? memberFor(said["from"]) : said["from"];
-  // Who looked for an alliance may have found one since.
+  // A speaker who was looking for an alliance may have found one since.
   const bool isOver =
       said["looksForAlliance"].isTrue() && module<realmWorld>().lord(speaker)->minfo().aid();
   if (!speaker.isNothing() && !isOver)
@@ -206,7 +207,7 @@ const FeatureEntry<Clockwork> talk({[](double, double now) {
           Table{{"textType", gChatTextType::text_plain}, {"text", said["text"]}});
 }});
 
-// What an alliance says is its own: the player's next one has other lines, with other ids.
+// The lines of an alliance are its own. The player's next alliance has other lines, with other ids.
 const FeatureEntry<AllianceChange> change({.left = [] {
   KeptChannel channel = chats().channel(gChatChannel::ALLIANCE);
   const List<ChatServerRecord> lines = channel.lines();
@@ -270,14 +271,14 @@ const Rule read("chatDataModuleAPI.readChatMsg", [](int chatChannel, long long c
   return Answer();
 });
 
-// Whether its voice message was heard.
+// Records whether the line's voice message was heard.
 const Rule noteStatus("chatCtrl.reportAllianceChatMsgStatus", [](const Value& msgID, int status) {
   ChatServerRecord line = chats().find(msgID);
   if (!line.table.isEmpty()) line.status(status);
   return Answer();
 });
 
-constexpr int kKeptLines = 1000;  // of a channel: most of a day in which somebody always talks
+constexpr int kKeptLines = 1000;  // of a channel: most of a day of constant talk
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Somebody says something: everybody gets it as MESSAGE_CHAT_SERVER_NEW_MESSAGE. `more` are further
-// fields of the line.
+// Adds a line to a channel. Its readers receive it as MESSAGE_CHAT_SERVER_NEW_MESSAGE. `more` holds
+// further fields of the line.
 void speak(int chatChannel, PlayerId uid, int contentType, const Value& content,
            const Table& more = {});

@@ -15,7 +15,7 @@ Translation translationOf(const std::string& content, const Value& id) {
   return Table{{"chatId", id}, {"sl", found["from"]}, {"tText", texts}};
 }
 
-// What stands under an id of a chat room, of the public chats or of a mail.
+// The text with that id in a chat room, in the public chats or in the mails.
 std::string contentOf(const Value& id, const Value& crid) {
   if (auto room = module<chatroomCtrl>().getChatRoom(crid))
     return room->msgs()[id.integer()]["data"]["content"].text();

@@ -1,4 +1,4 @@
-// Buildings: begun, upgraded, unlocked, moved and pulled down.
+// Building, upgrading, unlocking, moving and demolishing.
 
 #include <cmath>
 
@@ -31,7 +31,8 @@ namespace {
 
 cityBase& city() { return playerCity(); }
 
-// The second edition's places belong to what stands there, and are free after it.
+// The free plots of the second edition. A building takes its plot from this list, and returns it
+// when it is removed.
 Table plotsOfTiles() { return records("city")["zym_plots"].table(); }
 
 std::optional<BuildPlot> plotAt(int slotIndex) {
@@ -49,7 +50,6 @@ void remove(const Building& building) {
         Table{{"index", building.index()}, {"x", building.x()}, {"y", building.y()}});
 }
 
-// Puts the building onto the plot.
 void place(Building building, const BuildPlot& plot) {
   building.index(plot.index());
   if (!gzym()) return;
@@ -87,8 +87,8 @@ void tellEnd(const Building& building, int operateType, const Table& returned = 
   end.set("returned", returned);
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
-  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it opens some
-  // The map shows its level.
+  if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it unlocks some
+  // The map shows the castle's level.
   if (building.bid() == BUILDID::CASTLE) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
@@ -105,7 +105,7 @@ void start(Building building, int operateType, int state, double seconds, const 
        {{"bid", building.bid()}, {"iid", building.iid()}});
 }
 
-// Takes the cost and begins to build or upgrade, or tells why not, as a gErrDef code.
+// Takes the cost and begins to build or upgrade. Returns a gErrDef code.
 std::string_view begin(const Building& building, int operateType, int operateMode, double gold) {
   const int next = building.lv() + 1;
   if (next > cityltCtrl::buildAttr(building.bid(), BUILD_ATTR::MAXLV).integer())
@@ -137,7 +137,7 @@ std::string_view begin(const Building& building, int operateType, int operateMod
   return gErrDef::Err_None;
 }
 
-// Of a second builder nobody reads who has hired none.
+// A player who hasn't hired a second builder isn't told about one.
 Answer answerOf(std::string_view error) {
   if (error == gErrDef::Err_None) return {};
   const bool isAlone = error == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH &&
@@ -167,7 +167,8 @@ const Rule upgrade("cityBase.upgradeBuildReq",
                    [](int bid, int iid, int operateMode, double gold, int level) -> Answer {
                      const auto building = city().find(bid, iid);
                      if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-                     // An order before has brought it already, and the next costs more.
+                     // An earlier request has already reached this level, and the next one costs
+                     // more.
                      if (building->lv() >= level) return refusal(kHasChanged);
                      const std::string_view error =
                          begin(*building, BUILD_OPERATE_TYPE::UPGRADE, operateMode, gold);
@@ -283,7 +284,8 @@ void setBusy(const Queue& queue, bool isBusy) {
   const int busy = busyStateOf(queue);
   if (busy == BUILD_STATE::NORMAL) return;
   const int bid = busy == BUILD_STATE::STUDYING ? BUILDID::COLLEGE : queue.data()["bid"].integer();
-  // Only the first edition's buildings are busy, also when their work ends in the second.
+  // Only the buildings of the first edition have a busy state, even if their work ends in the
+  // second.
   for (Building building : records("city")["builds"].table().values())
     if (building.bid() == bid && building.state() == (isBusy ? BUILD_STATE::NORMAL : busy))
       building.state(isBusy ? busy : BUILD_STATE::NORMAL);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// That formation, empty before it is first saved.
+// Formation `n`, which is empty until it is first saved.
 Table formation(int n) {
   Table all = records("army")["compiles"].table();
   if (!all.byId(n).isTable()) all.setById(n, Table());

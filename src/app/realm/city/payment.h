@@ -1,4 +1,4 @@
-// What works take, and what comes back of those that are given up.
+// Paying for work, and refunds for work that is cancelled.
 #pragma once
 
 #include <string_view>
@@ -8,13 +8,13 @@
 namespace payment {
 
 bool isAtOnce(int operateMode);
-// Takes the cost as the OPERATE_MODE says, or tells why not, as a gErrDef code. Who claims that a
-// work needs no gold must ask for one that takes no time. Nobody pays more than the `gold` that he
-// was shown: another work may have taken meanwhile what he had for this one.
+// Takes the cost according to the OPERATE_MODE. Returns a gErrDef code. OPERATE_MODE::FREE is only
+// accepted for work that takes no time. The player never pays more than the `gold` shown: other
+// work may meanwhile have used up the resources for this one.
 std::string_view take(const Table& costs, double seconds, int operateMode, double gold,
                       bool isArmy = false);
-// That share of a list of costs, and no less: of a single badge it is the badge. Answers what came
-// back, as {id, num} each.
+// Refunds a share of a list of costs, rounded up: a single badge is refunded in full. Returns what
+// came back, as {id, num} each.
 Table giveBack(const Table& costs, double share);
 
 }  // namespace payment

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Only the own city is open to visitors yet.
+// So far only the player's own city is open to visitors.
 const Rule visit("playerCityCtrl.visitOther", [](const Table& request) {
   const bool isOwn = request["targetUid"] == VornDGetMyUid();
   return Answer(Table{{"err", isOwn ? gErrDef::Err_None : gErrDef::Err_HOMEPAGE_UNLOCK}});

@@ -1,4 +1,4 @@
-// Works that take time: hurried and given up.
+// Speeding up and cancelling work that takes time.
 
 #include "app/realm/shared/queues.h"
 
@@ -11,8 +11,8 @@
 
 namespace {
 
-// The work there, unless another has begun since the player saw one that `ends` sooner: that he
-// means to keep, and it would cost more to end.
+// The work in that queue, unless it ends later than `ends`, which the player saw. Then it is newer
+// work, which the player doesn't mean and which would cost more to complete.
 std::optional<Queue> workAt(int qtype, double ends) {
   const auto queue = module<queueCtrl>().queryQueue(qtype);
   return queue && queue->finishTime() <= ends ? queue : std::nullopt;

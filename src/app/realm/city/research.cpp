@@ -1,4 +1,4 @@
-// Research: begun, done at once, ended.
+// Research: starting it, completing it instantly, and its end.
 
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -35,7 +35,8 @@ const Rule study("technologyCtrl.research",
                    if (!technology || !technology->isOpened())
                      return refusal(gErrDef::Err_PRECOND_NOT_REACH);
                    const int next = technology->currentLevel() + 1;
-                   // An order before has brought it already, and the next costs more.
+                   // An earlier request has already reached this level, and the next one costs
+                   // more.
                    if (next > level) return refusal(kHasChanged);
                    if (next > technology->maxLevel())
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -47,8 +48,8 @@ const Rule study("technologyCtrl.research",
                    const int qtype = technologyCtrl::getQueueType(tid);
                    const double seconds =
                        research().getResearchTime(collegeDesRead::timeOfLevel(tid, next), qtype);
-                   // What takes no time needs no queue, unless just that level is being learnt
-                   // there.
+                   // Research that takes no time needs no queue, but the same technology mustn't be
+                   // under way there.
                    const bool isAtOnce = payment::isAtOnce(operateMode) || seconds <= 0;
                    const auto studied = research().studyingTechnology(qtype).technology;
                    if (studied && (!isAtOnce || studied->technologyID() == tid))

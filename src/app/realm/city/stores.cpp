@@ -1,4 +1,4 @@
-// What buildings make: collected, boosted, and sent to others.
+// The output of buildings: collecting it, boosting it, and sending it to others.
 
 #include <algorithm>
 #include <cmath>
@@ -17,9 +17,9 @@
 namespace {
 
 constexpr double kBoostTime = 86400;
-constexpr double kRoomByCastleLv = 250000;  // what a lord can take in of each resource
+constexpr double kRoomByCastleLv = 250000;  // room for each resource, per castle level
 
-// What has waited until then is forgotten.
+// Restarts the output at `time`, and discards what has been waiting.
 void beginAt(Building building, double time) {
   building.harvestTime(time);
   building.kept(0);
@@ -34,20 +34,20 @@ const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
   const Value resId = cityltCtrl::buildLvInfo(bid, building->lv(), "resId");
   const double now = serviceFunctions::systemTime(), made = playerCity().madeBy(*building, now);
   beginAt(*building, now);
-  building->kept(made - count);  // less than one: a small mine makes few, and is emptied often
+  building->kept(made - count);  // a fraction, which matters for small mines that are emptied often
   playerGoods::gain(resId, count);
   return {"MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING",
           {{"index", building->index()}, {"bid", bid}, {"resId", resId}, {"count", count}}};
 });
 
-// What the player's bonuses make of a building's output, the same at all levels.
+// The factor that the player's bonuses apply to a building's output. It is the same at all levels.
 double shareOf(const Building& building) {
   const buildLogic::ResOutput made =
       buildLogic::getResOutputHour(building.bid(), 1, building.iid());
   return made.baseoutput > 0 ? made.total / made.add_tool / made.baseoutput : 0;
 }
 
-// Only what is made from now on doubles: what waits there already counts as made in less time.
+// Doubles only the output from now on: what is already waiting is counted as made in less time.
 void boostFor(Building building, double seconds) {
   const double now = serviceFunctions::systemTime(), waiting = playerCity().harvestOf(building);
   building.share(shareOf(building));
@@ -57,7 +57,8 @@ void boostFor(Building building, double seconds) {
   building.boostUntil(std::max(building.boostUntil(), now) + seconds);
 }
 
-// All of them, or none. What is boosted already, by an order before, isn't paid for again.
+// Boosts all of the buildings, or none. Those that an earlier request has already boosted aren't
+// paid for again.
 const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   std::vector<Building> buildings;
   Table tools;  // counts by item
@@ -84,8 +85,9 @@ const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED"};
 });
 
-// What waits was made with the bonuses of its time, and stays when VIP ends or the alliance is
-// left. VIP time, looks and a won war's glory may end long before the player comes back.
+// Output that is waiting keeps the bonuses of the time when it was made, even after VIP ends or the
+// player leaves the alliance. The bonuses of VIP time, outfits and a won war may end long before
+// the player returns.
 const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   constexpr double kPause = 60;
   if (std::floor(before / kPause) == std::floor(now / kPause)) return;
@@ -106,7 +108,7 @@ const FeatureEntry<Clockwork> bonusesChange({[](double before, double now) {
   }
 }});
 
-// A boost that is over can be begun anew.
+// A boost that has ended can be started again.
 const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
   for (const Table::Entry& e : playerCity().getBuildList())
     if (const double end = Building(e.value).boostUntil(); end > before && end <= now)

@@ -40,7 +40,7 @@ std::vector<double> drillPlans() {
   return plans;
 }
 
-// The largest is used first.
+// Keeps the plans sorted by size, because the largest is used first.
 void setDrillPlans(std::vector<double> plans) {
   std::ranges::sort(plans, std::greater());
   Table all;
@@ -94,19 +94,20 @@ void tellRecruits(int armyId, double count) {
     tellDeed(PlayerDeed::Infantry, count);
 }
 
-// A training is a promotion from nothing, 0.
+// Trains `count` of `targetId`, or promotes them from `sourceId` if that isn't 0.
 Answer train(int bid, int targetId, double count, int mode, int sourceId, double gold,
              bool wasBusy) {
   const auto qtype = buildDescribeRead::getQueueType(bid);
   if (!qtype || armyLogic::getArmyTrainTime(targetId) <= 0 || count < 1)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-  // Ordered before the player heard that the building is being worked on.
+  // The player may have ordered this before hearing that the building is being worked on.
   const auto building = module<cityBuildMgr>().getBuildByBid(bid);
   if (building && building->getBuildQueue()) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
   const bool isAtOnce = payment::isAtOnce(mode);
   if (module<queueCtrl>().queryQueue(*qtype)) {
     if (!isAtOnce) return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
-    // He has ordered the same in the other way before, and had no answer yet.
+    // The queue was free when the player ordered: an earlier order, not answered yet, has started
+    // it.
     if (!wasBusy) return refusal(kHasChanged);
   }
   if (sourceId && army().getArmyCount(sourceId, gArmyOpType::normal) < count)

@@ -23,7 +23,7 @@ constexpr int kSpeedUpsADay = 3;
 Table workshop() { return records("workshop"); }
 List<FactoryPosition> places() { return workshop()["places"]; }
 
-// Seconds; 0 for what the workshop can't refine.
+// Returns how many seconds it takes to refine the material; 0 if the workshop can't refine it.
 double timeOf(int mid) {
   for (int quality = 0; quality <= kLastQuality; ++quality)
     for (const Value& material : equipDesRead::getFactoryList(quality).values())
@@ -49,7 +49,7 @@ void tell() {
   push(*now.message, now.data);
 }
 
-// Begins with what lies in the first place, unless it is at work already.
+// Starts refining the material in the first place, unless the workshop is already working.
 void work(double begin = serviceFunctions::systemTime()) {
   const auto mid = places()[1].mid();
   if (!mid || module<queueCtrl>().queryQueue(kQueue)) return;
@@ -59,7 +59,7 @@ void work(double begin = serviceFunctions::systemTime()) {
   workshop().set("finishTime", queue.finishTime());
 }
 
-// The materials behind that place close the gap.
+// Closes the gap at that place: the materials behind it move up.
 void moveUp(int from) {
   for (int i = from; i <= places().size(); ++i) {
     const bool hasNext =
@@ -69,8 +69,8 @@ void moveUp(int from) {
   }
 }
 
-// Who comes some times a day finds all places empty anyway, and has nothing of hurried smiths. The
-// time that they have saved since his last order is enough for another piece now and then.
+// A player who comes only a few times a day finds all places empty anyway, and gains nothing from
+// faster refining. So the time saved since the last order adds up to an extra piece now and then.
 void useSparedTime(const Value& mid) {
   constexpr double kWhole = 1 - 1e-9;  // of a piece
   double spared = workshop()["spared"].num() +
@@ -91,12 +91,12 @@ const FeatureEntry<QueueWork> refined({.ended = [](const Queue& queue, bool isCa
   }
   moveUp(1);
   if (!places()[1].mid()) useSparedTime(queue.data()["armyid"]);
-  work(std::min(now, wouldEnd));  // the next began then, also while the player was away
+  work(std::min(now, wouldEnd));  // the next piece began then, even if the player was away
   tell();
 }});
 
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
-  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();  // it may be sped up again
+  if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();  // speed-ups work again
 }});
 
 const Rule look("stuffWorkshopCtrl.sendRefresh", [] { return told(); });

@@ -40,7 +40,7 @@ double between(const Table& range) {
 const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
   state().merge({{"patronized", 0}, {"quickTributes", 0}});
-  // The day's coffee fills up what the player has left.
+  // Fills the player's coffee up to the daily amount.
   const double missing = beautyltCtrl::getMaxNumOneDay(playerCity().getCastleLv()) -
                          playerGoods::count(beautyltCtrl::coffeeItem());
   if (missing > 0) playerGoods::gain(beautyltCtrl::coffeeItem(), missing);
@@ -49,8 +49,8 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 
 // ---- love
 
-// What a place brings when it opens. If a book has taught her that already, she knows another of
-// its kind, or else of any.
+// Returns the skill that a slot brings when it opens. If a book has already taught her that skill,
+// returns another of the same type, or else of any type.
 Value firstSkill(const Beauty& beauty, const Table& skills, int slot) {
   const Value first = beautyltCtrl::row(beauty.id())["firstSkills"][slot];
   std::vector<double> known;
@@ -69,7 +69,8 @@ Value firstSkill(const Beauty& beauty, const Table& skills, int slot) {
   return other.isNothing() ? first : other;
 }
 
-// Opens what her love has reached. The news come one after another, so that each is seen.
+// Opens the slots that her love has reached. The messages are sent one after another, so that the
+// player sees each of them.
 void openSlots(Beauty beauty) {
   const Table needs = beautyltCtrl::row(beauty.id())["slotLove"].table();
   Table skills = beauty.skills();
@@ -89,7 +90,7 @@ void openSlots(Beauty beauty) {
   beauty.skills(skills);
 }
 
-// Raises her love, and gives the change as its message tells it.
+// Raises her love, and returns the change as its message reports it.
 Table addLove(Beauty beauty, double love, int refreshType) {
   const double old = beauty.love();
   beauty.love(std::min(old + love, std::max(old, beauty.getStage2Love())));
@@ -177,7 +178,7 @@ const Rule meet("beautyCtrl.setKnown", [](int beautyId) -> Answer {
 
 // ---- skills
 
-// A book of that skill that the player has.
+// Returns a book in the player's bag that teaches the skill; nothing if there is none.
 Value bookOf(SkillId skillId) {
   for (const Table::Entry& e : backpackltCtrl::getBeautySkillItems())
     if (backpackltCtrl::getResult(e.key)[1].num() == skillId.num() &&
@@ -186,7 +187,7 @@ Value bookOf(SkillId skillId) {
   return {};
 }
 
-// It takes the place of another of its kind, or else of any.
+// The new skill replaces another of the same type, or else one of any type.
 const Rule learn("beautyCtrl.reqLearnSkill", [](CompanionId beautyId, SkillId skillId) -> Answer {
   Beauty beauty = companion(beautyId);
   Table skills = beauty.skills();

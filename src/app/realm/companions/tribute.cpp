@@ -1,4 +1,5 @@
-// The tribute shop: what it offers is drawn anew from time to time, and at once for gold.
+// The tribute shop. The player can renew its offer for free from time to time, or immediately for
+// gold.
 
 #include <vector>
 
@@ -30,7 +31,8 @@ void draw() {
   state().set("tributes", offer);
 }
 
-// The next is free: countdowns end a second later.
+// Tells the screen that the next renewal is free. Countdowns end a second later than the time
+// itself.
 const FeatureEntry<Clockwork> nextIsFree({[](double before, double now) {
   const double told = ctrl().getNextRefreshTime() + 1;
   if (before < told && told <= now) push("MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");

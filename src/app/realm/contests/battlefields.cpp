@@ -1,4 +1,5 @@
-// Their battles end by themselves, and tell who has done what.
+// Ends the battles on the battlefields when their time is over, and reports what each fighter has
+// done.
 #include "app/realm/contests/battlefields.h"
 
 #include <algorithm>
@@ -31,14 +32,14 @@
 namespace {
 
 constexpr double kPointsOfBuilding = 400, kKilledShare = 0.6;
-constexpr int kCheerTalent = 1;  // the kind that nobody chooses
+constexpr int kCheerTalent = 1;  // the kind that players can't choose
 
-constexpr double kHonour = 50;  // that the winner of a battle takes from the other in the ranking
-constexpr double kWayHome = 1;  // seconds after the end: who has read the result can go
+constexpr double kHonour = 50;  // that a battle's winner takes from the loser in the ranking
+constexpr double kWayHome = 1;  // seconds from the end of a battle until the player is home
 
 const allianceWarCtrl& wars() { return module<allianceWarCtrl>(); }
-// The battles by kingdom as `wars`, and of the player his last `result`, his `home` and when he
-// goes there.
+// Holds the battles as `wars`, by kingdom, and for the player the last `result`, the tile of their
+// `home`, and the `homeTime` at which they return there.
 Table fields() { return records("allianceWar"); }
 
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA"); }
@@ -50,7 +51,7 @@ struct Outcome {
   bool isWin() const { return own.points() > other.points(); }
 };
 
-// Nothing when the own alliance didn't fight.
+// Returns nothing if the player's alliance didn't fight.
 std::optional<Outcome> outcome(int kingdom) {
   const KingdomWar war = wars().getWarData(kingdom);
   const auto red = war.camp(gAllianceWarCampType::red), blue = war.camp(gAllianceWarCampType::blue);
@@ -60,7 +61,7 @@ std::optional<Outcome> outcome(int kingdom) {
   return blue->aid() == own ? std::optional(Outcome{*blue, *red}) : std::nullopt;
 }
 
-// The history and the ranking of the regular season know of it.
+// Enters the battle into the history and the ranking of the regular season.
 void remember(const Battlefield& battle, const Outcome& outcome) {
   Table history = records("pyramidWar")["history"].table();
   history.insert(1, Table{{"time", battle.beginTime()},
@@ -81,7 +82,7 @@ void remember(const Battlefield& battle, const Outcome& outcome) {
     }
 }
 
-// As the score board and the rewards' screens have told him.
+// Gives the player the reward that the score board and the reward screens have shown.
 void reward(const Battlefield& battle, bool isWin) {
   const double points =
       battle.hasBegun() ? std::ceil(wars().pointsOf(module<realmWorld>().own())) : 0;
@@ -101,7 +102,8 @@ void reward(const Battlefield& battle, bool isWin) {
       Table{{"isWin", isWin}, {"points", points}, {"rewards", playerGoods::records(goods)}});
 }
 
-// As with talents, it doesn't matter when during the battle he uses an item, nor when that ends.
+// Keeps the highest boost. Like talents, a boost counts no matter when during the battle the player
+// used the item, or when its effect ends.
 void noteBoosts() {
   if (!worldMapDefine::isInPyramid()) return;
   auto battle = wars().battlefield(module<lordInfoCtrl>().getCurrentKid());
@@ -121,13 +123,13 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   for (int kingdom : ended) finishBattle(kingdom);
 }});
 
-// The player has seen how his battle ended.
+// The player has seen how their battle ended.
 const Rule seen("pyramidWarCtrl.resetPyramidWarEnd", [] {
   fields().set("result", {});
   return Answer();
 });
 
-// Those who are on their way home from elsewhere leave it too.
+// Takes the player home when they leave the battlefield before the battle has ended.
 const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
   leaveBattle();
   return Value();
@@ -135,8 +137,7 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
 
 // ---- what is told of it
 
-// The player's talents let his soldiers reach more buildings and destroy more power, and so does
-// what he has studied for it.
+// The player's talents and research let their soldiers reach more buildings and destroy more power.
 Table scoreOf(const Member& member, int camp, double passed) {
   const PlayerInfo player = member.uinfo();
   const double points = wars().pointsOf(member) * passed;
@@ -170,7 +171,7 @@ const Rule scores(
         if (battle && battle->hasBegun() && isWanted)
           for (const Member& member : wars().fighters(kingdom, camp))
             rows.push_back(scoreOf(member, camp, battle->passed()));
-      // Before anybody has any, power tells who will.
+      // Before anybody has points, the strongest come first.
       std::ranges::stable_sort(rows, std::ranges::greater(), [](const Table& row) {
         return std::pair(row["points"].num(), row["fc"].num());
       });
@@ -223,7 +224,7 @@ void finishBattle(int kingdom) {
   if (result && battle->isPostSeason())
     records("pyramidPostSeason")
         .set("ownResult", Table{{"begin", battle->beginTime()}, {"isWin", result->isWin()}});
-  // Who has had his reward is on his way home, also while weeks pass at once.
+  // A player who already has their reward is on the way home, even if weeks pass in a single step.
   if (wars().isInside(kingdom) && !fields().has("homeTime")) {
     reward(*battle, result && result->isWin());
     fields().set("homeTime", serviceFunctions::systemTime() + kWayHome);

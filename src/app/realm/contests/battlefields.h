@@ -5,26 +5,27 @@
 #include <vector>
 
 struct Battle {
-  int number;           // the match time
+  int number;           // number of the match time
   long long red, blue;  // the alliances
   double begin;         // server time
   bool isPostSeason = false;
-  int match = 0;           // its place among those of the same time
+  int match = 0;           // position among the battles at the same time
   bool isPlayoff = false;  // of the older form, which has rewards of its own
 };
-// Opens a battlefield and answers its kingdom. One that is open already stays as it is.
+// Opens a battlefield and returns its kingdom. A battlefield that is already open stays as it is.
 int openBattle(const Battle& battle);
-// Ends the battle at once. Who fights in it gets his reward, and is home a moment later.
+// Ends the battle immediately. If the player is fighting in it, they get their reward and are home
+// a moment later.
 void finishBattle(int kingdom);
 
-// How the own alliance's battle of the post-season that began then has ended; nothing when nobody
-// has seen it.
+// Whether the player's alliance has won its post-season battle that began at `begin`; nothing if
+// its battlefield was never opened. Ends the battle if it is still open.
 std::optional<bool> isOwnBattleWon(double begin);
-// Who goes on from a round: `winners` have more points, but the own alliance's battle counts as it
-// ended.
+// Returns the alliances that go on from `round`. `winners` are those with more points, but the
+// battle of the player's alliance counts as it ended.
 std::vector<long long> winnersAsFought(std::vector<long long> winners,
                                        const std::vector<long long>& round, double begin);
 
-// The player's way there and back.
+// Takes the player to the battlefield, and back home.
 void enterBattle(int kingdom);
 void leaveBattle();

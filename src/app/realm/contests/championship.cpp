@@ -1,4 +1,4 @@
-// The matches of the post-season: who meets whom, who cheers, and what it brings.
+// The matches of the post-season: who meets whom, cheering, and rewards.
 #include "app/realm/contests/championship.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@
 namespace {
 
 constexpr int kRounds = 4;
-constexpr double kCheerEnd = 600;  // before a match begins
+constexpr double kCheerEnd = 600;  // seconds before a match begins
 constexpr Prize kCheerGift{200104, 1};
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -34,7 +34,7 @@ double now() { return serviceFunctions::systemTime(); }
 
 // ---- what the season brings
 
-// What has been settled in this season.
+// Records what has already been settled in this season.
 Table settled() {
   Table done = season()["settled"].table();
   if (done["seasonNo"] == war().getCurSeasonNo()) return done;
@@ -58,7 +58,7 @@ void giveForCheers(int round) {
                "Seasonfight_title_01");
 }
 
-// In its battle, the side with more cheers has the crowd behind it.
+// In the battle of the player's alliance, the side with more cheers has the crowd behind it.
 void noteCrowd(int round) {
   const long long own = module<allianceMgr>().getOwnAid();
   for (int match = 1; match <= 1 << (kRounds - round); ++match) {
@@ -70,7 +70,7 @@ void noteCrowd(int round) {
   }
 }
 
-// Whatever becomes of the alliances later.
+// Records the winners, so that later changes to the alliances don't affect them.
 void noteWinners(int round) {
   settled().set("winners" + std::to_string(round),
                 Table::listOf(winnersAsFought(war().bracket(round + 1), war().bracket(round),
@@ -90,10 +90,10 @@ void settlePoints() {
   givePrizes("Seasonfight_des_13", prizes, "Seasonfight_title_01");
 }
 
-// Whoever looks at a match sees that it begins or is over, and when it is too late to cheer.
+// Updates the screens when a match begins or ends, and when it is too late to cheer.
 void tellMatches() { push("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE"); }
 
-// Does something once a season.
+// Calls `act` once a season; `what` identifies it.
 void once(const std::string& what, const Fn<void()>& act) {
   if (settled()[what].isTrue()) return;
   settled().set(what, true);
@@ -117,12 +117,13 @@ std::vector<Match> matchesOf(int round) {
   return matches;
 }
 
-constexpr int kBeforeChampionship = 9;  // the place of the own match: no other battle has it
+constexpr int kBeforeChampionship = 9;  // the place of the player's match; no other battle has it
 
 // The stronger an alliance, the higher the group in which it soon plays.
 int groupOf(int joinRank) { return 1 + (joinRank - 1) * 3 / gPyramidWarMatchTeam; }
 
-// In each match of an area another alliance of the own group, a stronger one each time.
+// Returns the opponent in the next match of the area: another alliance of the same group, a
+// stronger one each time.
 long long areaOpponent() {
   const PostSeasonProgress own = season()["progress"];
   const int group = own.groupId();
@@ -162,10 +163,11 @@ double ownBegin() {
   return isFought ? end - PYRAMIDWAR_ALLIANCE_BATTLE_TIME : end;
 }
 
-// Kingdoms of matches lie a hundred apart, and each has a number of its own.
+// The kingdoms of the matches are a hundred apart; `% 97` gives each a different number of
+// watchers.
 double watchersOf(int kingdom) { return season()["watchers"].num() + kingdom % 97 * 3; }
 
-// The two camps of the own battle, with those who watch.
+// Returns the two camps of the player's battle, with the number of watchers.
 Table camps(const Match& match) {
   Table camps;
   if (war().getMyAllianceState() != ePyramidWarCsAState::RUNNING) return camps;
@@ -196,7 +198,7 @@ const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() 
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", *opponent}}};
 });
 
-// Who follows his alliance's battle sees how it stands.
+// Updates the score once a minute for players who follow their alliance's battle.
 const FeatureEntry<Clockwork> scores({[](double before, double now) {
   constexpr double kMinute = 60;
   const bool isFought = war().getMyAllianceState() == ePyramidWarCsAState::RUNNING &&
@@ -233,7 +235,7 @@ const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", [](Kingdom
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM"};
 });
 
-// One cheers for one side of a match, until it is about to begin.
+// A player can cheer for one side of a match, until shortly before it begins.
 const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
                  [](AllianceId aid, int round, int match) -> Answer {
                    const auto sides = war().getChampionMatchInfo(round, match);
@@ -258,7 +260,7 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 
 // ---- areas and ranking
 
-// The alliances of an area; its first match splits them into groups.
+// Lists the alliances of an area. The first match splits them into groups.
 const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
   const PostSeasonProgress own = season()["progress"];
   const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
@@ -282,7 +284,7 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SUB_MATCH_TEAM_INFO", {{"arrRank", groups}}, area};
 });
 
-// By the power of those who have signed up.
+// Ranks the alliances that have signed up by their power.
 const Rule ranking("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", []() -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
   Table ranks, reply{{"rankData", ranks}, {"myTeamRank", Table{{"rank", -1}}}};

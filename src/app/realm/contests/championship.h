@@ -1,17 +1,17 @@
-// The post-season of the pyramid war, as its rules share it.
+// The parts of the pyramid war's post-season that its source files share.
 #pragma once
 
-// Its time passes until then.
+// Advances the post-season to `now`.
 void followChampionship(double now);
-// Whose championship is over is told so until the next round of the regular season begins: its
-// fighters can take part in that.
+// Releases the fighters of an alliance whose championship is over, so that they can take part in
+// the next round of the regular season. The alliance is shown as finished until that round begins.
 void releaseFighters();
-// Gives what the matches and the season have brought until then.
+// Gives the rewards that the matches and the season have brought by `now`.
 void settleChampionship(double now);
-// Whether the own alliance has won its match that began then; it has ended. Without the player it
-// wins.
+// Whether the player's alliance has won its match that began at `begin` and is over. A team that
+// the player has left always wins.
 bool hasWonOwnMatch(double begin);
-// Opens the battlefields of the matches that are fought then.
+// Opens the battlefields of the matches that are fought at `now`.
 void openMatches(double now);
-// The Hall of Fame takes in the season that has just been decided.
+// Enters the season that has just been decided into the Hall of Fame.
 void rememberSeason();

@@ -1,4 +1,4 @@
-// The post-season of the pyramid war from week to week, and the own alliance's way through it:
+// The post-season of the pyramid war from week to week, and the progress of the player's alliance:
 // signing up, its team, and its draws.
 #include <algorithm>
 #include <vector>
@@ -27,15 +27,15 @@ using namespace ePyramidWarState;
 namespace Own = ePyramidWarCsAState;
 
 constexpr double kHour = 3600, kDay = 24 * kHour;
-constexpr int kOwnPosition = 5;  // what the own alliance draws
+constexpr int kOwnPosition = 5;  // the position that the player's alliance draws
 constexpr double kShowEnemy = kHour / 2, kMatching = 20 * kHour;
-// The next regular round begins so long before signing up ends. Whoever lines up its teams sees who
-// fights in the championship.
+// The next regular round begins this long before the sign-up ends. The team is completed by then,
+// so that officers who line up the regular teams see who fights in the championship.
 constexpr double kTeamsStand = kHour;
 
 const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWarCtrl>(); }
 Table season() { return records("pyramidPostSeason"); }
-// That of the own alliance.
+// The progress of the player's alliance.
 PostSeasonProgress progress() { return season()["progress"]; }
 double now() { return serviceFunctions::systemTime(); }
 
@@ -51,7 +51,7 @@ void setMembers(const Table& uids) {
   tellTeamChange();
 }
 
-// Who has left, or was sent away, isn't sent again by others.
+// Other officers don't send a member again who has left the team or was dismissed from it.
 void setMember(PlayerId uid, bool isSent) {
   season()["members"].table().set(uid.text(), isSent ? Value(true) : Value());
   Table gone = season()["dismissed"].table();
@@ -59,8 +59,8 @@ void setMember(PlayerId uid, bool isSent) {
   season().set("dismissed", gone);
 }
 
-// Other officers have sent the player and the strongest. Who is sent can't fight in the regular
-// season meanwhile, so some stay.
+// Fills the team as other officers would, with the player and the strongest members. Leaves a few
+// places free, because members who are sent can't fight in the regular season meanwhile.
 void fillTeam() {
   constexpr int kUsual = gPyramidWarCsMaxMemberCount - 4;
   const auto alliance = module<realmWorld>().alliance(war().team());
@@ -80,7 +80,7 @@ void fillTeam() {
   tellTeamChange();
 }
 
-// The Hall of Fame names them, also when they are free again before the season ends.
+// Remembers the fighters for the Hall of Fame, because they may be released before the season ends.
 void noteFighters() {
   Table fighters;
   for (const Table::Entry& member : season()["members"].table()) fighters.push(member.key);
@@ -91,7 +91,8 @@ void noteFighters() {
 
 void tellOwnChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_ALLIANCE_STATE_CHANGE"); }
 
-// All meet once, then those of each group. In the championship only who has won goes on.
+// Returns when the player's alliance plays. In the areas, there is one match for all alliances, and
+// then those of its group; in the championship, one for each round that it has reached.
 std::vector<double> ownMatches() {
   using namespace pyramidSchedule;
   if (war().getPostSeasonWarState() != CHAMPIONSHIP) {
@@ -108,8 +109,8 @@ std::vector<double> ownMatches() {
   return matches;
 }
 
-// In the areas, winners rise into a higher group and losers fall into a lower one. Who has lost
-// twice is out, and his fighters are free for the regular season.
+// In the areas, a winner moves up a group and a loser moves down one. An alliance that has lost
+// twice is out, and its fighters are free for the regular season.
 void settleOwnMatches(double now) {
   using namespace gPyramidWarGroupTeamClassify;
   constexpr int kDefeats = 2;
@@ -131,7 +132,7 @@ void settleOwnMatches(double now) {
          {"groupId", group == NONE ? isWin ? B_GROUP : C_GROUP
                                    : std::clamp(isWin ? group - 1 : group + 1, A_GROUP, C_GROUP)}});
     if (own.isInShortlist()) continue;
-    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // without them until then
+    followRegularSeason(*next + PYRAMIDWAR_ALLIANCE_BATTLE_TIME);  // the team is away until then
     setMembers({});
   }
 }
@@ -141,7 +142,7 @@ struct Phase {
   double end;
 };
 Phase phaseAt(double now) {
-  // The bracket tells who meets whom next.
+  // In the championship, the bracket already determines the next opponent.
   const bool isDrawn = war().getPostSeasonWarState() == CHAMPIONSHIP;
   for (double match : ownMatches()) {
     const double end = match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
@@ -159,7 +160,7 @@ void setPhase(const Phase& phase) {
   season().merge({{"allianceState", phase.state}, {"allianceStateEndTime", phase.end}});
 }
 
-// Where it stands now, whatever it was before.
+// Sets the phase of the player's alliance that applies now, whatever it was before.
 void followOwn() {
   const int state = war().getPostSeasonWarState();
   const bool isPlaying =
@@ -169,7 +170,8 @@ void followOwn() {
 
 // ---- the season
 
-// From now on it is that of the alliance in which the player is. Another one's fighters stay there.
+// From now on, the player's current alliance takes part. The fighters of a former alliance stay
+// there.
 void playForOwn() {
   const long long own = module<allianceMgr>().getOwnAid();
   const bool isSame = own == war().team();
@@ -185,8 +187,8 @@ void setProgress(const Table& more) {
   tellOwnChange();
 }
 
-// Whom nobody has signed up by then, another officer does. The alliance that the player has left
-// plays on if it can.
+// If nobody has signed the alliance up by now, another officer does. An alliance that the player
+// has left plays on if it can.
 void completeTeam() {
   if (!war().isMyAllianceSignUp() && !war().isShortlisted(war().team()) && otherOfficer())
     setProgress({{"isSignUp", true}});
@@ -196,7 +198,8 @@ void completeTeam() {
   fillTeam();
 }
 
-// The others have drawn before it: that place is left.
+// Returns the area that the player's alliance draws. All others have drawn before, so only this
+// place is left.
 int ownArea() { return war().areaOf(war().joinRank(war().team())); }
 
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"); }
@@ -208,7 +211,8 @@ void beginSeason(double time) {
     season().set("beginTime", pyramidWarltCtrl::weekFrom(time));
 }
 
-// Areas and the bracket go by the order in which alliances stood when signing up ended.
+// Areas and the bracket depend on the ranking of the alliances at the end of the sign-up, which is
+// kept until the season ends.
 void rankTeams(int state) {
   const bool isKept = state >= DRAW_LOTS && state <= END;
   season().set("ranking", isKept ? Table::listOf(module<pyramidTeams>().strongest()) : Table());
@@ -229,7 +233,7 @@ void enter(int state, double time) {
     if (!own.table.has(name)) own.table.set(name, what);
   };
   if (state <= APPLY_ING || state == END || (state == DRAW_LOTS && !isIn)) setMembers({});
-  // Who hasn't drawn by then gets a place without it.
+  // An alliance that hasn't drawn by now gets a place without a draw.
   if (isIn && state >= DOUBLE_LOST) draw("areaId", ownArea());
   if (isIn && state >= CS_DRAW_LOTS) own.isTop16(true);
   if (isIn && state == CHAMPIONSHIP) draw("csTeam", kOwnPosition);
@@ -241,10 +245,11 @@ void enter(int state, double time) {
 // ---- moved by samples, tests and developers
 
 void setState(int state) {
-  // Its begin moves so that the state has just come.
+  // Moves the start of the season so that the state has just begun.
   const double begin = pyramidSchedule::timesOf(state).start + (state == APPLY_ING) * kDay;
   season().set("beginTime", war().getCurSeasonBeginTime() + now() - begin);
-  // What it had to do until now is done, what it can do in this state isn't.
+  // Everything that was due before this state counts as done; what is possible in this state
+  // doesn't.
   const bool hasPlayed = state > APPLY_ING && state < END;
   playForOwn();
   season().set("progress", Table{{"isSignUp", hasPlayed}, {"isInShortlist", hasPlayed}});
@@ -301,7 +306,8 @@ const FeatureEntry<GmCommand> nextState({"/cyzbszt", [](const std::vector<std::s
                                            setState(pyramidSchedule::stateAfter(
                                                war().getPostSeasonWarState()));
                                          }});
-// Names the alliance's state that the sender sees.
+// The argument is the alliance's state that the sender sees. The command is ignored if the state
+// has changed.
 const FeatureEntry<GmCommand> nextAllianceState(
     {"/cyzbslmzt", [](const std::vector<std::string>& words) {
        const int state = war().getMyAllianceState();
@@ -321,7 +327,7 @@ const FeatureEntry<GmCommand> nextRound({"/cyzbszdxyl", [](const std::vector<std
                                          }});
 const FeatureEntry<GmCommand> alliances({"/cyzbsjlm", &letAllSignUp});
 const FeatureEntry<GmCommand> kingdoms({"/cyzbstjwg", &letAllSignUp});
-// Names the winners of an area: the own alliance goes on when it is among them.
+// The arguments are the winners of an area. The player's alliance goes on if it is among them.
 const FeatureEntry<GmCommand> winners(
     {"/cyzbssllm", [](const std::vector<std::string>& words) {
        const std::string own = std::to_string(module<allianceMgr>().getOwnAid());
@@ -421,7 +427,8 @@ bool isOwnPhaseOver(double now) {
   return end > 0 && end <= now;
 }
 
-// After its last match of the championship. Its fighters weren't in the regular battles until then.
+// Ends the championship for the player's alliance after its last match. Its fighters are missing
+// from the regular battles until then.
 void endOwnMatches(double now) {
   const std::vector<double> matches = ownMatches();
   const double end = matches.empty() ? 0 : matches.back() + PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
@@ -432,7 +439,7 @@ void endOwnMatches(double now) {
 
 }  // namespace
 
-// Who was away finds all of it done, one after the other.
+// After an absence, does everything that was due, one step after another.
 void followChampionship(double now) {
   if (!season().has("state")) return;  // its file is damaged: there is no championship
   bool hasChanged = false;
@@ -445,7 +452,8 @@ void followChampionship(double now) {
     if (state == CHAMPIONSHIP && (hasChanged || isOwnPhaseOver(now))) endOwnMatches(now);
     if (!passed.take(end)) break;
     if (state == CHAMPIONSHIP) rememberSeason();
-    // Its fighters fight in the regular battles until they are chosen, and when they are out.
+    // Lets the regular season catch up first: the fighters take part in its battles until they are
+    // chosen for the championship, and again once they are out.
     if (state == APPLY_ING || state == CHAMPIONSHIP) followRegularSeason(passed.time());
     enter(pyramidSchedule::stateAfter(state), passed.time());
   }

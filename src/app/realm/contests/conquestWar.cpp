@@ -1,5 +1,4 @@
-// The conquest war between two kingdoms: who has fought how well, what it brings, and who is
-// reported.
+// The conquest war between two kingdoms: scores, rewards, and reports of traitors.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -40,7 +39,7 @@ Table war() { return records("conquestWar"); }
 
 // ---- what the player has done
 
-// Rows tell for which level or levels, or for which resource: 4, "10", "1-3".
+// A row applies to a level, a range of levels, or a resource: 4, "10", "1-3".
 double scoreFor(int kind, int which) {
   for (const Value& row : conquestWarltCtrl::getConquestWarScoreConf(kind).values()) {
     const std::string range = row["condition"].text();
@@ -59,7 +58,7 @@ bool isFought() {
 
 bool isOwn(PlayerId uid) { return uid.num() == double(ownUid()); }
 
-// Parts of a point wait until they make a whole one.
+// Fractions of a point are kept until they add up to a whole point.
 void addOwnPoints(double points) {
   if (!isFought() || points <= 0) return;
   const double sum = war()["part"].num() + points, whole = wholeBelow(sum);
@@ -69,8 +68,8 @@ void addOwnPoints(double points) {
   war()["scores"].table().push(Table{{"uid", ownUid()}, {"score", whole}});
 }
 
-// Monsters count when they are beaten, attacks on the palace always, and all other soldiers one by
-// one.
+// Counts beaten monsters and every attack on the palace, and in battles with players each fallen
+// enemy soldier.
 void countBattle(const Table& target, const Mail& report) {
   using namespace gConquestWarScoreEventTp;
   const Table data = report.property().data();
@@ -104,7 +103,7 @@ const FeatureEntry<DeedListener> harvests({[](PlayerDeed deed, double amount) {
 
 constexpr double kFighting = 4 * 3600, kMinute = 60;
 
-// What a minute is worth to who holds that place.
+// Returns the points for a minute of holding that place.
 double scoreOfHolding(const MapObject& place) {
   using namespace gConquestWarScoreEventTp;
   if (place.objType() == gMapObjTypeDef::mapObjTypeCastale)
@@ -114,8 +113,8 @@ double scoreOfHolding(const MapObject& place) {
              : 0;
 }
 
-// The minutes of the war that the player's armies have stood in the places of his alliance. Several
-// armies in one place hold it no better than the first.
+// Adds points for each minute of the war that the player's armies spend in places of their
+// alliance. Several armies in one place earn no more than the first.
 void countHolding(double now) {
   const double end = war()["stateEndTime"].num();
   const double before = std::max(war()["heldUntil"].num(), end - kFighting);
@@ -141,7 +140,7 @@ void countHolding(double now) {
 
 // ---- what others have done
 
-constexpr int kLeast = 80, kMost = 120;  // of what was usual before, in percent
+constexpr int kLeast = 80, kMost = 120;  // percent of the usual score
 constexpr int kReports = 3;
 
 void forAllOthers(const Fn<void(Table holder, const char* score)>& act) {
@@ -168,14 +167,14 @@ void beginPoints() {
   module<conquestWarCtrl>().setBetrayal(module<conquestWarCtrl>().getLeftTime());
 }
 
-// They grow as long as it is fought.
+// The scores of the others grow as long as the war is fought.
 void addPoints(double now) {
   const double left = std::max(0.0, war()["stateEndTime"].num() - now);
   const double share = std::clamp(1 - left / kFighting, 0.0, 1.0);
   forAllOthers([share](Table holder, const char* score) {
     if (holder.has("goal")) holder.set(score, std::floor(holder["goal"].num() * share));
   });
-  // What the player has done counts for his kingdom.
+  // The player's points also count for their kingdom.
   Table home = war()["matchKingdomInfo"].table().byId(war()["kid"]).table();
   for (const Value& lord : war()["scores"].table().values())
     if (isOwn(lord["uid"]) && home.has("goal"))
@@ -184,14 +183,14 @@ void addPoints(double now) {
 
 // ---- the ranking
 
-// The player's place in a ranking; 0 for who didn't fight.
+// Returns the player's place in a ranking; 0 if they didn't fight.
 int ownPlace(const Table& ranking) {
   for (int i = 1; i <= ranking.size(); ++i)
     if (isOwn(ranking[i]["uid"])) return i;
   return 0;
 }
 
-// Players by their scores, the best first, with what the lists show of them.
+// Returns the players by score, the best first, with the data that the lists show.
 Table listOf(std::vector<Value> scores) {
   std::ranges::stable_sort(
       scores, [](const Value& a, const Value& b) { return a["score"].num() > b["score"].num(); });
@@ -216,7 +215,7 @@ Table listOf(std::vector<Value> scores) {
   return list;
 }
 
-// Those who fought.
+// The players who have scored.
 Table ranking() {
   std::vector<Value> scores = war()["scores"].table().values();
   std::erase_if(scores, [](const Value& entry) { return entry["score"].num() <= 0; });
@@ -241,7 +240,7 @@ AllianceScore allianceScore(const Table& ranking, long long aid) {
 
 // ---- what it brings
 
-// Pays the stages that have been reached, each once.
+// Gives the rewards of the stages that have been reached, each once.
 void payStages(int kind, const char* info, double points, int paid, const char* title) {
   const Table stages = conquestWarltCtrl::getStageRewardByType(kind);
   Table known = war()["stages"][info].table();
@@ -252,7 +251,8 @@ void payStages(int kind, const char* info, double points, int paid, const char* 
   }
 }
 
-// Who comes into another alliance keeps what he has got, and misses what it has reached already.
+// A player who joins another alliance keeps the rewards received so far, and misses those of the
+// stages that the new alliance has already reached.
 void changeAlliance(long long aid, double points) {
   using namespace gAllianceReceiveStatus;
   if (war()["aid"].num(double(aid)) != double(aid)) {
@@ -285,8 +285,8 @@ void payReached() {
             gAllianceReceiveStatus::RECEIVE_IN_NOW_ALLIANCE, "common_text_3147");
 }
 
-// The best of both kingdoms are rewarded, and a kingdom's players for how it has ended. Who hasn't
-// come as far as the first stage has no place among them.
+// Rewards the best players of both kingdoms, and all players of a kingdom for the outcome of the
+// war. Players who haven't reached the first stage aren't ranked.
 void payEnd() {
   const Table list = ranking(),
               stages = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
@@ -311,7 +311,7 @@ void payEnd() {
 
 // ---- the enemy's kingdom
 
-// The name of an alliance of that kingdom: of the player's own, or of another.
+// Returns the name of an alliance from that kingdom: the player's own, or any other.
 Value allianceOf(const Value& kingdom, bool isOwn) {
   const long long aid = module<realmWorld>().own().minfo().aid();
   for (const Alliance& alliance : module<realmWorld>().alliances())
@@ -320,8 +320,8 @@ Value allianceOf(const Value& kingdom, bool isOwn) {
   return {};
 }
 
-// Who has taken the palaces: the player's alliance the enemy's only if it has held it to the end,
-// and nobody the one at home while an alliance stands there.
+// Records who has taken the palaces. The player's alliance has taken the enemy's palace only if it
+// has held it to the end. The palace at home isn't taken while an alliance holds it.
 void tellOccupation() {
   const long long aid = module<realmWorld>().own().minfo().aid();
   const int enemy = module<conquestWarCtrl>().matchKid().value_or(0);
@@ -338,7 +338,8 @@ void tellOccupation() {
   atEnemys.set("occupyName", allianceOf(war()["kid"], isHeld));
 }
 
-// After the war nobody stays there, and their places are the enemy's again.
+// After the war, all armies leave the enemy's kingdom, and the places that they held belong to the
+// enemy again.
 void leaveEnemy(double time) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
@@ -384,7 +385,7 @@ void passTo(double time) {
 }
 const FeatureEntry<MarchSeason> season({&passTo});
 
-// The winner's glory begins and ends like the city's other effects.
+// Announces the beginning and the end of the winner's buff, as for the city's other buffs.
 void tellGlory(double before, double now) {
   const double end = war()["winBuffEndTime"].num();
   const auto isNow = [&](double time) { return before < time && time <= now; };
@@ -399,7 +400,7 @@ const FeatureEntry<Clockwork> states({[](double before, double now) {
   if (!isFought()) return leaveEnemy(now);
   addPoints(now);
   payReached();
-  // Who follows the war sees how it stands.
+  // Updates the screen of the war once a minute.
   if (timesBetween(before, now, kMinute)) push("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
 }});
 
@@ -457,13 +458,13 @@ const Rule stages("conquestWarCtrl.reqGetConquestWarStageInfo", []() -> Answer {
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_STAGE", {{"data", stages}}};
 });
 
-// What the enemy has won from a player's soldiers: some lose hardly any.
+// Returns the points that the enemy has won from a player's soldiers. Some players lose hardly any.
 double pointsLost(const Value& entry) {
-  constexpr int kMost = 30;  // percent of what he has won himself
+  constexpr int kMost = 30;  // percent of the points that the player has won
   return std::floor(entry["score"].num() * (entry["uid"].integer() % kMost) / 100);
 }
 
-// Those of that name, whether they fought or not.
+// Returns the players with that name, whether they fought or not.
 Table playersCalled(const std::string& name) {
   std::vector<Value> found;
   for (const Member& lord : module<realmWorld>().lords()) {
@@ -477,7 +478,7 @@ Table playersCalled(const std::string& name) {
   return listOf(std::move(found));
 }
 
-// Nobody reports himself, and only who belongs to the kingdom can betray it.
+// Players can't report themselves, and only members of a kingdom can betray it.
 const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
   Table found;
   for (const Value& entry : playersCalled(text).values()) {
@@ -491,7 +492,7 @@ const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> An
   return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}}};
 });
 
-// Who asks again, because the answer was lost, has reported once.
+// A repeated report, sent because the answer was lost, counts once.
 const Rule report("conquestWarCtrl.reqReport", [](long long uid) -> Answer {
   if (war()["reported"].table().byId(uid).isTrue())
     return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK"};

@@ -1,4 +1,4 @@
-// What a famous city brings who takes it for his alliance, once in each war.
+// Rewards a player who takes a famous city for their alliance, once in each war.
 
 #include "app/constdef/activityDef.h"
 #include "app/constdef/world/mapDef.h"
@@ -18,7 +18,7 @@ static const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& 
                        mailFunctions::getIsPlayerAttack(ownUid(), data["battleInfo"]);
   if (!isTaken || !module<realmWorld>().own().minfo().aid()) return;
   const Value city = target["objId"];
-  Table wars = records("famousCities")["rewarded"].table();  // the last one, by the city
+  Table wars = records("famousCities")["rewarded"].table();  // the last rewarded war, by city
   const int war = module<activityShowCtrl>().getOpenCountById(gActivityTimeActivityID::FAMOUS_CITY);
   if (wars.byId(city) == war) return;
   wars.setById(city, war);

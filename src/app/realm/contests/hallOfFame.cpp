@@ -39,8 +39,8 @@ void sortByPower(std::vector<Member>& players) {
                            [](const Member& player) { return player.uinfo().totalFc(); });
 }
 
-// Who fought for an alliance in a season, the strongest first. Of the player's it is remembered who
-// was sent; the others send their strongest.
+// Returns an alliance's fighters in a season, the strongest first. For the player's alliance, these
+// are the members who were sent; for the others, the strongest members.
 std::vector<Member> fightersOf(const Table& season, long long aid) {
   constexpr int kMost = gPyramidWarCsMaxMemberCount;
   realmWorld& world = module<realmWorld>();
@@ -72,7 +72,7 @@ Table playerRecord(const Member& member) {
 
 // ---- a season is over
 
-// How far an alliance has come, as the honours tell it, by its place.
+// Converts an alliance's place to the result that the honours show.
 int resultOf(int place) {
   return place == 1 ? 5 : place == 2 ? 4 : place <= 4 ? 3 : place <= 8 ? 2 : 1;
 }
@@ -82,7 +82,7 @@ double pointsOf(long long aid) {
   return team ? team->points(gPyramidWarCsMaxMemberCount, true) : 0;
 }
 
-// The champion first. Of those who lost in the same round, who has more points.
+// The champion comes first. Alliances that lost in the same round are sorted by their points.
 std::vector<long long> places() {
   std::vector<long long> places;
   for (int round = kRounds + 1; round >= 1; --round) {
@@ -118,8 +118,8 @@ Table honour(long long aid, int type, double param1, double param2) {
   return {{"aid", aid}, {"type", type}, {"param1", param1}, {"param2", param2}};
 }
 
-// By gAllianceHororType: the champion, who came further than his place promised, who was there for
-// the first time, and for whom most have cheered.
+// Returns the honours in the order of gAllianceHororType: the champion, the weakest alliance at the
+// sign-up among the best eight, the best newcomer, and the alliance with the most cheers.
 Table honours(const std::vector<long long>& places) {
   const long long champion = places[0];
   auto placeOf = [&](long long aid) {
@@ -139,7 +139,7 @@ Table honours(const std::vector<long long>& places) {
        newcomers, Table::list({honour(favourite->first, 1, favourite->second, 0)})});
 }
 
-// The strongest of the best alliances.
+// The strongest players of the four best alliances.
 Table stars(const Table& season, const std::vector<long long>& places) {
   std::vector<Member> players;
   for (std::size_t i = 0; i < 4; ++i)
@@ -169,7 +169,7 @@ const Rule champions("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory", []() ->
     }
     seasons.push(record);
   }
-  // First the palace opens, then it is filled.
+  // The answer opens the palace's screen first; this message then fills it.
   push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHAMPION_HISTORY_GOTTON",
        {{"data", seasons}, {"maxValidIdx", latest}});
   return {"MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW"};
@@ -196,7 +196,7 @@ const Rule team(
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_HISTORY_TEAM_MEMBER_INFO", {{"data", players}}, aid};
     });
 
-// A leader writes it once.
+// A leader can write their team's profile once.
 const Rule teamProfile(
     "pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile",
     [](int seasonNo, const std::string& text) -> Answer {
@@ -255,7 +255,7 @@ const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
                                  seasonNo};
                        });
 
-// Once a day for each of a season's stars.
+// The player can cheer once a day for each star of a season.
 const Rule cheerStar("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer",
                      [](int seasonNo, PlayerId uid) -> Answer {
                        Table spot = cheersOfToday(), info = spot["spotInfo"].table(),

@@ -1,4 +1,4 @@
-// The alliance league: who signs up, how a season goes on, and what it brings.
+// The alliance league: signing up, the course of a season, and rewards.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -23,7 +23,7 @@
 namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
-constexpr int kNoPlace = -1;                        // in a group
+constexpr int kNoPlace = -1;                        // the alliance had no place in a group
 constexpr const char* kName = "showdown_tips_001";  // of the competition, in mails
 
 Table competition() { return records("competition"); }
@@ -31,7 +31,7 @@ allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
 // ---- the player's alliance
 
-// Those whom he leaves behind don't fight for his next one.
+// Members of the alliance that the player leaves don't fight for the next one.
 const FeatureEntry<AllianceChange> allianceChange({.left = [] {
   league().keepFoughtLanes();
   for (const char* lists : {"branchMember", "reserve"})
@@ -52,7 +52,7 @@ bool hasSignedUp(PlayerId uid) {
   return false;
 }
 
-// Those who came too late for the last season fight in this one.
+// Members who signed up too late for the last season fight in this one.
 void callReserve() {
   for (int lane = 1; lane <= kLanes; ++lane) {
     for (const Value& uid : competition()["reserve"][lane].table().values())
@@ -61,7 +61,8 @@ void callReserve() {
   }
 }
 
-// A lower tier has shorter lanes: the weakest stay at home, and leave a place to the player.
+// Lanes are shorter in a lower tier. The weakest members drop out, and a place stays free for the
+// player.
 void shortenLanes() {
   const Table lanes = league().lanesOf(ownAid());
   for (int lane = 1; lane <= kLanes; ++lane) {
@@ -77,7 +78,7 @@ void shortenLanes() {
   }
 }
 
-// The strongest first. In each lane they leave a place to the player.
+// Signs up the other members, the strongest first. Each lane keeps a place free for the player.
 void signUpOthers() {
   shortenLanes();
   const auto alliance = module<realmWorld>().alliance(ownAid());
@@ -95,7 +96,8 @@ void signUpOthers() {
   }
 }
 
-// As the lanes were shown during the sign-up, until officers change it.
+// Orders the lanes by power, as they were shown during the sign-up. Officers can change the order
+// afterwards.
 void orderByPower() {
   shortenLanes();
   const Table lanes = league().lanesOf(ownAid());
@@ -109,7 +111,8 @@ void orderByPower() {
   }
 }
 
-// Who leaves the alliance during a season doesn't take it from the others.
+// Remembers the members during a season, so that the alliance still takes part if some of them
+// leave.
 void noteMembers() {
   using namespace gAllianceCompetitionViewState;
   const int phase = league().getStatusType();
@@ -131,7 +134,8 @@ void dropFormerMembers() {
 
 bool isOwn(const Value& entry) { return entry["aid"].num() == double(ownAid()); }
 
-// An alliance that was founded meanwhile begins at the bottom, and one that was dissolved leaves.
+// An alliance that was founded since the last season starts at the lowest level. Alliances that
+// were dissolved are removed.
 std::vector<Value> ranked() {
   std::vector<Value> season = competition()["season"].table().values();
   std::erase_if(season,
@@ -142,7 +146,7 @@ std::vector<Value> ranked() {
   return season;
 }
 
-// A group is the player's alliance with those whose tier is nearest.
+// A group consists of the player's alliance and those with the nearest levels.
 void drawGroup() {
   constexpr int kGroup = 6;
   if (!ownAid()) return;
@@ -160,7 +164,7 @@ void drawGroup() {
 
 bool isInGroup() { return placeOfId(competition()["group"].table(), ownAid()) != 0; }
 
-// The player's next alliance has a tier of its own, and he no past in it.
+// Takes over the tier of the player's new alliance, where the player has no past results.
 void noteAlliance() {
   const Value known = competition()["aid"];
   if (!known.isNothing() && known.num() == double(ownAid())) return;
@@ -174,7 +178,7 @@ void noteAlliance() {
   push("MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE");
 }
 
-// How much of what he could lead the player has sent, as it was then.
+// Records the share of their total power that the player has sent, as it was at that time.
 void noteShare() {
   Table sent = competition()["player"].table();
   const Member own = module<realmWorld>().own();
@@ -191,7 +195,7 @@ constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // in a duel
 // Battles that were won count first, then lanes, then the power that was destroyed.
 using Score = std::tuple<int, int, double>;
 
-// Those of the group after so many rounds, by the alliances' ids.
+// Returns the scores of the group after that many rounds, by the alliances' ids.
 std::map<double, Score> scoresAfter(int rounds) {
   std::map<double, Score> scores;
   for (const Value& aid : competition()["group"].table().values()) scores[aid.num()] = {};
@@ -217,7 +221,7 @@ int placeOf(double aid, const std::map<double, Score>& scores) {
                  scores, [&](const auto& other) { return other.second > found->second; }));
 }
 
-// The level to which an alliance's place brings it.
+// Returns the level that an alliance reaches with that place.
 int levelAfter(int level, int place) {
   const auto tier = allianceCompetitionRead::getAllianceRank(level);
   if (!tier || !place) return level;
@@ -226,7 +230,7 @@ int levelAfter(int level, int place) {
                     allianceCompetitionRead::getMaxAllianceRank().level());
 }
 
-// While a round lasts, the group stands as the battles before it have left it.
+// During a round, the standings are those after the previous battles.
 void noteStanding() {
   const CompetitionStatus status = league().getACStatusData();
   const double known = competition()["standingSince"].num();
@@ -238,9 +242,9 @@ void noteStanding() {
   competition().set("standingSince", status.stateBeginTime());
 }
 
-// All soldiers that the player's troops have defeated bring coins at once, and a reward when the
-// season has ended, also those of duels that he has lost; and so does a battle in which nobody has
-// destroyed more power, as its replay marks him.
+// Each duel brings the player coins, even if it is lost, unless their troops have destroyed nothing
+// in the round. There is a reward at the end of the season for having destroyed any power, and
+// another for having destroyed the most in a battle, as marked in its replay.
 void settleRound(int round) {
   const double own = double(ownUid());
   std::map<double, double> destroyed;
@@ -298,7 +302,7 @@ void settleSeason() {
   const int reached = levelAfter(level, place);
   competition().set("level", reached);
 
-  // Every member receives those of the tier in which the season ends.
+  // Every member receives the rewards of the tier in which the alliance ends the season.
   std::vector<Prize> special;
   const int mainRank = allianceCompetitionRead::getAllianceRank(reached)->mainRank();
   addPrizes(special, allianceCompetitionRead::getGroupRankRewardSpe(mainRank)["speReward"]);
@@ -366,7 +370,8 @@ const Rule look("allianceCompetitionCtrl.reqGetInitData", [](bool) -> Answer {
   return {"MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE"};
 });
 
-// Without a lane the player goes where most are missing. In his own lane he keeps his place.
+// Lane 0 is the player's own lane, or else the emptiest one. In their own lane, players keep their
+// place.
 const Rule signUp("allianceCompetitionCtrl.reqSignUp",
                   [](int lane, const Table& heroes, const Table& troops) -> Answer {
                     Table lanes = competition()["branchMember"].table();

@@ -22,8 +22,8 @@ READER_OPERATION(leagueMatches, own);  // for samples
 namespace {
 
 constexpr int kLanes = allianceCompetitionCtrl::kLanes, kRounds = allianceCompetitionCtrl::kRounds;
-// The id of a battle's record tells its round and attacker; a duel's lane and place are added to
-// it.
+// The id of a battle's record contains the round and the attacker. For a duel, its lane and place
+// are added.
 constexpr double kOfRound = 1e6, kOfBattle = 1e3, kOfLane = 100;
 
 // Heroes that members bring, by their ids.
@@ -36,7 +36,7 @@ double battleRecord(int round, AllianceId atkAid) {
   return (round * kOfRound + atkAid.num()) * kOfBattle;
 }
 
-// An alliance as it went into that round's battle, or as it is now.
+// Returns an alliance's lanes as they were in that round's battle, or as they are now.
 Table lanesIn(int round, AllianceId aid) {
   const Value kept = competition()["fought"][std::to_string(round)][aid.text()];
   return kept.isTable() ? kept.table().deepCopy() : league().lanesOf((long long)aid.num());
@@ -58,7 +58,8 @@ Table duel(Table atk, Table def) {
 
 }  // namespace
 
-// Everybody meets everybody: one alliance stays, the others go round it.
+// Over the rounds, everybody meets everybody: one alliance stays in place, and the others rotate
+// around it.
 Table leagueMatches::arrangement(int round) {
   std::vector<Value> group = competition()["group"].table().values();
   Table pairs;
@@ -146,7 +147,7 @@ namespace {
 Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
 Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
-// Troops that are as strong as a member.
+// Returns troops with that power.
 Table troopsOf(double power) {
   constexpr double kPowerOfTroop = 12;
   return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},
@@ -162,7 +163,7 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
     heros = player["heros"].table();
     for (const Value& id : heros.values())
       if (auto hero = module<heroCtrl>().getHero(id)) records.set(id.text(), *hero);
-  } else {  // heroes that befit his castle
+  } else {  // heroes that suit the castle's level
     const int castle = lord->uinfo().cityLevel();
     for (int place = 0; place < kHeroesOfMember; ++place) {
       const int id = kFirstHero + int(lord->minfo().uid() + place * 2) % kKnownHeroes;
@@ -213,8 +214,8 @@ const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer
   return told({{"groupAllianceInfos", infos}, {"groupArrangement", rounds}});
 });
 
-// The soldiers whom a fighter of that match still leads with that power. The player leads those
-// whom he has sent.
+// Returns the soldiers that a fighter of the match has left when their power is `power`. For the
+// player, these come from the troops that they sent.
 Table soldiersOf(const Table& match, PlayerId uid, double power) {
   const Table sent = league().getACPlayerData()["armies"].table();
   if (uid.num() != double(ownUid()) || sent.isEmpty()) return troopsOf(power);
@@ -236,7 +237,7 @@ double countOf(const Table& troops) {
   return count;
 }
 
-// A side of a duel as reports of battles tell it. Nobody dies in the league.
+// Returns one side of a duel in the form that battle reports use. Nobody dies in the league.
 ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker) {
   const LeagueDuel::Side own = duel.side(isAttacker), other = duel.side(!isAttacker);
   const Table before = soldiersOf(match, own.uid, own.before),
@@ -244,7 +245,7 @@ ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker)
   const double killed = countOf(soldiersOf(match, other.uid, other.before)) -
                         countOf(soldiersOf(match, other.uid, other.after));
   const double all = countOf(before);
-  double soldiers = 0, told = 0;  // up to this kind of troops
+  double soldiers = 0, told = 0;  // up to and including this kind
   Table items;
   for (int i = 1; i <= before.size(); ++i) {
     soldiers += before[i]["num"].num();
@@ -263,7 +264,7 @@ ReportedArmy armyIn(const Table& match, const LeagueDuel& duel, bool isAttacker)
   return Table{{"uinfo", uinfo}, {"detailInfo", items}};
 }
 
-// When the battle of a round that has been fought began. There is one a day.
+// Returns when the battle of a past round began. There is one battle a day.
 double beginOf(int round) {
   using namespace allianceCompetitionRead;
   const bool isFought = league().getStatusType() == gAllianceCompetitionViewState::battle;

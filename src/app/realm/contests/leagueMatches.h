@@ -1,5 +1,5 @@
-// The matches of the alliance league: who meets whom, how the lanes of two alliances fight, and
-// what is told of it.
+// The matches of the alliance league: who meets whom, how the lanes of two alliances fight, and the
+// reports.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -9,11 +9,11 @@ namespace leagueMatches {
 
 // The defenders of that round by the ids of their attackers.
 Table arrangement(int round);
-// As reqWarReport tells it.
+// Returns the match in the form in which reqWarReport answers it.
 Table report(int round, AllianceId atkAid, AllianceId defAid);
 Table own(int round);  // that of the player's alliance
 int lanesWon(const Table& match, AllianceId aid);
-// The enemy power that one side of a duel has destroyed, and an alliance in a match.
+// Return the enemy power that one side of a duel, or an alliance in a match, has destroyed.
 double destroyedIn(const LeagueDuel& duel, bool byAttacker);
 double destroyedBy(const Table& match, AllianceId aid);
 int decidedRounds();  // a battle that is being fought has no result yet

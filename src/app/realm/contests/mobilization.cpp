@@ -41,7 +41,7 @@ using namespace gMobilizationActivityStatus;
 constexpr double kHour = 3600, kDay = 24 * kHour;
 constexpr double kOpen = 4 * kDay;
 constexpr double kRegeneration = 1800;  // seconds until a deleted task is replaced
-constexpr int kChangeLeague = 3;        // so many alliances of a group rise, and as many fall
+constexpr int kChangeLeague = 3;        // how many alliances of a group rise, and how many fall
 constexpr int kQuestKinds[] = {501, 502, 503, 504, 505, 506, 507};
 
 const ConfigTable taskKinds("mobilizationTask"), questKinds("task");  // by their "deed"
@@ -86,7 +86,7 @@ void score(double points) {
   push("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
 }
 
-// Another task takes its place.
+// Replaces the task by a random one.
 void renew(MobilizationTask task) {
   const Table kinds = mobilizationltCtrl::getTaskIds();
   const int kind = kinds[Random::whole(1, kinds.size())].integer();
@@ -99,7 +99,8 @@ void renew(MobilizationTask task) {
   task.table.set("generatetime", {});
 }
 
-// Those that are done give their rewards first: {id, count, id, count, …}.
+// Replaces the quests. Gives the rewards of those that are finished, and returns them: {id, count,
+// id, count, …}.
 Table renewQuests(int round) {
   Table given;
   const Table quests = mobilization().getPsnMissionDta();
@@ -115,7 +116,7 @@ Table renewQuests(int round) {
 
 // ---- rounds
 
-// A stage's reward is one of the goods that its row names.
+// For each stage, the player can choose one of the goods that its row names.
 Table stageOptions(int league) {
   Table stages;
   for (const Value& row : mobilizationltCtrl::getNewStageReward(league).values()) {
@@ -130,7 +131,8 @@ Table stageOptions(int league) {
   return stages;
 }
 
-// The league that the last round led to; nothing is left of that round's scores and tasks.
+// Begins a round in the league that the last round led to, without the scores and tasks of that
+// round.
 void beginRound() {
   for (Table record : {alliance(), personal()}) record.set("matchlev", alliance()["newmatchlev"]);
   for (const char* count : {"score", "psnScore", "refresh"}) alliance().set(count, 0);
@@ -144,7 +146,8 @@ void beginRound() {
     for (const Value& entry : state()[ranking].table().values()) entry.table().set("score", 0);
 }
 
-// An alliance without a place in the group takes that of the player's former one, or a new one.
+// An alliance without a place in the group takes over the place of the player's former alliance, or
+// gets a new one.
 void joinGroup(double aid, const Value& former) {
   Table group = state()["groupRanking"].table();
   const std::vector<Value> places = group.values();
@@ -157,8 +160,8 @@ void joinGroup(double aid, const Value& former) {
                        : void(group.push(Table{{"aid", aid}, {"score", 0}}));
 }
 
-// The player takes part with the alliance that he is in when the tasks begin, beside those who are
-// its members then.
+// The player takes part with the alliance that they are in when the tasks begin, and with its
+// members at that time.
 void enter() {
   const realmWorld& world = module<realmWorld>();
   const Value former = state()["originAid"];
@@ -178,13 +181,13 @@ void enter() {
   if (own) joinGroup(aid, former);
 }
 
-// Whoever scored nothing doesn't rise, however few did.
+// An alliance that has scored nothing doesn't rise, however few others have scored.
 int leagueChange(int rank, int count) {
   if (rank > 0 && rank <= kChangeLeague) return alliance()["score"].num() > 0 ? 1 : 0;
   return rank > count - kChangeLeague ? -1 : 0;
 }
 
-// Whoever has scored for his alliance has his part in what its place brings.
+// Players who have scored for their alliance get a share of the reward for its place.
 void rewardRank(int rank) {
   const int league = alliance()["matchlev"].integer();
   const int stage = mobilizationltCtrl::getActivitStage(alliance()["score"].num(), league);
@@ -195,7 +198,7 @@ void rewardRank(int rank) {
                  "mail_text_417");
 }
 
-// Nobody can collect them any more.
+// Gives the rewards of finished quests, because the player can't collect them any more.
 void rewardQuests() {
   std::vector<Prize> prizes;
   for (const Table::Entry& e : mobilization().getPsnMissionDta())
@@ -204,14 +207,15 @@ void rewardQuests() {
   givePrizes("common_text_3636", prizes, "activity_name_9002007");
 }
 
-// Nothing where the player hasn't chosen one.
+// Returns the reward that the player has chosen for the stage; nothing if there is none.
 Value chosenReward(int stage, const Table& choices) {
   for (const Value& option : personal()["awardListInfo"][stage].table().values())
     if (option["index"].num() == choices.byId(stage).num()) return option;
   return {};
 }
 
-// Whoever hasn't claimed in time receives what he has chosen, or else the first reward of a stage.
+// A player who hasn't claimed the rewards in time receives the chosen one of each stage, or else
+// the first.
 void rewardStages() {
   const int reached = mobilization().getStageAwardCount();
   std::vector<Prize> prizes;
@@ -223,7 +227,7 @@ void rewardStages() {
   givePrizes(Table{{"key", "common_text_3599"}, {"rank", reached}}, prizes, "mail_text_417");
 }
 
-// The task that the player has taken, and neither handed in nor given up or let pass.
+// Whether the player has taken the task, and hasn't handed it in, given it up or run out of time.
 bool isRunning(const MobilizationTask& own) {
   return own.taskstatus() == TASK_STATUS_DOING || own.taskstatus() == TASK_STATUS_COMPLETE;
 }
@@ -236,7 +240,7 @@ void submit(MobilizationTask own) {
   score(own.point());
 }
 
-// What is done by then counts, also where nobody has handed it in.
+// A task that is finished by now counts, even if nobody has handed it in.
 void endTask(MobilizationTask own) {
   if (own.curnum() >= own.conditionnum() && mobilization().isTakingPart()) return submit(own);
   own.taskstatus(TASK_STATUS_TIME_OUT);
@@ -259,7 +263,7 @@ void settle() {
   alliance().set("newmatchlev", league(league(alliance()["matchlev"].integer()) + change));
 }
 
-// The event list tells the same times. The quests have an entry of their own there.
+// Enters the same times into the event list, where the quests have an entry of their own.
 void schedule(int status, double begun) {
   constexpr int round = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
                 quests = gACtivityCenterUIEnum::MOBILIZATION_QUESTS;
@@ -273,7 +277,7 @@ void schedule(int status, double begun) {
   const int ofQuests = status == ACTIVITY_PREPAREING ? gActivityState::PREPARE
                        : status == ACTIVITY_OPEN     ? gActivityState::OPEN
                                                      : gActivityState::CLOSE;
-  // They have been closed since the scores were settled.
+  // The quests have been closed since the scores were settled.
   const double since = isClosed ? begun - settling() : begun;
   scheduleContest(quests, ofQuests, since + getDuration(quests, ofQuests));
   push("MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH",
@@ -373,7 +377,7 @@ const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, i
   if (!rights.hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
     return refusal(rights.refusal());
   auto unwanted = find(index);
-  // Another may stand in its place by now.
+  // The task may have been replaced in the meantime.
   if (!unwanted || unwanted->tasktypeid() != kind || unwanted->deltime() > 0 ||
       !mobilization().isTakingPart())
     return refusal(kHasChanged);
@@ -384,7 +388,7 @@ const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, i
   return {"MESSAGE_ALLIANCE_TASK_DELETE_BACK"};
 });
 
-// A player buys one in a round.
+// A player can buy one task in each round.
 const Rule buyTask("playerMobilizationCtrl.reqAddTimes", []() -> Answer {
   auto refuse = [](std::string_view error) {
     return Answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
@@ -410,8 +414,9 @@ const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answe
   return {"MESSAGE_ALLIANCE_TASK_FRESH", {{"rewards", rewards}}};
 });
 
-// Towards the player's own task and his quests, where they ask for that deed. Armies tell of theirs
-// as of when they did it: that may have been too late, though nobody has looked since.
+// Counts the deed towards the player's own task and the quests that ask for it. Armies report a
+// deed as of the time when they did it, when the task may already have been over without its status
+// having been updated.
 const FeatureEntry<DeedListener> deeds({[](PlayerDeed deed, double amount) {
   const MobilizationStatus activity = mobilization().getActivityStatus();
   if (activity.status() != ACTIVITY_OPEN || isOver(activity.calculatetime())) return;
@@ -478,8 +483,8 @@ const Rule rankGroup("playerMobilizationCtrl.reqGroupRankInfo", [](int startInde
   return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
 });
 
-// Who has joined another alliance since finds what its members have earned, the stronger ones more.
-// His own points count for the former one.
+// Shows a player who has joined another alliance what its members have earned, the stronger ones
+// more. The player's own points count for the former alliance.
 Table scoresOfNewAlliance() {
   const realmWorld& world = module<realmWorld>();
   const auto joined = world.alliance(world.own().minfo().aid());
@@ -511,8 +516,8 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
 
 // ---- what time brings
 
-// Each alliance of the group scores by the hour, some more than others. In the player's own each
-// member hands in about a task a day.
+// The alliances of the group score every hour, some more than others. In the player's alliance,
+// each member hands in about one task a day.
 void scoreOthers(double time) {
   constexpr int kLeast = 50, kSpread = 170;
   constexpr double kMost = 7 * 24;  // no phase is longer
@@ -562,7 +567,7 @@ void followTasks() {
   if (hasChanged) push("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
 }
 
-// When the present phase ends; a new round begins as the schedule has it.
+// Returns when the current phase ends. A new round begins according to the schedule.
 std::optional<double> phaseEnd() {
   const MobilizationStatus activity = mobilization().getActivityStatus();
   if (activity.status() == ACTIVITY_CLOSE) {
@@ -577,7 +582,7 @@ std::optional<double> phaseEnd() {
   return {};
 }
 
-// Who was away for long finds several phases over, each as long as it was to be.
+// After a long absence several phases are over, each as long as it should be.
 void passTo(double time) {
   for (PassedEnds passed(time);;) {
     const int status = mobilization().getActivityStatus().status();
@@ -590,7 +595,7 @@ void passTo(double time) {
   }
 }
 
-// What armies have done counts in the phase of then.
+// What armies have done counts in the phase in which they did it.
 const FeatureEntry<MarchSeason> season({&passTo});
 
 const FeatureEntry<Clockwork> works({[](double, double now) {

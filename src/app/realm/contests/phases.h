@@ -1,14 +1,16 @@
-// A season whose states follow each other, and within a state the own alliance's battles.
+// A season whose states follow each other. Within a state, the player's alliance has its own
+// battles.
 #pragma once
 
 #include "engine/base/value.h"
 
 struct Phases {
   Table times;                           // {stateEndTime, allianceStateEndTime}
-  bool (*isBattling)();                  // whether the second one counts
-  void (*advance)(double time);          // to the next state, which begins then
+  bool (*isBattling)();                  // whether `allianceStateEndTime` applies
+  void (*advance)(double time);          // to the next state, which starts at `time`
   void (*advanceAlliance)(double time);  // to the battle, or from it
 };
 
-// Does what came to its end until now, one after the other. Answers whether there was anything.
+// Ends the states and battles that are over by `now`, one after another. Returns whether there were
+// any.
 bool followPhases(const Phases& phases, double now);

@@ -1,7 +1,9 @@
 // The older playoffs, which follow the regular season. Each match has a battlefield of its own.
 #pragma once
 
-// The regular season ends then; playoffs that run already go on.
+// Sets when the regular season ends and the next playoffs begin. Playoffs that are already running
+// go on.
 void awaitSeason(double end);
-// The battlefield on which the own alliance fights now; 0 without one.
+// Opens the battlefield on which the player's alliance is fighting, and returns its kingdom; 0 if
+// there is none.
 int openOwnPlayoff();

@@ -9,7 +9,7 @@
 
 static Value told(const Value& text) { return text.isTable() ? text : Table{{"key", text}}; }
 
-// Several stages may bring the same.
+// Adds up equal goods, because several stages may bring the same.
 static std::vector<Prize> summed(const std::vector<Prize>& prizes) {
   std::vector<Prize> sums;
   for (const Prize& prize : prizes) {

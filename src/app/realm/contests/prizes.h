@@ -1,4 +1,4 @@
-// What a contest has brought is the player's at once, and a mail tells him of it.
+// Gives the player what a contest has brought immediately, and sends a mail about it.
 #pragma once
 
 #include <vector>
@@ -8,10 +8,10 @@
 struct Prize {
   double id, count;
 };
-// `reason` is the key of a text, or one with what fills it in: see mailFunctions::getTold. It is
-// the mail's title, too, unless that is given.
+// `reason` is the key of a text, or a table with the key and the values to fill in: see
+// mailFunctions::getTold. It is also the mail's title, unless `title` is given.
 void givePrizes(const Value& reason, const std::vector<Prize>& prizes, const Value& title = {});
-// To the player, who has taken {mapType, objId} for his alliance.
+// Rewards the player for taking {mapType, objId} for their alliance.
 void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes);
-// Of a list {id, count, id, count, …}.
+// Converts a list {id, count, id, count, …}.
 std::vector<Prize> prizesOf(const Value& goods);

@@ -41,7 +41,7 @@ std::string_view whyNot(PlayerId uid, int slot) {
   return isAllowed ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;
 }
 
-// The screen tells the player itself.
+// Answers with the error, which the screen shows to the player itself.
 Answer refuse(std::string_view error) {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGERCALLBACKERR", {{"err", error}}};
 }
@@ -75,7 +75,7 @@ const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
 const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
   const Table changed = fillPyramidTeam(slot, true);
-  // Whoever asked is told what came of it.
+  // Also tells the screen that asked for it what has changed.
   push("MESSAGE_SERVER_PYRAMIDPOSTSEASON_ONE_KEY_APPOINT", {{"updatedData", changed}});
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_MANAGE_APPOINT_NOTIFY", {{"updatedData", changed}}};
 });
@@ -85,7 +85,8 @@ const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot)
 const Rule lookOwn("pyramidWarCtrl.regularSeasonGetMyInfoReq",
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });
 
-// Who has only just joined the alliance can't be appointed yet, but say what he wants.
+// A player who has just joined the alliance can't be appointed yet, but can already say which slot
+// they want.
 const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -> Answer {
   const PyramidAppointment own = war().appointment(module<realmWorld>().own());
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
@@ -99,13 +100,14 @@ const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_INTEND_TIME_NUMBER_CHANGED"};
 });
 
-// Who fights in the championship by the time this round's battles begin.
+// Whether the member fights in the championship by the time this round's battles begin.
 bool isLeaving(const PyramidAppointment& member) {
   return member.bHC() && records("pyramidWar")["stateEndTime"].num() >
                              pyramidSchedule::timesOf(ePyramidWarState::APPLY_ING).end;
 }
 
-// Whether an officer can still send him, by the player's own order also who was taken back.
+// Whether an officer can still send the member. Only the player's own order sends a member who was
+// taken back.
 bool isFree(const PyramidAppointment& member, bool isOrdered) {
   return member.state() == gMemberState::NO_APPOINT && !isLeaving(member) &&
          (isOrdered || !isTakenBack(member.uid()));
@@ -116,7 +118,8 @@ int reserve(bool isOrdered) {
       members(), [isOrdered](const PyramidAppointment& each) { return isFree(each, isOrdered); }));
 }
 
-// How many may fight in a slot: half a team is left for each other one, or all get as many.
+// Returns how many members may fight in a slot. Half a team is reserved for each other slot, or an
+// equal share if there are too few members.
 int mostFighters(int slot, int free) {
   const std::vector<Value> slots = war().getSignUpInfo().values();
   int able = free;

@@ -1,17 +1,18 @@
-// Who fights for the own alliance in the pyramid war.
+// Decides who fights for the player's alliance in the pyramid war.
 #pragma once
 
 #include "engine/base/value.h"
 
-// Who beside the player can sign the alliance up; 0 for nobody.
+// Returns an officer other than the player who can sign the alliance up; 0 if there is none.
 long long otherOfficer();
 void appointToPyramid(long long uid, int slot);  // 0: to none
-int pyramidFighters(int slot);                   // how many are appointed to it
-// How many could still be appointed, to whichever slot.
+int pyramidFighters(int slot);                   // number of members appointed to the slot
+// Returns how many members could still be appointed, to any slot.
 int pyramidReserve();
-// Whom an officer has taken out of a team of this round.
+// Whether an officer has taken the member out of a team of this round.
 bool isTakenBack(long long uid);
-// Sends the strongest who fight nowhere else, before them those who asked for that slot, and leaves
-// enough for the alliance's other teams. Who was taken back comes again only by the player's own
-// order. Answers {state, joinNumber} of each, by his id as text.
+// Appoints members who fight nowhere else: first those who asked for that slot, then the strongest.
+// Leaves enough for the alliance's other teams. Members who were taken back are only appointed
+// again if the player orders it (`isOrdered`). Returns {state, joinNumber} of each, by their id as
+// text.
 Table fillPyramidTeam(int slot, bool isOrdered = false);

@@ -1,4 +1,4 @@
-// The older playoffs of the pyramid war: each round is signed up to and fought, until the champion
+// The older playoffs of the pyramid war. Each round has a sign-up and a battle, until the champion
 // is known.
 #include <algorithm>
 #include <cmath>
@@ -56,8 +56,8 @@ void begin(int state, int own, int round, double time) {
   awaitSeason(regularSeasonEndAfter(time));
 }
 
-// Whether the alliance may have a match in the championship then. Until signing up to that is over,
-// it can still join.
+// Whether the alliance may have a championship match at that time. It can still join the
+// championship until the sign-up for it is over.
 bool isInChampionship(double then) {
   const auto& championship = module<pyramidNewPostSeasonWarCtrl>();
   return championship.getPostSeasonWarState() == ePyramidWarState::APPLY_ING
@@ -65,8 +65,8 @@ bool isInChampionship(double then) {
              : championship.isPostSeasonOpenned() && championship.isMyAlliancePlaying();
 }
 
-// Once it has been signed up to, a round is fought at the first of the chosen match times at which
-// the alliance has no battle of the regular season, nor of the championship.
+// After its sign-up, a round is fought at the first of the chosen match times at which the alliance
+// has no battle of the regular season or the championship.
 void beginMatches(double time) {
   begin(WAIT_APPLY_NEXT, Own::PREPARE, war().postCurRound(), time);
   const Table usual = records("pyramidWar")["usualSlots"].table(), regular = war().getSignUpInfo();
@@ -83,14 +83,15 @@ void beginMatches(double time) {
     if (!isTaken && (!free || start < free)) free = start;
   }
   const double match = free ? free : any;
-  // The packs of the best are handed out for a day after the final, and are found until then.
+  // The round lasts a day longer than the match, because leaders hand out their packs on the day
+  // after the final.
   playoffs().merge({{"allianceStateEndTime", match},
                     {"stateEndTime", match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + kDay}});
 }
 
 // ---- what they bring
 
-// The places of those who went out in the same round aren't told apart.
+// Alliances that went out in the same round share a place.
 int placeOf(long long aid) {
   if (const int place = placeOfId(playoffs()["top"].table(), aid)) return place;
   int worst = 0;
@@ -117,7 +118,7 @@ void rewardAlliance() {
              prizesOf(band["reward"]), "common_text_3301");
 }
 
-// A pack for each of these members.
+// Sends a pack to each of these members.
 void sendPacks(const Table& uids) {
   Table sent = war().postSeasonGiftSendRecord();
   for (const Value& uid : uids.values()) sent.set(uid.text(), Table{{"uid", uid}, {"time", now()}});
@@ -130,7 +131,7 @@ void sendPacks(const Table& uids) {
                "common_text_3301");
 }
 
-// Leaders give them to their strongest.
+// Other leaders give their packs to their strongest members.
 void sendOthersPacks() {
   const long long own = module<allianceMgr>().getOwnAid();
   const auto alliance = module<realmWorld>().alliance(own);
@@ -146,7 +147,7 @@ void sendOthersPacks() {
 
 // ---- from round to round
 
-// The champion is honoured for a while; then the next ones are awaited.
+// Honours the champion for a while, before the next playoffs are awaited.
 void crown(double time) {
   const ItIsStill then(time);
   Table champions = playoffs()["champions"].table();
@@ -169,7 +170,7 @@ void advance(double time) {
   crown(time);
 }
 
-// Whatever becomes of the alliances later.
+// Records the winners, so that later changes to the alliances don't affect them.
 void noteWinners(int round, double begin) {
   Table noted = playoffs()["winners"].table();
   noted.set(std::to_string(round),
@@ -181,7 +182,7 @@ void noteWinners(int round, double begin) {
   playoffs().set("winners", noted);
 }
 
-// From now on the leaders of the best can hand out their packs.
+// From now on, the leaders of the best alliances can hand out their packs.
 void endFinal(double time) { playoffs().merge({{"finishTime", time}, {"gifts", Table()}}); }
 
 // A battle doesn't change how long its round lasts.
@@ -224,8 +225,7 @@ int openPlayoff(int match, const Value& first, const Value& second) {
        .isPlayoff = true});
 }
 
-// The matches that are fought in this round, as pairs. In the last one it is also for the third
-// place.
+// Returns the matches of this round, as pairs. The last round also has a match for third place.
 std::vector<std::pair<Value, Value>> matches() {
   std::vector<long long> left = war().playoffsBefore(war().postCurRound());
   if (war().postCurRound() == kFinal)

@@ -56,8 +56,8 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 // ---- phases
 
-// The battles of a round have a whole weekend before the next round begins. A season is over for a
-// day; then all can see when the next one comes.
+// The battles of a round have a whole weekend before the next round begins. A season stays finished
+// for a day; then everybody can see when the next one begins.
 double endOf(int state, double begin) {
   if (state == Season::APPLY_ING) return begin + REGULAR_SEASON_APPLIING_TIME;
   if (state == Season::WAIT_APPLY_NEXT) return pyramidWarltCtrl::weekFrom(begin + kWeekend);
@@ -65,7 +65,7 @@ double endOf(int state, double begin) {
   return pyramidWarltCtrl::weekFrom(begin + kWeek);
 }
 
-// The alliance's chat tells when it fights.
+// Announces the alliance's battles in its chat.
 void tellSignedUp(long long uid, const Table& slots) {
   const double end = endOf(Season::WAIT_APPLY_NEXT, season()["stateEndTime"].num());
   for (const Value& slot : slots.values()) {
@@ -96,7 +96,8 @@ bool isOpen() {
   return state == Season::APPLY_ING || state == Season::WAIT_APPLY_NEXT;
 }
 
-// It is open from the first sign-up to the end of the last round.
+// Enters the season into the schedule. It is open from the first sign-up to the end of the last
+// round.
 void schedule() {
   const int phase = isOpen()                                          ? gActivityState::OPEN
                     : war().regularSeasonState() == Season::WAIT_OPEN ? gActivityState::PREPARE
@@ -105,9 +106,9 @@ void schedule() {
   // The season, and the palace's button.
   for (int id : {gACtivityCenterUIEnum::PYRAMID_WAR, gACtivityCenterUIEnum::PYRAMIDACTIVITY})
     scheduleContest(id, phase, end);
-  // The entries in the event list and the calendar: its own, and the fields of war, where nothing
-  // else is fought. They lead to the playoffs, too, which begin when the rounds are over and go on
-  // until those of the next season have begun.
+  // The entries in the event list and the calendar: the season's own, and the battle hub, where
+  // nothing else is fought. They also lead to the playoffs, which begin after the last round and go
+  // on until the rounds of the next season have begun.
   const bool isWaiting = phase == gActivityState::PREPARE;
   const bool hasPlayoffs = war().regularSeasonState() == Season::FINISH ||
                            (isWaiting && war().regularCurRound() == war().regularTotalRound());
@@ -116,8 +117,8 @@ void schedule() {
                     hasPlayoffs ? regularSeasonEnd() : end);
 }
 
-// A game that begins on a Friday has its first battles on the next day, too: signing up never lasts
-// into the weekend.
+// Ends the sign-up before the weekend, so that a game that begins on a Friday has its first battles
+// on the next day.
 void endSignUpBeforeWeekend() {
   const double end = season()["stateEndTime"].num();
   const double weekend = pyramidWarltCtrl::weekFrom(end + 1) - kWeekend;
@@ -125,7 +126,7 @@ void endSignUpBeforeWeekend() {
     season().set("stateEndTime", weekend);
 }
 
-// The end of the season follows from the round in which the file begins.
+// The end of the season depends on the round with which the file begins.
 const FeatureEntry<RecordsBeginning> toldInShort({"pyramidWar", [](Table) {
                                                     endSignUpBeforeWeekend();
                                                     awaitSeason(regularSeasonEnd());
@@ -143,7 +144,8 @@ void clearAppointments() {
   for (const Table::Entry& member : season()["appointments"].table()) member.value.table().clear();
 }
 
-// Of several; among equals the second.
+// Returns the index of the smallest team, preferably the second if it is one of the smallest; 0 if
+// there is only one team.
 int smallestTeam(const Table& slots) {
   if (slots.size() < 2) return 0;
   int smallest = 2;
@@ -153,7 +155,8 @@ int smallestTeam(const Table& slots) {
   return smallest;
 }
 
-// Where several have signed up, the smallest team gets no opponent if nobody can fight in it.
+// If the alliance has signed up for several slots, the smallest team gets no opponent when nobody
+// can fight in it.
 void drawOpponents() {
   Table matches;
   std::vector<Value> candidates = season()["opponents"].table().values();
@@ -170,7 +173,8 @@ void drawOpponents() {
   season().set("matches", matches);
 }
 
-// The first slot after another in which the own alliance has an opponent.
+// Returns the first slot after `after` in which the player's alliance has an opponent; 0 if there
+// is none.
 int nextBattle(int after) {
   for (const Value& slot : war().getSignUpInfo().values())
     if (slot.integer() > after && !war().isTeamNotMatch(slot.integer()).isNotMatch)
@@ -178,7 +182,7 @@ int nextBattle(int after) {
   return 0;
 }
 
-// The kingdom of the battle that the own alliance fights now.
+// Opens the battle that the player's alliance is fighting, and returns its kingdom.
 int openOwnBattle() {
   const long long own = module<allianceMgr>().getOwnAid();
   const long long other = as<long long>(war().getmatchAidsInfo().byId(war().battleNumber()));
@@ -190,7 +194,7 @@ int openOwnBattle() {
        .begin = season()["allianceStateEndTime"].num() - PYRAMIDWAR_ALLIANCE_BATTLE_TIME});
 }
 
-// The season comes into a state at that time, the own alliance in one of its.
+// Starts the season's `state` and the alliance's state `own` at `time`.
 void begin(int state, int own, double time) {
   const int before = war().regularSeasonState();
   if (state != before) {
@@ -206,7 +210,7 @@ void begin(int state, int own, double time) {
   season().merge({{"state", state}, {"allianceState", own}});
   season().set("allianceStateEndTime", {});
   season().set("battleNumber", {});
-  // An alliance that has come so far has signed up, and its opponents are drawn.
+  // In all later states, the alliance has signed up, and its opponents are drawn.
   if (own != Own::NOT_APPLY && war().getSignUpInfo().isEmpty())
     setSlots(season()["usualSlots"].table());
   if (own == Own::APPLY_ED) {
@@ -222,14 +226,15 @@ void begin(int state, int own, double time) {
     season().set("battleNumber", nextBattle(0));
     season().set("allianceStateEndTime",
                  time + (own == Own::PREPARE ? kPreparing : PYRAMIDWAR_ALLIANCE_BATTLE_TIME));
-    // Where he wished to fight, if that team has an opponent, and a place.
+    // The player fights in the slot that they asked for if that team has an opponent, or else in
+    // the first battle, as long as there is a free place.
     const PyramidAppointment player = war().appointment(module<realmWorld>().own());
     const int wish = player.intendNumber(),
               slot = wish && !war().isTeamNotMatch(wish).isNotMatch ? wish : war().battleNumber();
     if (player.state() == gMemberState::NO_APPOINT && !isTakenBack(ownUid()) &&
         pyramidFighters(slot) < APPOINT_MAX)
       appointToPyramid(ownUid(), slot);
-    // Other officers have seen to the places that are left.
+    // Other officers fill the remaining places.
     for (const Value& slot : war().getSignUpInfo().values())
       if (!war().isTeamNotMatch(slot.integer()).isNotMatch) fillPyramidTeam(slot.integer());
   }
@@ -239,7 +244,7 @@ void begin(int state, int own, double time) {
 
 void advance(double time) {
   const int next = stateAfter(war().regularSeasonState());
-  // Whom nobody has signed up by then, another officer does.
+  // If nobody has signed the alliance up by now, another officer does.
   const bool isLeftOut = next == Season::WAIT_APPLY_NEXT && war().getSignUpInfo().isEmpty();
   if (const long long officer = isLeftOut ? otherOfficer() : 0) {
     setSlots(Table::list({season()["usualSlots"][1]}));
@@ -252,7 +257,7 @@ void advance(double time) {
                  pyramidWarltCtrl::lastStart(war().battleNumber(), season()["stateEndTime"].num()));
 }
 
-// From one battle to the next, and to the end of the round.
+// Advances from one battle to the next, and to the end of the round.
 void advanceAlliance(double time) {
   const int fought = war().battleNumber();
   if (war().regularSeasonAllianceState() == Own::PREPARE) {
@@ -296,7 +301,8 @@ void follow(double now) {
     tellChange();
 }
 
-// The own alliance takes part once it is among the best of its kingdom, and begins without honour.
+// The player's alliance takes part once it is among the best of its kingdom. It starts without
+// honour.
 void joinTheBest() {
   const auto own = ownAlliance();
   if (!own || war().isCanApplyByAid(own->property().aid())) return;
@@ -310,7 +316,8 @@ void joinTheBest() {
         Table{{"aid", own->property().aid()}, {"honor", 0}});
 }
 
-// Who is out of the championship by then fights in the rounds that have begun meanwhile.
+// The championship comes first, so that fighters who are out of it can take part in the regular
+// rounds that have begun since.
 const FeatureEntry<Clockwork> rounds({[](double, double now) {
   joinTheBest();
   followChampionship(now);
@@ -346,7 +353,8 @@ const Rule moveSlots("pyramidWarCtrl.setSignUpInfo", [](const Table& slots) {
   return Answer();
 });
 
-// The commands name the state that their sender sees; another one is out of date.
+// Commands may name the state that their sender sees. A command is out of date if the state has
+// changed.
 bool isMeant(const std::vector<std::string>& words, int state) {
   return words.empty() || words[0] == std::to_string(state);
 }
@@ -363,7 +371,7 @@ const FeatureEntry<GmCommand> nextAllianceState(
        if (isMeant(words, own))
          setState(war().regularSeasonState(), own == Own::FINISH ? Own::NOT_APPLY : own + 1);
      }});
-// Sets the time of a season: its first round begins.
+// Begins a season now, with its first round.
 const FeatureEntry<GmCommand> newSeason({"/kjcyzcsj", [](const std::vector<std::string>&) {
                                            season().set("round", 1);
                                            setState(Season::APPLY_ING, Own::NOT_APPLY);
@@ -374,13 +382,13 @@ const FeatureEntry<GmCommand> kingdom({"/kjcyzctjwg", [](const std::vector<std::
                                          setOpen(war().pyramidWarOpenState() == OPEN ? NOT_OPEN
                                                                                      : OPEN);
                                        }});
-// Draws the opponents: those who have signed up prepare their battles.
+// Draws the opponents, so that the alliances that have signed up prepare their battles.
 const FeatureEntry<GmCommand> match({"/yxdf", [](const std::vector<std::string>&) {
                                        setState(Season::WAIT_APPLY_NEXT, Own::PREPARE);
                                      }});
 
-// The player's alliance is another one now: it hasn't signed up, and has fought battles of its own.
-// He has nothing more to do on its battlefield.
+// The player's new alliance hasn't signed up, and has fought its own battles. The player leaves the
+// battlefield of the former alliance.
 const FeatureEntry<AllianceChange> allianceChange(
     {.left =
          [] {
@@ -398,7 +406,7 @@ const FeatureEntry<AllianceChange> allianceChange(
 
 // ---- signing up
 
-// The player is told why not, and whoever waits that it failed.
+// Tells the player the reason, and sends `message` to the screens that wait for the answer.
 Answer fail(std::string_view error, MessageName message) {
   push(message, {{"err", error}});
   return refusal(error);
@@ -457,7 +465,7 @@ const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []()
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents()};
 });
 
-// Who follows his alliance's battle from outside sees how it stands.
+// Updates the score once a minute for players who follow their alliance's battle from outside.
 const FeatureEntry<Clockwork> scores({[](double before, double now) {
   constexpr double kMinute = 60;
   const bool isFought = war().regularSeasonAllianceState() == Own::RUNNING &&
@@ -466,8 +474,8 @@ const FeatureEntry<Clockwork> scores({[](double before, double now) {
     push("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents());
 }});
 
-// Those meet who are about as strong, whatever has become of the ranking meanwhile. The own
-// alliance and its opponents have their matches.
+// Pairs alliances of about the same strength, regardless of later changes in the ranking. The
+// player's alliance and its opponents have their own matches.
 const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
   std::vector<WarTeam> teams = module<pyramidTeams>().all();
   Table busy = Table::list({module<allianceMgr>().getOwnAid()});

@@ -1,9 +1,9 @@
-// The regular season of the pyramid war, for what follows it.
+// The parts of the pyramid war's regular season that the championship and the playoffs use.
 #pragma once
 
-// Its time passes until then.
+// Advances the regular season to `now`.
 void followRegularSeason(double now);
-// When it ends: that which runs, or, between two, the next.
+// Returns when the current season ends, or between two seasons, when the next one ends.
 double regularSeasonEnd();
-// The first end of a season after that time, which may lie far behind for who was away.
+// Returns the first end of a season after `time`, which may be long ago if the player was away.
 double regularSeasonEndAfter(double time);

@@ -1,4 +1,5 @@
-// What the kingdom's palace and its batteries bring who takes one for his alliance, once a week.
+// Rewards a player who takes the kingdom's palace or one of its batteries for their alliance, once
+// a week.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
@@ -22,7 +23,7 @@ std::vector<Prize> prizesOfPlace(const Value& objType) {
   return {};
 }
 
-// The enemy's in a war between kingdoms bring points there.
+// Places of the enemy in a war between kingdoms bring points there instead.
 const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report) {
   const std::vector<Prize> prizes = prizesOfPlace(target["objType"]);
   const Table data = report.property().data();
@@ -30,7 +31,7 @@ const FeatureEntry<OwnBattle> taken({[](const Table& target, const Mail& report)
                        mailFunctions::getIsPlayerAttack(ownUid(), data["battleInfo"]);
   if (prizes.empty() || !isTaken || !module<realmWorld>().own().minfo().aid()) return;
   Table kingdom = records("kingdomMap");
-  Table times = kingdom["royalPrizes"].table();  // the last ones, by the place
+  Table times = kingdom["royalPrizes"].table();  // of the last prizes, by the place
   const double now = serviceFunctions::systemTime(), last = times[target["id"].text()].num();
   if (last > 0 && last <= now && !isNewWeek(last, now)) return;
   times.set(target["id"].text(), now);

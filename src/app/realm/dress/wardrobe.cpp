@@ -1,4 +1,4 @@
-// Looks: worn, had for a time or for ever, and collected.
+// Looks: wearing them, owning them for a time or for ever, and collecting them.
 #include "app/realm/dress/wardrobe.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ bool isWornAtOnce(std::string_view type) {
   return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
 }
 
-// Whose skin the player has for ever already gets gold.
+// A player who already owns the look for ever gets gold instead.
 std::string_view useItem(ItemId itemId, double count, const Value&) {
   const Value dress = backpackltCtrl::getResult(itemId);
   const std::string type = dressltCtrl::getDressType(dress);
@@ -44,8 +44,9 @@ std::string_view useItem(ItemId itemId, double count, const Value&) {
 }
 const FeatureEntry<ItemEffect> dressItem({gItemEffectDef::DRESS, &useItem});
 
-// What he wore, by gDressType, until he put on what lasts only for a time: "before" is his for
-// ever, "beforeTimed" are those since then that have days left themselves.
+// What the player wore before a look that lasts only for a time, by gDressType. The look in
+// "before" is theirs for ever; "beforeTimed" lists the looks worn since then that also last only
+// for a time.
 Table replaced(Key name) {
   Table dresses = records("dresses");
   if (!dresses[name].isTable()) dresses.set(name, Table());
@@ -57,7 +58,7 @@ void takeOff(DressId dressId) {
     looks.setById(dressltCtrl::getDressType(dressId), {});
 }
 
-// The one of the same look that lasts longest; nothing when he has none.
+// Returns the owned dress with the same look that lasts longest; nothing if there is none.
 Value longestAlike(DressId dressId) {
   Value longest;
   double most = 0;
@@ -73,14 +74,14 @@ Value longestAlike(DressId dressId) {
   return longest;
 }
 
-// Older saved games know only the last one.
+// Older saved games store only the last look, not a list.
 Table timedBefore(const std::string& type) {
   const Value looks = replaced("beforeTimed").byId(type);
   if (looks.isNothing()) return {};
   return looks.isTable() ? looks.table().copy() : Table::list({looks});
 }
 
-// Of those that he wore one after the other, the one that lasts longest comes back.
+// Of the looks that the player wore one after another, the one that lasts longest comes back.
 Value longestBefore(const std::string& type) {
   const dressCtrl& dresses = module<dressCtrl>();
   Value longest;
@@ -159,11 +160,11 @@ const Rule claim("dressCtrl.receiveAward", [](const Value& num) -> Answer {
 
 void wardrobe::gain(int dressId, double count, bool andWear) {
   const double lifetime = dressltCtrl::getDressLifetime(dressId).value_or(0);
-  // A week more begins when the month that he has is over.
+  // Additional time begins when the time that the player already has is over.
   double from = serviceFunctions::systemTime();
   for (const Value& id : dressltCtrl::getSameDressList(dressId).values()) {
     from = std::max(from, part("owned").byId(id).num());
-    if (lifetime == 0) part("owned").setById(id, {});  // what he has for ever replaces its days
+    if (lifetime == 0) part("owned").setById(id, {});  // owning it for ever replaces the days left
   }
   part("owned").setById(dressId, lifetime == 0 ? 0 : from + lifetime * count);
   const Value worn = module<dressCtrl>().getCurDressID(dressltCtrl::getDressType(dressId));

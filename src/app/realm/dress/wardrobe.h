@@ -5,7 +5,7 @@
 
 namespace wardrobe {
 
-// A dress that lasts only for a time lasts longer with every one more.
+// A dress that lasts only for a time lasts longer with each further copy.
 void gain(int dressId, double count = 1, bool andWear = false);
 
 }  // namespace wardrobe

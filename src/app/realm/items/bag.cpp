@@ -1,4 +1,4 @@
-// Things of the bag: used, opened, compounded and traded.
+// Using, opening, compounding and trading items of the bag.
 
 #include <algorithm>
 #include <cmath>
@@ -29,7 +29,7 @@ constexpr std::string_view kNoUse = "item_no_use_here";
 
 Table bag(Key part) { return records("backpack")[part].table(); }
 
-// What takes effect elsewhere, on the map or on a companion, stays in the bag.
+// Items that take effect elsewhere, on the map or on a companion, stay in the bag.
 std::string_view useByFeature(ItemId itemId, double count, const Value& extra, Table& gained) {
   const int effect = backpackltCtrl::getResultType(itemId);
   for (const ItemEffect* entry : FeatureEntry<ItemEffect>::all()) {
@@ -41,7 +41,8 @@ std::string_view useByFeature(ItemId itemId, double count, const Value& extra, T
   return kNoUse;
 }
 
-// All that is fixed, and one thing of the random contents for each pack: [{id, count}].
+// Gives all fixed contents of the packs, and one of the random contents for each pack. Returns
+// [{id, count}].
 Table gainContents(ItemId itemId, double count) {
   auto [fixed, random] = backpackltCtrl::getResultGroup(itemId);
   Table gained;
@@ -54,7 +55,7 @@ Table gainContents(ItemId itemId, double count) {
   return gained;
 }
 
-// It rises before the player's eyes.
+// Gives the item to the player, and shows it rising on the screen.
 void unpack(const Value& id, double num) {
   playerGoods::gain(id, num);
   push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS",
@@ -75,7 +76,7 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
       return gErrDef::Err_None;
     case gItemEffectDef::BUFF:
       if (result[1] == gBuffEffect::PEACE_SHIELD && module<buffCtrl>().getShieldCd() > 0)
-        return "city_effect_des_219";  // no new one yet
+        return "city_effect_des_219";  // too early for a new shield
       cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num());
       return gErrDef::Err_None;
     case gItemEffectDef::ABBR_SPEED_UP: {
@@ -86,7 +87,7 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
       return gErrDef::Err_None;
     }
     case gItemEffectDef::ADD_BUILD_QUEUE:
-      // Who has the second builder for ever keeps his contracts.
+      // A player who owns the second builder for ever keeps the contracts.
       if (playerCity().isVipSecondBuildQueueAvailable()) return "second_builder_owned";
       queues::extend(gQueueTypeDef::zym_build_tracker_time, result[1].num() * count);
       push("MESSAGE_BUILDER_OPEN");
@@ -112,7 +113,7 @@ const Rule useItem("backpackCtrl.reqUseItem",
                      backpackCtrl& bags = module<backpackCtrl>();
                      if (count < 1 || bag("items").byId(itemId).num() < count)
                        return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-                     // What the player wanted to hurry is over.
+                     // What the player wanted to speed up has already ended.
                      if (endOfHurried(extra) > ends) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
                      const Table usedUp =
                          backpackltCtrl::getUseCondition(itemId, gItemUseCondType::ITEM);

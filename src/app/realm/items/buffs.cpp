@@ -1,4 +1,4 @@
-// Buffs of the city: they end by themselves, and one at the player's word.
+// Buffs of the city. They end by themselves; the player can also end the protection against scouts.
 #include "app/realm/items/buffs.h"
 
 #include "app/common/rules/serviceFunctions.h"
@@ -21,8 +21,8 @@ const Rule letScoutsIn("buffCtrl.closeAntiScoutBuff", []() -> Answer {
   return {"MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", gBuffEffect::ANTI_SCOUT}}};
 });
 
-// What has ended since `before` stays until the next time: others may still ask what held when,
-// such as the battles that were fought while the player was away.
+// A buff that has ended since `before` stays until the next call, because others may still ask
+// which buffs were active, such as battles that were fought while the player was away.
 const FeatureEntry<Clockwork> ends({[](double before, double now) {
   for (const Table::Entry& e : running()) {
     const double end = CityBuff(e.value).finishTime();

@@ -3,9 +3,9 @@
 
 namespace cityBuffs {
 
-// Begins one with that gBuffEffect, or extends the one that runs.
+// Starts the buff with that gBuffEffect, or extends it if it is already running.
 void add(int effectId, double seconds, double value);
-// The player has attacked somebody: his peace shield falls, and a new one has to wait.
+// Ends the peace shield, because the player has attacked somebody. A new shield has to wait.
 void endPeace();
 
 }  // namespace cityBuffs

@@ -1,4 +1,4 @@
-// Things that surprise whoever opens them, or others.
+// Items that surprise the player who opens them, or other players.
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/wholeDefine.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-// Every third box is a joke; the others hold one of their contents.
+// One box in three is a joke; the others contain one of their possible goods.
 std::string_view openBox(ItemId itemId, double, Table& gained) {
   const Table goods = playerGoods::records(backpackltCtrl::getResult(itemId).table());
   Table won;
@@ -40,7 +40,7 @@ std::string_view playPrank(ItemId, double count, const Value& uids) {
 }
 const FeatureEntry<ItemEffect> prank({gItemEffectDef::ANIMATION, &playPrank});
 
-// A surprise gift changes the castle at once.
+// A surprise gift changes the look of the castle immediately.
 std::string_view disguise(ItemId itemId, double, const Value&) {
   for (const Value& item : surpriseGiftltCtrl::getSurpirseItemConfig().values()) {
     if (item["itemID"].num() != itemId.num()) continue;

@@ -1,4 +1,4 @@
-// Whoever asks for the time hears the realm's.
+// Answers requests for the time with the realm's time.
 #include "app/realm/base/rule.h"
 #include "app/state/base/timeCtrl.h"
 

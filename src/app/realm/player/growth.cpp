@@ -1,4 +1,4 @@
-// Other lords grow, too: each at his own pace, some in leaps, some with weeks of rest.
+// Other lords grow too, each at their own pace: some in leaps, some with weeks of rest.
 #include <algorithm>
 #include <cmath>
 #include <random>
@@ -13,8 +13,8 @@ namespace {
 
 constexpr double kDay = 86400, kWeek = 7 * kDay;
 
-// What he gains on a usual day follows from the power that he had at first: who was strong plays
-// more.
+// Returns the power that the lord gains on an average day. It depends on their initial power,
+// because strong players play more.
 double paceOf(const Member& lord) {
   constexpr double kLeast = 0.04, kMost = 0.18;
   Table info = lord.uinfo().table;
@@ -28,7 +28,7 @@ double paceOf(const Member& lord) {
 
 std::uint32_t seedOf(double number) { return std::uint32_t(std::int64_t(number)); }
 
-// The same day brings the same, whenever it is looked after.
+// Returns the same value for the same day, whenever it is computed.
 double luckOf(const Member& lord, double day) {
   constexpr double kLeap = 4;
   constexpr int kRests = 15, kLeaps = 5;  // weeks and days in a hundred
@@ -40,7 +40,7 @@ double luckOf(const Member& lord, double day) {
 }
 
 void grow(const Member& lord, double day) {
-  constexpr double kOfCastleLv = 0.3;  // so much more power comes with another level
+  constexpr double kOfCastleLv = 0.3;  // growth in power for each castle level
   PlayerInfo info = lord.uinfo();
   const double before = info.totalFc(), gained = std::floor(paceOf(lord) * luckOf(lord, day));
   info.totalFc(before + gained);
@@ -49,7 +49,7 @@ void grow(const Member& lord, double day) {
     info.cityLevel(std::min(info.cityLevel(), CASTLE_MAXLV_NOWAR - 1) + 1);
 }
 
-// Each midnight, also while the player is away.
+// Lords grow each midnight, even while the player is away.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
   realmWorld& world = module<realmWorld>();
   bool hasGrown = false;

@@ -1,4 +1,4 @@
-// What the new player's guide has shown.
+// Records which parts of the new player's guide are finished.
 
 #include "app/realm/base/rule.h"
 

@@ -1,10 +1,10 @@
-// Heroes follow a lord whose castle grows.
+// Heroes who join the player and grow with the castle.
 #pragma once
 
 namespace heroes {
 
-// Who has waited for that level of the castle comes, and the others have learnt and won stars with
-// it.
+// Adds the heroes who have waited for that level of the castle, and raises the levels and stars of
+// the others.
 void follow(int castleLv);
 
 }  // namespace heroes

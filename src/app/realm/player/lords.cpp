@@ -1,4 +1,4 @@
-// The player as a lord, and what he asks of others.
+// The player's own profile, and requests about other lords.
 
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/lordDef.h"
@@ -62,7 +62,7 @@ const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> An
   return {};
 });
 
-// The ids of those who lead that army of the player.
+// Returns the ids of the heroes who lead that army of the player.
 Table heroesOf(MarchId marchId) {
   Table ids;
   if (const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(marchId))

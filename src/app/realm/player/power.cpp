@@ -1,4 +1,4 @@
-// The player's power follows what he has.
+// Updates the player's power when their possessions change.
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,8 @@
 
 namespace {
 
-// Of what comes and goes: soldiers who can fight, traps, buildings and heroes.
+// Returns the power of everything that can change: soldiers who can fight, traps, buildings and
+// heroes.
 double powerOfAll() {
   double power = 0;
   const armyCtrl& army = module<armyCtrl>();

@@ -1,4 +1,4 @@
-// What the player sets on the server.
+// The player's settings on the server.
 
 #include <string>
 

@@ -1,5 +1,5 @@
-// Stamina comes back by itself until it is full. Where it comes back faster there is room for more:
-// who looks in once a day finds that much more of it.
+// Stamina recovers by itself until it is full. A faster recovery also raises the maximum, so that a
+// player who looks in once a day benefits from it.
 
 #include <algorithm>
 #include <cmath>

@@ -12,7 +12,7 @@ namespace {
 const Rule buyDay("vipCtrl.reqBuyActiveDay", []() -> Answer {
   if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  constexpr double kDay = 24 * 3600;  // on from the end of the time that still runs
+  constexpr double kDay = 24 * 3600;  // added to the VIP time that is left
   records("vip").set("activeUntil",
                      serviceFunctions::systemTime() + module<vipCtrl>().activeSeconds() + kDay);
   return {"MESSAGE_LORDVALUE_VIP"};
@@ -36,7 +36,7 @@ const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {
   return {"MESSAGE_LORDVALUE_VIP"};
 });
 
-// These gifts cost money, which the payment takes before the server hands them out.
+// These gifts cost money, so they are only handed out after a payment, not on request.
 const Rule buyForMoney("vipCtrl.reqBuyVipRechargeGift",
                        [](const Value&) { return refusal(gErrDef::Err_BUY_GOOD_FAILED); });
 

@@ -1,4 +1,4 @@
-// Who fell in a war comes back, some at a time, or all that may.
+// Revives soldiers who fell in a war, some at a time or as many as allowed.
 
 #include <algorithm>
 #include <cmath>
@@ -22,7 +22,7 @@ reviveCtrl& fallenOf(const std::string& name) {
   return module<resurrectionCtrl>();
 }
 
-// Brings so many back, the kinds alike.
+// Revives `count` soldiers, in equal shares of each kind.
 Answer revive(const reviveCtrl& fallen, double count, double need) {
   std::string_view error = gErrDef::Err_None;
   if (fallen.getResurrectionState() != gResurrectionActivityState::OPEN || count <= 0)
@@ -88,7 +88,7 @@ void end() {
     fallenOf(name).setState(gResurrectionActivityState::OPEN);
 }
 
-// After each war between the kingdoms, who fell in it may come back.
+// After each war between the kingdoms, soldiers who fell in it can be revived.
 void followWar() {
   Table all = records("revival");
   if (all["isFought"].isTrue() == isWar()) return;
@@ -99,9 +99,9 @@ const FeatureEntry<Clockwork> wars({[](double, double) { followWar(); }});
 const FeatureEntry<MarchSeason> warsSleptThrough({[](double) { followWar(); }});
 
 const FeatureEntry<FallenSoldiers> losses({[](ArmyId armyId, double count) {
-  constexpr double kScore = 0.5;  // a soldier
+  constexpr double kScore = 0.5;  // for each soldier
   if (!isWar()) return;
-  followWar();  // for who is away, a whole war may pass at once
+  followWar();  // a whole war may pass in one step while the player is away
   for (const char* name : {"springs", "tree"}) {
     const Table all = records("revival")[name]["army"].table();
     const auto isKind = [&](const Value& army) { return army["id"].num() == armyId.num(); };

@@ -41,7 +41,7 @@ const Rule medals("lifeWaterCtrl.changeDeadScore", []() -> Answer {
 // ---- the alliance's help
 
 LifeWaterHelp ownHelp() {
-  const RecordsGoOn follows;  // the player's army
+  const RecordsGoOn follows;  // the record follows the player's army
   LifeWaterHelp own = springs()["ownHelp"].table();
   own.uid(double(module<lordInfoCtrl>().getBaseInfo().uid()));
   own.maxArmy(module<lifeWaterCtrl>().getTotalArmy());
@@ -55,7 +55,7 @@ std::optional<LifeWaterHelp> helpOf(PlayerId uid) {
   return {};
 }
 
-// With who it is that asks for help.
+// Adds the name and the portrait of the player who asks for help.
 Table told(const LifeWaterHelp& help) {
   Table all = help.table.copy();
   if (const auto lord = module<realmWorld>().lord(help.uid()))
@@ -71,7 +71,7 @@ const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](PlayerId uid) -> Answer
   return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};
 });
 
-// Whoever has changed his alliance finds nobody of the old one.
+// Lists only members of the player's current alliance.
 const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
   const realmWorld& world = module<realmWorld>();
   Table list;
@@ -104,8 +104,8 @@ const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](PlayerId uid, int count)
                            Table{{"curCount", help->count()}, {"curRate", help->rate()}}}}}}};
 });
 
-// Whom the help brings back stays among the dead, and is counted beside them: what the player may
-// revive himself doesn't become less.
+// Soldiers revived with help still count as dead, and are counted separately, so that the player
+// can revive as many themselves as before.
 const Rule reviveHelped("lifeWaterCtrl.reqSendHelpReliveArmy", []() -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
   const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();
@@ -134,7 +134,7 @@ const Rule askAll("lifeWaterCtrl.reqSendHelpChat", []() -> Answer {
   return {};
 });
 
-// Whom the player has asked, gives when he comes by.
+// Allies help from time to time after the player has asked them.
 const FeatureEntry<Clockwork> allies({[](double before, double now) {
   constexpr double kPause = 240;
   const double asked = springs()["ownHelp"]["demandTime"].num();

@@ -6,12 +6,14 @@
 
 namespace allianceGifts {
 
-// Each can be taken for a day. `origin` is its {sourceInfo, playerBaseInfo}, if a member sends it.
+// Each gift can be claimed for a day. `origin` is {sourceInfo, playerBaseInfo} if a member sends
+// the gift.
 void add(int type, int dropId, const Table& origin = {});  // a gAllianceGiftType
-// Neither what is free nor gold counts as a package.
+// Free packs and plain purchases of gold don't count as packages.
 void sendForPackage(const Member& buyer, PackId rid);
 void sendForBoss(const Member& victor, ObjId bossType, int level);
-// On those that the player has sent, too, his name shows or hides as he has chosen.
+// Shows or hides the player's name on the gifts that they have already sent, according to their
+// setting.
 void signOwn();
 
 }  // namespace allianceGifts

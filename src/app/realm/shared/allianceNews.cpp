@@ -22,7 +22,7 @@ List<AllianceLogRecord> logs() { return records("allianceLog")["logs"]; }
 
 static bool isNotice(const AllianceLogRecord& log) { return log.tp() == gALogType::NOTICE; }
 
-// The notice is always among them, however old it is: there officers change it.
+// The log always contains the notice, however old it is, because officers change it there.
 static void insert(int type, const Table& data, std::optional<double> happened = {}) {
   if (type != gALogType::NOTICE && std::ranges::none_of(logs().table.values(), isNotice))
     allianceNews::setNotice(module<allianceMgr>().getAllianceProperty("notice").text());

@@ -7,13 +7,14 @@
 
 namespace allianceNews {
 
-// A gALogType; now, unless it happened at an earlier server time.
+// `type` is a gALogType. `time` is the server time of an earlier event; without it, the event
+// happened now.
 void add(int type, const Table& data, std::optional<double> time = {});
 // {atk, def, winner}
 void addBattle(const Table& battle);
 void setNotice(const std::string& content);
 void clear();
-// A log that begins with the player's entry.
+// Starts a new log with the entry of the player into the alliance.
 void begin(const Member& newcomer);
 
 }  // namespace allianceNews

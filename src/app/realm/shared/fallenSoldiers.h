@@ -5,7 +5,7 @@
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// For what remembers them.
+// Registered by features that keep track of the fallen.
 struct FallenSoldiers {
   void (*fell)(ArmyId armyId, double count);
 };

@@ -26,7 +26,7 @@
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
-// Samples have no other way to what the player owns.
+// Samples can only change what the player owns through this operation.
 READER_OPERATION(playerGoods, gain);
 
 namespace {
@@ -44,7 +44,7 @@ void addCurrency(int id, double count) {
   push("MESSAGE_LORDINFO_UPDATE_BASE");
 }
 
-// Enough of it raises the lord's level.
+// Enough experience raises the lord's level.
 void addExperience(double count) {
   constexpr double kOfLevel = 500;  // times the level, for the next
   LordBase lord = records("lordInfo")["base"];
@@ -70,7 +70,7 @@ void addRes(int resId, double count) {
   Table city = records("city");
   const double stock = std::max(0.0, playerCity().getResCount(id) + count);
   city["stocks"].table().setById(id, stock);
-  // What came as protected stays so, and is spent last.
+  // Resources that came as protected stay protected, and are spent last.
   Table kept = city["protected"].table();
   const double gained = resId != id ? std::max(0.0, count) : 0;
   kept.setById(id, std::min(stock, kept.byId(id).num() + gained));
@@ -91,7 +91,7 @@ void addItem(int id, double count) {
         unseen = records("backpack")["newItems"].table();
   const double left = std::max(0.0, items.byId(id).num() + count);
   items.setById(id, left > 0 ? Value(left) : Value());
-  // Of what is used up nothing is left to look at.
+  // An item that is used up is no longer marked as new.
   const bool wasNew = unseen.byId(id).isTrue(), isNew = left > 0 && (wasNew || count > 0);
   unseen.setById(id, isNew ? Value(true) : Value());
   if (count > 0) bags.itemAdded(id, count);
@@ -104,7 +104,7 @@ void addItem(int id, double count) {
   bags.itemsChanged(Table::list({id}));
 }
 
-// More or fewer of them are at home, or wounded.
+// Tells that the number of these soldiers at home or in the hospital has changed.
 void tellSoldiers(ArmyId armyId) { push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", armyId}}); }
 
 }  // namespace
@@ -160,7 +160,7 @@ void playerGoods::gain(ThingId idValue, double count) {
     if (own.minfo().aid()) gardens.set("seeds", gardens["seeds"].num() + count);
     return;
   }
-  if (armyltCtrl::getArmyTypr(id)) {  // elite soldiers too, whom isArmyID leaves out
+  if (armyltCtrl::getArmyTypr(id)) {  // also elite soldiers, which isArmyID leaves out
     change(::records("army")[serviceFunctions::isTrapID(id) ? "traps" : "troops"].table(), id,
            count);
     if (count > 0) tellSoldiers(id);

@@ -9,22 +9,22 @@
 namespace playerGoods {
 
 void gain(ThingId id, double count);
-// Takes that many of the player's goods. False, and nothing taken, when he has fewer.
+// Takes that many of the player's goods. Returns false, and takes nothing, if the player has fewer.
 bool pay(ThingId id, double count);
 // The same for a list that reads id, count, id, count, …
 void gainList(const Table& list);
 bool payList(const Table& list);
-// Takes the cost of a work as its OPERATE_MODE says, and answers a gErrDef code. Gold replaces what
-// is missing, or also the time when the work is done at once.
+// Takes the cost of a work according to its OPERATE_MODE, and returns a gErrDef code. Gold replaces
+// missing goods, and also the time if the work is finished immediately.
 std::string_view payWork(const Table& costList, double seconds, int operateMode,
                          bool isArmy = false);
 
-// One of the finds for which monsters drop more; false when the player has none left.
+// Uses up one of the finds that make monsters drop more. Returns false if the player has none left.
 bool useFind();
 
-// Soldiers come to the hospital, as far as it has room, or leave it. Answers how many came.
+// Brings soldiers to the hospital, as far as it has room. Returns how many found a bed.
 double addWounded(ArmyId armyId, double count);
-// In `counts`, which are by id. Who has none left isn't among them.
+// Changes the number of soldiers in `counts`, by their ids. Removes the entry when none are left.
 void change(Table counts, ArmyId armyId, double by);
 
 }  // namespace playerGoods

@@ -1,4 +1,5 @@
-// Refuses who would get something else by now than he was shown, above all at another price.
+// The refusal when the player would now get something other than what they were shown, above all at
+// another price.
 #pragma once
 
 #include <string_view>

@@ -25,7 +25,7 @@ int sourceOf(int mailType, bool isAttacker, bool isWin) {
   return isWin ? DEFENSE_CITY_VICTORY : DEFENSE_CITY_LOSE;
 }
 
-// A player of the realm by his id; what the file tells besides stays.
+// Adds the data of the realm's player with that id. Other data from the file stays.
 Fighter fighterOf(const Table& row) {
   Table info = row.copy();
   if (auto lord = module<realmWorld>().lord(row["uid"])) info.merge(lord->uinfo().table);
@@ -36,7 +36,7 @@ Fighter fighterOf(const Table& row) {
                {"towers", row["towers"]}};
 }
 
-// Rankings tell heads and alliances under other names.
+// Rankings store portraits and alliances under other names.
 Fighter completed(const Fighter& fighter) {
   Table info = fighter.info().copy();
   for (auto [name, other] : {std::pair{"iconID", "imageId"}, std::pair{"allianceAbbr", "abbr"}})
@@ -52,7 +52,7 @@ double countOf(const Table& left) {
   return count;
 }
 
-// The captain's army stands for all; the others are only named.
+// The captain's army represents all armies; the other players are only named.
 Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
   Table armies = Table::list({army});
   for (const Value& uid : fighter.companions().values())
@@ -71,7 +71,8 @@ void saveAll(const ReportedArmy& army) {
     if (troop.isSoldier()) troop.table.merge({{"lost", 0}, {"wounded", troop.fallen()}});
 }
 
-// The file tells battles by who fought; they are decided once.
+// The file only names the fighters of a battle. The battle is decided once, when the file is first
+// read.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"mails", [](Table told) {
        if (!told["mails"].isTable()) return;

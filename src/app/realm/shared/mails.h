@@ -5,12 +5,12 @@
 
 namespace mails {
 
-// Gives the mail its number, if it has none, and its place among the player's.
+// Adds the mail to the player's mails, and gives it a number if it has none.
 void add(Mail mail);
-// It goes with the replay of the battle that it reports.
+// Removes the mail, with the replay of the battle that it reports.
 void drop(const Mail& mail);
-// A message from nobody. Both are texts, or {key, …} with what fills them; goods, {id, num} each,
-// are listed below.
+// Sends a message without a sender. `title` and `content` are texts, or {key, …} with the values to
+// fill in. `goods`, {id, num} each, are listed below.
 void tell(const Value& title, const Value& content, const Table& goods = {});
 
 // Decides a battle, and keeps its replay and the player's report of it. `warType` is a gWarType, 0

@@ -1,5 +1,5 @@
-// Logs whose newest entry comes first. What happened while nobody looked is noted later than
-// others, at the time when it was due.
+// Logs with the newest entry first. Events that happened while the player was away are entered
+// late, at the time when they were due.
 #pragma once
 
 #include "engine/base/value.h"

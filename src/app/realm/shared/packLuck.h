@@ -1,12 +1,12 @@
-// What luck brings out of a pack.
+// Draws the random contents of packs.
 #pragma once
 
 #include "engine/base/value.h"
 
 namespace packLuck {
 
-// One of its random contents, {itemID, num}: one that the player's castle is high enough for, if
-// there is any. Empty when it has none.
+// Returns one of the random contents, {itemID, num}: if possible, one that the player's castle is
+// high enough for. Empty if there are no contents.
 Table draw(const Table& random);
 
 }  // namespace packLuck

@@ -19,7 +19,7 @@ namespace {
 
 std::optional<Queue> query(int qtype) { return module<queueCtrl>().queryQueue(qtype); }
 
-// Each edition has builders of its own; all other queues are of both.
+// Each edition has its own builders; all other queues are shared.
 List<Queue> builders() { return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"]; }
 List<Queue> others() { return records("queues")["queues"]; }
 
@@ -38,7 +38,8 @@ std::optional<Queue> firstToEnd() {
   return first;
 }
 
-// In a damaged saved game it may stand in the other list, and would end for ever.
+// Searches both lists. In a damaged saved game the queue may be in the wrong one, and would end
+// again and again.
 void remove(int qtype) {
   for (const List<Queue>& some : {builders(), others()})
     for (int i = some.size(); i > 0; --i)
@@ -94,7 +95,7 @@ double queues::nextEnd() {
   return queue ? queue->finishTime() : std::numeric_limits<double>::infinity();
 }
 
-// In their order: what ends may begin the next work.
+// Ends the queues in order, because the end of one may start the next.
 void queues::endFinished(double before) {
   for (auto queue = firstToEnd(); queue && queue->getRemainTime() <= 0; queue = firstToEnd()) {
     const ItIsStill then(std::max(before, queue->finishTime()));

@@ -1,20 +1,20 @@
-// Works that take time: begun, hurried, ended and given up.
+// Work that takes time: starting, speeding up, ending and cancelling it.
 #pragma once
 
 #include "app/state/city/queueCtrl.h"
 
 namespace queues {
 
-// In place of one of the same type. It ends by itself.
+// Starts a queue in place of any of the same type. It ends by itself.
 Queue start(int qtype, double seconds, const Table& data = {});
-// Adds time to a queue, which begins when it didn't run.
+// Adds time to a queue, or starts it if it isn't running.
 void extend(int qtype, double seconds);
 // Takes time off a queue.
 void shorten(int qtype, double seconds);
 void cancel(const Queue& queue);
-// When the first of those under way ends; never without one.
+// Returns when the next queue ends; infinity if none is running.
 double nextEnd();
-// Those that have ended since `before` did so in their time.
+// Ends the queues that are due, each at its own time, but none earlier than `before`.
 void endFinished(double before);
 
 }  // namespace queues

@@ -1,10 +1,11 @@
-// Soldiers in the order in which they are carried to the hospital: the last beds are for the best.
+// Sorts soldiers in the order in which they are taken to the hospital, so that the strongest get
+// the last beds.
 #pragma once
 
 #include "app/common/tables/TableStream.h"
 #include "app/state/city/armyltCtrl.h"
 
-// Of [{id, num}].
+// `troops` is [{id, num}].
 inline Table strongestFirst(const Table& troops) {
   return table::stream(troops)
       .sort([](const Value& first, const Value& second) {

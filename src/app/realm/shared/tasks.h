@@ -1,4 +1,4 @@
-// The player's tasks, as the contests and activities that they belong to drive them.
+// The player's tasks, for the contests and activities to which they belong.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -8,9 +8,11 @@ namespace tasks {
 
 // Counts towards a task's target.
 void advance(OwnTaskId dynamicId, double by);
-// The reward of a task that is done, once: {id, count, id, count, …}. Whoever takes it gives it.
+// Returns the reward of a finished task, once: {id, count, id, count, …}. The caller gives it to
+// the player.
 Table takeReward(OwnTaskId dynamicId);
-// Begins a task of another kind in its place. One that is done gives its reward first, as answered.
+// Replaces the task by one of another kind. If the old task was finished, gives the player its
+// reward first, and returns it.
 Table replace(OwnTaskId dynamicId, TaskId taskId);
 
 }  // namespace tasks

@@ -1,4 +1,4 @@
-// The auction of the market: what has ended goes to whoever bid most.
+// The auction of the market. Offers that have ended go to the highest bidder.
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +50,7 @@ Table toldOf(const Member& lord) {
                               {"kid", module<lordInfoCtrl>().getMapSourceKid()}}}};
 }
 
-// Each run brings new goods; what is still being bid for stays.
+// Each run brings new goods. Offers that are still open stay.
 void restock(Table offers, double opened, double now) {
   const Table goods = realmFile::readAsOf("salesRoom", opened)["offers"].table();
   for (AuctionOffer fresh : List<AuctionOffer>(goods)) {
@@ -63,7 +63,7 @@ void restock(Table offers, double opened, double now) {
   }
 }
 
-// After the auction nobody could bid for it any more.
+// An offer ends with the auction at the latest, because nobody could bid for it afterwards.
 void endBy(AuctionOffer offer, double closing) {
   if (offer.endTime() > closing) offer.endTime(closing);
 }
@@ -76,7 +76,8 @@ double marketBegin() {
   return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
 }
 
-// The records of the board tell it, too, but that may be closed for days when he is back.
+// Sends a mail as well as an entry on the board, because the board may be closed for days when the
+// player returns.
 void tellWon(const AuctionOffer& offer) {
   const Table item{{"key", "item_name_" + std::to_string(offer.item())}};
   mails::tell(Table{{"key", "common_text_2768"}},
@@ -90,7 +91,8 @@ bool settle(double now) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   bool hasChanged = false;
   double opened = 0;  // when the last run began
-  // The first one begins with the market, and nothing old keeps its new goods away.
+  // The first run begins with the market. Older offers end then, so that they don't keep new goods
+  // away.
   if (const double market = marketBegin(); auction.getTimeAndStatus().since < market) {
     for (const AuctionOffer& old : auction.getAllItemsInfo()) endBy(old, market);
     auction.setStatus(gSalesRoomStatus::WILL_END_STATUS, market);
@@ -134,7 +136,7 @@ bool settle(double now) {
 constexpr double kBidPause = 900;
 constexpr int kBidChance = 25;  // out of a hundred, for each offer
 
-// A late bid leaves everybody time for another.
+// A late bid extends the offer, so that others have time for another bid.
 void raise(AuctionOffer offer, double gold, long long uid) {
   offer.currSaleGold(gold);
   offer.ownUid(uid);
@@ -165,7 +167,7 @@ void topByAnother(AuctionOffer offer) {
   raise(offer, topped + offer.plus(), lord.minfo().uid());
 }
 
-// Until then the market was open, also if it has closed while the player was away.
+// Returns when the market closed or will close, even if it has closed while the player was away.
 double marketEnd() {
   const activityShowCtrl& schedule = module<activityShowCtrl>();
   const auto time = schedule.getTimeInfoByID(kActivity);
@@ -175,7 +177,8 @@ double marketEnd() {
          (state == gActivityState::OPEN ? 0 : activityTimeRead::getDuration(kActivity, state));
 }
 
-// They go on as long as it is worth it to them. While the player can't answer, nobody bids.
+// Others bid as long as the goods are worth it to them. Nobody bids while the market is closed,
+// because the player couldn't answer.
 bool othersBid(double before, double now) {
   const auto phase = module<salesRoomAgCtrl>().getTimeAndStatus();
   if (phase.status != gSalesRoomStatus::WILL_END_STATUS) return false;
@@ -204,11 +207,11 @@ const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
 
 // ---- bids
 
-// Somebody was quicker; the board tells him.
+// Somebody else has bid more in the meantime; the board shows it to the player.
 constexpr std::string_view kTooLow = gErrDef::Err_ILLEGAL_PARAMS;
 
 std::string_view bid(AuctionOffer offer, double gold) {
-  if (isOwn(offer)) return kHasChanged;  // an earlier bid of his has come
+  if (isOwn(offer)) return kHasChanged;  // an earlier bid of the player has arrived
   if (gold < offer.currSaleGold() + offer.plus()) return kTooLow;
   if (!playerGoods::pay(gIDDef::GOLD, gold)) return gErrDef::Err_GOLD_NOT_REACH;
   const auto other = module<realmWorld>().lord(offer.ownUid());
@@ -252,7 +255,7 @@ Table goldPage(int start) {
   return page("returned", start);
 }
 
-// With as many entries as the player has been told.
+// Sends as many entries as the player has already been shown.
 void pushGoldPage() {
   push(kGoldPage, goldPage(std::max(kPage, state()["shownGold"].integer()) - kPage + 1));
 }
@@ -271,7 +274,7 @@ const FeatureEntry<Clockwork> course({[](double before, double now) {
   const int returned = state()["returned"].table().size();
   const bool isTopped = othersBid(before, now);
   if (settle(now) || isTopped) push(kReturn);
-  // The market's board is closed then: nobody could collect his gold for days.
+  // The board closes with the market, so the player couldn't collect the gold for days.
   const bool comesBack = !module<activityShowCtrl>().isActivityOpen(kActivity) &&
                          module<salesRoomAgCtrl>().getNotReceiveGold() > 0;
   if (comesBack) {

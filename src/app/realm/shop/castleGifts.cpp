@@ -1,4 +1,4 @@
-// What the castle's present level offers to buy, once.
+// Offers for the castle's current level, each of which can be bought once.
 
 #include <algorithm>
 

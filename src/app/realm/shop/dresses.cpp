@@ -1,4 +1,4 @@
-// Dresses for the castle, one by one or as a cart, and what some cost while a festival lasts.
+// Dresses for the castle, bought one by one or as a cart, and lower prices during a festival.
 
 #include <cmath>
 #include <iterator>
@@ -23,14 +23,15 @@ namespace {
 
 const ConfigTable dresses("dressShop");
 
-// Nobody pays again for what an order before has brought him for ever.
+// The player doesn't pay again for a dress that an earlier order has brought for ever.
 double priceOf(ShopItemId shopItemID, double count) {
   const Value dress = dresses.value(shopItemID, "dressId");
   if (dressltCtrl::isForever(dress) && module<dressCtrl>().ownDress(dress)) return 0;
   return dressShopltCtrl::getCurrentPrice(shopItemID).num() * count;
 }
 
-// Whether one of them has come since the player ordered: he had ordered it in another way before.
+// Whether an earlier order has brought one of the dresses since the player placed this one.
+// `lasting` is how long the player had each of them then.
 bool hasCome(const Table& lasting) {
   for (const Table::Entry& e : lasting) {
     const Value dress = dresses.value(e.key, "dressId");
@@ -85,7 +86,8 @@ const Rule buyCart("shopCtrl.buyInDressShoppingCart",
 
 constexpr int kFestival = gACtivityCenterUIEnum::GORGEOUS_CASTLE_ACTIVITY, kLooksInFestival = 3;
 
-// Some looks that he could still want, in each length, until the festival ends.
+// Reduces some looks that the player doesn't own for ever yet, in every duration, until the
+// festival ends.
 void reduce(double endTime) {
   std::map<int, std::vector<ShopItemId>> looks;
   for (const Table::Entry& e : dresses.rows()) {

@@ -1,4 +1,4 @@
-// The item shop, and its sale of a few hours.
+// The item shop, and its sale with new goods every day.
 
 #include <vector>
 
@@ -17,7 +17,7 @@
 
 namespace {
 
-// Why so many at that price can't be had; else they are paid, and the player's.
+// Sells `count` items at that price. Returns why that isn't possible, or Err_None.
 std::string_view sell(const ShopItem& item, double count, double price) {
   if (!shopCtrl::isOfUse(item.id())) return "second_builder_owned";
   const auto limit = module<shopCtrl>().getLimitDataByID(item.shopItemID());
@@ -46,7 +46,7 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                    push("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");
                    return refusal(kHasChanged);
                  }
-                 // Nobody pays more than he was asked for.
+                 // The player never pays more than the price they were shown.
                  if (isDiscount && !shopltCtrl::isReduced(*item)) {
                    push("MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK");
                    return refusal(kHasChanged);
@@ -62,7 +62,7 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                  return {"MESSAGE_MALL_SUCCESS", {{"shopItemID", shopItemID}}};
                });
 
-// The player has seen what is new of these types.
+// The player has seen the new items of these types.
 const Rule lookAt("shopCtrl.updateLastReadTime", [](const Table& types) -> Answer {
   for (const Value& type : types.values())
     records("shop")["readTimes"].table().setById(type, serviceFunctions::systemTime());
@@ -73,7 +73,7 @@ bool isOnSale(ShopItemId shopItemID) {
   return bool(VornDisInList(shopItemID, records("discountShop")["goods"]));
 }
 
-// None of those that were on sale until now.
+// Chooses the next goods for the sale, without those that are on sale now.
 Table otherGoods() {
   constexpr int kOnSale = 5;
   std::vector<Value> others;

@@ -29,12 +29,13 @@ constexpr int kOfEachType = 3;
 
 Table state() { return records("merchant"); }
 
-// Some cost no gold and are bought with one tap: none of them is there too early for his castle.
+// Some goods cost no gold and are bought with a single tap, so none are offered for which the
+// player's castle is too low.
 bool isTooEarly(const Value& id) {
   return publicRead::checkLevelCondition(merchanteRead::getItemInfo(id)["itemId"]);
 }
 
-// None of those that the player has just seen, as long as there are others.
+// Chooses goods that the player hasn't just seen, as long as there are any.
 void bringGoods() {
   const Table shown = state()["goods"].table();
   Table chosen;

@@ -43,13 +43,13 @@ Table orders::bring(PackId rid, const std::string& orderID) {
   return goods;
 }
 
-// The reward for the day's first purchase waits where the player signs in.
+// The reward for the first purchase of the day can be collected in the daily login event.
 static void tellDayReward() {
   push("MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
        {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
 }
 
-// Money was spent: the first purchase of a day brings a gift, and all of them count.
+// Records that money was spent. The first purchase of a day brings a gift, and all purchases count.
 static void notePayment(PackId rid) {
   records("orders").set("lastBought", serviceFunctions::systemTime());
   records("premiumStore")
@@ -70,7 +70,7 @@ Answer orders::check(PackId rid, const std::string& orderID) {
   const std::string_view error = module<paidOrders>().check(rid);
   if (error != gErrDef::Err_None) return refusal(error);
   const double price = rechargeRead::getRechargePrice(rid);
-  // The regional edition has no store: the player's balance pays.
+  // The regional edition has no store; the player pays from their balance.
   const bool isPaidHere = sdkHooks().isVietnamVersion();
   if (price > 0 && !isPaidHere) return Answer(Table{{"orderID", module<paidOrders>().open(rid)}});
   if (price > 0) {
@@ -89,7 +89,7 @@ const Rule check("rechargeRequests.rechargeCheckReq",
 
 // ---- receipts of the stores
 
-// Of the orders for a product the one that was paid, if all are for the same pack.
+// Returns an order for the product, if all orders for it are for the same pack.
 std::string orderOf(const std::string& sku) {
   std::string found;
   Value pack;
@@ -103,9 +103,9 @@ std::string orderOf(const std::string& sku) {
   return found;
 }
 
-// Shown again, a receipt brings nothing new. What was paid for is the product `sku`, whatever the
-// client takes it for. Several packs are sold as one product, and the client may have lost what it
-// kept of its orders: while nobody knows which pack it was, none comes in its place.
+// A receipt that is presented again brings nothing new. `sku` is the product that was paid for,
+// whatever pack the client names. Several packs are sold as one product, and the client may have
+// lost its record of the orders. If nobody knows which pack was bought, none is handed out.
 Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, std::string orderID) {
   Table redeemed = records("orders")["redeemed"].table();
   const Key key(md5(receipt));
@@ -125,7 +125,7 @@ Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, st
   return Answer(redeemed[key].table().deepCopy());
 }
 
-// Each store has its own name for what makes a purchase the only one of its kind.
+// Each store has its own name for the field that identifies a purchase.
 const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
                          [](PackId rid, const std::string& purchaseText,
                             const std::string& orderID) {

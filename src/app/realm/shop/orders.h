@@ -6,13 +6,14 @@
 
 namespace orders {
 
-// Hands out a pack, and gives what was in it, [{id, count}].
+// Hands out a pack, and returns its contents, [{id, count}].
 Table bring(PackId rid, const std::string& orderID = {});
-// {orderID} lets the player pay. What costs no money comes at once, {rid, goods}; so does what the
-// regional edition takes from his balance, for an order that the server may know already.
+// Returns {orderID}, with which the player pays. A pack that costs no money is handed out
+// immediately, and the answer is {rid, goods}; so is any pack in the regional edition, which
+// charges the player's balance. Pass `orderID` if the server may already know the order.
 Answer check(PackId rid, const std::string& orderID = {});
-// The gift of the last day on which money was spent, once: {id, count, id, count, …}. Whoever takes
-// it gives it.
+// Returns the gift of the last day on which money was spent, once: {id, count, id, count, …}. The
+// caller gives it to the player.
 Table takeDayReward();
 
 }  // namespace orders

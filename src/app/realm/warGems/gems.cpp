@@ -1,5 +1,5 @@
-// War gems: set into holes, taken out, merged and levelled. What the holes of a colour hold
-// together raises its hall.
+// War gems: setting them into holes, taking them out, merging and levelling them. The gems in the
+// holes of a colour together raise its hall.
 
 #include <algorithm>
 #include <cmath>
@@ -21,7 +21,7 @@
 #include "engine/system/digest.h"
 
 namespace warGems {
-// As new ones.
+// Gives the player gems, marked as new.
 void gain(int gemId, double count);
 }  // namespace warGems
 READER_OPERATION(warGems, gain);  // for samples
@@ -41,7 +41,7 @@ void changeBag(int gemId, double count) {
   if (left <= 0) part("new").set(key, {});
 }
 
-// Of one gem, or of all.
+// Marks one gem as seen, or all gems.
 const Rule look("warGemCtrl.lookAt", [](std::optional<int> gemId) -> Answer {
   gemId ? part("new").set(std::to_string(*gemId), {}) : part("new").clear();
   return {"MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG"};
@@ -73,7 +73,7 @@ const FeatureEntry<ItemEffect> chest({.effect = gItemEffectDef::WAR_GEM, .open =
 
 // ---- holes
 
-// A hall has the highest level that the gems in the holes of its colour have made together.
+// A hall keeps the highest level that the gems in the holes of its colour have reached together.
 void raiseHalls() {
   for (const HolePlace& place : wargemResRead::getWarStonePlaceCfg()) {
     const auto hall = wargemResRead::getSoulHallTypeByColor(place.color());
@@ -92,7 +92,7 @@ void raiseHalls() {
   }
 }
 
-// What the bag gives or takes has changed there by now.
+// Sets the gem in a hole. The caller has already changed the bag.
 void putIntoHole(int lv, int idx, int gemId) {
   const std::string level = std::to_string(lv);
   Table panel = part("panel");
@@ -164,7 +164,7 @@ const Rule mergeAll("warGemCtrl.reqMergeAllInBag",
 const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int shown) -> Answer {
   const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
-  // It has risen already by an order before, and its next level takes better gems.
+  // An earlier order has already raised the gem, and the next level needs better gems.
   if (gem != shown) return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", kHasChanged}}};
   if (merged == 0 || gems().getItemCount(gem) < fromBag)
     return {"MESSAGE_UI_WARGEM_MERGE_RSP", {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
@@ -180,7 +180,8 @@ const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
                        return wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));
                      };
                      const int gem = gemIn(lv, idx);
-                     // Another one, of which the chosen gems may be no food.
+                     // The hole now has another gem, which the chosen gems may not be able to
+                     // raise.
                      if (gem != shown) return Answer(Table{{"err", kHasChanged}});
                      const int next = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
                      Table needed;

@@ -38,7 +38,7 @@ const Rule appoint("warGemCtrl.reqWarGemHallAppointHero",
                      return {"MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE"};
                    });
 
-// By a later order that came first, another may sit there already.
+// Another hero may already have the seat, if a later order has arrived first.
 const Rule dismiss("warGemCtrl.reqWarGemHallDisappointHero",
                    [](int subHallType, int subHallPos, int heroId) {
                      const std::string subHall = std::to_string(subHallType);

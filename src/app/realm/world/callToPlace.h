@@ -1,11 +1,11 @@
-// What alliances build for all to dig or pick in.
+// Calls the alliance to a place where everybody can dig or pick.
 #pragma once
 
 #include "app/constdef/tile.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/alliance/tellAllies.h"
 
-// The alliance's leader calls all to a place that is ready for them. `what` names it in the chat.
+// Lets the alliance's leader announce in the chat that a place is ready. `what` names the place.
 inline void callToPlace(std::string_view chatSysMsgType, Table what, CityTile tile) {
   const auto alliance = ownAlliance();
   if (!alliance) return;

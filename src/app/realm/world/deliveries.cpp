@@ -17,7 +17,7 @@ std::string nameOf(const Table& side) {
   return mailFunctions::getWrappedName(side["allianceAbb"], side["name"]);
 }
 
-// What is left of them after the tax.
+// Returns the goods that are left after the tax.
 Table goodsOf(const MarchQueue& march) {
   const double share = 1 - march.data()["taxRate"].num() / 1000;
   Table goods;

@@ -1,13 +1,14 @@
-// What comes home, and what friends send each other: the player reads of it.
+// Mails to the player about goods that come home, and about help between friends.
 #pragma once
 
 #include "app/state/world/marchQueue.h"
 
-// The name of a field, mine or garden, as mails tell it.
+// Returns the name of a field, mine or garden in the form that mails use.
 Table toldSite(const Table& place);
-// What the lord of that city gives the player, {id, num} each.
+// Gives the player the goods, {id, num} each, that the lord of that city has sent.
 void bringGifts(const Table& friendsCity, const Table& goods);
-// What his soldiers brought from that field, mine or garden while he was away.
+// Reports what the player's soldiers brought from that field, mine or garden while the player was
+// away.
 void tellHarvest(const Table& place, const Table& goods);
-// His soldiers have come to a friend's city.
+// Reports that the player's soldiers have arrived at a friend's city.
 void tellHelpArrived(const MarchQueue& march);

@@ -1,4 +1,4 @@
-// Players who ask the player to escort their carts with them.
+// Players who ask the player to escort their carts.
 
 #include <optional>
 #include <vector>
@@ -25,7 +25,7 @@
 
 namespace {
 
-// As a march, with what is known of the inviter.
+// Returns the invitation as a march, with the data of the inviter.
 MarchQueue invitationOf(const Value& row, const Member& lord, const MapObject& city) {
   return Table{{"id", row["uid"]},
                {"uid", row["uid"]},
@@ -45,7 +45,7 @@ MarchQueue invitationOf(const Value& row, const Member& lord, const MapObject& c
                               {"y", city.y()}}}};
 }
 
-// The file only names who invites.
+// The file names the inviters only by their ids.
 const FeatureEntry<RecordsBeginning> toldInShort(
     {"escort", [](Table told) {
        const Table rows = told["invitations"].table();
@@ -66,7 +66,7 @@ void remove(PlayerId uid) {
   push("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", uid}});
 }
 
-// The cart waits as long as it would have without an answer: who thinks again may still come.
+// The cart waits for the player's army as long as it would have waited for an answer.
 const Rule accept("escortAssistCtrl.reqAcceptAssist", [](PlayerId uid) -> Answer {
   MarchQueue invitation = invitations().byId(uid).table();
   if (invitation.id() == 0 || module<escortCtrl>().isReachAssistLimit())
@@ -91,7 +91,8 @@ std::optional<MarchQueue> escortOf(const MarchQueue& invitation) {
   return {};
 }
 
-// They count for the day, and know whose cart they bring.
+// Counts the escorts that have set out towards the daily limit, and notes the level of the cart in
+// each march.
 void noteEscorts() {
   Table state = records("escort");
   for (const Table::Entry& e : invitations()) {
@@ -104,8 +105,8 @@ void noteEscorts() {
   }
 }
 
-// Whoever was escorted shares what his cart brings: the better it is, the more. The player may have
-// left as soon as his army had set out.
+// The player whose cart was escorted shares what it brings: the better the cart, the more. The
+// escort may not have been noted yet, if the player left as soon as the army had set out.
 const FeatureEntry<MarchEnd> thanks(
     {gMapMoveLineServerType::moveLineTypeEscortAssist, [](MarchQueue march) {
        constexpr double kOfFirstCart = 10000;
@@ -118,7 +119,7 @@ const FeatureEntry<MarchEnd> thanks(
        bringGifts(march.to(), goods);
      }});
 
-// As often as the player may escort in a day, an ally has a cart to send. Newcomers are spared.
+// Allies have as many carts a day as the player may escort. Players with a low castle aren't asked.
 const FeatureEntry<Clockwork> others({[](double before, double now) {
   constexpr double kPause = 86400.0 / ESCORT_ASSIST_DAY_MAX, kPatience = 2 * 3600;
   constexpr int kLevelsOfCart = 6;  // of the castle
@@ -134,7 +135,7 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   const Member& ally = allies[std::size_t(now / kPause) % allies.size()];
   const long long uid = ally.minfo().uid();
   const auto city = module<realmMap>().city(uid);
-  if (!city) return;  // in a damaged saved game he may have lost his
+  if (!city) return;  // the city may be missing in a damaged saved game
   const Table asked{{"uid", uid},
                     {"cartLv", ally.uinfo().cityLevel() / kLevelsOfCart},
                     {"startTime", now},

@@ -1,4 +1,4 @@
-// Where on the player's map there is room for something more.
+// Finds free ground on the player's map.
 #pragma once
 
 #include <optional>
@@ -11,10 +11,10 @@ namespace freeGround {
 
 constexpr int kFarthest = 8;
 
-// Whether dry land lies there for so many tiles each way, and nothing on it.
+// Whether there is only dry land, with nothing on it, for `size` tiles each way from `tile`.
 bool isFree(CityTile tile, int size, const std::vector<MapObject>& objects);
 std::optional<CityTile> near(CityTile place, int size, int farthest = kFarthest);
-// On the alliance's land; nothing without a palace.
+// Returns free ground on the alliance's land; nothing if the alliance has no palace.
 std::optional<CityTile> nearPalace(int size);
 
 }  // namespace freeGround

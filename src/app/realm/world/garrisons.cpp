@@ -14,11 +14,11 @@
 
 namespace {
 
-constexpr double kRecovery = 86400;  // until a beaten city has everything again
+constexpr double kRecovery = 86400;  // seconds until a beaten city has recovered
 constexpr const char *kFought = "fought", *kPlundered = "plundered";
 
-// The part of his soldiers, or of his stores, that the last battle has left, and what has come
-// since.
+// Returns the share of the lord's soldiers or stores that is there: what the last battle left, and
+// what has come since.
 double partLeft(const char* after, const Member& lord) {
   const Table battle = records("kingdomMap")[after].table().byId(lord.minfo().uid()).table();
   // The phone's clock may have been set back.
@@ -62,7 +62,7 @@ Table garrisons::forRaid(const Member& lord, int friends) {
     others.erase(one);
   }
   Table army;
-  constexpr double kSent = 0.6;  // the others guard his own city
+  constexpr double kSent = 0.6;  // the others guard their own cities
   for (const Table::Entry& e : all)
     army.push(Table{{"id", Value(e.key).integer()}, {"num", std::floor(e.value.num() * kSent)}});
   return army;

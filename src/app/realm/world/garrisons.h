@@ -1,23 +1,24 @@
-// The soldiers whom other lords have at home, and the stores that they guard.
+// The soldiers that other lords have at home, and the stores that they guard.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"
 
 namespace garrisons {
 
-constexpr double kAtHome = 0.08;  // of a lord's power are soldiers in his city
+constexpr double kAtHome = 0.08;  // the share of a lord's power that is in the city
 
-// Each prefers two kinds of soldiers: whoever scouts him knows whom to send. After a battle with
-// the player it takes him a day to have all of them again.
+// Returns the soldiers in the lord's city. Each lord prefers two kinds, so a player who scouts the
+// city knows which soldiers to send. After a battle with the player, it takes a day until all
+// soldiers are back.
 Table of(const Member& lord);
-// With whom he marches on a city: most of them, and most of those whom so many friends from his
-// alliance have.
+// Returns the army with which the lord marches on a city: most of their own soldiers, and most of
+// those of `friends` other members of their alliance.
 Table forRaid(const Member& lord, int friends);
-// That part of them is left after a battle.
+// Leaves the lord that share of their soldiers after a battle.
 void weaken(const Member& lord, double left);
 
-// What can be taken from him of food, and as much of wood. Whoever was plundered has all of it
-// again after a day.
+// Returns the food that can be taken from the lord, which is also the amount of wood. After a day,
+// a plundered lord has all of it again.
 double storesOf(const Member& lord);
 void plunder(const Member& lord, double taken);
 

@@ -5,5 +5,5 @@
 #include "app/state/world/marchQueue.h"
 
 Table pickRoses(const MarchQueue& march, double at);  // until that server time
-// The player's map to the treasure is used up.
+// Digs out the treasure, and uses up the player's map to it.
 Table digTreasure(CityTile tile);

@@ -1,4 +1,4 @@
-// What the server tells of places on the map and of the armies there.
+// Answers requests about places on the map and the armies there.
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ const kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
 
 const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
   Table troops;
-  // They stay at home while the player's city stands on a battlefield.
+  // Includes the helpers who stay at the player's home while the city is on a battlefield.
   for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
     if (const MarchQueue march = e.value; march.isWorking() && march.to()["uid"] == ownUid() &&
                                           march.queueType() == moveLineTypeArmyHelp)
@@ -31,7 +31,7 @@ const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
   return {"MESSAGE_REINFORCEMENTS_ADD", {{"data", troops}}};
 });
 
-// Who is on his way to help a city takes room, too; armies that gather there for a rally don't.
+// Armies on their way to help a city take up room too; armies that gather there for a rally don't.
 double helpersAt(const MapObject& target) {
   if (!target.uid()) return map().getBuild(target)["guardArmyTotalNum"].num();
   double soldiers = 0;
@@ -109,7 +109,7 @@ const Rule changeCaptain(
 
 // ---- what a scout's eye makes out
 
-// A pair of the id and how far the lord has come, if his castle allows for it at all.
+// Adds the id with the level that the lord has reached, if the castle is high enough for it at all.
 void addLearnt(Table& learnt, const Value& id, double castleLv, double neededLv, double mostLv) {
   if (castleLv >= neededLv)
     learnt.push(Table::list({id, std::min(castleLv - neededLv + 1, mostLv)}));

@@ -1,5 +1,5 @@
-// What an army does where it arrives, before it turns home, as later rooms decide it. One that has
-// come to hold a place stays there, unless it is turned back:
+// What an army does when it arrives, before it turns home. Features register it for their type of
+// march. An army that has come to hold a place stays there, unless it is turned back:
 //
 //   const FeatureEntry<MarchEnd> hunt({moveLineTypeKillNpc, [](MarchQueue march) { … }});
 #pragma once
@@ -12,10 +12,10 @@ struct MarchEnd {
   void (*arrived)(MarchQueue march);
 };
 
-// What depends on where armies stand, such as a contest in which they earn points or a mine that
-// they build: it goes on to that server time before one arrives or leaves, and to each whole
-// multiple of the pause, so that who was away finds each battle and all work counted where they
-// belong.
+// For features that depend on where armies are, such as a contest in which armies earn points or a
+// mine that they build. `passTo` is called with the server time before an army arrives or leaves,
+// and at each whole multiple of `kPause`, so that after a long absence each battle and all work are
+// counted at the right time.
 struct MarchSeason {
   static constexpr double kPause = 600;
   void (*passTo)(double time);

@@ -1,4 +1,4 @@
-// What hurries an army on the map, or calls it back.
+// Items that speed up an army on the map, or call it back.
 
 #include <cmath>
 
@@ -19,8 +19,8 @@ bool isUnderWay(const MarchQueue& march) {
   return march.status() == gMapMoveLineStatusType::moveLineStatusTypeMoving;
 }
 
-// That of `extra`, or the one of the player's that has furthest to go: for a recall, of those that
-// aren't on their way home yet.
+// Returns the march that `extra` names, or else the player's march that arrives last. A recall
+// ignores marches that are already on their way home.
 std::optional<MarchQueue> meantMarch(const Value& extra, bool isRecall) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   if (const Value id = extra["troopsID"]; !id.isNothing()) return map.localQueueMgr.getQueue(id);
@@ -32,8 +32,8 @@ std::optional<MarchQueue> meantMarch(const Value& extra, bool isRecall) {
   return last;
 }
 
-// The player's own army, one that helps where he is or helps too, or one of a rally that he takes
-// part in.
+// Whether the march belongs to the player, helps the player or a city where the player also helps,
+// or is part of a rally that the player has joined.
 bool concernsPlayer(const MarchQueue& march) {
   if (march.uid() == ownUid()) return true;
   if (march.queueType() == gMapMoveLineServerType::moveLineTypeArmyHelp)
@@ -49,7 +49,7 @@ bool concernsPlayer(const MarchQueue& march) {
 std::string_view hurry(ItemId, double count, const Value& extra) {
   auto march = meantMarch(extra, false);
   if (!march && extra["troopsID"].isNothing()) return "march_nobody_out";
-  // Nobody arrives before his rally.
+  // Speeds up the whole rally, because no member arrives before it.
   if (march && march->massId())
     if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march->massId());
         rally && isUnderWay(*rally))
@@ -57,11 +57,11 @@ std::string_view hurry(ItemId, double count, const Value& extra) {
   if (!march || !isUnderWay(*march) || !concernsPlayer(*march)) return gErrDef::Err_QUEUE_NOT_FOUND;
   const double now = serviceFunctions::systemTime();
   const double end = now + (march->statusEndTime() - now) / std::pow(2, count);
-  // Who has set out together arrives together.
+  // Armies that set out together arrive together.
   for (MarchQueue member : module<KingdomMapCell>().getMassQueuesAttackQueues(*march)) {
     if (!isUnderWay(member)) continue;
     const double start = member.statusStartTime();
-    // On its way home the map tells from both times how far it still has to go.
+    // On the way home, the map also uses `moveTime` to tell how far the army still has to go.
     if (member.isReturning())
       member.moveTime(member.moveTime() * (end - start) / (member.statusEndTime() - start));
     member.statusEndTime(end);

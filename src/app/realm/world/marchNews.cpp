@@ -15,7 +15,7 @@ namespace {
 
 enum class Change { Added, Updated, Removed };
 
-// The messages of what comes, changes and goes.
+// The messages about a march that is added, updated or removed.
 struct Messages {
   MessageName added, updated, removed;
   MessageName of(Change change) const {
@@ -46,7 +46,7 @@ void tellWarHall(const MarchQueue& march, Change change) {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// The screens of a rally list those who help its target, or hold it together, too.
+// The screens of a rally also list the armies that help or hold its target.
 void tellAttackers(const MarchQueue& helper) {
   const int type = helper.queueType();
   if (type != moveLineTypeArmyHelp && type != moveLineTypeGuardAllianceBuild &&
@@ -75,7 +75,7 @@ void tellWatchTower(const MarchQueue& march, Change change) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   if (map.localWatchTowerQueueMgr.isMeant(march)) return tellComing(march, change);
   if (march.uid() != ownUid()) return;
-  // Whoever marches on a place comes at the player as long as he has soldiers there.
+  // An army that marches on a place threatens the player as long as the player has soldiers there.
   for (const Table::Entry& e : map.localQueueMgr.marches)
     if (const MarchQueue other = e.value;
         other.uid() != ownUid() && !other.isReturning() && other.getToId() == march.getToId())
@@ -109,7 +109,7 @@ void tellGarrisons(const MarchQueue& march, Change change) {
          {{"data", Table::list({isGone ? Value(march.id()) : Value(Table{{"data", march}})})}});
 }
 
-// The alliance's chat calls to its rallies.
+// Announces the alliance's rallies in its chat.
 void callAllies(const MarchQueue& rally) {
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (rally.status() != gMapMoveLineStatusType::moveLineStatusTypeRally || !aid ||
@@ -160,7 +160,7 @@ void marchNews::weakened(const MarchQueue& march) {
     push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", march.from()["army"]}});
   tellAttackers(march);
   if (!march.isWorking()) return;
-  // Lists of garrisons take it in anew, with those who are left.
+  // Adds the march to the lists of garrisons again, with the soldiers that are left.
   tellGarrisons(march, Change::Removed);
   tellGarrisons(march, Change::Added);
 }

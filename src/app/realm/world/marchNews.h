@@ -1,4 +1,4 @@
-// What the screens hear of a march: the war hall, the watch tower, and the lists of garrisons.
+// Tells the screens about marches: the war hall, the watch tower, and the lists of garrisons.
 #pragma once
 
 #include "app/state/world/marchQueue.h"
@@ -7,7 +7,7 @@ namespace marchNews {
 
 void added(const MarchQueue& march);
 void updated(const MarchQueue& march);
-void removed(const MarchQueue& march);   // as it was before
+void removed(const MarchQueue& march);   // `march` is its last state
 void weakened(const MarchQueue& march);  // it has lost soldiers
 // The army of the alliance's event, of which the watch tower has a list of its own.
 void raidersCame(const MarchQueue& march);

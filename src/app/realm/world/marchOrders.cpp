@@ -1,4 +1,4 @@
-// What the player orders his armies to do.
+// The player's orders to their armies.
 
 #include <algorithm>
 
@@ -40,7 +40,7 @@ double loadOf(const Table& army, double plus) {
   return wholeBelow(load * (1 + plus));
 }
 
-// Whether there is as much of everything as a list of {id, num} takes.
+// Whether the player has enough of everything in a list of {id, num}.
 template <class F>
 bool isEnough(const Table& list, F&& owned) {
   Table sums;
@@ -53,14 +53,14 @@ bool isEnough(const Table& list, F&& owned) {
   });
 }
 
-// In the enemy's kingdom only spies are about before the war has begun.
+// Before the war has begun, only scouts may enter the enemy's kingdom.
 bool mayMarchOn(const std::optional<MapObject>& target, int queueType) {
   return target && (queueType == gMapMoveLineServerType::moveLineTypeScout ||
                     module<conquestWarCtrl>().isFoughtIn(target->kingdomId()));
 }
 
-// What the player still saw may be gone. A single attacker comes too late, but nobody gathers,
-// helps or stands guard where nothing is.
+// The target that the player saw may be gone. A single attacker marches there in vain, but a rally,
+// help or a garrison needs a target.
 bool needsTarget(int queueType) {
   using namespace gMapMoveLineServerType;
   return marchKind::isRally(queueType) || queueType == moveLineTypeResourceHelp ||
@@ -68,20 +68,22 @@ bool needsTarget(int queueType) {
          (marchKind::isStationed(queueType) && queueType != moveLineTypeToCamp);
 }
 
-// Nobody guards what others have taken meanwhile.
+// Whether others have taken the building in the meantime, so that the player can't guard it.
 bool isLost(const MapObject& target, int queueType) {
   return queueType == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild && target.aid() &&
          target.aid() != module<realmWorld>().own().minfo().aid();
 }
 
-// A cart leaves at its hour, also without who has agreed to escort it.
+// Whether the cart has left. It leaves at its time, even without the player who has agreed to
+// escort it.
 bool hasCartLeft(const MapObject& target, int queueType) {
   const Value invitation = module<escortAssistCtrl>().getInvitations().byId(target.uid());
   return queueType == gMapMoveLineServerType::moveLineTypeEscortAssist &&
          !invitation["data"]["isAccepted"].isTrue();
 }
 
-// Who has left the alliance, perhaps while the player chose what to send him, gets no help.
+// A lord who has left the alliance gets no help, even if that happened while the player was
+// choosing what to send.
 bool isForStranger(const MapObject& target, int queueType) {
   if (queueType != gMapMoveLineServerType::moveLineTypeArmyHelp &&
       queueType != gMapMoveLineServerType::moveLineTypeResourceHelp)
@@ -91,7 +93,7 @@ bool isForStranger(const MapObject& target, int queueType) {
   return helped && helped->minfo().aid() != world.own().minfo().aid();
 }
 
-// Whoever guards a building, digs or picks roses has one army there.
+// The player can have only one army at a place to guard a building, to dig or to pick roses.
 bool isForOneArmy(int queueType) {
   using namespace gMapMoveLineServerType;
   return queueType == moveLineTypeGuardAllianceBuild || queueType == moveLineTypeCollResource ||
@@ -99,7 +101,8 @@ bool isForOneArmy(int queueType) {
          queueType == moveLineTypeRoseGarden;
 }
 
-// Why no second army goes there, though it was ordered before the player heard of the first.
+// Returns why no second army can go there. The player may have ordered it before hearing of the
+// first.
 std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& target,
                             long long rally) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
@@ -116,21 +119,22 @@ std::string_view whyOnlyOne(int queueType, const std::optional<MapObject>& targe
   return gErrDef::Err_None;
 }
 
-// Ordered before the player heard of another army that they lead.
+// Whether any of the heroes already leads another army. The player may have ordered this before
+// hearing of that army.
 bool isAnyOut(const Table& heroes) {
   const Table out = module<heroCtrl>().getHeroesOut();
   return std::ranges::any_of(heroes.values(),
                              [&](const Value& id) { return out.byId(id).isTrue(); });
 }
 
-// Whoever joins a rally attacks what that is for.
+// A player who joins a rally attacks the target of the rally.
 bool endsPeace(int queueType, const std::optional<MapObject>& target, long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
   if (leader) return peaceOfCity::isEndedBy(leader->queueType(), leader->to()["objType"].integer());
   return target && peaceOfCity::isEndedBy(queueType, target->objType());
 }
 
-// Why nobody can come to a rally any more: it has set out, or is over.
+// Returns why the rally can't be joined any more: it has set out, or is over.
 std::string_view whyClosed(long long rally) {
   const auto leader = module<KingdomMapCell>().localQueueMgr.getQueue(rally);
   if (!leader || leader->isReturning()) return "ZYM_common_text_4973";
@@ -142,7 +146,7 @@ const Rule dispatch(
     "kingdomMapCtrl.dispatch",
     [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
        long long massId, const Table& resourceList, const std::string& farTarget) -> Answer {
-      // The player's city stands on a battlefield, where no army leaves it.
+      // While the player's city is on a battlefield, no army can leave it.
       if (worldMapDefine::isInWar()) return refusal(gErrDef::Err_IN_OTHER_KINGDOM);
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR) ||
@@ -168,7 +172,7 @@ const Rule dispatch(
         return troops.getArmyCount(id, gArmyOpType::normal);
       };
       if (!isEnough(army, atHome)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      // What is protected stays at home.
+      // Protected resources can't be sent.
       if (!isEnough(resourceList, [](const Value& id) { return playerCity().getNormalRes(id); }))
         return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
       const double stamina = target ? huntStamina(target->objType()) : 0;
@@ -210,7 +214,7 @@ const Rule dispatch(
       return {};
     });
 
-// Who is sent home from a rally comes again only when he is called anew.
+// A member who is sent home from a rally only comes again when the player calls them again.
 void dismiss(const MarchQueue& rally, long long uid) {
   Table data = rally.data(), sentHome = data["sentHome"].table();
   removeId(data["called"].table(), uid);

@@ -65,7 +65,7 @@ void begin(MarchQueue march, int status, double seconds, double at) {
   march.statusEndTime(seconds > 0 ? at + seconds : 0);
 }
 
-// What the player's soldiers have taken out of the ground.
+// Reports the resources that the player's soldiers have gathered.
 void tellGathered(const Table& goods) {
   for (const Value& res : goods.values()) {
     if (res["id"] == gIDDef::FOOD) {
@@ -78,7 +78,7 @@ void tellGathered(const Table& goods) {
   }
 }
 
-// Soldiers who come or go change how fast the building grows.
+// Soldiers who come or go change how fast the building is built.
 void tellBuilding(const MarchQueue& march) {
   if (march.queueType() != moveLineTypeGuardAllianceBuild || !march.isFromAlliance(ownAid()))
     return;
@@ -123,7 +123,7 @@ void tellNothingLeft(const MarchQueue& march) {
               Table{{"key", "mail_nothing_left"}});
 }
 
-// Who is to be helped, or already is, has changed his alliance.
+// Whether the lord whom the army helps, or is on its way to help, has changed alliance.
 bool hasLostItsAlly(const MarchQueue& march) {
   const int type = march.queueType();
   if (type != moveLineTypeArmyHelp && type != moveLineTypeResourceHelp) return false;
@@ -135,15 +135,16 @@ void tellNoAlly(const MarchQueue& march) {
   mails::tell(march.to()["name"], Table{{"key", "mail_no_ally"}});
 }
 
-// An ally who came to a place a moment before it was taken has no end to his stay there.
+// An ally who came to a place just before it was taken has no end time for their stay there, so it
+// is computed here.
 bool hasHeldLongEnough(const MarchQueue& march, double now) {
   const double workTime = march.data()["workTime"].num();
   return march.isWorking() && workTime > 0 && march.statusEndTime() <= 0 &&
          march.statusStartTime() + workTime <= now;
 }
 
-// Whoever changes his alliance, or is expelled, leaves its works, cities and rallies, and its
-// armies leave his city.
+// A lord who changes alliance, or is expelled, leaves the alliance's buildings, cities and rallies,
+// and its armies leave the lord's city.
 bool hasLeftAlliance(const MarchQueue& march) {
   const double then = march.getFromAid().num();
   const int type = march.queueType();
@@ -157,7 +158,7 @@ bool hasLeftAlliance(const MarchQueue& march) {
   return isCommon && then > 0 && lord && double(lord->minfo().aid()) != then;
 }
 
-// Nobody goes on against the player once they belong to one alliance, or to allied ones.
+// Enemies turn back once they and the player belong to the same alliance, or to allied ones.
 bool hasMadePeace(const MarchQueue& march) {
   const int type = march.queueType();
   const bool isHostile =
@@ -167,8 +168,8 @@ bool hasMadePeace(const MarchQueue& march) {
           module<allianceRelationCtrl>().isAlly((long long)march.getFromAid().num()));
 }
 
-// Whoever marches on the player's city has his new alliance against him: it sees him come, and
-// those who help fight.
+// Enters the player's new alliance into the marches on the player's city, so that the alliance sees
+// them coming and its helpers fight.
 void followPlayersAlliance() {
   const auto alliance = module<realmWorld>().alliance(ownAid());
   bool hasChanged = false;
@@ -186,7 +187,7 @@ void followPlayersAlliance() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }
 
-// Answers whether anything was told otherwise before.
+// Updates `side` with `facts`. Returns whether anything has changed.
 bool retell(Table side, const Table& facts) {
   bool hasChanged = false;
   for (const Table::Entry& fact : facts) {
@@ -197,8 +198,8 @@ bool retell(Table side, const Table& facts) {
   return hasChanged;
 }
 
-// Armies of the player and his alliance, and against them, bear their names and signs as they are
-// now.
+// Updates the names and signs of the player and their alliance in all armies that belong to them or
+// march against them.
 void followNames() {
   const PlayerInfo player = module<realmWorld>().own().uinfo();
   const Table lord{
@@ -229,7 +230,7 @@ void setOut(MarchQueue rally, double at) {
   for (const Table::Entry& e :
        module<KingdomMapCell>().localMassQueueMgr.getSlaveQueueMap(rally.id())) {
     MarchQueue joined = e.value;
-    // Who hasn't come in time stays behind.
+    // Members who haven't arrived in time stay behind.
     if (!joined.isWorking()) {
       marches::turnBack(joined, at);
       continue;
@@ -241,7 +242,7 @@ void setOut(MarchQueue rally, double at) {
   marchNews::updated(rally);
 }
 
-// Who found no bed has died: the reports of his last battles say so.
+// Soldiers for whom the hospital had no bed have died. Corrects the reports of their last battles.
 void tellDead(const MarchQueue& march, const Value& id, double dead) {
   const Table battles = march.data()["battles"].table();
   for (int i = battles.size(); i > 0; --i) {
@@ -275,11 +276,11 @@ void comeHome(const MarchQueue& march) {
     if (res["num"].num() > 0) brought.push(res);
   }
   if (brought.isEmpty()) return;
-  constexpr double kJustNow = 5;  // seconds; who was away doesn't see them unload
+  constexpr double kJustNow = 5;  // seconds; a player who was away doesn't see them unload
   if (ItIsStill::ago() < kJustNow)
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
   else if (isWorkplace(march.to()["objType"].integer()) && !march.data().has("report"))
-    tellHarvest(march.to(), brought);  // of a fight its report tells
+    tellHarvest(march.to(), brought);  // a fight has a report of its own
 }
 
 // Only one army digs at a field.
@@ -297,7 +298,7 @@ bool digsAtField(const MarchQueue& march) {
 
 Table rests() { return records("marches")["rests"].table(); }
 
-// It goes on where the player's last army has stopped.
+// Begins with the part of a unit that the player's last army has left.
 void beginDigging(MarchQueue march) {
   march.data().set("haste", fieldDigging::hasteOf(march));
   const int resource = fieldDigging::resourceAt(march.to()["objId"]);
@@ -309,7 +310,7 @@ void beginDigging(MarchQueue march) {
 void leaveRest(const MarchQueue& march) {
   const int resource = fieldDigging::resourceAt(march.to()["objId"]);
   if (march.uid() != ownUid() || !resource) return;
-  const double before = rests().byId(resource).num();  // of another that has come home meanwhile
+  const double before = rests().byId(resource).num();  // from another army that came home meanwhile
   rests().setById(resource, before + fieldDigging::restOf(march));
 }
 
@@ -319,7 +320,8 @@ double workTimeOf(const MarchQueue& march) {
   return isFieldTaken(march) ? 0 : fieldDigging::secondsOf(march);
 }
 
-// Nobody is done later than he was told.
+// Shortens the work of an army that has become faster. The end is never later than the player was
+// told.
 void hastenField(MarchQueue march, double now) {
   const double whole = march.getOrgStatusTotalTime(), quicker = fieldDigging::secondsOf(march);
   if (quicker <= 0 || quicker > whole - 1) return;
@@ -329,8 +331,8 @@ void hastenField(MarchQueue march, double now) {
   marchNews::updated(march);
 }
 
-// What was dug before stays as it is. A boost ends at its time, also while the player is away; so
-// it is noted for those who are still on their way.
+// Keeps what has been dug so far when the speed changes. Also stores when a boost ends, even for
+// armies that are still on their way, because it may end while the player is away.
 void followMine(MarchQueue march, double now) {
   const auto speed = [&] {
     return diggingSpeed(march, allianceBuild::resourceOf(march.to()["objId"]));
@@ -338,7 +340,7 @@ void followMine(MarchQueue march, double now) {
   const auto boost = module<buffCtrl>().queryCityBuff(gBuffEffect::GATHER_SPEED_BOOST);
   const double boostEnd = boost ? boost->finishTime() : 0;
   const Value before = march.data()["dug"];
-  if (before["until"].num() > now) return;  // armies sent home afterwards take time back
+  if (before["until"].num() > now) return;  // sending armies home afterwards sets the time back
   if (before["speed"] == speed() && before["boostEnd"].num() == boostEnd) return;
   const double num = march.isWorking() ? module<allianceBuild>().dugBy(march)[1]["num"].num() : 0.0;
   Table dug{{"until", now}, {"num", num}, {"speed", speed()}};
@@ -349,7 +351,8 @@ void followMine(MarchQueue march, double now) {
   march.data().set("dug", dug);
 }
 
-// Boosts and research that make the player's soldiers dig faster hold for those at work, too.
+// Boosts and research that make the player's soldiers dig faster also apply to armies that are
+// already digging.
 void followDiggingSpeed(double now) {
   for (const Table::Entry& e : allMarches()) {
     const MarchQueue march = e.value;
@@ -366,7 +369,7 @@ void tellEnd(const MarchQueue& march) {
 
 void arrive(MarchQueue march, double at) {
   if (march.isReturning()) return comeHome(march);
-  // Whoever comes to hold a place fights for it first.
+  // An army that comes to hold a place fights for it first.
   if (marchKind::isOccupation(march.queueType())) {
     tellEnd(march);
     if (march.isReturning()) return;
@@ -395,7 +398,7 @@ void goOn(const MarchQueue& march, double at) {
   }
 }
 
-// What an army that leaves its work takes along.
+// Returns what an army takes along when it leaves its work.
 std::optional<Table> harvestOf(const MarchQueue& march, double at, bool isDone) {
   switch (march.queueType()) {
     case moveLineTypeRoseGarden:
@@ -411,7 +414,7 @@ std::optional<Table> harvestOf(const MarchQueue& march, double at, bool isDone) 
   return {};
 }
 
-// The first whose time is over by then.
+// Returns the march that is due first, if any is due by `now`.
 std::optional<MarchQueue> firstDue(double now) {
   std::optional<MarchQueue> first;
   double end = now;
@@ -427,12 +430,12 @@ std::optional<MarchQueue> firstDue(double now) {
 
 // ---- calls to the player
 
-// Whether he could still join that rally.
+// Whether the player could still join that rally.
 bool hasPlaceForPlayer(const MarchQueue& rally) {
   if (rally.status() != moveLineStatusTypeRally || !rally.isFromAlliance(ownAid())) return false;
-  if (worldMapDefine::isInWar()) return false;  // his armies are with him
+  if (worldMapDefine::isInWar()) return false;  // the player's armies are there, too
   if (module<KingdomMapCell>().ownMarches().size() >= buildLogic::getExpQueueCount().total)
-    return false;  // all his armies are out
+    return false;  // all of the player's armies are out
   double soldiers = 0;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
   for (int i = 1; i <= members.size(); ++i) {
@@ -443,7 +446,7 @@ bool hasPlaceForPlayer(const MarchQueue& rally) {
          soldiers < rally.maxMassNum().value_or(0);
 }
 
-// The leaders of rallies call him in.
+// Leaders of rallies invite the player.
 void invite(double now) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   Table invitations = records("marches")["invitations"].table();
@@ -459,11 +462,12 @@ void invite(double now) {
   }
 }
 
-// Also while the player is away.
+// These also run while the player is away.
 const FeatureEntry<MarchSeason> digging({&followDiggingSpeed});
 const FeatureEntry<MarchSeason> joining({&followAnswers});
 
-// Each at its own time, so that who comes back after days finds his armies at home.
+// Each march ends at its own time, so that a player who returns after days finds their armies at
+// home.
 const FeatureEntry<Clockwork> marching({[](double, double now) {
   std::vector<MarchQueue> leaving;
   for (const Table::Entry& e : allMarches())
@@ -489,7 +493,8 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
 void marches::advance(double now) {
   constexpr double kPause = MarchSeason::kPause, kMonth = 30 * 86400;
   Table file = records("marches");
-  // A new realm, or a clock that was set back. Of a long time away the last month counts.
+  // Starts from now in a new realm, or if the clock was set back. After a long absence, only the
+  // last month is caught up on.
   if (const double end = file["pauseEnd"].num(); end <= 0 || end > now + kPause)
     file.set("pauseEnd", now);
   else if (end < now - kMonth)
@@ -506,8 +511,8 @@ void marches::advance(double now) {
     if (march) {
       goOn(*march, at);
     } else if (workEnd <= pauseEnd) {
-      // From now on, whoever was trained or healed defends the city, and what was learnt speeds up
-      // those who dig.
+      // From now on, soldiers who were trained or healed defend the city, and finished research
+      // speeds up digging.
       queues::endFinished(at);
       followDiggingSpeed(at);
     } else {
@@ -518,7 +523,7 @@ void marches::advance(double now) {
 
 MarchQueue marches::add(MarchQueue march, long long uid, CityTile to) {
   Table all = allMarches();
-  // Ids aren't given again: screens and invitations may still name an army that is home.
+  // Ids aren't reused, because screens and invitations may still name an army that is home.
   long long newest = (long long)records("marches")["lastId"].num();
   for (const Table::Entry& e : all) newest = std::max(newest, e.key.number());
   records("marches").set("lastId", newest + 1);
@@ -545,14 +550,14 @@ void marches::turnBack(MarchQueue march, double at) {
   const bool isLeft = march.statusEndTime() > at;  // before it was done
   const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
-  if (isUnderWay)  // it may have been hurried
+  if (isUnderWay)  // it may have been sped up
     march.moveTime(march.statusEndTime() - march.statusStartTime());
   if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
   if (march.isWorking()) {
     if (const auto harvest = harvestOf(march, at, !isLeft)) march.data().set("gathered", *harvest);
     if (march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
   }
-  // What it was to bring comes home with it.
+  // Goods that the army was to deliver come home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
   if (const double stamina = march.data()["stamina"].num(); stamina > 0) {  // it hasn't fought

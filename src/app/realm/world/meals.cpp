@@ -1,4 +1,4 @@
-// What the troops eat, at home and on their way.
+// The food that the troops eat, at home and on the march.
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +11,7 @@
 
 namespace {
 
-// Who has too little goes on with none.
+// If there is too little food, the army eats all of it and goes on without.
 void feedArmy(double food) {
   playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
 }
@@ -21,7 +21,7 @@ const Rule feed("cityBase.consumeArmyFood", [](double count) -> Answer {
   return {};
 });
 
-// At each full hour those eat who live then, of what is there then, also while the player is away.
+// At each full hour, the troops that exist at that time eat, even while the player is away.
 const FeatureEntry<MarchSeason> meals({[](double time) {
   constexpr double kHour = 3600;
   Table city = records("city");

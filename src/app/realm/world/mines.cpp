@@ -37,7 +37,7 @@ void complete(AllianceMine mine, double at) {
   callToPlace(gChatSysMsgType::res_complete, {{"superRes", mine.bid()}}, mine.getPos());
 }
 
-// Those who are there have built until that server time.
+// Counts what the soldiers there have built until `time`.
 void build(AllianceMine mine, double time) {
   const double since = mine.countedTime() > 0 ? mine.countedTime() : time;
   if (time < since) return;
@@ -60,10 +60,10 @@ void passTo(double time) {
       takeDown(mine, mine.lifeEndTime());
 }
 
-// Before soldiers come or go.
+// Brings the mines up to date before soldiers come or go.
 const FeatureEntry<MarchSeason> season({&passTo});
 
-// By the clock: members build and dig on while the player is away.
+// Members build and dig as time passes, even while the player is away.
 const FeatureEntry<Clockwork> building({[](double, double now) {
   marches::advance(now);
   passTo(now);
@@ -117,8 +117,8 @@ const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> An
   return {};
 });
 
-// Where the player may not, an officer does, so that there is something to dig in, also for who
-// comes back.
+// If the player isn't allowed to place mines, an officer does, so that there is always something to
+// dig in.
 const FeatureEntry<MarchSeason> officers({[](double time) {
   constexpr double kPause = 3600;
   constexpr int kSize = 2;
@@ -130,7 +130,7 @@ const FeatureEntry<MarchSeason> officers({[](double time) {
   }
 }});
 
-// A new alliance has dug nowhere. Those who dig for the one before go on.
+// A new alliance has no mines. Soldiers who dig for the former alliance go on.
 const FeatureEntry<AllianceChange> change(
     {.founded =
          [] {

@@ -3,14 +3,14 @@
 
 namespace monsters {
 
-// The food, and the wood, that whoever beats one of that level brings home. High levels cost more
-// soldiers, and pay for them.
+// The amount of food, and also of wood, for beating a monster of that level. High levels cost more
+// soldiers, and pay accordingly.
 constexpr double spoilsOf(int level) { return 1000 * level * (1 + level / 8.0); }
 
-// One has fallen; others come elsewhere.
+// Removes a monster that has fallen. Another one appears elsewhere.
 void defeat(int x, int y);
 
-// Whether the fight with that boss still had rewards today.
+// Counts a fight with that boss. Returns whether it still had rewards today.
 bool countBossFight(long long objId, bool isWon);
 
 }  // namespace monsters

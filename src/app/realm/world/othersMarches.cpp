@@ -1,6 +1,6 @@
-// What others do on the map by themselves: allies gather against its bosses, join each other, call
-// the player in, defend him and build with him, and outsiders march on members, on the alliance's
-// buildings and on the player's city.
+// What others do on the map by themselves. Allies gather against bosses, join each other's rallies,
+// invite the player, defend the player's city and help to build. Outsiders march on members, on the
+// alliance's buildings and on the player's city.
 
 #include <algorithm>
 #include <cmath>
@@ -56,7 +56,7 @@ constexpr double kJoinPause = 60, kLongestRally = 86400;
 constexpr int kMostRallies = 5, kMostRaids = 3, kJoining = 3;
 constexpr double kWayOfAllies = 300, kWayToBoss = 600, kWayOfDefenders = 120;
 
-// Any of them, who is chosen only once.
+// Removes a random element from `from`, and returns it.
 template <class T>
 T take(std::vector<T>& from) {
   const auto at = from.begin() + Random::whole(0, (long long)from.size() - 1);
@@ -65,14 +65,14 @@ T take(std::vector<T>& from) {
   return taken;
 }
 
-// For how long the player hasn't been there by then: what happened meanwhile happens when he is
-// back.
+// Returns for how many seconds the player had been away at `time`. What happens during an absence
+// is only computed when the player returns.
 double awaySince(double time) { return std::max(0.0, time - records("clock")["before"].num(time)); }
 
-constexpr double kFewest = 100;  // soldiers with whom anybody sets out
+constexpr double kFewest = 100;  // soldiers; nobody sets out with fewer
 constexpr double kAnyNumber = std::numeric_limits<double>::infinity();
 
-// All that a lord can have.
+// Returns how many soldiers a lord can have in total.
 double soldiersOf(const Member& lord) {
   constexpr int kUsualKind = 405;
   constexpr double kInSoldiers = 0.25;  // of a lord's power
@@ -80,11 +80,12 @@ double soldiersOf(const Member& lord) {
          armyltCtrl::armyAttr(kUsualKind, ARMY_ATTR::POWER).num(1);
 }
 
-// The stronger a lord is, the more he sends, as far as there is room for them. Who comes to the
-// player's side fills his share of the room if he has so many: a higher hall of war and embassy
-// bring more soldiers.
+// The stronger a lord is, the more soldiers they send, as far as there is room. A lord who comes to
+// the player's side fills their share of the room if they have enough soldiers, so that a higher
+// hall of war and embassy bring more.
 Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
-  // Of all arms: if only the player had riders among them, each blow for riders would strike his.
+  // Soldiers of all arms: if only the player had riders among them, each blow against riders would
+  // hit the player's.
   constexpr std::pair<int, double> kKinds[] = {
       {404, 0.2}, {405, 0.3}, {504, 0.1}, {505, 0.1}, {602, 0.3}};
   const double usual = std::sqrt(lord.uinfo().totalFc()) * 8;
@@ -96,7 +97,8 @@ Table armyOf(const Member& lord, double room = kAnyNumber, double share = 0) {
   return {{"army", army}};
 }
 
-// Sends an ally's army to a rally, while that has room. It may have come before anybody looks.
+// Sends an ally's army to a rally, as long as there is room. It may already have arrived by the
+// time this is computed.
 void join(const MarchQueue& rally, const Member& ally, double way, double now) {
   constexpr int kAllies = gConstValue::ALLIANCE_ARMY_PEOPLE_COUNT - 1;
   double room = rally.maxMassNum().value_or(0);
@@ -114,7 +116,8 @@ void join(const MarchQueue& rally, const Member& ally, double way, double now) {
                ally.minfo().uid(), {rally.from()["x"].integer(), rally.from()["y"].integer()});
 }
 
-// Who has no army out. The player decides for himself.
+// Returns the lords who have no army out. The player isn't among them, because players decide for
+// themselves.
 std::vector<Member> idle(const Fn<bool(const Member&)>& isMeant) {
   std::set<long long> busy{ownUid()};
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
@@ -132,7 +135,7 @@ int countOf(const Fn<bool(const MarchQueue&)>& isMeant) {
   return count;
 }
 
-// One against which nobody gathers yet.
+// Returns the bosses to which no army is marching yet.
 std::vector<MapObject> freeBosses() {
   std::vector<MapObject> bosses;
   for (const MapObject& object : module<realmMap>().objects())
@@ -142,7 +145,7 @@ std::vector<MapObject> freeBosses() {
   return bosses;
 }
 
-// Those whose rank may begin rallies.
+// Returns the members whose rank allows them to begin rallies.
 std::vector<Member> leadersAmong(std::vector<Member> allies) {
   std::erase_if(allies, [](const Member& ally) {
     return !mayRank(ally.minfo().rank(), gAPermission::LAUNCH_WAR);
@@ -151,7 +154,7 @@ std::vector<Member> leadersAmong(std::vector<Member> allies) {
 }
 
 void gather(long long aid, double now) {
-  constexpr double kOdds = 1.5;  // as many join him: nobody is called into a defeat
+  constexpr double kOdds = 1.5;  // times the boss's guards, so that no rally is defeated
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   std::vector<Member> leaders;
   std::vector<MapObject> bosses = freeBosses();
@@ -179,7 +182,7 @@ void gather(long long aid, double now) {
       Table{{"massId", rally.id()}, {"time", now + kUntilCall}});
 }
 
-// Whom the player has called to his rally, and who isn't in it yet.
+// Returns the members whom the player has called to the rally, and who aren't in it yet.
 std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& members) {
   const Table uids = rally.data()["called"].table();
   const auto isIn = [&](const Member& lord) {
@@ -195,7 +198,7 @@ std::vector<Member> calledTo(const MarchQueue& rally, const List<MarchQueue>& me
   return found;
 }
 
-// Those whom the player has called to his rally come first, and fill it.
+// Members whom the player has called to the rally come first, and fill it.
 void sendCompanion(const MarchQueue& rally, long long aid, double now) {
   if (rally.statusEndTime() - now < kWayOfAllies / 2) return;
   const List<MarchQueue> members = module<KingdomMapCell>().getMassQueuesAttackQueues(rally);
@@ -218,7 +221,7 @@ void joinPlayer(double now) {
   for (const MarchQueue& rally : module<KingdomMapCell>().ownMarches()) {
     if (rally.status() != moveLineStatusTypeRally) continue;
     Table data = rally.data();
-    const double since = rally.statusStartTime() - kJoinPause / 2;  // the first hurries
+    const double since = rally.statusStartTime() - kJoinPause / 2;  // the first comes sooner
     const double asked = std::max(data["askedTime"].num(since), now - kLongestRally);
     for (double next = asked + kJoinPause; next <= now; next += kJoinPause) {
       data.set("askedTime", next);
@@ -227,15 +230,15 @@ void joinPlayer(double now) {
   }
 }
 
-// Also while he is away: before it sets out.
+// Allies also join while the player is away, before the rally sets out.
 const FeatureEntry<MarchSeason> companions({&joinPlayer});
 
 // ---- allies defend the player
 
-// Nobody attacks the player's city under a peace shield, or while it stands on a battlefield.
+// Nobody attacks the player's city while it has a peace shield or is on a battlefield.
 bool isOutOfReach() { return module<kingdomMapCtrl>().reqIsSafe() || worldMapDefine::isInWar(); }
 
-// Whether lords or raiders are on their way to attack his city.
+// Whether lords or raiders are on their way to attack the player's city.
 bool isPlayerAttacked(double now) {
   const WatchTowerQueueMgr& tower = module<KingdomMapCell>().localWatchTowerQueueMgr;
   for (const Table::Entry& e : tower.getRomanWatchTowerQueue())
@@ -246,7 +249,7 @@ bool isPlayerAttacked(double now) {
   });
 }
 
-// One a minute, while his embassy has room for them.
+// Sends one defender a minute, while the player's embassy has room.
 void defendPlayer(long long aid, double now) {
   constexpr int kDefenders = 3;
   constexpr double kTheirTime = 4 * 3600;
@@ -277,7 +280,8 @@ struct Site {
   CityTile place;
 };
 
-// What waits for soldiers. What enemies tear down is left to the player.
+// Returns the sites that wait for soldiers. Buildings that enemies are tearing down are left to the
+// player.
 std::vector<Site> sites() {
   std::vector<Site> found;
   for (const Value& building : module<allianceTerritoryAPI>().getBurningBuildingList().values())
@@ -293,7 +297,7 @@ std::vector<Site> sites() {
   return found;
 }
 
-// As many as are free, and find room.
+// Sends as many allies as are free and find room.
 void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   constexpr int kBuilders = 3;
   constexpr double kTheirTime = 4 * 3600;
@@ -313,7 +317,7 @@ void sendSome(std::vector<Member>& allies, const Site& site, double now) {
   }
 }
 
-// Also while the player is away.
+// Allies also build while the player is away.
 const FeatureEntry<MarchSeason> builders({[](double now) {
   const long long aid = module<realmWorld>().own().minfo().aid();
   if (!aid || std::fmod(now, MarchSeason::kPause) != 0) return;
@@ -326,7 +330,7 @@ const FeatureEntry<MarchSeason> builders({[](double now) {
   }
 }});
 
-// An officer calls them to a building.
+// An officer calls allies to a building.
 const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) -> Answer {
   const long long aid = module<realmWorld>().own().minfo().aid();
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
@@ -349,7 +353,7 @@ void raid(long long aid, double now) {
   std::vector<Member> victims = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   if (raiders.empty() || victims.empty()) return;
   const auto city = module<realmMap>().city(take(victims).minfo().uid());
-  if (!city) return;  // in a damaged saved game he may have lost his
+  if (!city) return;  // the city may be missing in a damaged saved game
   raiders::send(take(raiders), moveLineTypeAttackLord, {city->x(), city->y()}, now);
 }
 
@@ -368,7 +372,7 @@ void storm(long long aid, double now) {
 
 // ---- the player's city is coveted, too
 
-// Who is no stronger than he sends a scout. Beginners are left alone.
+// A lord who isn't stronger than the player sends a scout. Beginners are left alone.
 void spyOut(double now) {
   const Member own = module<realmWorld>().own();
   if (playerCity().getCastleLv() <= CASTLE_LV5_LIMITED || isOutOfReach()) return;
@@ -379,14 +383,14 @@ void spyOut(double now) {
     raiders::send(take(lords), moveLineTypeScout, playerCity().getCurCityPos(), now);
 }
 
-// What the depot keeps safe is nobody's prey.
+// Whether there is enough to plunder. What the depot protects doesn't count.
 bool hasPrey() {
   constexpr double kWorthTheWay = 1000;
   return playerCity().getNormalRes(gIDDef::FOOD) + playerCity().getNormalRes(gIDDef::WOOD) >=
          kWorthTheWay;
 }
 
-// An army follows the scout who has seen the city and what can be taken there.
+// After a scout has seen the city and what can be taken there, an army follows.
 void followReport(MarchQueue scout) {
   const auto lord = module<realmWorld>().lord(scout.uid());
   const long long aid = module<realmWorld>().own().minfo().aid();
@@ -396,12 +400,13 @@ void followReport(MarchQueue scout) {
     return;
   const double now = scout.statusEndTime();
   raiders::send(*lord, moveLineTypeAttackLord, playerCity().getCurCityPos(), now);
-  if (aid) defendPlayer(aid, now);  // also while he is away
+  if (aid) defendPlayer(aid, now);  // also while the player is away
 }
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &followReport});
 
-// Who plays is spied out about once a day, and who stays away the more rarely the longer he does:
-// after a day, after three, after a week. Each comes at his time, also while the player is away.
+// An active player is scouted about once a day. During an absence, scouts become rarer: they come
+// after a day, after three, and after a week. Each comes at its own time, even while the player is
+// away.
 const FeatureEntry<MarchSeason> spies({[](double time) {
   constexpr int kShortestPeace = 20 * 3600, kLongestPeace = 28 * 3600;
   Table marches = records("marches");
@@ -430,7 +435,8 @@ const FeatureEntry<Clockwork> others({[](double before, double now) {
   if (timesBetween(before, now, kStormPause)) storm(aid, now);
 }});
 
-// Nobody needs friends against who is weaker than most: they would come with fifty to one.
+// Whether a lord is weaker than most. Raiders bring no friends against such a lord, whom they would
+// outnumber by fifty to one.
 bool isWeak(const Member& victim) {
   const std::vector<Member> lords = module<realmWorld>().lords();
   const auto stronger = std::ranges::count_if(
@@ -453,10 +459,11 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
-  constexpr int kFriends = 2, kWithFriends = 4;  // one raid out of so many
+  constexpr int kFriends = 2, kWithFriends = 4;  // one raid in this many
   constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
-  // Who is away can neither call his armies home nor raise a shield: friends stay out of that.
+  // A player who is away can neither call armies home nor raise a shield, so friends don't join
+  // then.
   const bool isFight = awaySince(now) < kHour && !isWeak(module<realmWorld>().own());
   const int friends = isFight && Random::whole(1, kWithFriends) == 1 ? kFriends : 0;
   const Table army = isRaid ? Table{{"army", garrisons::forRaid(raider, friends)}} : armyOf(raider);

@@ -11,8 +11,8 @@ namespace raiders {
 
 constexpr double kWay = 2400;  // seconds
 
-// Those of other alliances who have no army out, in the player's kingdom or in another one. Allies
-// don't come.
+// Returns the lords of other alliances who have no army out: in the player's kingdom, without
+// allies, or in `farKingdom`.
 std::vector<Member> idle(long long aid, int farKingdom = 0);
 void send(const Member& raider, int queueType, CityTile target, double now,
           const std::string& farTarget = "");

@@ -1,5 +1,5 @@
-// Other alliances' buildings that were brought down stand again after some days: where they stood,
-// or as near as there is room.
+// Rebuilds other alliances' buildings some days after they were brought down: at the same place, or
+// as near as there is room.
 
 #include <optional>
 
@@ -19,8 +19,8 @@ std::optional<CityTile> groundFor(const Table& building) {
   return freeGround::near(before, size);
 }
 
-// Those of an alliance in which the player has been are kept with all their values. Where he is in
-// it again, its officers choose a place themselves.
+// Buildings of an alliance that the player has left are kept with all their values. If the player
+// is back in that alliance, its officers choose a place themselves.
 void raise(const Table& fallen, CityTile ground) {
   const Table pos{{"x", ground.x}, {"y", ground.y}};
   if (const Value object = fallen["object"]; object.isTable()) {

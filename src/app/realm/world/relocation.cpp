@@ -1,4 +1,5 @@
-// What moves cities on the map: things that the player uses, and his invitations to allies.
+// Moves cities on the map: the player's with items, and those of allies whom the player has
+// invited.
 
 #include <algorithm>
 #include <cstdlib>
@@ -34,7 +35,7 @@ std::optional<CityTile> freeNear(CityTile place, int farthest = freeGround::kFar
   return freeGround::near(place, gCitySize, farthest);
 }
 
-// The event's raiders come after him.
+// The event's raiders follow the player's city.
 void leadRaidersTo(CityTile home) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   for (const Table::Entry& e : map.localWatchTowerQueueMgr.getRomanWatchTowerQueue()) {
@@ -48,7 +49,8 @@ bool isHelp(const MarchQueue& march) {
   return march.queueType() == moveLineTypeArmyHelp || march.queueType() == moveLineTypeResourceHelp;
 }
 
-// The player hears of help that he has sent to the city, or that others have sent to his.
+// Sends all armies that head for the city home. Tells the player if any of them was help sent by
+// the player, or to the player.
 void leave(CityTile home, const Value& lord, double now) {
   bool isTold = false;
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
@@ -58,7 +60,7 @@ void leave(CityTile home, const Value& lord, double now) {
   if (isTold) mails::tell(lord, Table{{"key", "mail_city_moved"}});
 }
 
-// Nobody's soldiers may lose their way home.
+// The player can't move while any army is out, because it would lose its way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
@@ -73,7 +75,7 @@ std::string_view moveTo(std::optional<CityTile> tile) {
   return gErrDef::Err_None;
 }
 
-// Beside some field, where there is land around.
+// Moves the city near a random field, where there is free land.
 std::string_view moveAnywhere(ItemId, double, const Value&) {
   std::vector<MapObject> fields = module<realmMap>().objects();
   std::erase_if(fields, [](const MapObject& object) {
@@ -84,13 +86,13 @@ std::string_view moveAnywhere(ItemId, double, const Value&) {
   return moveTo(freeNear({field.x(), field.y()}));
 }
 
-// Where the alliance lives: around its palace, or without one around its leader.
+// Returns the place around which the alliance lives: its palace, or else its leader's city.
 std::optional<CityTile> placeOfAlliance() {
   if (const auto palace = module<allianceTerritoryAPI>().getAlliancePlacePos()) return palace;
   return module<allianceMgr>().isLeader() ? std::nullopt : module<allianceMgr>().getLeaderPos();
 }
 
-// To the chosen tile, or close to the alliance.
+// Moves the city to the chosen tile, or near the alliance.
 std::string_view moveByChoice(ItemId, double, const Value& tile) {
   if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
@@ -138,7 +140,7 @@ CityTile homeOf(const Member& member) {
   return {info["x"].integer(), info["y"].integer()};
 }
 
-// To the palace, or without one to the player.
+// Returns the place to which allies move: the palace, or else the player's city.
 CityTile meetingPlace() {
   return module<allianceTerritoryAPI>().getAlliancePlacePos().value_or(
       playerCity().getCurCityPos());
@@ -149,7 +151,8 @@ int distanceToAllies(CityTile home) {
   return std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
 }
 
-// As close as there is room. Nothing for neighbours.
+// Returns the named tile if it is free. Without one, returns a free tile as close to the allies as
+// possible; nothing if the city is already near them.
 std::optional<CityTile> newHome(CityTile home, const Table& named) {
   if (!named.isEmpty()) return freeNear({named["x"].integer(), named["y"].integer()}, 0);
   const int distance = distanceToAllies(home);
@@ -183,7 +186,8 @@ const Rule inviteCity("allianceMgr.reqInviteMoveCity",
                         return {};
                       });
 
-// Who has an army on its way, or gathers one, waits for it; those at work will find the new place.
+// An ally with an army on its way, or gathering one, waits for it. Armies at work will find the new
+// place.
 const FeatureEntry<Clockwork> moves({[](double, double now) {
   if (worldMapDefine::isInWar()) return;  // the map doesn't know the place of the player's city
   List<Mover> all = movers();

@@ -1,4 +1,4 @@
-// The alliance's rose gardens: planted for seeds, raised and picked by marches, until their life or
+// The alliance's rose gardens: planted with seeds, grown and picked by marches, until their life or
 // the event is over.
 
 #include <algorithm>
@@ -33,14 +33,15 @@ namespace {
 Table state() { return records("roseGarden"); }
 allianceRoseGardenCtrl& ctrl() { return module<allianceRoseGardenCtrl>(); }
 
-// The number of the event; 0 while there is none. Who comes back to his alliance may find another
-// event than the one that he left.
+// Returns the number of the event; 0 while there is none. A player who returns to an alliance may
+// find another event than before.
 int eventNow() {
   constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
   return ctrl().isOpen() ? module<activityShowCtrl>().getOpenCountById(kEvent) : 0;
 }
 
-// The file only tells how far a garden is. One of an older game may have borne something else.
+// The file only tells how far a garden is, and the rest is added here. In an older saved game, a
+// garden may have had another reward.
 const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table state) {
                                                     if (!state.has("event"))
                                                       state.set("event", eventNow());
@@ -50,7 +51,8 @@ const FeatureEntry<RecordsBeginning> toldInShort({"roseGarden", [](Table state) 
                                                                                garden.status());
                                                   }});
 
-// They plant an alliance's first garden of each kind. What is picked there pays for the next.
+// Returns the seeds for an alliance's first garden of each kind. What is picked there pays for the
+// next.
 double firstSeeds() {
   double seeds = 0;
   for (const auto& rules : allianceRoseGardenltCtrl::getGardens())
@@ -72,7 +74,7 @@ void forget(const RoseGarden& garden) {
   tell(garden, "destroy");
 }
 
-// Who has built stays, and picks from then on.
+// Soldiers who have built the garden stay, and pick from then on.
 void complete(RoseGarden garden, double at) {
   const int buildClass = garden.rules().buildClass();
   ctrl().setBuildingStatus(garden, COMPLETE);
@@ -85,7 +87,7 @@ void complete(RoseGarden garden, double at) {
               garden.getPos());
 }
 
-// Those who are there have raised it until that server time.
+// Counts how much the soldiers there have grown the garden until `time`.
 void grow(RoseGarden garden, double time) {
   const double since = garden.countedTime() > 0 ? garden.countedTime() : time;
   if (time < since) return;
@@ -102,7 +104,7 @@ void growAll(double time) {
     if (garden.isBuilding()) grow(garden, time);
 }
 
-// Its life's end, or before that the time at which the last rose was picked.
+// Returns when the garden's life ends, or when the last rose was picked, if that is earlier.
 double endOf(const RoseGarden& garden, double now) {
   return std::min(garden.endTime(), garden.lastPickTime(now));
 }
@@ -114,7 +116,7 @@ void remove(const RoseGarden& garden, double at) {
   forget(garden);
 }
 
-// When the event ended, also while the player was away.
+// Returns when the event ended, even if that was while the player was away.
 double endOfEvent() {
   constexpr int kEvent = gActivityTimeActivityID::ROSE_GARDEN;
   const activityShowCtrl& schedule = module<activityShowCtrl>();
@@ -128,7 +130,7 @@ void removeAll() {
   for (const Value& garden : ctrl().getPlaced().table.values()) remove(garden, end);
 }
 
-// Each event begins without gardens, and the first ones can be paid for.
+// Each event begins without gardens, and with enough seeds for the first ones.
 void followEvent() {
   const int event = eventNow(), before = state()["event"].integer();
   if (event == before) return;
@@ -140,8 +142,8 @@ void followEvent() {
   if (event) state().set("seeds", std::max(ctrl().getRoseSeed(), firstSeeds()));
 }
 
-// Before soldiers come or go. One that is over makes room for another. Who was away for long finds
-// the next event begun.
+// Brings the gardens up to date before soldiers come or go, and removes those that are over, to
+// make room for others. After a long absence, the next event may have begun.
 const FeatureEntry<MarchSeason> season({[](double time) {
   growAll(time);
   followEvent();
@@ -153,7 +155,7 @@ const FeatureEntry<Clockwork> growing({[](double before, double now) {
   marches::advance(now);
   growAll(now);
   followEvent();
-  // Most seconds change nothing, and take nothing from the heap.
+  // Avoids allocating memory, because nothing changes in most seconds.
   std::optional<RoseGarden> over;
   for (const RoseGarden& garden : ctrl().getPlaced())
     if (garden.isCompleted() &&
@@ -197,7 +199,7 @@ const Rule plantOne("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x,
   return {};
 });
 
-// Where the player may not, an officer does, also while he is away.
+// If the player isn't allowed to plant, an officer does, even while the player is away.
 const FeatureEntry<MarchSeason> officers({[](double time) {
   constexpr double kPause = 3600;
   constexpr int kSize = 2;
@@ -210,7 +212,7 @@ const FeatureEntry<MarchSeason> officers({[](double time) {
   }
 }});
 
-// A new alliance has planted nothing. Those who pick for the one before go on.
+// A new alliance has no gardens. Soldiers who pick for the former alliance go on.
 const FeatureEntry<AllianceChange> founded(
     {.founded =
          [] {
@@ -236,7 +238,7 @@ Table pickRoses(const MarchQueue& march, double at) {
   const double picked = RoseGarden::pickedBy(march, at);
   garden->picked(garden->picked() + picked);
   const auto rules = garden->rules();
-  // The seeds are the alliance's, whoever picks; they pay for its next garden.
+  // The seeds belong to the alliance, no matter who picks, and pay for its next garden.
   playerGoods::gain(allianceRoseGardenltCtrl::getSeedID(),
                     std::floor(picked / std::max(1.0, rules.seed())));
   const Table reward = rules.pickReward();

@@ -58,7 +58,8 @@ void useUp(int page) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
 }
 
-// When the army that goes there has come, or the one that digs there is done; 0 without one.
+// Returns when the army on its way to the treasure arrives, or when the army digging there is done;
+// 0 if there is none.
 double endOfMarch(const Value& map) {
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches())
     if (march.queueType() == gMapMoveLineServerType::moveLineTypeDigTreasure &&
@@ -67,7 +68,8 @@ double endOfMarch(const Value& map) {
   return 0;
 }
 
-// What lies there for too long is found by others, unless the player has set out in time.
+// A treasure that has been there for too long is found by others, unless the player has set out in
+// time.
 const FeatureEntry<Clockwork> expiry({[](double, double now) {
   marches::advance(now);
   for (int i = maps().size(); i >= 1; --i) {

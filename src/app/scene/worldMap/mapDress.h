@@ -1,4 +1,4 @@
-// What players' cities, names and marches wear on the world map.
+// The dresses of players' cities, names and marches on the world map.
 #pragma once
 
 #include <string_view>
@@ -15,7 +15,7 @@ Value wornBy(PlayerId uid, std::string_view type);
 const mapPictures::Picture& castle(DressId dressId, int cityLevel);
 // The light around marching troops by its gDressSubType, or null.
 const mapPictures::Picture* march(int subType);
-// Puts the dress behind a name; the picture's size stays. Without a dress the usual frame.
+// Shows the dress behind a name, or the `usual` frame without a dress. The picture keeps its size.
 void showNameplate(Image& plate, DressId dressId, std::string_view usual);
 
 }  // namespace mapDress

@@ -32,7 +32,7 @@ std::string numbered(const char* name, long long number) { return name + std::to
 std::string pictureName(const MapObject& object) {
   switch (object.objType()) {
     case mapObjTypePlayer:
-      return "map_camp";  // while it is bewitched
+      return "map_camp";  // a player's city while it is bewitched
     case mapObjTypeResource:
       return numbered("map_resource_", object.subMapType());
     case mapObjTypeNpc:

@@ -1,4 +1,4 @@
-// What stands on the world map, as the map draws it.
+// A thing on the world map, as the map draws it.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -6,7 +6,7 @@
 #include "app/state/world/realmMap.h"
 
 struct MapThing {
-  // How the player stands to the owner of the thing; decides colours.
+  // The player's relation to the thing's owner, which decides the colours.
   enum class Side { Nobody, Own, Alliance, Ally, Friend, Enemy, Other };
 
   explicit MapThing(const MapObject& object);
@@ -14,8 +14,8 @@ struct MapThing {
     return tileX >= x && tileY >= y && tileX < x + size && tileY < y + size;
   }
   bool isCity() const;
-  bool isMonster() const;   // a monster that moves about
-  bool isResource() const;  // to gather from
+  bool isMonster() const;   // including bosses
+  bool isResource() const;  // armies can gather from it
   // Whether the thing shows a name, as players' cities do; others only show a level.
   bool hasName() const;
   Color color() const;

@@ -37,7 +37,7 @@ void troopsMatrixPreview::move(double seconds) {
   if (line_) line_->setVisible(false);
 }
 
-// Between two spans they keep their speed.
+// The share of the way that is behind the troops. Their speed is constant within a span.
 double troopsMatrixPreview::share() const {
   double time = 0, done = 0;
   for (const Value& span : spans_.values()) {
@@ -66,7 +66,7 @@ void troopsMatrixPreview::draw(Canvas& canvas) {
   if (length == 0) return;
   const Point first = head();
   vertices_.clear();
-  // Who is farther up the screen is drawn first.
+  // Groups farther up the screen are drawn first.
   for (int i = 0; i < groups_; ++i) {
     const int place = way.y > 0 ? i : groups_ - 1 - i;
     addTroop(first - way * (place * kFileStep / length), way, scheduler().time() + place * 0.1, 1,

@@ -10,23 +10,25 @@ class troopsMatrixPreview : public Node {
  public:
   const char* kind() const override { return "troopsMatrixPreview"; }
 
-  // `marches`: [{armyList = [{id, num}]}]. In the parent's space; the node itself stays where it
-  // is.
+  // `marches` is [{armyList = [{id, num}]}]. The points are in the parent's space; the node itself
+  // doesn't move.
   void initData(Point begin, Point end, const Table& marches);
-  // The line goes when the troops arrive.
+  // The line is hidden when the troops arrive.
   void setMoveLine(const Ref<worldMapMoveLine>& line) { line_ = line; }
-  // {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}: how much of the way, in percent,
-  // is behind them after so many seconds.
+  // {currentMoveTime, moveTimeSpan = [{distancePrecent, time}]}: the percentage of the way that is
+  // behind the troops after `time` seconds.
   void setMoveTimeData(const Table& data);
   void beginMove(double delay);
-  // The dress of the march with that number; 0 takes it off.
+  // Shows the march dress of that number; 0 removes it.
   void marchEffect(int kind, bool isShown = true, double scale = 1);
 
   void draw(Canvas& canvas) override;
 
  private:
   double share() const;
-  Point head() const { return begin_ + (end_ - begin_) * share(); }  // of the file
+  Point head() const {
+    return begin_ + (end_ - begin_) * share();
+  }  // the position of the first group
   void move(double seconds);
 
   Point begin_, end_;

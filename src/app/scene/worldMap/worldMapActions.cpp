@@ -48,7 +48,7 @@ void dispatch(const MapThing& thing, int type) {
 }
 
 constexpr const char* kAsker = "worldMapView";
-// The building whose screen opens when the server has told of it.
+// The building whose screen opens when the server's answer about it arrives.
 MapObject awaitedBuilding;
 
 // ---- cities
@@ -87,15 +87,16 @@ bool isAbroad(const MapThing& thing) {
   return thing.object.kingdomId() != module<lordInfoCtrl>().getMapSourceKid();
 }
 
-// The seconds until it begins, or 0 while none is about to.
+// `left` is the number of seconds until the war begins, or 0 if none is about to begin.
 void tellWhenWar(double left) {
   VornDShowMsgTip(left > 0
                       ? i18n("new_battlefield_des_89", {{"time", VornDConvertSecondToString(left)}})
                       : i18n("common_text_2486"));
 }
 
-// Strongholds and famous cities can be taken only while they are at war, and whatever belongs to
-// another kingdom while that is fought; otherwise the player is told.
+// Whether the thing can't be attacked now, in which case the player is told why. Strongholds and
+// famous cities can be taken only while they are at war, and anything in another kingdom only while
+// a war is fought there.
 bool isClosed(const MapThing& thing) {
   const conquestWarCtrl& war = module<conquestWarCtrl>();
   if (isAbroad(thing)) {
@@ -114,7 +115,8 @@ bool isClosed(const MapThing& thing) {
   return true;
 }
 
-// Only an alliance can hold a place of the kingdom.
+// Whether the player lacks the alliance that is needed to hold the place, in which case they are
+// told so.
 bool lacksAlliance(const MapThing& thing) {
   constexpr int kPlaces[] = {mapTypeNeutralBuild, mapObjTypeCastale, mapObjTypeBattery,
                              mapTypeFamousCity};
@@ -125,7 +127,7 @@ bool lacksAlliance(const MapThing& thing) {
   return true;
 }
 
-// Alone or with a rally.
+// Sends an army, alone or with a rally.
 void marchOn(const MapThing& thing, int type) {
   if (thing.type != mapObjTypeBoss) return dispatch(thing, type);
   warnOfSpentRewards(thing.object.objId(), [thing, type] { dispatch(thing, type); });
@@ -149,23 +151,25 @@ void rally(const MapThing& thing) {
     return void(VornDShowMsgTip(i18n("common_text_067")));
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR))
     return void(VornDShowMsgTip(i18n("notice_0073")));
-  // Allies gather there.
+  // A rally gathers in the hall of war.
   if (buildLogic::getHallofwarCapacity().total <= 0)
     return void(VornDShowMsgTip(
         i18n("quest_unlockland_49", {{"name", gGetBuildName(BUILDID::HALL_OF_WAR)}})));
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
-// What his city has no use for yet would only keep his soldiers away.
+// Whether the player's city can't use the field's resource yet, in which case they are told so.
+// Gathering it would only keep their soldiers away.
 bool isLocked(const MapThing& thing) {
   const int resource = thing.isResource() ? fieldDigging::resourceAt(thing.object.objId()) : 0;
-  if (!resource || VornDResIsLock(resource)) return false;  // which tells whether it is open
+  if (!resource || VornDResIsLock(resource))
+    return false;  // `VornDResIsLock` is true for an open one
   VornDShowMsgTip(captionText(resDesRead::getName(resource)) + " " +
                   i18n("common_text_2749", {{"lv", resDesRead::getUnLockLevel(resource)}}));
   return true;
 }
 
-// A second army of his would come home with nothing.
+// The player's second army at the same place would come home with nothing.
 void gather(const MapThing& thing) {
   if (isLocked(thing)) return;
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
@@ -203,12 +207,13 @@ void showBuilding(const MapThing& thing) {
       module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId()));
 }
 
-// An alliance's mine lists those who dig there.
+// Opens the screen of an alliance's mine, which lists who digs there.
 void showMine(const MapThing& thing) {
   openPanel("allianceBuildInfoView", {thing.object.objId(), thing.object.table["build"]["iid"]});
 }
 
-// One that is still being built, or takes a higher castle, says so in that list.
+// Whether the player can dig in the mine now. If it is still being built or needs a higher castle,
+// its screen says so.
 bool canDig(const MapThing& thing) {
   const int bid = int(thing.object.objId());
   const auto found = module<allianceBuild>().getBuilding(bid, thing.object.table["build"]["iid"]);
@@ -217,7 +222,7 @@ bool canDig(const MapThing& thing) {
          gGetCastleLv() >= allianceBuild::castleLvToDig(bid);
 }
 
-// What it is, and the way to take it down: flags stand in no list of buildings.
+// Opens the flag's details, where it can be taken down. Flags aren't in any list of buildings.
 void showFlag(const MapThing& thing) {
   if (const auto flag = module<allianceTerritoryAPI>().buildingAt({thing.x, thing.y}))
     openPanel("allianceBuildMainInfoView", {*flag});
@@ -247,7 +252,7 @@ void buildAt(int x, int y) {
   buildings->show();
 }
 
-// One that defends an ally comes before one that waits in his city for a rally.
+// An army that defends an ally's city comes before one that waits there for a rally.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing) {
   std::optional<MarchQueue> waiting;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList()) {
@@ -265,7 +270,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
   // No marches set out on a battlefield.
   if (worldMapDefine::isPyramidKingdomID(thing.object.kingdomId()))
     return thing.isCity() ? std::vector<MapAction>{kLord} : std::vector<MapAction>();
-  // Of another kingdom's strongholds nobody tells how they stand.
+  // The state of another kingdom's strongholds isn't known.
   switch (isAbroad(thing) && thing.type == mapTypeNeutralBuild ? mapTypeStronghold : thing.type) {
     case mapObjTypePlayer:
       if (thing.side == Side::Own) return {kLord, kEnter};
@@ -301,7 +306,7 @@ std::vector<MapAction> actionsFor(const MapThing& thing) {
       if (isOurs) return {kGarrison};
       return {kAttack, kRally};
     case mapObjTypeSuperResource:
-      // Only those dig there whose alliance has built it.
+      // Only the alliance that built it can dig there.
       if (!isOurs) return {};
       if (ownArmyAt(thing)) return {kMine, kRecall};
       return canDig(thing) ? std::vector<MapAction>{kMine, kGather} : std::vector<MapAction>{kMine};

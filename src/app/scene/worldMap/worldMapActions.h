@@ -14,13 +14,14 @@ struct MapAction {
 };
 std::vector<MapAction> actionsFor(const MapThing& thing);
 
-// Whether the player may build anything for his alliance, and the way to that from open land.
+// Whether the player may build anything for their alliance. `buildAt` lets them choose a building
+// for a tile.
 bool mayBuild();
 void buildAt(int x, int y);
 
-// The player's army that works or stands there.
+// The player's army that works or is stationed there.
 std::optional<MarchQueue> ownArmyAt(const MapThing& thing);
 
-// Answers to what actions asked the server for; they open its screens.
+// Handle the server's answers to what an action requested, by opening the screen for it.
 void hearLord(const Table& message);      // MESSAGE_LORDINFO_BY_UID
 void hearBuilding(const Table& message);  // MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO

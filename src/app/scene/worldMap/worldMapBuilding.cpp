@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kCitySize = 2;
 constexpr double kNameHeight = 30, kNameMargin = 34;
-constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate with a dress
 constexpr double kRuneSize = 1.3;
 
 }  // namespace
@@ -45,7 +45,7 @@ void worldMapBuilding::initCityData(const Table& data) {
 
 void worldMapBuilding::updateCityData(const Table& data) {
   data_.merge(data);
-  // A rune that isn't named again is gone.
+  // A castle effect that isn't given again is removed.
   if (!data.has("castleRuneEffect")) data_.set("castleRuneEffect", {});
   showCastle();
   if (data.has("nameBox") || data.has("playerID")) showName();

@@ -12,10 +12,11 @@ class worldMapBuilding : public Node {
 
   // {isSafe, playerID, cityLevel, leagueFlag, leagueID, nameBox, castleSkin, official}
   void initCityData(const Table& data);
-  // The same with only what changes. {castleSkin, castleRuneEffect} adds a castle effect.
+  // Takes the same fields, but only those that change. {castleSkin, castleRuneEffect} adds a castle
+  // effect.
   void updateCityData(const Table& data);
 
-  // Its parts, so that each can join a drawing group.
+  // The parts are public so that each can join a drawing group.
   Ref<Sprite> citySkin1Image;
   Ref<Image> image_nameBgSkin;
   Ref<Text> image_name;
@@ -28,5 +29,5 @@ class worldMapBuilding : public Node {
   void showRune(DressId dressId);
 
   Table data_;
-  Ref<Sprite> rune_;  // a castle effect around it
+  Ref<Sprite> rune_;  // a castle effect around the city
 };

@@ -1,5 +1,5 @@
-// Points from the edge of the screen to the player's city while the map shows another part of the
-// kingdom; a tap goes there.
+// An arrow at the edge of the screen that points to the player's city while the map shows another
+// part of the kingdom. A tap on it goes there.
 #include "app/scene/worldMap/worldMapFaceToDistance.h"
 
 #include <algorithm>
@@ -17,10 +17,11 @@ VIEW_CLASS(worldMapFaceToDistance);
 
 namespace {
 
-// How far from the middle of the screen it may stand.
+// How far the pointer may be to the side of the middle, and how far it stays from the screen's top
+// and bottom.
 constexpr double kAside = 205, kTop = 250, kBottom = 290;
-constexpr double kBattleButtons = 80;       // a battlefield's, at the top
-constexpr double kArrow = 44, kLabel = 42;  // from the middle of its picture
+constexpr double kBattleButtons = 80;       // height of the buttons at the top of a battlefield
+constexpr double kArrow = 44, kLabel = 42;  // from the middle of the button
 // Farther out the buttons at the sides would cover a digit.
 constexpr double kLabelAside = 155;
 
@@ -43,13 +44,13 @@ void worldMapFaceToDistance::pointTo(Point way, int tiles) {
   const bool isBattlefield = worldMapDefine::isPyramidKingdomID(worldMapDefine::currentMapKindomID);
   const double top = kTop + (isBattlefield ? kBattleButtons : 0);
   const double up = half - (along.y > 0 ? top : kBottom);
-  // Where the way leaves the rectangle that it may use.
+  // How far the pointer can go before it leaves the allowed rectangle.
   const double reach = std::min(kAside / std::max(0.001, std::abs(along.x)),
                                 up / std::max(0.001, std::abs(along.y)));
   place_->setPosition(along * reach);
   arrow_->setPosition(along * kArrow);
   arrow_->setRotation(-std::atan2(along.y, along.x) * 180 / std::numbers::pi);
-  // Where the arrow isn't.
+  // The label is on the side where the arrow isn't.
   const double x = place_->x();
   label_->setPosition(std::clamp(x, -kLabelAside, kLabelAside) - x, along.y > 0 ? -kLabel : kLabel);
   distance_->showDistance(tiles);

@@ -6,7 +6,7 @@
 class worldMapFaceToDistance : public View {
  public:
   void ctor(const Args& params) override;
-  // From the middle of the screen; `tiles` is how far it is.
+  // `way` leads from the middle of the screen to the city; `tiles` is the distance.
   void pointTo(Point way, int tiles);
   bool covers(const Node& other) const;
 

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kDegrees = 180 / std::numbers::pi;
-constexpr int kStep = 45;  // between two drawn directions
+constexpr int kStep = 45;  // degrees between two drawn directions
 
 // The alliance's wagon, or nothing.
 std::optional<MarchQueue> escort() {
@@ -33,7 +33,7 @@ std::optional<MarchQueue> escort() {
 worldMapFunction::SoldierLook worldMapFunction::getSoliderImgAngelByRotation(double rotation) {
   int turns = int(std::lround(rotation / kStep)) % 8;
   if (turns < 0) turns += 8;
-  // Clockwise from the way up: those to the right are mirrored.
+  // `turns` is counted clockwise from the way up. Soldiers who look to the right are mirrored.
   const bool isToRight = turns > 0 && turns < 4;
   return {std::to_string((isToRight ? turns : (8 - turns) % 8) * kStep), isToRight};
 }
@@ -52,7 +52,7 @@ void worldMapFunction::gotoDispatch(const Table& request) {
 bool worldMapFunction::GotoEscort(const Fn<void()>& after) {
   auto wagon = escort();
   if (!wagon) return false;
-  if (!VornDGotoWorldMapPoint({.point = wagon->from()})) return true;  // he was told why
+  if (!VornDGotoWorldMapPoint({.point = wagon->from()})) return true;  // the player was told why
   VornDGotoWorldMoveLine(wagon->id());
   after();
   return true;

@@ -1,4 +1,4 @@
-// What screens borrow from the world map: which way drawn soldiers look, and the ways to its
+// Functions of the world map for other screens: which way drawn soldiers look, and how to get to
 // marches.
 #pragma once
 
@@ -10,7 +10,8 @@
 
 namespace worldMapFunction {
 
-// Soldiers are drawn looking up, down, to the left and between; the others are those mirrored.
+// Soldiers are drawn looking up, down, to the left and diagonally between these. Those who look to
+// the right are mirrored.
 struct SoldierLook {
   std::string angle;  // the part of a picture's name: "0" is up, "90" to the left, "180" down
   bool isFlipped = false;
@@ -18,10 +19,11 @@ struct SoldierLook {
 SoldierLook getSoliderImgAngelByRotation(double rotation);
 SoldierLook getSoliderImgAngel(Point from, Point to);
 
-// Opens the choice of an army for {dispatchType, otherData, toPoint, instanceID}.
+// Opens the screen where the player chooses an army, for {dispatchType, otherData, toPoint,
+// instanceID}.
 void gotoDispatch(const Table& request);
-// Takes the player to the alliance's wagon on the map; false when none is under way. Then runs
-// `after`.
+// Moves the map to the alliance's wagon, then runs `after`. Returns false when no wagon is under
+// way.
 bool GotoEscort(const Fn<void()>& after);
 
 }  // namespace worldMapFunction

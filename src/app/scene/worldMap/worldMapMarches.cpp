@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kRefresh = 1;       // seconds
 constexpr double kClockError = 1.5;  // the server's clock comes in whole seconds
-constexpr double kReach = 44;        // of a finger
+constexpr double kReach = 44;        // how far a tap may be from a march, in points
 constexpr double kLightSize = 0.6;
 constexpr Color kThreat{255, 92, 74};
 
@@ -37,7 +37,7 @@ Color colorOfMarch(const MarchQueue& march) {
   return isForeign && isOurTarget && !march.isReturning() ? kThreat : colorOf(side);
 }
 
-// Only the leader's march is seen of a rally that has set out.
+// Whether the march is part of a rally that has set out. Only the leader's march is shown then.
 bool isWithItsLeader(const MarchQueue& march) {
   if (!march.massId()) return false;
   const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId());
@@ -65,7 +65,7 @@ void worldMapMarches::refresh() {
         isWithItsLeader(march) || march.farKingdom() != farKingdom_)
       continue;
     double start = march.statusStartTime(), end = march.statusEndTime();
-    // Called back early, it has only a part of the way to go.
+    // An army that was called back early has only a part of the way to go.
     double whole = march.moveTime();
     double share = march.isReturning() && whole > 0 ? std::min(1.0, (end - start) / whole) : 1;
     // A march keeps the dress in which it set out.

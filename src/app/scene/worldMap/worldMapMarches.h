@@ -9,18 +9,19 @@
 
 class worldMapMarches : public Node {
  public:
-  explicit worldMapMarches(int kingdom);  // those that head for places there
+  explicit worldMapMarches(int kingdom);  // shows the marches to places in that kingdom
   const char* kind() const override { return "worldMapMarches"; }
 
   struct March {
     long long id;
     Point home, target;
     double start, end;  // server time
-    double share;       // of the way that the march still has to go
+    double share;       // share of the whole way that a returning march covers
     bool isReturning;
     Color color;
-    const mapPictures::Picture* light;  // around the troop, when its lord wears one; mostly null
-    Point at = {};                      // where the troop is now
+    const mapPictures::Picture*
+        light;      // around the troop if its lord wears such a dress; mostly null
+    Point at = {};  // where the troop is now
   };
   const std::vector<March>& marches() const { return marches_; }
   const March* find(MarchId id) const;
@@ -36,7 +37,7 @@ class worldMapMarches : public Node {
   double now();
 
   int farKingdom_;                     // 0 for the player's own
-  std::vector<March> marches_, last_;  // `last_` of the refresh before
+  std::vector<March> marches_, last_;  // `last_` is from the previous refresh
   std::vector<Vertex> vertices_;
   Rect seen_;
   double zoom_ = 1;

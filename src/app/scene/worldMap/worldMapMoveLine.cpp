@@ -8,11 +8,12 @@
 
 namespace {
 
-constexpr double kStep = 26, kSpeed = 34;  // between two arrows, and how fast they run, in points
-constexpr double kStepTime = 0.22;         // from one foot to the other, in seconds
+constexpr double kStep = 26, kSpeed = 34;  // points between two arrows, and points per second
+constexpr double kStepTime = 0.22;         // seconds per step
 constexpr Color kGreen{120, 236, 110};
 
-// The part of a way that lies in a rectangle, as shares of its length; `from` above `to` is none.
+// The part of a way that lies in a rectangle, as shares of its length. It is empty if `from` is
+// greater than `to`.
 struct Part {
   double from, to;
 };
@@ -67,7 +68,7 @@ void addTroop(Point at, Point direction, double seconds, double size, std::vecto
   const mapPictures::Picture& p = mapPictures::find(kNames[direction.y > 0][step]);
   const float left = float(at.x + p.area.x * size), right = float(at.x + p.area.right() * size);
   const float low = float(at.y + p.area.y * size), high = float(at.y + p.area.top() * size);
-  // They are drawn going to the left.
+  // The pictures show troops that walk to the left.
   const bool isMirrored = direction.x > 0;
   const float u = isMirrored ? p.right : p.left, v = isMirrored ? p.left : p.right;
   out.push_back({left, low, u, p.bottom, {}});

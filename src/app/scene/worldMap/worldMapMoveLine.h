@@ -12,7 +12,7 @@ struct MarchWay {
   Color color = {};
   double size = 1;  // of an arrow
 };
-// Adds those arrows that lie near `seen`; they run on with time.
+// Adds the arrows near `seen`. They advance with `seconds`.
 void addArrows(const MarchWay& way, double seconds, const Rect& seen, std::vector<Vertex>& out);
 
 // Adds a troop that walks in that direction.
@@ -27,7 +27,7 @@ class worldMapMoveLine : public Node {
   worldMapMoveLine(Point begin, Point end);
   const char* kind() const override { return "worldMapMoveLine"; }
   void setMoveLineColor(int color);  // gMapMoveLineColor
-  // Lets the arrows begin to run after so many seconds.
+  // Starts the arrows after `delay` seconds.
   void showMoveline(double delay);
   void draw(Canvas& canvas) override;
 

@@ -13,12 +13,12 @@
 namespace {
 
 constexpr double kFontSize = 19, kHeight = 30, kBadge = 44, kBadgeSize = 1.15;
-// A name is as large as the map, but no smaller than can be read.
+// Names scale with the map, but stay legible.
 constexpr double kLeastSize = 0.95;
-constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate
+constexpr double kOrnaments = 84, kDressedHeight = 52;  // of a nameplate with a dress
 constexpr double kPaleness = 0.4;  // how far a side's colour goes towards white on the dark plate
 
-// There are many, and their plates would cover those of the cities between them.
+// Flags are numerous, and their plates would cover those of the cities between them.
 bool isFlag(const MapThing& thing) {
   return thing.type == gMapObjTypeDef::mapObjTypeAllianceBuild &&
          thing.object.objId() == gAllianceBuilding::FLAG;

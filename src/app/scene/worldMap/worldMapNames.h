@@ -11,7 +11,7 @@ class worldMapNames : public Node {
 
   // Call when the map shows other things than before.
   void reset();
-  // Shows the names of all things on view. A name's label is made when first seen, and kept.
+  // Shows the names of all things in view. A label is made when it is first needed, and kept.
   void show(const worldMapThings& things, double zoom, int lod);
 
  private:

@@ -1,4 +1,4 @@
-// What is known of a stronghold, and where it stands.
+// Shows what is known about a stronghold, and where it is.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -19,7 +19,7 @@ class worldMapNeutralBuildInfoView : public touchBaseView {
  public:
   // A stronghold's record: {bid, state, stateEndTime, leagueID}
   void initData(const Args& data) override;
-  // The way to it; left out for what the map shows already.
+  // Shows the coordinates, which lead to the stronghold. Not needed if the map already shows it.
   void showCoordinate();
   void onMessageListener() override;
 
@@ -46,7 +46,7 @@ std::string stateText(int state) {
   return i18n(state == gNeutralBuildState::war ? "map_state_war" : "common_text_004");
 }
 
-// Where the kingdom has it; nothing while it isn't on the map.
+// The stronghold on the kingdom's map, or nothing if it isn't there.
 std::optional<MapObject> placeOf(const Value& bid) {
   for (const MapObject& object : module<realmMap>().objects())
     if (object.objType() == gMapObjTypeDef::mapTypeNeutralBuild && object.objId() == bid.num())
@@ -73,8 +73,8 @@ void worldMapNeutralBuildInfoView::initData(const Args& data) {
   place_->setVisible(false);
 }
 
-// The strongholds' screen asks anew when a state is over, or one was taken. What the alliance has
-// lost isn't in its answer.
+// The strongholds' screen requests its list again when a state ends or a stronghold is taken. A
+// stronghold that the alliance has lost isn't in that answer, so its record comes from the map.
 void worldMapNeutralBuildInfoView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_NEUTRAL", [this](const Table&) {
     const auto object = placeOf(bid_);

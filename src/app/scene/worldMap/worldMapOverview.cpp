@@ -8,7 +8,7 @@
 #include "engine/pictures/spriteFrames.h"
 
 namespace {
-// As the tiles of deep water look on the whole.
+// The overall colour of the deep water's tiles.
 constexpr Color kBlueSea{55, 135, 166}, kTealSea{55, 139, 142};
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The whole land in one picture, for the view from far above, and the sea around all lands.
+// Draws the whole land as one picture, for the view from far above, and the sea around it.
 #pragma once
 
 #include "engine/gpu/canvas.h"
@@ -15,6 +15,6 @@ class worldMapOverview : public Node {
 
  private:
   Ref<Texture> picture_;
-  int tiles_;  // that the picture shows on a side
+  int tiles_;  // along each side of the picture
   bool isLandShown_ = false;
 };

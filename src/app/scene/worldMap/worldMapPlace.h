@@ -9,7 +9,7 @@
 
 namespace worldMapPlace {
 
-inline constexpr double kHalfWidth = 48, kHalfHeight = 24;  // points of a tile
+inline constexpr double kHalfWidth = 48, kHalfHeight = 24;  // half the size of a tile, in points
 
 // The point on the plane for the middle of a tile, or any place between.
 inline Point of(double x, double y) { return {(x - y) * kHalfWidth, -(x + y) * kHalfHeight}; }
@@ -19,7 +19,8 @@ inline Point tileAt(Point inMap) {
   return {(down + across) / 2, (down - across) / 2};
 }
 
-// The middle of a thing of `size` x `size` tiles, whose record names the farthest tile.
+// The middle of a thing of `size` x `size` tiles, whose record holds the tile farthest from the
+// viewer.
 inline Point middleOf(int x, int y, int size) {
   double half = (size - 1) / 2.0;
   return of(x + half, y + half);

@@ -1,5 +1,5 @@
-// "X:388 Y:402" for a place that changes with every finger's breadth: its signs are pictures, so
-// that it is never laid out.
+// A label such as "X:388 Y:402" for a place that changes all the time while the map moves. Its
+// characters are pictures, so no text has to be laid out.
 #pragma once
 
 #include "engine/gpu/canvas.h"

@@ -1,5 +1,5 @@
-// Choosing where an alliance's building is to stand: it stays in the middle of the screen while the
-// map moves below it.
+// A building for which the player is choosing a place. It stays in the middle of the screen while
+// the map moves below it.
 #pragma once
 
 #include "app/constdef/tile.h"
@@ -12,7 +12,7 @@ struct Placement {
   int kind = 0;  // worldMapLayInstanceTypeDef
   int bid = 0;
   Value iid = {};
-  int order = 0;  // whose cost the player was told: that of the how many-th of its kind
+  int order = 0;  // the building's number among its kind, for which the player was told the cost
 };
 
 class worldMapPlacing : public Node {

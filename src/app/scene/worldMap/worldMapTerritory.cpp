@@ -9,9 +9,10 @@
 namespace {
 
 constexpr std::uint8_t kGroundOpacity = 40, kBorderOpacity = 210;
-constexpr double kBorderWidth = 5, kLeastWidth = 2;  // in points; on the screen
+constexpr double kBorderWidth = 5,
+                 kLeastWidth = 2;  // in points of the map, and at least on the screen
 
-// A place between tiles: the corner before tile (x, y).
+// The top corner of tile (x, y).
 Point cornerAt(double x, double y) { return worldMapPlace::of(x - 0.5, y - 0.5); }
 
 void addQuad(std::vector<Vertex>& out, Point a, Point b, Point c, Point d, Color color) {
@@ -69,7 +70,7 @@ void worldMapTerritory::fill(const Land& land) {
   }
 }
 
-// Those borders from which the land lies in one direction.
+// Adds the borders on one side of the land; (inX, inY) points into it.
 void worldMapTerritory::addBorders(const Land& land, const Square& all, int inX, int inY) {
   Color color = land.color;
   color.a = kBorderOpacity;

@@ -1,4 +1,4 @@
-// The lands of alliances: the ground around their buildings, with its borders.
+// Draws the territories of alliances: the ground around their buildings, with its borders.
 #pragma once
 
 #include <vector>
@@ -12,12 +12,12 @@ class worldMapTerritory : public Node {
   void setThings(const std::vector<MapThing>& things);
   // The alliance that holds a tile, 0 without one.
   long long holderOf(int tileX, int tileY) const;
-  // How large the map is drawn; the borders stay visible from afar.
+  // The map's zoom. The borders stay visible from afar.
   void setZoom(double zoom) { zoom_ = zoom; }
   void draw(Canvas& canvas) override;
 
  private:
-  // A rectangle of tiles; the first and the last tile belong to it.
+  // A rectangle of tiles, including the last column and row.
   struct Square {
     int left, top, right, bottom;
     bool has(int x, int y) const { return x >= left && x <= right && y >= top && y <= bottom; }
@@ -28,7 +28,7 @@ class worldMapTerritory : public Node {
     std::vector<Square> squares;
     bool has(int x, int y) const;
   };
-  // A stretch of border from tile corner to tile corner, and which way is in.
+  // A stretch of border between two tile corners, and the direction into the land.
   struct Border {
     int fromX, fromY, toX, toY, inX, inY;
     Color color;

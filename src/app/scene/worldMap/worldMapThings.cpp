@@ -13,8 +13,8 @@ namespace {
 
 // How far pictures reach beyond the ground they stand on, in points.
 constexpr double kReachUp = 260, kReachAside = 200, kReachDown = 130;
-constexpr double kBreath = 0.025;    // by which monsters grow and shrink
-constexpr double kTallestHit = 0.8;  // the part of a picture's height that answers to a finger
+constexpr double kBreath = 0.025;    // share by which monsters grow and shrink
+constexpr double kTallestHit = 0.8;  // the share of a picture's height that can be tapped
 constexpr double kEffectSize = 1.3;
 
 }  // namespace
@@ -35,7 +35,7 @@ void worldMapThings::setObjects(const std::vector<MapObject>& objects) {
   showEffects();
 }
 
-// What a castle is dressed with burns on the ground around it.
+// Shows the castles' effects, which burn on the ground around them.
 void worldMapThings::showEffects() {
   effects_->removeAllChildren();
   for (const MapThing& thing : things_) {
@@ -80,7 +80,8 @@ void worldMapThings::gather(const Rect& seen) {
   shown_.clear();
   plants_.clear();
   standing_.clear();
-  // A little farther than is seen now, since this holds until the camera has crossed a tile.
+  // Includes a little more than is seen now, since the result is kept until the camera has crossed
+  // a tile.
   const double step = worldMapPlace::kHalfWidth * worldMapWoods::kSpan * 2;
   const Rect near{seen.x - step, seen.y - step, seen.width + 2 * step, seen.height + 2 * step};
   for (int i = 0; i < int(things_.size()); ++i) {

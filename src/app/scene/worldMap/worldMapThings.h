@@ -1,5 +1,5 @@
-// Draws all that stands on the map: the woods, and what the realm tells of. It only knows what lies
-// within the part of the map that is shown.
+// Draws everything that stands on the map: the woods, and the realm's objects. Only what lies near
+// the visible part of the map is gathered and drawn.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,8 @@ class worldMapThings : public Node {
   // The things on the screen, the farthest first, as indices into `things()`.
   const std::vector<int>& shown() const { return shown_; }
 
-  // Call when the camera has moved: the part of the map on the screen, and the gWorldLODDef.
+  // Call when the camera has moved. `seen` is the part of the map on the screen, `lod` a
+  // gWorldLODDef.
   void show(const Rect& seen, double zoom, int lod);
 
   // The thing that stands on a tile, or null.
@@ -34,7 +35,8 @@ class worldMapThings : public Node {
     MapPlant plant;
   };
   struct Range {
-    int fromSum, toSum, fromDifference, toDifference;  // of x + y and x - y, by tiles of the ground
+    int fromSum, toSum, fromDifference,
+        toDifference;  // limits of x + y and of x - y, in tiles of the ground
     int lod;
     friend bool operator==(const Range&, const Range&) = default;
   };

@@ -31,7 +31,7 @@ constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middl
 constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
-// Those who wait in a stronghold or city that nobody holds.
+// The number of soldiers that guard a stronghold or city which nobody holds.
 double guardsOf(const MapThing& thing) {
   using namespace gMapObjTypeDef;
   constexpr int kGuarded[] = {mapTypeNeutralBuild, mapTypeStronghold, mapTypeFamousCity,
@@ -63,7 +63,7 @@ std::string wayOf(const MarchQueue& march) {
   return i18n(march.isReturning() ? "map_march_back" : "map_march", {{"name", target}});
 }
 
-// Of a rally only the leader's march is seen: all who are with him count.
+// Only the leader's march of a rally is shown, so the soldiers of everybody in it are counted.
 double soldiersOf(const MarchQueue& march) {
   if (march.isWorking()) return march.totalNum();
   double soldiers = 0;
@@ -72,7 +72,7 @@ double soldiersOf(const MarchQueue& march) {
   return soldiers;
 }
 
-// Of those who march on the player it tells no more than his watch tower.
+// For enemies who march on the player, the card shows no more than the watch tower does.
 std::string soldiersAndTime(const MarchQueue& march) {
   const bool isThreat =
       !march.isReturning() && module<KingdomMapCell>().localWatchTowerQueueMgr.isMeant(march);
@@ -82,11 +82,11 @@ std::string soldiersAndTime(const MarchQueue& march) {
   const std::string time = leftToRight(VornDConvertSecondToString(*left));
   const bool isCounted = !isThreat || shown.from().has("totalCount");
   const double soldiers = isCounted ? soldiersOf(march) : 0;
-  if (soldiers == 0) return time;  // a scout, too
+  if (soldiers == 0) return time;  // unknown, or a scout
   return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
 }
 
-// A rally takes home all who march with its leader.
+// Calling back a rally takes home everybody in it, so the player is asked first.
 void recall(const MarchQueue& march) {
   const auto turnBack = [id = march.id()] { module<kingdomMapCtrl>().reqBackQueueById(id); };
   if (!marchKind::isRally(march.queueType())) return turnBack();
@@ -130,7 +130,7 @@ void worldMapTip::addAction(const char* name, const char* icon, Fn<void()> run) 
     run();
   }));
   actions_->addChild(button);
-  // All in a row around the middle.
+  // Centres all buttons in a row.
   const auto& all = actions_->children();
   double at = -double(all.size() - 1) / 2 * kButtonStep;
   for (const Ref<Node>& one : all) {
@@ -149,8 +149,8 @@ void worldMapTip::showThing(const MapThing& thing) {
   showWork(thing);
 }
 
-// How long the player's army still works there. When it goes, or one comes, the card offers
-// something else.
+// Shows how long the player's army still works there. When it leaves, or another one arrives, the
+// card offers other actions.
 void worldMapTip::showWork(const MapThing& thing) {
   const auto show = [this, thing] {
     const auto army = ownArmyAt(thing);
@@ -171,7 +171,7 @@ void worldMapTip::showTile(int x, int y, std::string_view about, bool canBuild) 
 
 void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   const Table from = march.from();
-  // Raiders have no lord: they are called as the place they come from.
+  // Raiders have no lord, so the card names the place they come from.
   setTexts(from.has("name") ? from["name"].text() : nameOf(from), wayOf(march),
            soldiersAndTime(march));
   const MapThing::Side side = sideOf(march.uid(), march.getFromAid());
@@ -193,8 +193,8 @@ void worldMapTip::showMarch(const MarchQueue& march, bool isHideMenu) {
   addAction("recall", "back", [march] { recall(march); });
 }
 
-// The card shows whole as long as the middle of its place is on the screen. Without that, the
-// buttons would seem to belong to what the map shows there now.
+// The card is fully visible while the middle of its place is on the screen, and hidden otherwise:
+// its buttons would then seem to belong to what the map shows there now.
 void worldMapTip::place(Point onScreen, double zoom, double highest) {
   const double width = Stage::get().display().width;
   const bool isSeen = onScreen.x >= 0 && onScreen.x <= width;

@@ -1,4 +1,4 @@
-// The card over what the player has chosen on the map, and what he can do with it below.
+// The card over what the player has selected on the map, with the possible actions below.
 #pragma once
 
 #include "app/scene/worldMap/worldMapActions.h"
@@ -13,13 +13,14 @@ class worldMapTip : public View {
   void showMarch(const MarchQueue& march, bool isHideMenu);
   void hide();
   bool isShown() const { return node().isVisible(); }
-  // Not while its place is beyond the side of the screen.
+  // False also while its place is beyond the side of the screen.
   bool isInView() const { return isShown() && card_->isVisible(); }
 
-  // How high above its place the card stands, and how far below the buttons, in points of the map.
+  // How far above its place the card is, and how far below it the buttons are, in points of the
+  // map.
   double top() const { return top_; }
   double bottom() const { return bottom_; }
-  // Where what it tells of is too high, the card covers that and not what lies above `highest`.
+  // If the thing is too tall, the card covers the thing, and not what lies above `highest`.
   void place(Point onScreen, double zoom, double highest);
 
  private:
@@ -33,7 +34,7 @@ class worldMapTip : public View {
   Child<Node> card_{this, "Node_card"};
   Child<Node> actions_{this, "Node_actions"};
   double top_ = 0, bottom_ = 0;
-  TimerId following_ = 0;  // the march or the work that is shown
+  TimerId following_ = 0;  // follows the march or the work that is shown
 };
 
 // "X:388 Y:402", as players write it in the chat.

@@ -48,7 +48,7 @@ constexpr double kLeastZoom = 0.02, kMostZoom = 1.4, kUsualZoom = 0.85;
 constexpr double kOverviewZoom = 0.07;  // below it the land is one picture
 constexpr double kFlight = 0.45;        // seconds
 constexpr double kFarthestFlight = 80;  // in tiles; beyond it the map jumps
-constexpr double kSeaMargin = 300;      // that may be seen beyond the last tile, in points
+constexpr double kSeaMargin = 300;      // visible beyond the last tile, in points
 constexpr int kSeaTile = 19, kSeaWidth = 14;
 
 // The level of detail for a zoom: that of the nearest scale above it.
@@ -99,7 +99,7 @@ void worldMapView::onEnterOther() {
   showBattleButtons();
 }
 
-// Over a battlefield, and below all panels.
+// Shows a battlefield's buttons, below all panels.
 void worldMapView::showBattleButtons() {
   VornDRemovePyramidBattleMapView();
   if (!isOnStage() || !panelLayer() || mapClassType() != gKingdomClassType::pyramid) return;
@@ -147,7 +147,7 @@ void worldMapView::refreshObjects() {
   showObjects(module<realmMap>().objects(kingdom_));
   if (!tip_->isShown()) return;
   if (const MapThing* thing = chosen()) {
-    tip_->showThing(*thing);  // the card tells who holds the place by now
+    tip_->showThing(*thing);  // the place may have a new owner
   } else if (wasThere) {
     deselect();
   } else if (selection_ && !selection_->march) {
@@ -168,7 +168,7 @@ int worldMapView::mapClassType() const {
 
 // ---- the camera
 
-// Beyond the water's tiles.
+// Whether the view reaches beyond the water's tiles.
 bool worldMapView::seesSea(const Rect& seen) const {
   const double low = -kSeaWidth * worldMapWoods::kSpan, high = side_ - low;
   for (Point corner : {seen.corner(), Point{seen.right(), seen.y}, Point{seen.x, seen.top()},
@@ -201,7 +201,7 @@ void worldMapView::moved() {
 void worldMapView::jump(const Table& to, bool isAtOnce) {
   using namespace worldMapLayInstanceTypeDef;
   const int kingdom = to["kingdomID"].integer(kingdom_);
-  // Who has watched a battle may have entered it since.
+  // A player who was watching a battle may have joined it since.
   const bool isAtHome = kingdom == module<gametop>().getMapID();
   if (kingdom != kingdom_ || isAtHome != isAtHome_) {
     makeLand(kingdom);
@@ -218,7 +218,7 @@ void worldMapView::jump(const Table& to, bool isAtOnce) {
   const double zoom = to["toMapScaleData"]["toScale"].num(std::max(kUsualZoom, pane_->mapZoom()));
   const bool isSelected = to["isSelected"].isTrue() || to["isSearch"].isTrue();
   deselect();
-  // Who has something to place may look for room all over the kingdom.
+  // An ordinary jump doesn't end the placing: the player may look for room all over the kingdom.
   if (const int kind = to["layInstance"].integer(); isSelected || kind != layInstanceNone)
     beginPlacing(kind, to["layInstanceData"]);
   pane_->flyTo(thing ? thing->middle : worldMapPlace::of(x, y), middle(), zoom,

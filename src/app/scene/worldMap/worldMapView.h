@@ -18,7 +18,7 @@
 
 class worldMapView : public sceneView {
  public:
-  // Without a record of a jump it shows the player's own city.
+  // Shows the player's own city unless a jump is given.
   void ctor(const Args& params) override;
   // A jump: {kingdomID, tilePoint, isSelected, layInstance, layInstanceData, isSearch,
   // isQuickSelect, toMapScaleData}.
@@ -29,8 +29,8 @@ class worldMapView : public sceneView {
 
   // ---- what others ask; an object is its record, with its tile as `tilePoint`
   Value getInstanceAtTile(int x, int y);
-  // The nearest of a kind (gMapObjTypeDef) to the player's city. `param` names values that its
-  // record must have; with `posTable` only what stands on one of those tiles counts.
+  // The object of a kind (gMapObjTypeDef) that is nearest to the player's city. `param` holds
+  // values that its record must have; with `posTable`, only objects on those tiles count.
   Value getClosestInstanceFromManager(const Value& instanceType, bool havePlayer,
                                       const Value& param, const Value& posTable);
   Table getDisplayCenterTilePoint();
@@ -39,15 +39,15 @@ class worldMapView : public sceneView {
 
   mapPane& pane() const { return *pane_; }
   const worldMapThings& things() const { return *things_; }
-  // Takes the things and marches over as the realm has them now.
+  // Updates the things and marches to the present state of the realm.
   void refreshObjects();
   void showObjects(const std::vector<MapObject>& objects);
   // Selects the thing on a tile, or the bare tile.
   void select(int tileX, int tileY);
   void select(const MapThing& thing);
-  // While the player sees what he has chosen, looks for a place, or is on the way to one.
+  // Whether the player sees their selection or is placing something, or the map is moving.
   bool isInUse() const { return placing_ || seesSelection() || pane_->isMoving(); }
-  // The card of a bare tile.
+  // Shows the card of a bare tile.
   void showLand(int tileX, int tileY);
   void deselect();
 
@@ -64,7 +64,7 @@ class worldMapView : public sceneView {
   };
 
  private:
-  // The thing or place over which the card stands.
+  // The selected thing or place, over which the card is shown.
   struct Selection {
     Point place;          // on the map
     long long march = 0;  // the card moves with this march
@@ -86,7 +86,7 @@ class worldMapView : public sceneView {
   void showPlace();
   void showWayHome();
   // ---- worldMapViewPlacing.cpp
-  // `kind` is a worldMapLayInstanceTypeDef, with its data as screens hand it over.
+  // `kind` is a worldMapLayInstanceTypeDef, `data` what the calling screen passes for it.
   void beginPlacing(int kind, const Value& data);
   void movePlacing();
   const char* whatBars(CityTile tile, int size) const;
@@ -110,9 +110,9 @@ class worldMapView : public sceneView {
   Ref<worldMapPlacing> placing_;
   Ref<Node> placingButtons_;
   int kingdom_ = 0;
-  bool isAtHome_ = true;  // the player's city stands in it
-  bool wasAway_ = false;  // from the stage: others may have built meanwhile
-  int side_ = 0;          // tiles of the map
+  bool isAtHome_ = true;  // whether the player's city is in this kingdom
+  bool wasAway_ = false;  // whether the map was off the stage: others may have built meanwhile
+  int side_ = 0;          // length of the map's sides, in tiles
   int lod_ = 0;
-  int shownX_ = -1, shownY_ = -1;  // in the bar
+  int shownX_ = -1, shownY_ = -1;  // the place that the bar shows
 };

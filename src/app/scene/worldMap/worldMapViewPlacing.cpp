@@ -1,4 +1,4 @@
-// Where an alliance's building is to stand.
+// Placing an alliance's building or the player's city on the map.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -60,13 +60,13 @@ void worldMapView::beginPlacing(int kind, const Value& data) {
 
 void worldMapView::movePlacing() {
   if (!placing_) return;
-  // Of two tiles in the middle the bar tells the first.
+  // If two tiles are in the middle, the bar shows the first.
   const int half = (placing_->size() - 1) / 2;
   const CityTile tile{shownX_ - half, shownY_ - half};
   if (!(tile == placing_->tile())) placing_->moveTo(tile, isFree(tile, placing_->size()));
 }
 
-// The text that says why nothing can stand there; null when it can.
+// The key of the text that says why nothing can be placed there, or null if something can.
 const char* worldMapView::whatBars(CityTile tile, int size) const {
   if (!kingdomGround::isDry(land_->getLayer("tile")->grid(), tile, size)) return "map_taken";
   const long long own = module<realmWorld>().own().minfo().aid();
@@ -90,8 +90,8 @@ void worldMapView::finishPlacing() {
       hearPlaced(answer, placing, tile);
     }));
   });
-  // A flag's cost is asked for here, that of the others before the map opened; and again when it
-  // has grown since.
+  // The player confirms a flag's cost here. That of other buildings was confirmed before the map
+  // opened, and is asked again if it has grown since.
   const int bid = placing_->what().bid, told = placing_->what().order;
   if (bid != gAllianceBuilding::FLAG || !ViewClass::find(kFlagPopup)) {
     const int next = module<allianceTerritoryAPI>().countOf(bid) + 1;
@@ -102,7 +102,8 @@ void worldMapView::finishPlacing() {
   popup->show();
 }
 
-// Refused, it can be tried elsewhere. Where the answer got lost, it may stand all the same.
+// After a refusal the player can try another place. If the answer was lost, the building may have
+// been placed all the same.
 void worldMapView::hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing,
                               CityTile tile) {
   if (answer.isLost) refreshObjects();

@@ -1,4 +1,4 @@
-// What the player taps on the map, what others ask of it, and the bar that tells the place.
+// What the player taps on the map, what other modules ask of it, and the bar that shows the place.
 #include <algorithm>
 #include <cmath>
 
@@ -25,14 +25,14 @@
 
 namespace {
 
-constexpr double kBetween = 0.501;                  // the middle between two tiles, and a hair
-constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // seconds
-// Between what is chosen and the edges of the screen: the card stays clear of the side buttons, and
-// of the arrow that points home.
+constexpr double kBetween = 0.501;                  // slightly more than half a tile
+constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // a zoom, and seconds
+// The room between the selection and the edges of the screen, so that the card stays clear of the
+// side buttons and of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 constexpr double kRoomForButtons = 310;  // below its ground
-constexpr double kUnderChosen = 245;     // between that and the bar
-constexpr double kBattleButtons = 80;    // a battlefield's, at the top
+constexpr double kUnderChosen = 245;     // height of the message shown instead of the buttons
+constexpr double kBattleButtons = 80;    // height of the buttons at the top of a battlefield
 // Where the buttons at the top of the screen end, and those of a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
 constexpr Point kBar{452, 168};  // above the main screen's buttons, beside its quest
@@ -99,9 +99,9 @@ bool worldMapView::isOther(const Selection& chosen, Point inMap) const {
   return thing && (chosen.march || thing->x != chosen.x || thing->y != chosen.y);
 }
 
-// With a card in view, a tap on the land closes it, and one on something else chooses that.
+// With a card in view, a tap on the land closes it, and a tap on another thing selects that thing.
 void worldMapView::tapped(Point inMap) {
-  if (isSecondTap()) return;  // on the way down something else has come under the finger
+  if (isSecondTap()) return;  // the map has moved since the first of two quick taps
   if (selection_) {
     const bool closesCard = seesSelection() && !isOther(*selection_, inMap);
     deselect();
@@ -109,7 +109,7 @@ void worldMapView::tapped(Point inMap) {
   }
   if (placing_) return;
   VornDPlaySound();
-  // From far above one taps where to go down.
+  // From far above, a tap zooms in on a place.
   if (lod_ >= gWorldLODDef::LOD4) return pane_->flyTo(inMap, middle(), kNearZoom, kWayDown);
   if (const auto* march = marches_->under(inMap); march && marches_->isVisible())
     return selectMarch(march->id, false);
@@ -122,7 +122,7 @@ void worldMapView::select(const MapThing& thing) {
   selection_ = Selection{thing.middle, 0, thing.x, thing.y, thing.size};
   tip_->showThing(thing);
   showSelection();
-  // Nobody can send his army there: where its buttons would be he reads why.
+  // No army can be sent there. A tip in the place of the buttons says why.
   if (mapClassType() == gKingdomClassType::pyramid && !thing.isCity())
     VornDShowMsgTip(i18n("new_battlefield_des_53"), {}, nullptr, {.customY = kUnderChosen});
 }
@@ -161,7 +161,7 @@ void worldMapView::selectMarch(MarchId id, bool isHideMenu) {
   showSelection();
 }
 
-// The cursor around what is chosen, and the card over it.
+// Shows the cursor around the selection, and the card over it.
 void worldMapView::showSelection() {
   cursor_->removeAllChildren();
   if (selection_->size > 0) {
@@ -234,7 +234,7 @@ void worldMapView::makeBar() {
 
 void worldMapView::showPlace() {
   const Point tile = worldMapPlace::tileAt(pane_->toMap(middle()));
-  // Between two tiles it is the first, as with all that covers several.
+  // Between two tiles the first one counts, as for things that cover several tiles.
   const int x = std::clamp(int(std::ceil(tile.x - kBetween)), 0, side_ - 1),
             y = std::clamp(int(std::ceil(tile.y - kBetween)), 0, side_ - 1);
   if (x == shownX_ && y == shownY_) return;
@@ -249,12 +249,12 @@ void worldMapView::showWayHome() {
   const CityTile city = playerCity().getCurCityPos();
   const Point home = pane_->fromMap(worldMapPlace::of(city.x, city.y));
   const bool isSeen = Rect{0, 0, pane_->width(), pane_->height()}.contains(home);
-  // It could lie on the buttons of what is being placed.
+  // While something is being placed, the pointer could cover its buttons.
   pointer->setVisible(isAtHome_ && !isSeen && !placing_ && lod_ < gWorldLODDef::LOD4);
   auto* view = pointer->view<worldMapFaceToDistance>();
   if (!view) return;
   view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
-  // It gives way to the card of something high, and to the buttons below that.
+  // Hides the pointer if it would cover the card or the buttons.
   if (!tip_->isInView()) return;
   const auto covers = [view](const Ref<Node>& button) { return view->covers(*button); };
   if (view->covers(tip_->node().at("Image_card")) ||

@@ -6,7 +6,7 @@ namespace {
 
 enum Growth { kBare, kTrees, kLeaves, kPines, kHills, kMountain, kRocks };
 
-// The same for a place in every run.
+// A pseudo-random number that is the same for a place in every run.
 std::uint32_t chance(int x, int y) {
   std::uint32_t h = std::uint32_t(x) * 0x9E3779B1u ^ std::uint32_t(y) * 0x85EBCA77u;
   h ^= h >> 15;
@@ -36,7 +36,7 @@ void worldMapWoods::setThings(const std::vector<MapThing>& things) {
   taken_.assign(std::size_t(columns * kSpan) * std::size_t(rows * kSpan), false);
   built_.assign(std::size_t(columns) * std::size_t(rows), false);
   for (const MapThing& thing : things) {
-    // Trees keep away from large things, most of all where they would hide them.
+    // Keeps trees away from large things, and farther away in front, where they would hide them.
     const int before = thing.size > 1 ? 1 : 0, behind = thing.size > 1 ? 2 : 0;
     for (int x = thing.x - before; x < thing.x + thing.size + behind; ++x)
       for (int y = thing.y - before; y < thing.y + thing.size + behind; ++y) {
@@ -67,7 +67,7 @@ void worldMapWoods::addTile(int x, int y, bool hasTrees, std::vector<MapPlant>& 
   if (growth == kBare) return;
   const std::uint32_t own = chance(x, y);
   const double middle = (kSpan - 1) / 2.0;
-  // What is high hides whatever stands behind it.
+  // High ground hides whatever stands behind it.
   bool isOpen =
       !isBuilt(x, y) && !isBuilt(x - 1, y) && !isBuilt(x, y - 1) && !isBuilt(x - 1, y - 1);
   if (growth == kMountain) {

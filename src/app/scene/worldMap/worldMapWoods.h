@@ -1,4 +1,4 @@
-// Woods, hills and stones between the things on the map: where they stand follows from the ground.
+// Woods, hills and stones between the things on the map. The ground decides where they are.
 #pragma once
 
 #include <vector>
@@ -18,14 +18,14 @@ class worldMapWoods {
 
   explicit worldMapWoods(const TileGrid& growth);
 
-  // Tells where things stand, so that nothing grows there.
+  // Sets the things on the map, so that nothing grows where they stand.
   void setThings(const std::vector<MapThing>& things);
   // Adds what grows on one tile of the ground; without `hasTrees` only what is seen from afar.
   void addTile(int x, int y, bool hasTrees, std::vector<MapPlant>& plants) const;
 
  private:
   bool isTaken(int tileX, int tileY) const;
-  bool isBuilt(int x, int y) const;  // of the ground's tiles
+  bool isBuilt(int x, int y) const;  // in tiles of the ground
   void add(const mapPictures::Picture* picture, double tileX, double tileY,
            std::vector<MapPlant>& plants) const;
 

@@ -1,5 +1,5 @@
-// Where in the kingdom on the map resources lie: the whole land, with a mark for each field. A tap
-// goes there.
+// A map of the whole land that shows where resources lie in the kingdom, with a mark for each
+// field. A tap goes there.
 #include <algorithm>
 #include <cmath>
 
@@ -35,13 +35,13 @@ VIEW_SAMPLE(worldResourceMap, [] { return Args{}; });
 namespace {
 
 constexpr double kWidth = 620;        // of the land on the screen
-constexpr double kHintHeight = 0.72;  // a share of the screen
+constexpr double kHintHeight = 0.72;  // a share of the screen's height
 constexpr double kHintWidth = 410;    // between the main screen's buttons
 constexpr double kMark = 0.6;         // the size of a mark on the screen
 constexpr double kHome = 0.42;        // and of the player's city
 constexpr double kLegendHeight = 0.3, kLegendStep = 104, kLegendMark = 0.9;
 
-// By the field's kind.
+// A kind of field. `kKinds` is in the order of the objects' `subMapType`.
 struct Kind {
   Color color;
   int resource;
@@ -53,7 +53,7 @@ constexpr Kind kKinds[] = {{{}, 0},
                            {{170, 190, 214}, gIDDef::IRON},
                            {{96, 226, 214}, gIDDef::MITHRIL}};
 
-// All marks in one drawing.
+// Draws all marks in one call.
 class ResourceMarks : public Node {
  public:
   void mark(Point at, double size, Color color) {
@@ -85,7 +85,7 @@ Ref<ResourceMarks> makeFields(int kingdom, double size) {
   return fields;
 }
 
-// Which colour is what, around the middle.
+// Explains the colours, in a row around the middle.
 Ref<Node> makeLegend() {
   Ref<ResourceMarks> legend = make<ResourceMarks>();
   double x = -kLegendStep * (std::size(kKinds) - 2) / 2;

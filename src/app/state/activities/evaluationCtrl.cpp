@@ -14,7 +14,7 @@ constexpr const char* kAsked = "Game:evaluationOfStarsView:isAsked~bool";
 }  // namespace
 
 bool evaluationCtrl::getIsPopFrame() {
-  if (isDesktop()) return false;  // it has neither a store nor a page for his answer
+  if (isDesktop()) return false;  // a desktop has neither a store nor a review page
   const int castleLv = playerCity().getCastleLv();
   if (!firstCastleLv_) firstCastleLv_ = castleLv;
   return castleLv > firstCastleLv_ && castleLv >= kCastleLv &&

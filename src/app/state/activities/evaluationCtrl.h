@@ -5,11 +5,12 @@
 
 class evaluationCtrl : public PlayerModule {
  public:
-  // Once, on a phone, when his castle has grown while he played.
+  // True on a phone once the castle has been upgraded during this session, until the player has
+  // been asked.
   bool getIsPopFrame();
-  // He was asked.
+  // Call when the player has been asked.
   void setAsked();
 
  private:
-  int firstCastleLv_ = 0;  // when he came
+  int firstCastleLv_ = 0;  // when the session began
 };

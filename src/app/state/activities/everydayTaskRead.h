@@ -1,4 +1,4 @@
-// How the quests of the day look in their list, and where they lead.
+// How the daily quests look in their list, and where they lead.
 #pragma once
 
 #include <optional>

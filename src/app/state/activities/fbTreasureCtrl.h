@@ -6,10 +6,10 @@
 struct FriendChest : Record {
   RECORD(FriendChest)
   FIELD(int, lv)
-  FIELD(double, cur)  // what friends have helped so far
+  FIELD(double, cur)  // the help that friends have given so far
   FIELD(double, total)
   FIELD(double, waitsUntil)  // server time from which it can be opened again
-  FIELD(double, cdTime)      // seconds until then
+  FIELD(double, cdTime)      // seconds until `waitsUntil`
   enum State { Filling = 0, Full = 1, Waiting = 2 };
   FIELD(int, state)
   FIELD(Table, help)     // game ids of those who have helped

@@ -11,7 +11,7 @@ PLAYER_MODULE(loginRewardCtrl);
 
 static const ConfigTable rewards("loginReward");
 
-// Today's, and that for the day's first purchase.
+// Counts today's reward and the one for the day's first purchase.
 static const FeatureEntry<ActivityRewards> waiting(
     {gACtivityCenterUIEnum::DAILY_LOGIN, [] {
        const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();

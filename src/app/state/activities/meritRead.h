@@ -1,4 +1,4 @@
-// What a day's quests give: points, and the chests that the points open.
+// What the daily quests give: points, and the chests that the points open.
 #pragma once
 
 #include <optional>
@@ -10,13 +10,13 @@
 struct DailyQuestConfig : Record {
   RECORD(DailyQuestConfig)
   FIELD(double, dailyTime)   // how often it counts in a day
-  FIELD(double, dailyPoint)  // for each time
+  FIELD(double, dailyPoint)  // points for each time
   FIELD(int, deed)           // a PlayerDeed
 };
 
 namespace meritRead {
 
-// The ids of the day's quests, in the order of the page.
+// The ids of the daily quests, in the order of the page.
 std::vector<int> getDailyQuests();
 std::optional<DailyQuestConfig> getDailyQuestConfig(TaskId questId);
 int chestCount();

@@ -1,5 +1,5 @@
-// The quests of the day: what the player has done today, the points for it, and what he has taken
-// for them. All begins anew with the server's day.
+// The daily quests: what the player has done today, the points for it, and the rewards that they
+// have claimed. All of it is reset when the server's day begins.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -9,7 +9,7 @@ struct TreasureOffer : Record {
   FIELD(Value, item)
   FIELD(double, num)
   FIELD(double, price)     // gold
-  FIELD(double, offPrice)  // what it costs today
+  FIELD(double, offPrice)  // today's price
   FIELD(double, free)      // how many refreshes are free
   FIELD(double, cost)      // of a refresh in gold
 };
@@ -20,7 +20,7 @@ class newDailyQuestCtrl : public PlayerModule {
   // How often each quest was done today, by its id as text.
   Table getDailyQuestMap() const;
   bool isDaiylChestClaimed(int index) const;
-  int getFullChestCount() const;  // that wait to be opened
+  int getFullChestCount() const;  // chests that can be opened
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 

@@ -1,4 +1,4 @@
-// The event in which an alliance stands against waves of attackers.
+// The event in which an alliance defends itself against waves of attackers.
 #pragma once
 
 #include <optional>
@@ -9,18 +9,18 @@
 
 class romeActivityCtrl : public PlayerModule {
  public:
-  Table getInfo() const;      // as the server tells it
+  Table getInfo() const;      // as the server sends it
   int activityState() const;  // gRomeActivityState
   // The end of that state; nothing while the event isn't planned.
   std::optional<Countdown> queryQueue(int activityState) const;
 
   // ---- the player's alliance in it
-  // Whether it has begun the event.
+  // Whether the alliance has begun the event.
   bool isOpenAllianceRomeActivity() const;
   int state() const;  // gAllianceRomeActivityState
   int getCurLevel() const;
-  int times() const;  // which attack comes next, from 1
-  // Of ROME_ACTIVITY_ATTACK_KEY: the next attack; nothing while none comes.
+  int times() const;  // the number of the next attack, from 1
+  // For ROME_ACTIVITY_ATTACK_KEY, the countdown to the next attack; nothing while none is coming.
   std::optional<Countdown> queryQueue(std::string_view key) const;
 
   // For samples and tests: puts the alliance's event into a gAllianceRomeActivityState. Sends

@@ -1,4 +1,4 @@
-// The rules of the event in which an alliance stands against waves of attackers.
+// The rules of the event in which an alliance defends itself against waves of attackers.
 #pragma once
 
 namespace romeActivityltCtrl {

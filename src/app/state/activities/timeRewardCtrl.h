@@ -1,11 +1,11 @@
-// The reward that a ship brings to the dock, and a train to the station, from time to time.
+// The reward that a ship brings to the dock, or a train to the station, from time to time.
 #pragma once
 
 #include "app/state/base/playerModule.h"
 
 class timeRewardCtrl : public PlayerModule {
  public:
-  // {itemID, num}: what waits, or will.
+  // {itemID, num}: the reward that is waiting or on its way.
   Table getReward() const;
   bool isReady() const;
   Request receiveReward();  // the next one is then under way

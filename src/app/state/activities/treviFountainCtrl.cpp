@@ -30,7 +30,7 @@ int treviFountainCtrl::building() {
   return gzym() ? ZYM_BUILDID::WISH_FOUNTAIN : BUILDID::WISHING_WELL;
 }
 
-// What its level adds.
+// The factor by which the building's level raises what the wells hold.
 static double growthOfWell() {
   constexpr double kUsual = 12000;
   const int bid = treviFountainCtrl::building();
@@ -38,11 +38,11 @@ static double growthOfWell() {
   return cityltCtrl::buildLvInfo(bid, level, "capacity").num(kUsual) / kUsual;
 }
 
-// Each day begins with free wishes, besides those that coins have left, and with low prices.
+// Each day starts with low prices and some free wishes, besides those left from coins.
 treviFountainCtrl::Today treviFountainCtrl::getToday() const {
   const Table last = fountain();
   const double free = last["free"].num();
-  // An older saved game doesn't tell those of coins apart.
+  // An older saved game doesn't store the wishes from coins separately.
   const double ofCoins = last["ofCoins"].num(std::max(0.0, free - kFreeADay));
   if (!serviceFunctions::isSameDayByServerTimeZone(last["day"].num()))
     return {.free = kFreeADay + ofCoins, .ofCoins = ofCoins};
@@ -53,7 +53,7 @@ Table treviFountainCtrl::getTreviFountainData() const {
   const bool isFestival =
       module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN);
   const Today today = getToday();
-  // A coin for a wish costs about the same.
+  // A wish costs about as much as a coin that pays for one.
   constexpr double kGold = 40, kMoreGold = 2, kAtOnePrice = 5;
   const double gold = kGold + kMoreGold * std::floor(today.paid / kAtOnePrice);
   Table wells;

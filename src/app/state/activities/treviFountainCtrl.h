@@ -12,9 +12,10 @@ class treviFountainCtrl : public PlayerModule {
   Table getTreviFountainData() const;
   double getTodayAllFindRewardCount() const;  // wishes today
 
-  // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: how many
-  // times the amount came, and items {id, num} besides. Then
-  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE. Nobody pays more than the `price` that he was shown.
+  // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: `must` is how
+  // many times the amount was won, `drop` holds additional items {id, num}. Then
+  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE. The player never pays more than `price`, which is what
+  // they were shown.
   Request multiple(int resourceId, double price);
   // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
   Request sendWitchAttackCity(long long uid);
@@ -22,7 +23,8 @@ class treviFountainCtrl : public PlayerModule {
 
   struct Today {
     double free = 0, paid = 0, wishes = 0;
-    double ofCoins = 0;  // of the free ones; they don't end with the day, and are used last
+    double ofCoins =
+        0;  // free wishes that came from coins: they don't end with the day, and are used last
   };
   Today getToday() const;
 };

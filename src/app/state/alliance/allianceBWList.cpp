@@ -38,7 +38,7 @@ Request allianceBWList::addAllianceBWList(long long aid, int bwType) {
 }
 
 Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
-  // Who is off the list goes at once: to read it anew may take its time.
+  // Removes the alliance from the lists immediately, since reading them again may take a while.
   const Request order = ask("allianceBWList.delAllianceBWList", {aid, bwType});
   order.then([this, aid](const Answer&) {
     if (isInBWList(aid)) return;

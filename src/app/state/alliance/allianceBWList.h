@@ -9,14 +9,14 @@ class allianceBWList : public PlayerModule {
  public:
   // The gAllianceBWListType that an alliance is on, or nothing.
   std::optional<int> isInBWList(long long aid) const;
-  double getScoreCost(int bwType) const;  // alliance score for an entry
+  double getScoreCost(int bwType) const;  // the alliance score that an entry costs
 
   struct DetailList : Record {
     RECORD(DetailList)
     FIELD(Table, blackList)  // [{aid, name, abbr, flag, allianceColour}]
     FIELD(Table, whiteList)
   };
-  DetailList bwDetailList;  // empty until the list was asked for
+  DetailList bwDetailList;  // empty until the list has been requested
 
   // ---- requests
   Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS

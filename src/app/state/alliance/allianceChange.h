@@ -1,5 +1,5 @@
-// What a controller forgets when the player has left his alliance, or founded a new one. What an
-// alliance owns waits for him while he is in another one.
+// What a controller forgets when the player has left their alliance or founded a new one. What an
+// alliance owns is kept while the player is in another one.
 //
 //   const FeatureEntry<AllianceChange> change({.founded = [] { module<allianceStore>().clear();
 //   }});
@@ -12,6 +12,6 @@ struct AllianceChange {
   void (*left)() = nullptr;
   void (*founded)() = nullptr;
   Table (*getOwned)() = nullptr;  // what `founded` empties
-  void (*met)() = nullptr;        // then, in an older alliance that he enters for the first time
-  const char* topic = nullptr;    // under which that is kept for each alliance
+  void (*met)() = nullptr;        // then, when the player first joins an existing alliance
+  const char* topic = nullptr;    // key under which each alliance's owned table is kept
 };

@@ -30,7 +30,7 @@ constexpr Color kFlagColors[] = {
     {40, 138, 186}, {48, 76, 176}, {112, 62, 170}, {190, 70, 140}, {120, 96, 74},
 };
 
-// Points of each case, by gMechanismType.
+// The points for each place, by gMechanismType.
 constexpr double kMechanismScores[][4] = {{50, 30, 20, 0}, {10, 20}, {40, 0}};
 
 std::string numbered(const char* prefix, int number) {
@@ -168,7 +168,7 @@ Table allianceDesRead::getFlagList() {
   return ids;
 }
 Table allianceDesRead::new_flag() { return flags.rows()["flags"].table(); }
-// In the second edition all cost the same.
+// In the second edition all flags cost the same.
 double allianceDesRead::getAllianceFlagPrice(int flag) {
   if (gzym()) return gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD;
   return new_flag()[flag]["price"].num(gConstValue::ALLIANCE_MODIFY_FLAG_COST_GOLD);
@@ -181,7 +181,7 @@ Color allianceDesRead::getNewFlagColor(int colour) {
 }
 
 Ref<Node> allianceDesRead::createFlagNode(Flag flag) { return flagNode(flag, 1); }
-// Screens show it at a sixth of its size.
+// Drawn larger, since screens show it at a sixth of its size.
 Ref<Node> allianceDesRead::createNewFlag(Flag flag) { return flagNode(flag, 3.4); }
 Ref<Node> allianceDesRead::createSmallFlag(Flag flag) { return flagNode(flag, 0.4); }
 

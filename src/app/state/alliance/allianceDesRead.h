@@ -13,7 +13,7 @@
 class AllianceFlagFigure : public Node {
  public:
   AllianceFlagFigure();
-  // The slot "flag" takes a colour, "f_05", the slot "logo" an emblem, "l_10".
+  // The slot "flag" takes a colour such as "f_05", the slot "logo" an emblem such as "l_10".
   void setAttachment(std::string_view slot, std::string_view attachment);
 };
 
@@ -48,7 +48,7 @@ std::string getBuildConditionDes(const Value& id, const Value& aim);
 std::string getBuildConditionIcon(const Value& id);
 // Points that move an alliance up in the list; `factor` is a gMechanismType.
 double getMechanismScore(int factor, int place);
-// The n-th donation of gold: {Goldprice}.
+// The price of the n-th donation of gold: {Goldprice}.
 Table getGoldDante(int n);
 
 // ---- flags. A `Flag` that is left out is that of the player's alliance
@@ -57,7 +57,7 @@ struct Flag {
   int colour = 0;  // 1 to 10, 0 reads as 1
 };
 Table getFlagList();  // ids
-Table new_flag();     // entry i is emblem i, {mIcon}
+Table new_flag();     // {mIcon} by emblem
 double getAllianceFlagPrice(int flag);
 std::string getFlagIcon(int flag, bool isBig = false);
 Color getNewFlagColor(int colour);  // of the territory on the map
@@ -65,18 +65,20 @@ Color getNewFlagColor(int colour);  // of the territory on the map
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
 Ref<Node> createSmallFlag(Flag flag = {});
-// Adds the banner to a node, and answers that node. Without a colour it has the own alliance's.
+// Adds the banner to `holder` and returns `holder`. Without a colour, the banner has that of the
+// player's alliance.
 Ref<Node> getFlagWithParticle(int flag, const Ref<Node>& holder, int colour = 0);
 
 // ---- the player's situation
 int getOwnRank();
-// Whether the player has at least that rank, R4 unless told; `notify` tells him when he hasn't.
+// Whether the player has at least that rank, by default R4. With `notify`, they are told if they
+// don't.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
-// Whether the player, or the alliance, is away in such a war.
+// Whether the player, or the alliance, is away in that kind of war.
 bool getPlayerConquestWarMigration();
 bool getPlayerBattleGroundMigration();
-// Either of the two: a war far from home keeps the player from what belongs to the alliance. With
-// `notify` he is told so.
+// Whether the player is away in either kind of war, which keeps them from what belongs to the
+// alliance. With `notify`, they are told so.
 bool isPlayerMigrated(bool notify = false);
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.

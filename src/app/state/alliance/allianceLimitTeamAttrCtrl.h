@@ -18,12 +18,12 @@ struct TeamPage : Record {
     FIELD(int, star)
   };
   FIELD(int, pageNum)
-  FIELD(std::string, pageName)          // given by the player; else the team has its default name
+  FIELD(std::string, pageName)          // set by the player; empty for the default name
   FIELD(std::optional<bool>, showFlag)  // whether members see the team
   FIELD(List<Hero>, heros)
   FIELD(Table, rune)      // {page}
   FIELD(Table, pets)      // [{id, lv}]
-  FIELD(int, armyType)    // gArmyType; 0 is none
+  FIELD(int, armyType)    // gArmyType, or 0 for none
   FIELD(Table, armyAdds)  // attack, defence and life, per mille
 
   bool hasArmy() const { return armyType() >= 1 && armyType() <= 8; }
@@ -44,13 +44,14 @@ struct MemberTeams : Record {
   FIELD(Player, playerInfo)
   FIELD(double, totPower)
   FIELD(int, teamNum)
-  FIELD(Table, pages)     // by their number as text
-  FIELD(Table, oriPages)  // where a screen has filtered `pages`: all of them
+  FIELD(Table, pages)     // by page number as text
+  FIELD(Table, oriPages)  // all pages, if a screen has filtered `pages`
 };
 
 class allianceLimitTeamAttrCtrl : public PlayerModule {
  public:
-  // As the player has last saved it, also before the answer; an empty record while he never did.
+  // The team as the player last saved it, even before the answer has come; an empty record if they
+  // never did.
   TeamPage getOwnAttrInfo(int pageNum) const;
   struct TeamName {
     std::string name;
@@ -70,5 +71,5 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   Request reqCustomMembers(const Table& uids);
 
  private:
-  Table saving_;  // what has no answer yet, by its number
+  Table saving_;  // teams whose saving hasn't been answered yet, by number
 };

@@ -9,7 +9,7 @@ struct AllianceLogRecord : Record {
   RECORD(AllianceLogRecord)
   FIELD(double, time)  // server time
   FIELD(int, tp)       // gALogType
-  FIELD(Table, data)   // its fields depend on the type; screens keep translations in it
+  FIELD(Table, data)   // fields depend on `tp`; screens also store translations here
 };
 
 // The logs of one day, newest first.

@@ -38,7 +38,7 @@ Table allianceMgr::getMemberList(AllianceId aid) const {
   Table groups;
   auto alliance = getAlliance(aid);
   if (!alliance) return groups;
-  // The leader's place and the officers' posts are there, also while nobody has them.
+  // The groups of the leader and the officers exist even when they are empty.
   for (const char* rank : {"6", "5"}) groups.set(rank, Table());
   auto add = [&](const Member& member, int rank) {
     std::string key = std::to_string(rank);
@@ -93,7 +93,7 @@ Request allianceMgr::reqCancelApplyJoin(AllianceId aid) {
                   "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
 
-// Nothing of the alliance stays on the screen, also when only the answer got lost.
+// Closes all screens when the player has left the alliance, even if the answer was lost.
 static Request closeAllOnceLeft(const Request& leaving, MessageName left) {
   return tellLoss(leaving).then([left](const Answer& answer) {
     const bool isDone = answer.isLost ? !module<allianceMgr>().hasJoinAlliance() : answer.isDone();

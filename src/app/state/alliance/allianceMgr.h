@@ -1,4 +1,5 @@
-// The player's alliance: its record, its members by rank, and all that changes who is in it.
+// The player's alliance: its record, its members by rank, and the requests that change who belongs
+// to it.
 #pragma once
 
 #include <optional>
@@ -14,15 +15,15 @@ class allianceMgr : public PlayerModule {
   // ---- an id that is left out means the own alliance
   bool hasJoinAlliance() const { return getOwnAid() != 0; }
   long long getOwnAid() const;  // 0 without an alliance
-  // The side that the player fights on: the alliance, but for team wars.
+  // The side that the player fights on, which is the alliance.
   long long getOwnTeamID() const { return getOwnAid(); }
   bool isLeader() const;
   std::optional<Alliance> getAlliance(AllianceId aid = {}) const;
-  // A property of an alliance by name, those of AllianceProperty and the ranks' titles "r<N>Name".
+  // A property of an alliance by name: a field of AllianceProperty, or a rank's title "r<N>Name".
   Value getAllianceProperty(Key name, AllianceId aid = {}) const;
   Alliance getAllianceInfo() const { return getAlliance().value_or(Alliance()); }
   double getAllianceTotalBattle() const;
-  // Lists of members by their rank as text: "6" the leader to "1", and "0" those who apply.
+  // Lists of members by their rank as text, from "6", the leader, to "1"; "0" are the applicants.
   Table getMemberList(AllianceId aid = {}) const;
   std::optional<CityTile> getLeaderPos() const;
   Table getTerritoryData() const;            // [{bid, pos}]
@@ -48,7 +49,7 @@ class allianceMgr : public PlayerModule {
   Request reqExpelMember(PlayerId uid);
   Request reqDemiseAlliance(PlayerId uid);
   Request reqReplaceLeader(PlayerId uid);
-  // `type` is a gInviteMoveCityType; the position is only read for an exact one.
+  // `type` is a gInviteMoveCityType; `pos` is only used for an exact position.
   Request reqInviteMoveCity(PlayerId uid, const Table& pos, int type);
 
   // ---- posts of gAllianceOfficerType

@@ -13,7 +13,7 @@ PLAYER_MODULE(allianceQuery);
 
 namespace {
 
-// Neither markup nor what can't be seen.
+// Whether a text contains neither markup nor invisible characters.
 bool isLegal(std::string_view text) {
   if (ascii::isSpace(text.front()) || ascii::isSpace(text.back())) return false;
   for (char c : text)
@@ -29,7 +29,8 @@ std::string_view checkText(std::string_view text, int length, gConstValue::Lengt
   return isLegal(text) ? gErrDef::Err_None : gErrDef::Err_ALLIANCE_CREATE_INPUT_IIIEGAL_CHARACTER;
 }
 
-// Whose it is may write it otherwise.
+// Whether a name is taken. Case only matters for the player's own alliance, which may change the
+// case of its name.
 bool isTaken(Key property, std::string_view text) {
   const long long own = module<realmWorld>().own().minfo().aid();
   for (const Alliance& alliance : module<realmWorld>().alliances()) {
@@ -107,5 +108,5 @@ Request allianceQuery::reqMemberList(AllianceId aid) {
   return ask("allianceQuery.reqMemberList", {aid});
 }
 
-// Those who apply come with the members.
+// The list of members includes the applicants.
 Request allianceQuery::reqApplyList(AllianceId aid) { return reqMemberList(aid); }

@@ -14,7 +14,7 @@
 struct ForeignAlliances {
   std::optional<Alliance> (*find)(AllianceId aid);
 };
-// Of any kingdom.
+// An alliance of any kingdom.
 std::optional<Alliance> allianceAnywhere(AllianceId aid);
 
 class allianceQuery : public PlayerModule {
@@ -28,8 +28,8 @@ class allianceQuery : public PlayerModule {
   std::string_view reqCheckAllianceAbbr(std::string_view text) const;
 
   // ---- requests
-  // MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS with a page of ids in `list`; the next page follows
-  // the entries {data = alliance} that the caller holds.
+  // MESSAGE_ALLIACNE_GET_ALLIANCE_LIST_SUCCESS with a page of ids in `list`. The next page
+  // continues after `entries`, the {data = alliance} that the caller already has.
   void reqAllianceList(int language, const Value& clientData = {}) {
     reqAllianceListByAIdList(language, {}, clientData);
   }

@@ -24,7 +24,7 @@ struct AllianceRelations : Record {
 
 class allianceRelationCtrl : public PlayerModule {
  public:
-  AllianceRelations getAR() const;                              // as they are now
+  AllianceRelations getAR() const;                              // a copy of the current relations
   std::optional<int> getRelationTypeWith(long long aid) const;  // gAllianceRelationType
   bool isAlly(long long aid) const;
   int getAllyInviteNum() const;  // received, not answered
@@ -35,7 +35,7 @@ class allianceRelationCtrl : public PlayerModule {
   Request reqInviteAllyAlliance(long long aid);
   Request reqCancelInviteAllyAlliance(long long aid);
   Request reqAcceptAllyAllianceInvite(long long aid);
-  Request reqRejectAllyAllianceInvite();  // all that were received
+  Request reqRejectAllyAllianceInvite();  // rejects all received invitations
   Request reqAddFriendlyAlliance(long long aid);
   Request reqAddEnemyAlliance(long long aid);
   Request reqDelRelation(long long aid);

@@ -12,7 +12,8 @@ static bool holds(const Table& properties) {
   return true;
 }
 
-// After a lost answer who shows the alliance reads it anew, and what has changed shows as done.
+// After a lost answer, screens that show the alliance reload it. If the change was made all the
+// same, it is reported as done.
 static Request change(std::string_view name, const Args& values, const Table& wanted,
                       MessageName done = "MESSAGE_ALLIACNE_SETTINGS_SUCCESS") {
   return tellLoss(ask(name, values), "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}})

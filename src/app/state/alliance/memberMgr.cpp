@@ -10,7 +10,7 @@
 
 PLAYER_MODULE(memberMgr);
 
-// What the player's own post adds to a buff, per mille. The leader's stands last.
+// What the player's own post adds to a buff, per mille. The leader's entry is the last one.
 static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](const Args& args) {
   const memberMgr& members = module<memberMgr>();
   const MemberInfo own = members.getOwnMember().minfo();
@@ -22,7 +22,7 @@ static const ModuleOperation buffOfOwnPost("memberMgr", "getBuffOfOwnPost", [](c
   return bonus.isTable() && bonus[1].num() == args[0].num() ? bonus[3] : Value();
 });
 
-// Nobody but members of the officers' rank holds a post, and each of them holds one.
+// Gives the free posts to members of the officers' rank. Only they hold posts, one each.
 static void fill(const List<OfficerPost>& posts, AllianceId aid) {
   const realmWorld& world = module<realmWorld>();
   std::vector<long long> officers;

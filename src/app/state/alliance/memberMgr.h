@@ -14,13 +14,13 @@ class memberMgr : public PlayerModule {
   // The player as a member; exists without an alliance, too.
   Member getOwnMember() const;
   std::optional<Member> getMember(PlayerId uid) const;
-  // Whether the player has never been in another alliance than the present one.
+  // Whether the player's present alliance is their first.
   bool checkIsFirstJoinAlliance() const;
   int getAllianceMemCountByCondition(const Fn<bool(const Member&)>& test) const;
 
   // ---- posts, listed by their gAllianceOfficerType
   List<OfficerPost> getOfficer() const { return posts_["officers"].table(); }
-  // Who holds a post at home holds it on a battlefield, too.
+  // Members keep their posts on a battlefield.
   List<OfficerPost> getBattlefieldOfficerData() const { return getOfficer(); }
   // The post that a member holds, or nothing.
   std::optional<int> getAllianceOfficerId(PlayerId uid) const;
@@ -28,7 +28,7 @@ class memberMgr : public PlayerModule {
   bool istOfficer(PlayerId uid) const { return getAllianceOfficerId(uid).has_value(); }
   // The posts of another alliance, held by its members of the officers' rank.
   List<OfficerPost> officersOf(AllianceId aid) const;
-  // The player has come to another alliance.
+  // Call when the player has joined another alliance.
   void readOfficers();
   void clearOfficers();
   void relieve(PlayerId uid);

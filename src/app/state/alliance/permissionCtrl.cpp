@@ -31,7 +31,7 @@ constexpr Entry kManage[] = {
     {gAManage::ALLIANCE_RELATION, 0},
     {gAManage::ALLIANCE_WAREHOUSE, 0},
     {gAManage::COUNTERATTACK, 0},
-    {gAManage::SETTINGS, 0},  // unless there is nothing that he may set
+    {gAManage::SETTINGS, 0},  // hidden if there is nothing that the player may set
     {gAManage::VIEW_BANNER, MODIFY_FLAG},
     {gAManage::BWLIST, BWLIST},
     {gAManage::UNLOCK_MESSAGES, MESSAGE_SHIELD},
@@ -50,7 +50,7 @@ constexpr Entry kSettings[] = {
 
 }  // namespace
 
-// What the leader has switched, by permission and rank.
+// The permissions that the leader has changed, by permission and rank.
 static Table switched() {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
@@ -94,7 +94,7 @@ permissionCtrl::Menu permissionCtrl::getMemberMenu(int rank) const {
   }
   int own = ownRank();
   if (rank >= own) return menu;
-  // The officers' rank comes with a post.
+  // Nobody is promoted to the officers' rank, which comes with a post.
   if (rank + 1 < std::min(own, gAllianceRank::R5) && hasPlayerPermission(PROMOTE_MEMBER))
     menu.left.push(PROMOTE_MEMBER);
   if (rank > gAllianceRank::R1 && hasPlayerPermission(DEMOTE_MEMBER)) menu.left.push(DEMOTE_MEMBER);

@@ -3,8 +3,8 @@
 
 #include "app/state/base/playerModule.h"
 
-// One permission: `data` tells for each rank whether it holds it (`status`) and whether the leader
-// may switch that (`set`).
+// One permission. For each rank, `data` tells whether the rank has it (`status`) and whether the
+// leader may change that (`set`).
 struct PermissionRow : Record {
   RECORD(PermissionRow)
   FIELD(int, key)  // gAPermission
@@ -15,7 +15,8 @@ class permissionCtrl : public PlayerModule {
  public:
   bool hasPlayerPermission(int permission) const;
   bool checkPermission(int permission) const { return hasPlayerPermission(permission); }
-  // What whoever lacks one is told, a text's key: officers may do much, but not all.
+  // The key of the text for a player who lacks a permission. High ranks get a different one, since
+  // they have most permissions.
   const char* refusal() const;
   PermissionRow getPermissionCfg(int permission) const;
   List<PermissionRow> getShowList() const;  // the permissions that the table of ranks shows
@@ -30,7 +31,7 @@ class permissionCtrl : public PlayerModule {
   Table getSettingsMenu() const;  // gaSettings
   Table getLanguageMenu() const;  // gLanguage
 
-  // Permission -> rank -> whether the rank shall hold it.
+  // Maps each permission to ranks, and each rank to whether it shall have the permission.
   Request reqModifyPermission(const Table& changes);
 
  private:

@@ -6,8 +6,8 @@
 
 namespace allianceBuildingltCtrl {
 
-// A list that reads id, count, id, count, …; `n` tells the how many-th of its kind the building is,
-// since each costs more than the one before.
+// The cost as a list id, count, id, count, …. `n` is the building's number among its kind, since
+// each costs more than the one before.
 Table getAllianceBuildCostRes1(SiteId bid, const Value& n = {});
 
 }  // namespace allianceBuildingltCtrl

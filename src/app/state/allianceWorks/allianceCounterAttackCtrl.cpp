@@ -18,7 +18,7 @@ constexpr double kLeastGoalOfLevel = 500;
 
 }  // namespace
 
-// Who has become a member or an ally since then isn't struck back.
+// Leaves out attackers who have become members or allies since then.
 Table allianceCounterAttackCtrl::getStrikeList() const {
   const long long own = module<realmWorld>().own().minfo().aid();
   Table strikes = records("strikes")["strikes"].table().deepCopy();

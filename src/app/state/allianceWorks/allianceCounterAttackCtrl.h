@@ -1,4 +1,4 @@
-// Who struck the alliance's members, and striking back.
+// The players who attacked the alliance's members, and counter-attacks on them.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -11,21 +11,21 @@ struct StrikeRecord : Record {
   FIELD(int, nHeadID)
   FIELD(std::string, strAvatarID)
   FIELD(int, cityLevel)
-  FIELD(double, nLostPower)    // that the members lost to him
+  FIELD(double, nLostPower)    // power that alliance members lost to the attacker
   FIELD(double, nAchieveHurt)  // damage dealt back so far
   FIELD(double, nUpdateTime)
-  FIELD(Table, stPos)       // his city {x, y}; nothing when it isn't known
+  FIELD(Table, stPos)       // the attacker's city {x, y}; nothing when unknown
   FIELD(Table, mapVictims)  // {name, time}
-  FIELD(bool, isNew)        // since the player looked at the list
+  FIELD(bool, isNew)        // added since the player last viewed the list
 };
 
 class allianceCounterAttackCtrl : public PlayerModule {
  public:
   Table getStrikeList() const;  // StrikeRecords by the attacker's id as text
-  int getRedCount() const;      // new ones
-  Request clearRedPoints();     // they were seen: MESSAGE_GREEN_POINT_UPDATE
-  // The damage to deal back, with fractions.
+  int getRedCount() const;      // number of new records
+  Request clearRedPoints();     // marks all as seen: MESSAGE_GREEN_POINT_UPDATE
+  // The damage to deal in return, not rounded.
   double getTargetGoal(double nLostPower, int cityLevel) const;
-  // Shows his city on the world map, ready to be attacked.
+  // Shows the attacker's city on the world map, ready to be attacked.
   void doCounterAttack(const StrikeRecord& strike);
 };

@@ -1,4 +1,4 @@
-// The rewards for striking back.
+// The rewards for counter-attacks.
 #pragma once
 
 #include "engine/base/record.h"

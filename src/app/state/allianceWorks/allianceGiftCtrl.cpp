@@ -17,7 +17,8 @@ bool AllianceGift::isClaimable() const {
 }
 
 List<AllianceGift> allianceGiftCtrl::getItemListByType(int giftType) const {
-  // A spent honour box is gone: no list shows it, from which it could be tidied away.
+  // Honour boxes that can't be claimed any more are left out, since no list lets the player remove
+  // them.
   bool keepsSpent = giftType != gAllianceGiftType::HONOR;
   std::vector<AllianceGift> shown;
   for (const AllianceGift& gift : gifts())

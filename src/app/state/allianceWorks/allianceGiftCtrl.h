@@ -11,7 +11,7 @@ struct Goods : Record {
 
 struct AllianceGift : Record {
   RECORD(AllianceGift)
-  // From a package that a member bought, or a monster that fell.
+  // Where the gift comes from: a package that a member bought, or a monster that was defeated.
   struct Source : Record {
     RECORD(Source)
     FIELD(int, source)    // gAllianceGiftSource
@@ -23,13 +23,13 @@ struct AllianceGift : Record {
     FIELD(std::string, nickName)
     FIELD(int, isAnonymous)  // gStatus
   };
-  FIELD(Value, id)    // sent back when claiming
+  FIELD(Value, id)    // identifies the gift in requests
   FIELD(int, type)    // gAllianceGiftType
   FIELD(int, dropId)  // the kind of gift, a row of the gifts' table
   static constexpr int kUnclaimed = 0, kClaimed = 1;
   FIELD(int, status)
   FIELD(double, limitTime)  // expiry, server time
-  FIELD(double, exp)        // what claiming gave
+  FIELD(double, exp)        // gained by claiming, like the next two
   FIELD(double, point)
   FIELD(List<Goods>, goodsList)
   FIELD(Source, sourceInfo)
@@ -40,13 +40,14 @@ struct AllianceGift : Record {
 struct AllianceGiftBase : Record {
   RECORD(AllianceGiftBase)
   FIELD(int, lv)
-  FIELD(double, exp)    // within the level
+  FIELD(double, exp)    // experience within the current level
   FIELD(double, point)  // gathered towards the honour box
 };
 
 class allianceGiftCtrl : public PlayerModule {
  public:
-  // The gifts of a gAllianceGiftType: first those to claim, the next to expire on top.
+  // The gifts of a gAllianceGiftType. Those that can be claimed come first, the next to expire on
+  // top.
   List<AllianceGift> getItemListByType(int giftType) const;
   AllianceGiftBase getBaseGiftInfo() const;
   struct RedPoints {
@@ -59,6 +60,6 @@ class allianceGiftCtrl : public PlayerModule {
   Request reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
   // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
   Request reqGiveReward(const Value& id);
-  Request reqOnekeyReward();            // all normal gifts
+  Request reqOnekeyReward();            // claims all normal gifts
   Request reqDeleteGift(int giftType);  // removes claimed and expired gifts
 };

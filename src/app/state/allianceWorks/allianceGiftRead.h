@@ -6,18 +6,18 @@
 struct AllianceGiftData : Record {
   RECORD(AllianceGiftData)
   FIELD(std::string, icon)
-  FIELD(std::string, name)  // text key; {lv} for what monsters leave
+  FIELD(std::string, name)  // text key, with {lv} for gifts from monsters
   FIELD(std::string, des)   // text key
-  FIELD(int, dropGroup)     // the pack whose contents it holds
-  FIELD(int, packs)         // how many of it: 0 is one
-  FIELD(double, exp)        // that claiming earns
+  FIELD(int, dropGroup)     // the pack whose contents the gift holds
+  FIELD(int, packs)         // number of such packs; 0 means 1
+  FIELD(double, exp)        // earned by claiming, as is `point`
   FIELD(double, point)
 };
 
 namespace allianceGiftRead {
 
 AllianceGiftData getGiftData(const Value& dropId);
-double getExpLimitByLv(int lv);    // gift experience that the level holds
+double getExpLimitByLv(int lv);    // gift experience needed to complete the level
 double getHonerLimitById(int lv);  // honour that fills the honour box
 bool isMaxLv(int lv);
 AllianceGiftData getHonerGiftDataByLv(int lv);  // the honour box of a level

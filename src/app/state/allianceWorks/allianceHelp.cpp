@@ -40,7 +40,7 @@ allianceHelp::HelpList allianceHelp::getHelpList() const {
   return Table{{"totalhelplist", total}, {"otherhelplist", others}};
 }
 
-// What the player has asked for, his next allies help with.
+// Keeps the player's own requests, with which the members of their next alliance can help.
 void allianceHelp::clear() {
   for (int i = requests().size(); i > 0; --i)
     if (requests()[i].uid() != ownUid()) requests().table.remove(i);
@@ -59,7 +59,7 @@ Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
 Request allianceHelp::reqHelpQueue(int qtype) {
   return followList(ask("allianceHelp.reqHelpQueue", {qtype})).then([qtype](const Answer& answer) {
     if (answer.isDone()) VornDShowMsgTip(i18n("common_text_2293"));
-    // The city shows that they have been asked.
+    // The city already shows that help was requested.
     if (answer.isLost && !module<queueCtrl>().isNeedReqHelp(qtype)) hideLoss();
   });
 }

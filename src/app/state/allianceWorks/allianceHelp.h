@@ -1,4 +1,4 @@
-// Members help each other's queues along.
+// Members speed up each other's queues.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -12,9 +12,9 @@ struct HelpRequest : Record {
   FIELD(int, helpTp)  // gAHelpType
   FIELD(int, queueTp)
   FIELD(Table, data)  // {bid, blv}, {techid} or {equipid}
-  FIELD(int, curHp)   // who helped so far, and how many can
+  FIELD(int, curHp)   // members who have helped, out of `totalHp`
   FIELD(int, totalHp)
-  FIELD(double, totalReduceTime)  // of the player's own, seconds
+  FIELD(double, totalReduceTime)  // seconds saved, for the player's own requests
 };
 
 class allianceHelp : public PlayerModule {
@@ -25,12 +25,12 @@ class allianceHelp : public PlayerModule {
     FIELD(List<HelpRequest>, otherhelplist)
   };
   HelpList getHelpList() const;
-  // Honour earned by helping today; this day ends at midnight in UTC.
+  // Honour earned by helping today. For this, the day ends at midnight UTC.
   double getHonorData() const;
 
-  // The player's alliance is another one now.
+  // Call when the player is in another alliance.
   void clear();
-  // That member has left it.
+  // Call when that member has left the alliance.
   void forget(long long uid);
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS

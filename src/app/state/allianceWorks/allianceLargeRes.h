@@ -9,39 +9,41 @@
 struct TerritoryIncome : Record {
   RECORD(TerritoryIncome)
   FIELD(Table, buffs)             // value by buff id as text
-  FIELD(bool, isInTerr)           // whether the player's city stands in it
+  FIELD(bool, isInTerr)           // whether the player's city is in the territory
   FIELD(Table, output)            // amounts at speedChangeTime, by resource id as text
-  FIELD(Table, outputSpeed)       // by the hour
+  FIELD(Table, outputSpeed)       // per hour
   FIELD(double, speedChangeTime)  // server time
-  FIELD(double, cumuTime)         // seconds gathered until then
+  FIELD(double, cumuTime)         // seconds gathered up to speedChangeTime
   static constexpr double kMostTime = 86400;
 
-  // By now, for a castle of that level: a resource gathers from a level on.
+  // The amount gathered until now. Each resource is gathered only from a certain castle level on.
   double getRealOutput(int resId, int castleLv) const;
-  double getGatheredTime() const;       // seconds, kMostTime at most
-  bool isCumutime(int castleLv) const;  // whether anything gathers
-  // After an hour, or what is left once nothing gathers any more.
+  double getGatheredTime() const;       // in seconds, up to kMostTime
+  bool isCumutime(int castleLv) const;  // whether anything is being gathered
+  // Whether there is something to claim: after an hour, or at any time if nothing is being gathered
+  // any more.
   bool canBeClaimed(int castleLv) const;
 };
 
 class allianceLargeRes : public PlayerModule {
  public:
   Table getLargeResDetail() const;       // amounts by resource id as text
-  Table getLargeResOutputSpeed() const;  // by the hour
-  // What the land yields by the hour, with what the alliance's science adds to it.
+  Table getLargeResOutputSpeed() const;  // per hour
+  // Hourly yields of the land, with what the alliance's science adds to them.
   Table withScience(const Table& speeds) const;
   // Whether the warehouse covers every {itemid, count}.
   bool checkEnoughRes(const Table& costList) const;
   TerritoryIncome getIncome() const;
   // What the land and its strongholds add to one of the income's buffs, per mille.
   double getLandBuff(int buffId) const;
-  // Whether the player's income of the territory has filled up.
+  // Whether the player's income from the territory has reached its limit.
   bool isAccumulaMax() const;
-  // Strongholds by their id; nothing until they were asked for.
+  // Strongholds by their id; nothing until they have been requested.
   std::optional<Table> getNeutralBuildList() const;
 
   // ---- requests
-  // …_TERRITORY_RES_AND_BUFF {data}, with the buffs of all the land or of its strongholds alone
+  // …_TERRITORY_RES_AND_BUFF {data}, with the buffs of the whole land or only those of its
+  // strongholds
   Request reqAllianceLargeRes(long long aid, bool isOfStrongholds);
   Request reqAllianceConsumeHistory(long long aid);  // …_TERRITORY_COMSUME_HISTORY {data}
   Request reqAllianceNeutralBuild(long long aid);    // …_TERRITORY_NEUTRAL

@@ -1,4 +1,4 @@
-// Who gave the most to the alliance's science.
+// The members who gave the most to the alliance's science.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -6,7 +6,7 @@
 
 class allianceRank : public PlayerModule {
  public:
-  // Members by what they gave in a gARankType: sciPointDay, honorDay and so on.
+  // Members ranked by what they gave. `rankType` is a gARankType: sciPointDay, honorDay and so on.
   List<Member> getDonateRank(int rankType) const;
   double getDayRankLeftTime() const;  // seconds
   double getWeekRankLeftTime() const;

@@ -12,7 +12,7 @@ namespace allianceRoseGardenltCtrl {
 struct ShowInfo : Record {
   RECORD(ShowInfo)
   FIELD(std::string, activityName)             // text key
-  FIELD(int, itemID)                           // what is picked
+  FIELD(int, itemID)                           // the item that is picked
   FIELD(std::optional<std::string>, act_join)  // text key
 };
 ShowInfo getShowInfo();
@@ -27,19 +27,19 @@ struct Rules : Record {
   FIELD(int, bid)
   FIELD(int, buildClass)
   FIELD(int, level)
-  FIELD(std::string, name)   // text keys begin so, and end with the type of the activity
-  FIELD(Table, condition)    // seeds and what else it costs: id, count, id, count, …
-  FIELD(double, points)      // that building takes
-  FIELD(int, maxNumOfQueue)  // marches that may build at once
+  FIELD(std::string, name)   // start of the text keys; the event's type is appended
+  FIELD(Table, condition)    // cost including seeds: id, count, id, count, …
+  FIELD(double, points)      // needed to finish building
+  FIELD(int, maxNumOfQueue)  // marches that may build at the same time
   FIELD(double, maxNumOfSoldier)
-  FIELD(double, life)       // seconds that the finished garden stands
-  FIELD(double, harvest)    // all roses that the garden bears
-  FIELD(Table, pickReward)  // {what is picked, how much of the harvest one of it takes}
-  FIELD(double, seed)       // how much of the harvest brings the alliance a seed
+  FIELD(double, life)       // seconds that the finished garden lasts
+  FIELD(double, harvest)    // total number of roses in the garden
+  FIELD(Table, pickReward)  // {the item that is picked, how much of the harvest each one uses up}
+  FIELD(double, seed)       // roses picked for each seed that the alliance gets
 };
 List<Rules> getGardens();
 Rules getGarden(int bid);
-// The hit points that so many soldiers build in a second.
+// The hit points that this many soldiers build in a second.
 double getBuildSpeed(double soldiers);
 double getPickSpeed(double soldiers);
 

@@ -32,13 +32,13 @@ const FeatureEntry<BonusSource> ofScience({[](PlayerBonus bonus) {
 
 Table known() { return records("allianceScience"); }
 
-// By id.
+// The alliance's technologies by id.
 Table technologies() { return known()["technologies"].table(); }
 
 int highestOf(const AllianceTechnology& technology) {
   return allianceltCtrl::scienceAttr(technology.id(), gAScienceInfo::MAXLV).integer();
 }
-// A damaged saved game may tell any level.
+// A damaged saved game may contain any level.
 int levelOf(const AllianceTechnology& technology) {
   return std::clamp(technology.lv(), 0, std::max(0, highestOf(technology)));
 }

@@ -12,7 +12,7 @@ struct AllianceTechnology : Record {
   RECORD(AllianceTechnology)
   FIELD(int, id)
   FIELD(int, lv)
-  FIELD(int, star)      // full stars of the level
+  FIELD(int, star)      // full stars at this level
   FIELD(double, point)  // towards the next star
   FIELD(bool, recommend)
   bool takesDonations() const;  // until its stars are full, below its highest level
@@ -21,21 +21,21 @@ struct AllianceTechnology : Record {
 struct DonateInfo : Record {
   RECORD(DonateInfo)
   static constexpr int kMost = 20;
-  FIELD(int, donateCount)                 // donations at hand
-  FIELD(int, donateGlodCount)             // made for gold today
+  FIELD(int, donateCount)                 // donations available
+  FIELD(int, donateGlodCount)             // gold donations made today
   FIELD(double, donateResCountCheckTime)  // server time from which the next donation is possible
 };
 
 class allianceScience : public PlayerModule {
  public:
   std::optional<AllianceTechnology> getScienceData(ScienceId id) const;
-  double getBonus(int id) const;  // what it adds now: a share, or so many flags
+  double getBonus(int id) const;  // the present bonus: a share, or a number of flags
   Table getScienceGroup() const;  // lists of technologies by the number of each open group
   List<AllianceTechnology> getRecommendList() const;
   List<AllianceTechnology> getReadyResearchItemList() const;
   struct NextGroup {
     Table ids;
-    int needLv = 0;  // all levels together
+    int needLv = 0;  // the sum of all levels that opens the group
   };
   NextGroup getNextGroupSciIDList() const;
   int getCurSciTotalLv() const;
@@ -43,18 +43,19 @@ class allianceScience : public PlayerModule {
     int lv = 0, max = 0;
   };
   GroupLv getCurSciTotalGroupLv(int group) const;
-  bool takesDonations() const;  // whether any open technology does
+  bool takesDonations() const;  // whether any open technology takes donations
   std::optional<DonateInfo> getDonateInfo() const;
-  // Made for gold today, with those that aren't answered yet: the next one costs more.
+  // The donations made for gold today, including those that aren't answered yet. Each makes the
+  // next one more expensive.
   int goldDonations() const;
-  // Seconds of a research, and under the activity that runs.
+  // The seconds that a research takes, usually and during the current activity.
   struct Times {
     double time = 0, activityTime = 0;
   };
   Times getScienceTechTime(ScienceId id) const;
   double getDonateHonorAdd() const;
   double getDonateScoreAdd() const;
-  // SCIENCE_RESEARCH_QUEUE: the research that runs, data.sciid.
+  // For SCIENCE_RESEARCH_QUEUE, the running research, with its technology in data.sciid.
   std::optional<Queue> queryQueue(int queue) const;
 
   // ---- requests
@@ -66,5 +67,5 @@ class allianceScience : public PlayerModule {
 
  private:
   std::set<int> givenGold_;  // technologies whose donations for gold are under way
-  int expectedGold_ = 0;     // donations made once those are
+  int expectedGold_ = 0;     // gold donations made once those have gone through
 };

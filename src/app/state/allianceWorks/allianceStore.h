@@ -1,5 +1,5 @@
-// The alliance's shop. Members buy its goods with their honour; officers stock it from the server's
-// offer, which the alliance pays with its score.
+// The alliance's shop. Members buy its goods with their honour. Officers stock it from the server's
+// offer, which is paid for with the alliance's score.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,7 @@ struct StoreGood : Record {
 
 class allianceStore : public PlayerModule {
  public:
-  List<StoreGood> getItemList() const;  // in stock, as it stands
+  List<StoreGood> getItemList() const;  // in stock; the list stays up to date
   Table getShopItemList() const;        // by item id: {timeinfo}
   struct LimitLeft {
     bool isLimited = false;
@@ -26,10 +26,10 @@ class allianceStore : public PlayerModule {
 
   // ---- requests
   Request reqAllianceStoreData();
-  // Both are answered with the store's list, and with the points that were paid with.
+  // Both are answered with the store's list. The points that were paid are updated as well.
   Request reqAllianceStoreBuy(int itemID, double count);
   Request reqAllianceItemShopBuy(int itemID, double count);
-  // A gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name, id, count}]},
-  // with `system` on goods that went back by themselves.
+  // `recordType` is a gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name,
+  // id, count}]}, with `system` for goods that were returned automatically.
   Request reqStoreRecord(int recordType);
 };

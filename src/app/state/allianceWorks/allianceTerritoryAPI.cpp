@@ -21,7 +21,7 @@ PLAYER_MODULE(allianceTerritoryAPI);
 namespace {
 
 constexpr double kWellDestroyed = 0.3;  // of the hit points
-constexpr int kMoreFlags = 35002;       // of the alliance's technologies
+constexpr int kMoreFlags = 35002;       // alliance technology that raises the flag limit
 
 const ConfigTable buildingTypes("allianceBuilding");
 
@@ -48,7 +48,7 @@ bool TerritoryBuilding::isTornDown() const {
   return buildingState() == gAllianceBuildingWorldState::dismantle;
 }
 
-// What time has brought is the same on both sides.
+// The client and the realm both work out what changes with time, and get the same result.
 void TerritoryBuilding::update() {
   const RecordsGoOn passes;
   const double now = serviceFunctions::systemTime();
@@ -74,7 +74,7 @@ List<TerritoryBuilding> allianceTerritoryAPI::getBuildings() const {
 int allianceTerritoryAPI::getCurrentFlagLimit() const {
   return territory()["flagLimit"].integer() + int(module<allianceScience>().getBonus(kMoreFlags));
 }
-// With all that science allows for.
+// The limit with the flags' technology at its highest level.
 int allianceTerritoryAPI::getFlagLimit() const {
   const int most = allianceltCtrl::scienceAttr(kMoreFlags, "maxLv").integer();
   return territory()["flagLimit"].integer() +
@@ -87,7 +87,7 @@ int allianceTerritoryAPI::getBatteryLimit() const {
   return territory()["batteryLimitMax"].integer();
 }
 
-// Of each tile that is theirs.
+// Counts each tile that the alliance's finished buildings hold.
 double allianceTerritoryAPI::getScore() const {
   constexpr double kOfTile = 10;
   double score = 0;

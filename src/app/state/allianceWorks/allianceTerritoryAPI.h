@@ -15,11 +15,11 @@ struct TerritoryBuilding : Record {
   FIELD(int, bid)            // gAllianceBuilding
   FIELD(int, status)         // gAllianceBuildingStatus
   FIELD(int, buildingState)  // gAllianceBuildingWorldState; NONE while not placed
-  FIELD(long long, builder)  // of a flag: who placed it
+  FIELD(long long, builder)  // the player who placed it, for a flag
   FIELD(double, currentHP)
   FIELD(double, HPMax)
-  // Hit points a second: won while it is built or recovers, lost while enemies tear it down. 0 when
-  // nothing changes them.
+  // Hit points per second: gained while it is being built or recovers, lost while enemies tear it
+  // down. 0 when nothing changes them.
   FIELD(double, buildSpeed)
   FIELD(double, buildStateTime)  // server time at which the state ends
   FIELD(double, remainCDTime)    // seconds until the building can be placed again
@@ -27,9 +27,9 @@ struct TerritoryBuilding : Record {
   bool isPlaced() const { return table.has("pos"); }
   CityTile getPos() const;
   bool isTornDown() const;
-  // Brings the fields up to the server's clock.
+  // Updates the fields to the server's present time.
   void update();
-  // Its hit points change at that speed from now on.
+  // Begins a state in which the hit points change at that speed.
   void begin(int state, double speed);
 };
 
@@ -38,8 +38,8 @@ class allianceTerritoryAPI : public PlayerModule {
   // ---- buildings
   List<TerritoryBuilding> getAllianceMainBuildingInfo() const;
   List<TerritoryBuilding> getAllianceCannonBuildingInfo() const;
-  Table getAllianceFlagInfo() const;     // who set the most flags: [{uid, nickname, iconID, count}]
-  Table getBurningBuildingList() const;  // what needs soldiers: [{bid, pos, state}]
+  Table getAllianceFlagInfo() const;     // most flags placed: [{uid, nickname, iconID, count}]
+  Table getBurningBuildingList() const;  // buildings that need soldiers: [{bid, pos, state}]
   Table getPlacedBuildings() const;      // [{bid, pos}]
   List<TerritoryBuilding> getBuildings() const;
   std::optional<CityTile> getMainBuildingPos(int bid) const;
@@ -51,9 +51,9 @@ class allianceTerritoryAPI : public PlayerModule {
     bool isBurning = false;
     operator int() const { return count; }
   };
-  WellDestroyed getWellDestroyBuildingNum() const;  // about to be destroyed
+  WellDestroyed getWellDestroyBuildingNum() const;  // buildings that are about to be destroyed
   int getRallyWellDestroyBuildingNum() const { return getWellDestroyBuildingNum(); }
-  int countOf(int bid) const;  // on the map
+  int countOf(int bid) const;  // the number of such buildings on the map
   int getAllianceCannonCount() const { return countOf(gAllianceBuilding::CANNON); }
   int getAllianceHeightCannonCount() const { return countOf(gAllianceBuilding::HEIGHT_CANNON); }
   int getAllianceFlagCount() const { return countOf(gAllianceBuilding::FLAG); }
@@ -62,7 +62,7 @@ class allianceTerritoryAPI : public PlayerModule {
   int getCurrentBatteryLimit() const;
   int getBatteryLimit() const;
   double getScore() const;
-  // Records a visit to the page of buildings.
+  // `setIntoBuildPanelFlag` records a visit to the page of buildings.
   allianceTerritoryAPI& getTerritoryCtrl() { return *this; }
   void setIntoBuildPanelFlag(bool isVisited) { isVisited_ = isVisited; }
 
@@ -75,7 +75,7 @@ class allianceTerritoryAPI : public PlayerModule {
 
   // ---- requests
   Request demolishAllianceBuilding(int id, int bid);
-  // Begins an alliance's building of that `bid` on the tile: MESSAGE_ALLIANCE_BUILDING_CHANGE
+  // Begins the alliance's building `bid` on the tile: MESSAGE_ALLIANCE_BUILDING_CHANGE
   Request placeAllianceBuilding(int bid, CityTile tile);
   Request reqAllianceGetTerritoryIncome();  // …_SHOW_GAIN_ITEMS {items}
   Request allocateTaxes(int resId);         // MESSAGE_ALLIANCE_GIVETAX_SUCCESS {resId}

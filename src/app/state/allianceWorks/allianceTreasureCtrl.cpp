@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kJoinPause = 3600;
 constexpr double kDigGold = 30;
-constexpr double kHelpedShare = 0.5;  // of the opening that a helper saves
+constexpr double kHelpedShare = 0.5;  // the share of the opening time that a helper saves
 
 Value known(const char* part) { return records("allianceTreasures")[part]; }
 
@@ -31,7 +31,7 @@ std::optional<Treasure> find(const char* list, long long ownUid, int index) {
   return {};
 }
 
-// What isn't open yet is lost.
+// Removes the treasures that aren't open yet, which are lost.
 void removeClosed(const char* list, const List<Treasure>& treasures) {
   for (int i = treasures.size(); i > 0; --i)
     if (treasures[i].status() != gTreasureDigStatus::REWARD) known(list).table().remove(i);
@@ -148,7 +148,8 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
 Request allianceTreasureCtrl::reqReFresh() {
-  // Nobody is told here: it is also asked for by itself, once the free ones are due.
+  // A lost answer isn't reported, since this is also requested automatically when a free refresh is
+  // due.
   return askAtPrice(getRefreshCostGold(), "allianceTreasureCtrl.reqReFresh", {})
       .then([](const Answer& answer) {
         if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");

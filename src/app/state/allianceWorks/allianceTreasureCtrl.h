@@ -8,7 +8,7 @@
 
 struct Treasure : Record {
   RECORD(Treasure)
-  FIELD(int, index)        // the treasure's number in requests
+  FIELD(int, index)        // identifies the treasure in requests
   FIELD(int, teasureID)    // the kind of treasure
   FIELD(int, quality)      // gQualityDef
   FIELD(Table, award)      // id, count, id, count, …
@@ -21,25 +21,25 @@ struct Treasure : Record {
   FIELD(std::string, nickName)
   FIELD(int, iconID)
   FIELD(std::string, avatar)
-  FIELD(double, helpEndTime)  // when the player's help earns its reward; 0 before he helped
+  FIELD(double, helpEndTime)  // when the player's help earns its reward; 0 before they helped
 };
 
 class allianceTreasureCtrl : public PlayerModule {
  public:
-  // The first edition wants a good place for what is found, the second none.
+  // The first edition requires a certain level of the depot, the second doesn't.
   static bool isOpenWith(int depotLv);
 
-  // The player's alliance is another one now: what isn't open yet is lost.
+  // Call when the player is in another alliance. Treasures that aren't open yet are lost.
   void clear();
 
   List<Treasure> getTreasureList() const;  // on offer
-  List<Treasure> getDigList() const;       // the player's own, with their status by now
-  List<Treasure> getHelpList() const;      // other members'
+  List<Treasure> getDigList() const;       // the player's own, with their current status
+  List<Treasure> getHelpList() const;      // those of other members
 
   // ---- digging
   int getLeftChance() const;
-  bool isDigging() const { return getNextFreeTime() > 0; }  // the free dig isn't back yet
-  bool isOpening() const;  // a treasure that is lost with the alliance
+  bool isDigging() const { return getNextFreeTime() > 0; }  // the next free dig isn't available yet
+  bool isOpening() const;  // whether a treasure isn't open yet, and would be lost with the alliance
   double getNextFreeTime() const;
   double getNextAutoRefreshTime() const;
   double getRefreshCostGold() const;
@@ -59,7 +59,7 @@ class allianceTreasureCtrl : public PlayerModule {
   int getHelpCount() const;
   struct Help {
     int status = 0;   // gTreasureHelpStatus
-    double gold = 0;  // the price of ending the digging at once
+    double gold = 0;  // the price of finishing the digging immediately
     double time = 0, totalTime = 0;
   };
   Help getHelpDigStatus(long long ownUid, int index) const;
@@ -67,7 +67,7 @@ class allianceTreasureCtrl : public PlayerModule {
   // ---- badges
   int getDigRewardCount() const;
   int getHelpRewardCount() const;
-  double getJoin1hourTime() const;  // until a new member may take part
+  double getJoin1hourTime() const;  // seconds until a new member may take part
 
   // ---- requests
   Request reqInitData();  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK

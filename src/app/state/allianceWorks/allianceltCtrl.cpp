@@ -13,9 +13,9 @@ namespace {
 const ConfigTable sciences("allianceScience");
 const ConfigTable shop("allianceShop");
 
-constexpr int kLevelsOfGroup = 25;  // in all earlier ones, for each further group
+constexpr int kLevelsOfGroup = 25;  // levels in all earlier groups that each further group requires
 
-// Higher tiers give more for more; a donation may strike lucky and count double or fivefold.
+// Higher tiers cost more and give more. With luck, a donation counts double or fivefold.
 struct Tier {
   std::string_view use, honor, points;
   double factor;
@@ -66,7 +66,7 @@ double allianceltCtrl::getSciStarLvAlreadyPoint(ScienceId id, int lv, int star) 
 }
 
 allianceltCtrl::Effect allianceltCtrl::getScienceValue(ScienceId id, int lv) {
-  constexpr int kShare = 1;  // in thousandths
+  constexpr int kShare = 1;  // such values are in thousandths
   Table row = sciences.row(id);
   const int kind = row["valueKind"].integer(kShare);
   return {kind, row["value"].num() * lv / (kind == kShare ? 1000 : 1)};

@@ -13,9 +13,9 @@ namespace allianceltCtrl {
 Value scienceAttr(ScienceId id, std::string_view attribute);  // gAScienceInfo
 // A column of gAScienceLv: a list whose first number is the ordinary amount.
 Table scienceLvInfo(ScienceId id, int lv, std::string_view column);
-// What one donation costs of a resource; `tier` is a gAScienceDonateType.
+// How much of a resource one donation costs; `tier` is a gAScienceDonateType.
 double getDonateCost(ScienceId id, int lv, int tier, ResourceId resId);
-// The points of a whole level, and of its stars that are full.
+// The points for a whole level, and those in its full stars.
 std::optional<double> getSciStarLvUpTotalPoint(ScienceId id, int lv);
 double getSciStarLvAlreadyPoint(ScienceId id, int lv, int star);
 struct Effect {
@@ -23,12 +23,12 @@ struct Effect {
   double value = 0;
 };
 Effect getScienceValue(ScienceId id, int lv);
-// The bonus as digits: two of its kind, two of the kind of value, then the value.
+// The bonus as digits: two for its kind, two for the kind of value, then the value.
 std::string getPower(ScienceId id, int lv);
 double getResearchTime(ScienceId id, int lv);
 Table getScienceIds(int group);
 int getGroupCount();
-int getGroupOpenLv(int group);  // all levels together that open it
+int getGroupOpenLv(int group);  // the sum of all levels that opens it
 
 // The shop.
 Table getAllianceItemList();  // [{itemID}]

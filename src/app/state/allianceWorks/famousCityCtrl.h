@@ -10,13 +10,13 @@
 class famousCityCtrl : public PlayerModule {
  public:
   Table getInfo() const { return records("famousCities"); }  // as the server tells it
-  // Whether the player may fill their posts.
+  // Whether the player may appoint members to the cities' posts.
   bool canAppoint() const { return getInfo()["canAppoint"].isTrue(); }
   // Whether that member of the alliance can still be appointed.
   bool canAppointWithUid(PlayerId uid) const;
   // {curState}, a gFamousCityActivityState; nothing between two wars.
   std::optional<Table> getFamousCityActivity() const;
-  // The cities can be taken only then.
+  // Whether the cities are at war. They can be taken only then.
   bool isAtWar() const;
   double getTimeToWar() const;  // seconds; 0 unless one is about to begin
 };

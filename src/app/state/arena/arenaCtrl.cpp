@@ -33,7 +33,7 @@ const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTI
                                                       arena.isStageReward();
                                              }});
 
-constexpr double kAnswerTime = 30;  // seconds until a request has got lost
+constexpr double kAnswerTime = 30;  // seconds after which a request counts as lost
 constexpr double kListPause = 10;   // seconds between two requests for new opponents
 // The teams that the player has set up for the next fight.
 constexpr const char* kSetUp = "Game:arenaFightView:setUp~table";
@@ -161,7 +161,7 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
 
 Request arenaCtrl::reqFightList(bool isNew) {
   const Request list = ask("arenaCtrl.reqFightList", {isNew});
-  return isNew ? tellLoss(list) : hideLoss(list);  // the others are asked for again by themselves
+  return isNew ? tellLoss(list) : hideLoss(list);  // the old list is requested again automatically
 }
 
 Tab arenaCtrl::tabReqFightList(bool isNew) {
@@ -263,7 +263,7 @@ bool arenaCtrl::isShopRedPoint() const {
 }
 
 Request arenaCtrl::reqBuyGood(int index, int shopId, int count) {
-  // Whoever has paid has the goods.
+  // If the coins have been paid, the goods have arrived, even if the answer was lost.
   return showArrived(tellLoss(ask("arenaCtrl.reqBuyGood", {index, shopId, count})),
                      [this] { return -getArenaCoin(); });
 }

@@ -1,4 +1,4 @@
-// The player in the arena: his rank, his teams, his fights and records, his coins and rewards.
+// The player in the arena: their rank, teams, fights, records, coins and rewards.
 #pragma once
 
 #include <optional>
@@ -19,14 +19,14 @@ class arenaCtrl : public PlayerModule {
   int getCurRank() const;  // 0 is unranked
   int getHistoryMaxRank() const;
   double getCurPower() const;
-  // The rank as markup; without one the player's own.
+  // A rank as markup, by default the player's own.
   std::string getRankHtmlStr(std::optional<int> rank = {}) const;
-  // Copies, for the screens to work on: only a request changes what is kept.
+  // Copies that the screens can work on. The stored teams don't change with them.
   arenaTeamBoard getDefendData() const;
   arenaTeamBoard getFightData() const;
-  // The teams for the next fight, as requests tell them.
+  // The teams for the next fight, in the form that requests use.
   Table fightTeams() const;
-  // Remembers what the player has made of those that he had before.
+  // Stores the teams that the player has set up; `before` are those that they started from.
   void keepFightTeams(const Table& teams, const Table& before);
   std::optional<int> getUnLockRank(int index) const;
   bool isWaitConfigArmy() const;  // an open slot has no defenders
@@ -41,19 +41,19 @@ class arenaCtrl : public PlayerModule {
     double gold = 0;
   };
   FightPrice getBuyFightNumGold() const;
-  int getSubRewardCount() const;  // fights that are still paid today
-  // Seconds until new opponents can be asked for; nothing when they can.
+  int getSubRewardCount() const;  // fights that still earn a reward today
+  // Seconds until new opponents can be requested; nothing if they can be now.
   std::optional<double> getRefreshDownTime() const;
   bool isDataDirty() const;  // the counters are those of an earlier day
 
   // ---- rewards
-  // {id, status, dynamicId} each: what can be claimed first, what was claimed last.
+  // A list of {id, status, dynamicId}, with claimable tasks first and claimed ones last.
   Table getSortedTaskData() const;
   bool isTaskAllReceive() const {
     return countTasks(gTaskStatus::REWARD) == getSortedTaskData().size();
   }
   int isUnceiveRankTaskRewardNum() const { return countTasks(gTaskStatus::COMPLETE); }
-  // The amount by the coins' id, as text; empty when none waits.
+  // The amount by the coins' id as text; empty when no reward is waiting.
   Table getStageRankReward() const;
   bool isStageReward() const { return !getStageRankReward().isEmpty(); }
 
@@ -62,19 +62,19 @@ class arenaCtrl : public PlayerModule {
   int getShopRefreshNum() const;
   List<arenaGoods> getRandomGoods() const;
   std::optional<int> getGoodsBuyNum(int shopId) const;
-  int getGoodsIndex(int shopId) const;  // of fixed goods, 0 for others
+  int getGoodsIndex(int shopId) const;  // the position among the fixed goods, 0 for others
   bool isShopRedPoint() const;          // new goods since the player last looked
 
   // ---- reports
   List<arenaBattleRecord> getRecords() const;
   // The report of a round, ready for the view that shows its result.
   Mail processMailInfo(const Mail& mail, bool isRedis) const;
-  // The soldiers that a round left to both sides, by id: {attack, defend}.
+  // The soldiers that each side had left after a round, by id: {attack, defend}.
   Table getReportDetail(const std::string& reportKey) const;
-  // Remembers what the player watches.
+  // Remembers the reports that the player is looking at.
   void setLookReportInfo(const Table& briefReports) { looked_ = briefReports; }
 
-  // The player has never fought here.
+  // Resets the arena to that of a player who has never fought here.
   void setNewcomer();
 
   // ---- requests, for `tabRequest`; each ends with {err, data}
@@ -88,8 +88,8 @@ class arenaCtrl : public PlayerModule {
   Request reqGetStageRank();                    // {rewards}
   Request reqBuyGood(int index, int shopId, int count);
   Request reqRefreshGood();
-  // Outputs {data = {fightList}}; nothing when no list can be had. The opponents stay until new
-  // ones are asked for.
+  // Outputs {data = {fightList}}, or nothing if no list can be had. The opponents stay the same
+  // until new ones are requested.
   Tab tabReqFightList(bool isNew = false);
 
  private:

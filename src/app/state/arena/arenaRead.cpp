@@ -20,13 +20,13 @@ namespace {
 
 const ConfigTable arena("arena");
 
-constexpr double kLastShare = 0.12;  // what is left towards the end of a team's power at the first
-constexpr int kTroopKinds = 3, kTroopTypes = 4;  // of which a team has three
+constexpr double kLastShare = 0.12;  // strength near the last rank, as a share of the first rank's
+constexpr int kTroopKinds = 3, kTroopTypes = 4;  // types in a team, and types to choose from
 constexpr int kHeroes = 2;
 constexpr double kDay = 24 * 3600;
 
-// The power of a team at a rank with that share of the first one's strength: the few at the top
-// stand out. It grows with the strongest lord as his armies do.
+// The power of a team whose strength is the given share of the first rank's. The top few stand out,
+// and all teams grow with the strongest of the other lords.
 double powerAt(double share) {
   constexpr double kOfRoot = 200, kUsual = 0.13, kSteep = 12;
   double most = 0;
@@ -35,7 +35,7 @@ double powerAt(double share) {
   return kOfRoot * std::sqrt(most) * (kUsual * share + (1 - kUsual) * std::pow(share, kSteep));
 }
 
-// The same for everybody who asks: a choice that looks like chance.
+// Chooses a number below `count` that looks random but is always the same for the same arguments.
 int chosen(long long seed, int step, int count) {
   const long long mixed = (seed % 7919 + 31) * 2654435761LL + step * 40503LL;
   return int(mixed / 64 % count);
@@ -54,7 +54,7 @@ Table heroesOf(long long seed, int team, double share) {
   return heroes;
 }
 
-// Troops of three types, 401 and up, 501 and up, …, that are together worth the power.
+// Troops of three types (ids from 401, 501 and so on) whose combined power is about `power`.
 Table armiesOf(long long seed, int team, double share, double power) {
   Table armies;
   const int level = 2 + int(4 * share);
@@ -90,8 +90,9 @@ int arenaRead::lastRank() { return arena.rows()["ranks"].integer(); }
 
 int arenaRead::getUnLockRank(int team) { return arena.rows()["unlockRank"][team].integer(); }
 
-// Halfway down the ranking, half of the loss is behind. The last ones have just begun, as has who
-// comes to the arena for the first time.
+// Strength falls evenly from the first rank to the last, and to almost nothing over the last
+// `kBeginners` ranks: players there have only just started, like those who enter the arena for the
+// first time.
 double arenaRead::strengthAt(int rank) {
   constexpr double kBeginners = 40;
   const int place = std::clamp(rank, 1, lastRank());
@@ -138,7 +139,7 @@ arenaTeamBoard arenaRead::withPresent(const arenaTeamBoard& kept) {
     arenaTeam team = board.team(i).table.copy();
     const Table present = presentOf(team.armies());
     if (present.isEmpty())
-      team = arenaTeam();  // it would only lose the fight
+      team = arenaTeam();  // a team without soldiers would only lose
     else
       team.armies(present);
     board.team(i, team);
@@ -159,9 +160,9 @@ Table arenaRead::asChosen(const Table& teams, const Table& kept) {
     Table team = sent.value.table().deepCopy();
     if (team.isEmpty()) {
       const Table before = kept.byId(sent.key)["armies"].table();
-      if (!before.isEmpty() && presentOf(before).isEmpty()) continue;  // none of them could come
+      if (!before.isEmpty() && presentOf(before).isEmpty()) continue;  // no soldiers were available
     } else {
-      for (const Table::Entry& old : kept)  // it may have changed its place
+      for (const Table::Entry& old : kept)  // the team may have moved to another slot
         if (old.value["heros"].table().hasSameContent(team["heros"].table()) &&
             presentOf(old.value["armies"].table()).hasSameContent(team["armies"].table()))
           team.set("armies", old.value["armies"].table().deepCopy());
@@ -175,7 +176,7 @@ arenaPlayerRow arenaRead::getNpcInfo(const Value& index) {
   const int at = index.integer();
   const Table names = arena.rows()["robots"].table();
   if (at < 1 || at > lastRank() || names.isEmpty()) return {};
-  // A name that comes again gets the number of its turn.
+  // Names repeat further down the ranking; a repeated one is followed by a number.
   const int turn = (at - 1) / names.size();
   arenaPlayerRow row = Table{{"isNpc", true}, {"index", at}, {"imageId", 1 + at * 7 % 12}};
   row.nickName(names[(at - 1) % names.size() + 1].text() +
@@ -198,7 +199,7 @@ bool arenaRead::checkIsEnemyAttack(const arenaBattleRecord& record) {
 }
 
 std::string arenaRead::calcRankChangeNum(int afterRank, int beforRank) {
-  // Who has no rank yet stands behind the last one.
+  // An unranked player counts as one place below the last rank.
   auto place = [](int rank) { return rank > 0 ? rank : lastRank() + 1; };
   return thousandsText(std::abs(place(afterRank) - place(beforRank)));
 }
@@ -229,7 +230,7 @@ std::optional<double> arenaRead::getFightPrice(int bought) {
   return price < 0 ? std::nullopt : std::optional(price);
 }
 
-// Nobody wins what only a higher castle can use.
+// Returns only the rewards meant for the player's castle level.
 Table arenaRead::getFightReward(bool isWin) {
   const int castleLv = playerCity().getCastleLv();
   Table rewards;
@@ -268,7 +269,7 @@ List<arenaGoods> arenaRead::staticGoods() { return arena.rows()["staticGoods"].t
 List<arenaGoods> arenaRead::randomGoods() { return arena.rows()["randomGoods"].table().deepCopy(); }
 int arenaRead::shopRefreshNum() { return arena.rows()["shopRefreshPrice"].table().size(); }
 double arenaRead::getRefreshShopPrice(int used) {
-  // Beyond the last refresh its price stays.
+  // Refreshes beyond the last listed price cost the same as the last one.
   return priceAt("shopRefreshPrice", std::min(used, shopRefreshNum() - 1), 0);
 }
 

@@ -1,5 +1,5 @@
-// The configuration of the arena: its robots, its rewards, its shop; and rules that its screens and
-// its server share.
+// The configuration of the arena (its robots, rewards and shop), and rules shared by its screens
+// and its server.
 #pragma once
 
 #include <optional>
@@ -12,51 +12,53 @@ namespace arenaRead {
 
 // ---- who fights there
 
-// A robot, the caller's own record; an empty one for an index without a robot.
+// The robot with that index, as a record that the caller may change; empty when there is none.
 arenaPlayerRow getNpcInfo(const Value& index);
-// The robot of a fight's record, as screens show him.
+// The robot in a fight's record, with every field that screens show.
 arenaPlayerRow buildNpcInfoData(const arenaPlayerRow& info);
-// What is left there of the strength of the first rank, from 1 downwards.
+// The strength at a rank, as a share of the first rank's.
 double strengthAt(int rank);
-// The teams of somebody who holds that rank. `seed` tells one from another.
+// The teams that defend a rank. Different seeds give different teams.
 arenaTeamBoard defenceAt(int rank, long long seed);
 // The rank at which a team's slot opens; 0 for the slot that is always open.
 int getUnLockRank(int team);
-int lastRank();  // of the ranking
-// A team that the player has set up, with his heroes' records in the place of their ids.
+int lastRank();
+// A team that the player has saved, with the heroes' records in place of their ids.
 arenaTeam ownTeam(const Table& kept);
-// The player's soldiers of that kind who can fight there: also those who are on a march.
+// How many healthy soldiers of that kind the player has. Soldiers out on a march can fight in the
+// arena too.
 double soldiers(ArmyId armyId);
-// The player's teams without the soldiers whom he has lost since he set them up.
+// The player's teams without the soldiers lost since they were set up.
 arenaTeamBoard withPresent(const arenaTeamBoard& kept);
-// What is kept of the player's teams as requests tell them. One that he only left as it was gets
-// back the soldiers who couldn't come this time. A third one that this opponent doesn't meet waits
-// for the next, without the heroes who have gone to another team.
+// Merges the teams that a request sends into the saved ones. A team sent unchanged keeps its saved
+// soldiers, including those who are unavailable this time. A team that isn't sent, such as the
+// third one against an opponent with two, stays as it is, except for heroes who have moved to
+// another team.
 Table asChosen(const Table& teams, const Table& kept);
 
 // ---- fights
 
 // Whether the player was attacked.
 bool checkIsEnemyAttack(const arenaBattleRecord& record);
-// How many ranks a fight has brought or cost.
+// The number of ranks gained or lost by a fight, as a text.
 std::string calcRankChangeNum(int afterRank, int beforRank);
 double calcTeamArmyNum(const arenaTeam& team);
 double calcTeamPower(const arenaTeam& team);
 double calcFightDataPower(const arenaTeamBoard& board);
-// The price of one more fight after so many that were bought today; nothing when there is none.
+// The price of the next fight after `bought` ones today; nothing when no more can be bought.
 std::optional<double> getFightPrice(int bought);
-// What a fight pays: [{itemID, num}].
+// The reward of a fight: [{itemID, num}].
 Table getFightReward(bool isWin);
 
 // ---- rewards of the ranks
 
 struct RankReward : Record {
   RECORD(RankReward)
-  FIELD(Table, rank)    // the first and the last one of the band
+  FIELD(Table, rank)    // first and last rank of the band
   FIELD(Table, reward)  // id, amount
 };
 List<RankReward> getRankRewardList();
-// What a rank is paid at each stage: id, amount; nothing beyond the bands.
+// The reward of a rank at the end of each stage: id, amount; nothing for a rank outside all bands.
 Value getRankReward(int rank);
 // The hours of the day at which stages end, as texts; 24 is the day's end.
 Table rewardStage();
@@ -66,9 +68,9 @@ double stageEnd(double time);  // of the stage that runs at that time
 
 int scoreId();  // the arena's coins
 List<arenaGoods> staticGoods();
-// What a draw of random goods chooses from.
+// The goods from which the random offers are drawn.
 List<arenaGoods> randomGoods();
-int shopRefreshNum();  // refreshes a day
+int shopRefreshNum();  // refreshes per day
 double getRefreshShopPrice(int used);
 
 // ---- questions that the player has muted for the rest of the day

@@ -1,23 +1,24 @@
-// What the arena's screens and its server tell each other.
+// The records that the arena's screens and its server exchange.
 #pragma once
 
 #include <string>
 
 #include "app/state/battles/battleRecords.h"
 
-// One of the three teams with which a player attacks or defends. A team without any field is a slot
-// that stands open.
+// One of a player's three teams for attack or defence. A team without any fields is an open, empty
+// slot.
 struct arenaTeam : Record {
   RECORD(arenaTeam)
   FIELD(Table, armies)  // {id, num} by the troop's id
   FIELD(Table, heros)   // the records of up to two heroes, under "1" and "2"
   FIELD(double, power)  // only of other players' teams
   bool isEmpty() const { return table.isEmpty(); }
-  // Servers number the heroes in either way. Nothing when that place is free.
+  // The hero at a place; nothing when the place is free. Servers send the places as numbers or as
+  // texts.
   Value hero(int place) const { return heros().byId(place); }
 };
 
-// The slots of a side under "1", "2" and "3"; one that is missing is locked.
+// The team slots of one side, under "1", "2" and "3"; a missing slot is locked.
 struct arenaTeamBoard : Record {
   RECORD(arenaTeamBoard)
   static constexpr int kTeams = 3;
@@ -32,7 +33,8 @@ struct arenaTeamBoard : Record {
   }
 };
 
-// A player or a robot in the ranking or among the opponents; his head's fields travel along.
+// A player or a robot in the ranking or among the opponents, together with the fields of their
+// avatar.
 struct arenaPlayerRow : Record {
   RECORD(arenaPlayerRow)
   FIELD(int, rank)  // from 1; 0 is unranked
@@ -52,7 +54,7 @@ struct arenaSide : Record {
   FIELD(int, afterRank)
 };
 
-// How one team fought against another.
+// The result of one team's fight against another.
 struct arenaRoundReport : Record {
   RECORD(arenaRoundReport)
   FIELD(std::string, recordKey)  // of the replay; may be empty
@@ -63,7 +65,7 @@ struct arenaRoundReport : Record {
   FIELD(double, attackKillSum)
   FIELD(double, attackRemain)
   FIELD(Table, attackHeros)
-  FIELD(Table, attackLeft)  // the number of soldiers left by id
+  FIELD(Table, attackLeft)  // soldiers left, by id
   FIELD(double, defendKillSum)
   FIELD(double, defendRemain)
   FIELD(Table, defendHeros)
@@ -74,16 +76,16 @@ struct arenaBriefReports : Record {
   RECORD(arenaBriefReports)
   FIELD(Table, attackHeros)  // the heroes of each team, by its number
   FIELD(Table, defendHeros)
-  FIELD(List<arenaRoundReport>, data)  // in the order in which they were fought
+  FIELD(List<arenaRoundReport>, data)  // in the order they were fought
 };
 
 // A fight between two players, in up to three rounds.
 struct arenaBattleRecord : Record {
   RECORD(arenaBattleRecord)
-  static constexpr int kKept = 30;  // of a player, the latest
+  static constexpr int kKept = 30;  // the latest fights, kept for each player
   FIELD(double, battleTime)         // server time
-  FIELD(bool, isWin)                // for the attacker
-  FIELD(bool, redis)                // handed on to the replay
+  FIELD(bool, isWin)                // whether the attacker won
+  FIELD(bool, redis)                // passed on to the replay
   FIELD(arenaSide, attack)
   FIELD(arenaSide, defend)
   FIELD(arenaBriefReports, briefReports)
@@ -92,10 +94,10 @@ struct arenaBattleRecord : Record {
 struct arenaGoods : Record {
   RECORD(arenaGoods)
   FIELD(int, shopId)
-  FIELD(Table, item)   // its id, and how many one unit holds
+  FIELD(Table, item)   // item id, and the count in one unit
   FIELD(Table, value)  // the currency's id, and the price of one unit
-  FIELD(int, limit)    // units that may be bought; 0 is any number
-  FIELD(int, type)     // 2 tells no limit
+  FIELD(int, limit)    // units that may be bought; 0 for no limit
+  FIELD(int, type)     // the shop doesn't show the limit for type 2
   FIELD(int, buyNum)   // units bought
-  FIELD(int, index)    // the server's number
+  FIELD(int, index)    // position in the shop's list, used in requests
 };

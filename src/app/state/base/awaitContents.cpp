@@ -5,7 +5,8 @@
 
 namespace {
 
-// Rows that are asked for anew stay in sight meanwhile.
+// Whether the list already has rows. They stay visible while they are requested again, without a
+// loading mark.
 bool hasRows(Node& place) {
   auto* list = dynamic_cast<const ScrollView*>(&place);
   const Handle<commonLoading> mark = VornDGetLoading(&place);
@@ -18,7 +19,7 @@ bool hasRows(Node& place) {
 
 void awaitContents(View& screen, Node& place, Fn<Request()> request) {
   keepAsking(screen, [&screen, place = Weak<Node>(&place), request] {
-    // Another request may put its own mark there meanwhile.
+    // Closes only its own mark: another request may have replaced it meanwhile.
     Weak<Node> mark;
     if (place && !hasRows(*place.get())) mark = &VornDCreatrNewLoading(place.get())->node();
     return request().then(screen.own([place, mark](const Answer&) {

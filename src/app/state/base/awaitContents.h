@@ -1,5 +1,5 @@
-// `keepAsking` for what fills a list or a box that is empty until then: a mark turns there while
-// the answer is under way, and shows when that takes long.
+// `keepAsking` for the contents of a list or box that is still empty. If the answer takes long, a
+// loading mark appears there.
 //
 //   awaitContents(*this, *list_, [] { return module<arenaCtrl>().reqRecords(); });
 #pragma once

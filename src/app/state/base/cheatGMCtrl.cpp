@@ -16,7 +16,7 @@ bool begins(std::string_view text, std::string_view command) {
 }  // namespace
 
 Table cheatGMCtrl::sendGmCmd(const std::string& text) {
-  const GmCommand* found = nullptr;  // the longest that fits
+  const GmCommand* found = nullptr;  // the longest command that matches
   for (const GmCommand* entry : FeatureEntry<GmCommand>::all())
     if (begins(text, entry->command) && (!found || entry->command.size() > found->command.size()))
       found = entry;

@@ -1,11 +1,10 @@
-// The commands by which developers move the test server, answered here by the controllers that they
-// are meant for.
+// Developers' commands to the test server, answered here by the controllers concerned.
 //
 //   const FeatureEntry<GmCommand> next({"/kgyzzt", [](const std::vector<std::string>&) {
 //     module<conquestWarCtrl>().setState(…);
 //   }});
 //
-// Players' builds send none: VornDDebugSendGmCmd sees to that.
+// Players' builds don't send any, see VornDDebugSendGmCmd.
 #pragma once
 
 #include <string>
@@ -16,12 +15,12 @@
 #include "app/state/base/playerModule.h"
 
 struct GmCommand {
-  std::string_view command;                            // "/kgyzzt"; it may hold several words
-  void (*run)(const std::vector<std::string>& words);  // those behind the command
+  std::string_view command;                            // such as "/kgyzzt"; may be several words
+  void (*run)(const std::vector<std::string>& words);  // the words after the command
 };
 
 class cheatGMCtrl : public PlayerModule {
  public:
-  // {isDone, error}. A command that nobody knows isn't done.
+  // Returns {isDone, error}; `isDone` is false for an unknown command.
   Table sendGmCmd(const std::string& text);
 };

@@ -9,13 +9,13 @@ namespace {
 
 std::string fileOf(std::string_view name) { return "config/" + std::string(name) + ".json"; }
 
-// All tables read so far, by their files. Never freed: readers are asked until the very end.
+// All tables read so far, by file. Never freed, as readers are used until the process ends.
 Table& readTables() {
   static auto* tables = new Table;
   return *tables;
 }
 
-// Each table has rows, whatever else: one of plain values alone is damaged, and then holds nothing.
+// Every valid table has rows. One with only plain values is damaged and is treated as empty.
 Table readRows(const std::string& file) {
   Table rows = json::readFile(file);
   if (rows.isEmpty()) return rows;
@@ -25,7 +25,7 @@ Table readRows(const std::string& file) {
   return {};
 }
 
-// A changed table takes its new content where it stands; a broken file leaves the old one.
+// A changed file replaces the contents of its table in place; a broken file leaves them unchanged.
 const ReadAgain changedTables("config/", [](const std::vector<std::string>& names) {
   for (const std::string& name : names) {
     if (!readTables().has(name)) continue;

@@ -1,4 +1,5 @@
-// The tables of the game's configuration, res/config/<name>.json, for the readers over them.
+// Access to the tables of the game's configuration, res/config/<name>.json, for the readers built
+// on them.
 #pragma once
 
 #include <string>
@@ -6,14 +7,14 @@
 
 #include "engine/base/value.h"
 
-// A table is read at first use and stays for the run. Readers hand out copies of what callers may
-// change.
+// A table is read when first used and kept for the whole run. Readers return copies of anything
+// that callers may change.
 class ConfigTable {
  public:
   constexpr explicit ConfigTable(const char* name) : name_(name) {}
 
   const Table& rows() const;
-  // The row of an id that may be a number or its text; an empty one when there is none.
+  // The row of an id, which may be a number or its text; an empty table when there is none.
   Table row(const Value& id) const { return rows().byId(id).table(); }
   bool has(const Value& id) const { return rows().byId(id).isTable(); }
   // A column of a row; nothing when either is missing.
@@ -24,5 +25,5 @@ class ConfigTable {
   mutable const Table* rows_ = nullptr;
 };
 
-// The text under a key made of a prefix and an id: "armyName_" and 412.
+// The text whose key is a prefix followed by an id, such as "armyName_" and 412.
 std::string configText(std::string_view prefix, const Value& id);

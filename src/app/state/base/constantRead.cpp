@@ -7,7 +7,7 @@ namespace {
 
 const ConfigTable constants("constant");
 
-// Definitions that depend on a constant ask for it themselves.
+// Lets definitions look up the constants that they depend on.
 [[maybe_unused]] const bool isSet = [] {
   serverConstant = [](std::string_view key) { return constantRead::getValueByKey(key).text(); };
   return true;

@@ -1,4 +1,4 @@
-// The server's constants, texts by their keys.
+// The server's constants: texts by key.
 #pragma once
 
 #include <string_view>

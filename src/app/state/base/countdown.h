@@ -1,4 +1,4 @@
-// A moment that comes closer.
+// A countdown to a given moment.
 #pragma once
 
 #include "engine/base/record.h"

@@ -1,13 +1,15 @@
-// For requests whose refusal would mislead the player in the usual words: who asks tells him more.
+// For requests whose usual refusal text would mislead the player: the caller explains the refusal
+// instead.
 #pragma once
 
 #include "app/state/base/request.h"
 
 Request explainsRefusal(const Request& request);
-// The player isn't told that the server fails: he has heard it before, or never asked for this.
+// Doesn't tell the player that the server failed: they already know, or never asked for this.
 Request hidesFailure(const Request& request);
-// For what nobody waits for, such as a note of what the player has looked at: he hears neither that
-// no answer came nor that the server fails.
+// For requests that nobody waits for, such as a note of what the player has looked at. Tells the
+// player neither that the answer was lost nor that the server failed.
 Request quietly(const Request& request);
-// It may have been noted all the same: marks that the message refreshes go then, too.
+// If the answer is lost, sends `refresh`: the server may have received the note all the same, and
+// marks that depend on it then disappear.
 Request quietly(const Request& request, MessageName refresh, const Table& data = {});

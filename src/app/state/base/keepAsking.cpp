@@ -11,13 +11,14 @@ namespace {
 
 constexpr double kFirstPause = 3, kLongestPause = 24;  // seconds
 
-// A refusal for a reason of the game's own would only be repeated.
+// Other refusals have reasons in the game's rules, and asking again wouldn't change them.
 bool hasFailed(const Answer& answer) {
   return answer.isLost || answer.error() == gErrDef::Err_SERVICE_EXCEPTION;
 }
 
 void askAfter(View& screen, const Fn<Request()>& request, double pause) {
-  // Who has opened the screen waits for it: that the server fails he hears the first time.
+  // The player is waiting for the screen, so they are told when the server fails, but only the
+  // first time.
   const Request asked = hideLoss(tellLoss(request()));
   if (pause > kFirstPause) hidesFailure(asked);
   asked.then(screen.own([&screen, request, pause](const Answer& answer) {

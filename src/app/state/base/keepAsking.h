@@ -1,5 +1,6 @@
-// For what a screen can't do without: a list's first page, the state it shows. Where the answer is
-// lost or the server fails, it is asked for again while the screen lives, a little later each time.
+// For requests that a screen can't do without, such as the first page of a list or the state that
+// it shows. If the answer is lost or the server fails, asks again after a growing pause, for as
+// long as the screen lives.
 //
 //   keepAsking(*this, [] { return module<arenaCtrl>().reqRecords(); });
 #pragma once

@@ -1,6 +1,6 @@
-// Controllers asked by name, for what belongs to one feature and is asked by all: the main screen's
-// conditions, the gift prompts. A controller that this client lacks answers nothing, which is no
-// answer to build on: what it would say isn't so (`.isTrue()`, `.num(1) <= 0`, `== false`).
+// Calls controllers by name, for operations that belong to one feature but are used by all, such as
+// the conditions of the main screen and the gift prompts. If this client lacks the controller, the
+// answer is nothing, which callers must treat as "no": `.isTrue()`, `.num(1) <= 0`, `== false`.
 //
 //   MODULE_OPERATION(baronCtrl, isBuyBouns);         in the controller's .cpp
 //   READER_OPERATION(petDesRead, getName);           a function of a namespace
@@ -15,13 +15,13 @@ bool hasOperation(std::string_view ctrl, std::string_view operation);
 struct ModuleOperation {
   using Run = Value (*)(const Args& args);
   ModuleOperation(const char* ctrl, const char* operation, Run run);
-  ~ModuleOperation();  // one that a test makes stands in for the controller while it lives
+  ~ModuleOperation();  // one made by a test replaces the controller's while it lives
   const char *ctrl, *operation;
   Run run;
   const ModuleOperation* next;
 };
 
-// `F` is an operation of C, const or not.
+// `F` is a member function of C, const or not.
 template <class C, class F, class... A, std::size_t... I>
 Value runOperation(C& ctrl, F f, const Args& args, std::index_sequence<I...>) {
   if constexpr (std::is_void_v<std::invoke_result_t<F, C&, A...>>) {

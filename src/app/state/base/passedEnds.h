@@ -1,11 +1,11 @@
-// Phases that have ended one after the other while nobody looked:
+// Steps through the phases that have ended, one after another, since the last look:
 //
 //   for (PassedEnds passed(now); passed.take(season()["stateEndTime"].num());)
 //   begin(passed.time());
 //
-// A saved game may be damaged, and a device's clock wrong by years. So nothing has ended more than
-// a year ago, what would last longer than that ends now, and it is over when no later end follows.
-// A few phases may last no time.
+// Saved games may be damaged, and device clocks wrong by years. So an end more than a year ago
+// counts as a year ago, and one more than a year ahead as now. Stops when an end is earlier than
+// the last one, or when too many fall on the same moment; a few phases may take no time.
 #pragma once
 
 #include <cmath>
@@ -16,7 +16,7 @@ class PassedEnds {
   static constexpr double kLongest = 366 * 86400;
 
   explicit PassedEnds(double now) : now_(now) {}
-  // Whether that is the next end until now.
+  // Whether `end` has passed and follows the last one taken. If so, takes it.
   bool take(double end) {
     if (!(std::fabs(end - now_) <= kLongest)) end = end < now_ ? now_ - kLongest : now_;
     if (end > now_ || end < time_) return false;
@@ -24,7 +24,7 @@ class PassedEnds {
     time_ = end;
     return atOnce_ < kMostAtOnce;
   }
-  double time() const { return time_; }  // of the one that was taken last
+  double time() const { return time_; }  // the end that was taken last
 
  private:
   static constexpr int kMostAtOnce = 4;

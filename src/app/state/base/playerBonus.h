@@ -1,5 +1,5 @@
-// What hurries the player's works, enlarges what he has and lowers his costs. Research, buffs, the
-// alliance and others each enter what they add:
+// Bonuses that speed up the player's works, increase what they have and lower their costs.
+// Research, buffs, the alliance and others each register what they add:
 //
 //   constexpr BonusId kBuffs[] = {{PlayerBonus::March, 25}};
 //   const FeatureEntry<BonusSource> ofLand({[](PlayerBonus bonus) {
@@ -22,10 +22,10 @@ enum class PlayerBonus {
   Healing,
   Stamina,
   March,
-  MarchOnMonster,  // besides March, and likewise
+  MarchOnMonster,  // in addition to March, as is the next
   RallyMarch,
   Gathering,
-  GoldGathering,  // besides Gathering, and likewise
+  GoldGathering,  // in addition to Gathering, as are the next
   FoodGathering,
   WoodGathering,
   IronGathering,
@@ -54,19 +54,20 @@ struct BonusSource {
   double (*share)(PlayerBonus bonus);  // 0.05 is 5 %
 };
 
-// The sum of all sources, a share.
+// The sum of all sources, as a share.
 double bonusOf(PlayerBonus bonus);
 
 inline double hurriedTime(double seconds, PlayerBonus bonus) {
   return seconds / (1 + bonusOf(bonus));
 }
-// For a screen whose figures hold a bonus: one may begin or end while it is open, such as that of a
-// look, a buff, VIP time, a boosted building or a research.
+// Calls `refresh` when bonuses change, for a screen whose figures include them. A bonus may begin
+// or end while the screen is open, such as that of a dress, a buff, VIP time, a boosted building or
+// a technology.
 void followBonuses(View& screen, Fn<void()> refresh);
-// A cost, a list that reads id, count, …, with less of each resource; items aren't cheaper.
+// A cost list (id, count, …) with less of each resource. Items don't get cheaper.
 Table reducedCosts(const Table& costList, double share);
 
-// Something of a source's own that adds to a bonus.
+// An id within a source, such as that of a buff, which adds to a bonus.
 struct BonusId {
   PlayerBonus bonus;
   int id;

@@ -1,5 +1,5 @@
-// What the player does, for quests and contests that count it. A controller tells of a deed once
-// the request that it belongs to has gone through:
+// The player's deeds, for quests and contests that count them. A controller reports a deed once its
+// request has succeeded:
 //
 //   tellDeed(PlayerDeed::Train, count);
 //   const FeatureEntry<DeedListener> quests({[](PlayerDeed deed, double amount) { … }});
@@ -7,7 +7,7 @@
 
 #include "app/common/tables/featureEntry.h"
 
-// Counted in times, the last ones in what stands beside them.
+// Counted in times and, from `Recruit` on, in the unit noted there.
 enum class PlayerDeed {
   Train = 1,
   Research,
@@ -15,9 +15,9 @@ enum class PlayerDeed {
   Buy,
   Donate,
   Build,
-  Hunt,        // a monster of the world map
+  Hunt,        // monsters on the world map
   Gather,      // food, on the world map
-  Duel,        // that was won, in the arena
+  Duel,        // duels won in the arena
   Recruit,     // soldiers
   Infantry,    // soldiers
   Heal,        // soldiers

@@ -43,9 +43,9 @@ Tab PlayerModule::tabRequest(Fn<Request(const Args&)> request) {
   return {{"s1",
            [request](Context& c, const Args& args) {
              const Request sent = request(args);
-             // What has ended by now, or asked for nothing, leaves nothing to wait for.
+             // There is nothing to wait for if the request has already ended, or asked for nothing.
              if (sent.isRunning()) c.thenStart("wait");
-             // A lost one ends it with nothing.
+             // If the answer is lost, the flow ends without data.
              sent.then([end = c.ending()](const Answer& answer) {
                end(answer.isLost ? Args() : Args{answer.data});
              });

@@ -1,5 +1,5 @@
-// The controllers of the game state: what the client knows of the player and his world, and the
-// requests that ask the server to change it.
+// The controllers of the game state: what the client knows about the player and their world, and
+// the requests that ask the server to change it.
 #pragma once
 
 #include <string_view>
@@ -14,13 +14,14 @@
 
 class PlayerModule : public Object {
  public:
-  // A request as a flow: sends it with these values and ends with its answer's data {err, …}.
+  // Wraps a request in a flow that sends it with the given values and ends with the answer's data,
+  // {err, …}.
   //   c.call(ctrl.tabRequest(&arenaCtrl::reqRank, 1, 100), "s2", {"reply"});
   template <class C, class... A, class... V>
   TabCall tabRequest(Request (C::*request)(A...), V&&... values) {
     return {tabRequest(request), Args{Value(std::forward<V>(values))...}};
   }
-  // The same with the values that the flow is called with.
+  // The same, but sends the values that the flow is called with.
   template <class C, class... A>
   Tab tabRequest(Request (C::*request)(A...)) {
     C* self = static_cast<C*>(this);
@@ -34,21 +35,21 @@ class PlayerModule : public Object {
   static Tab tabRequest(Fn<Request(const Args&)> request);
 
  protected:
-  // What changes without a request: the server's pushes.
+  // Announces a change that no request has caused, such as one pushed by the server.
   void announce(MessageName message, const Table& payload = {});
 };
 
-// The one instance of a controller, made when first asked for.
+// The single instance of a controller, created on first use.
 template <class T>
 T& module();
 
-// The same by name, for what is called across features; null when there is none.
+// The controller with that name, for calls across features; null when there is none.
 PlayerModule* playerModule(std::string_view name);
 
 // Forgets every controller: after a logout, and for each test.
 void resetPlayerModules();
 
-// One controller's place among all.
+// Holds the instance of one controller.
 class PlayerModuleSlot {
  public:
   using Create = Ref<PlayerModule> (*)();

@@ -1,4 +1,4 @@
-// What begins anew with the player's controllers, at each login and logout.
+// State that is reset together with the player's controllers, at each login and logout.
 //
 //   const FeatureEntry<PlayerReset> shownMap({[] { shownKingdom.reset(); }});
 #pragma once

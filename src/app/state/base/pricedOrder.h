@@ -1,21 +1,22 @@
-// For orders that may have grown dearer by the time that they arrive.
+// For orders whose price may have risen by the time they arrive.
 #pragma once
 
 #include "app/state/base/request.h"
 
-// As `ask`, and the last values tell what the player was shown, so that he doesn't get and pay for
-// something else. The same again is the same request whatever is shown by then: who had no answer
-// yet pays once.
+// Like `ask`, but the request ends with the values in `shown`: what the player has seen, so that
+// they don't get and pay for something else. Repeating the order while it is under way makes no
+// second request, even if `shown` differs, so that the player pays only once.
 Request askAsShown(const Args& shown, std::string_view name, const Args& values);
-// First of all the gold, so that he pays no more.
+// The same, with the price in gold that the player has seen as the first of those values, so that
+// they don't pay more.
 Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown = {});
 
-// Once what the order was about `isOver`, the same again is another request, also if this one has
-// no answer yet.
+// Once `isOver` returns true, what the order was about has ended, and repeating the order makes a
+// new request even if this one has no answer yet.
 Request askAnewOnce(Fn<bool()> isOver, const Request& order);
 
-// While one lives, that is the most that orders are given for: what a question has shown, which may
-// have missed something.
+// While an instance lives, no order is sent with a higher price than this one, which the player has
+// confirmed. The current price may be higher.
 class ShownPrice {
  public:
   explicit ShownPrice(double gold);

@@ -25,7 +25,7 @@ double secondsOf(char unit) {
   }
 }
 
-// The seconds that "+1d12h" tells; an empty text tells none.
+// The seconds in a text such as "+1d12h": 0 for an empty text, nothing for an invalid one.
 std::optional<double> offset(std::string_view text) {
   if (text.empty()) return 0;
   if (text[0] != '+' && text[0] != '-') return {};
@@ -68,7 +68,8 @@ void placeTimes(Table records, double now) {
   }
 }
 
-// In place of the fields of the same names; "alliance.score" is one inside another.
+// Replaces the fields that `others` names; "alliance.score" is the field `score` in the table
+// `alliance`.
 void replaceFields(Table records, const Table& others) {
   for (const Table::Entry& e : others) {
     const std::string path = e.key.text();

@@ -1,9 +1,9 @@
-// The files from which the game state begins: res/config/realm/<name>.json. For a new lord, the
-// fields in res/config/newLord/<name>.json stand in place of those of the same name.
+// The files with the initial game state, res/config/realm/<name>.json. For a new lord, fields in
+// res/config/newLord/<name>.json replace those of the same name.
 //
-// Their times are told from the moment of loading, so that countdowns always run: a text such as
-// "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds. "midnight",
-// "midnight+3d" and the like are told from the end of the server's day.
+// Times in these files are relative to the moment of loading, so that countdowns always run: a text
+// such as "now", "now+90s", "now-3d" or "now+1d12h" becomes that server time, in seconds.
+// "midnight", "midnight+3d" and the like are relative to the end of the server's day.
 #pragma once
 
 #include <optional>
@@ -15,21 +15,22 @@
 
 namespace realmFile {
 
-// The records of a file, the caller's own. None where it is damaged.
+// The records of a file, as the caller's own copy; an empty table if the file is damaged.
 Table read(std::string_view name);
-// The same as it was read at another server time.
+// The same, as if the file were loaded at the server time `now`.
 Table readAsOf(std::string_view name, double now);
 
 // Whether the player is a new lord.
 extern bool isNewLord;
-// Whether somebody plays. In samples and tests some names and lines of others have signs that a
-// careless screen would take for markup: res/config/samples/words.json.
+// Whether a player is playing, rather than a sample or a test running. In samples and tests, some
+// names and lines of other players contain characters that a careless screen would take for markup,
+// see res/config/samples/words.json.
 extern bool isPlayed;
 
-// Hears of each damaged file, at every reading.
+// Called with the name of a damaged file, each time it is read.
 extern Fn<void(const std::string& file)> damaged;
 
-// The server time that such a text tells; nothing for any other text.
+// The server time that a text such as "now+90s" means; nothing for any other text.
 std::optional<double> timeOf(std::string_view text, double now);
 
 }  // namespace realmFile

@@ -13,7 +13,7 @@ namespace {
 
 int acting = 0;
 int goingOn = 0;
-std::size_t changedAlone = 0;  // by the records themselves
+std::size_t changedAlone = 0;  // changes that no request has made
 
 #ifndef NDEBUG
 
@@ -23,7 +23,7 @@ void tellPlace() {
 #endif
 }
 
-// The fields tell a reader which records these are.
+// The names of the fields, which tell a reader of the log which records these are.
 std::string namesIn(const Table& table) {
   std::string names;
   for (const Table::Entry& entry : table) {
@@ -37,7 +37,7 @@ std::string namesIn(const Table& table) {
   keptTables::changing = [](const Table& table) {
     if (acting) return;
     const std::string names = namesIn(table);
-    static std::set<std::string> told;  // once is enough
+    static std::set<std::string> told;  // each is reported only once
     if (!told.insert(names).second) return;
     logError("records change without the realm: {" + names + "}");
     if (std::getenv("WRITES")) tellPlace();

@@ -1,6 +1,6 @@
-// Records change only while the realm acts: a rule, the passing of time, or a sample that prepares
-// a state. In developers' builds any other change is an error in the log, and so is one that a
-// refused request has made.
+// Records may change only while the realm acts: when it applies a rule, when time passes, or when a
+// sample prepares a state. In developers' builds any other change is logged as an error, and so is
+// a change made by a refused request.
 #pragma once
 
 #include <string_view>
@@ -8,7 +8,7 @@
 #include "app/common/tables/featureEntry.h"
 #include "app/state/base/request.h"
 
-// The realm acts while one lives.
+// The realm acts while an instance lives.
 class RealmActs {
  public:
   RealmActs();
@@ -16,15 +16,15 @@ class RealmActs {
   RealmActs(const RealmActs&) = delete;
   RealmActs& operator=(const RealmActs&) = delete;
 
-  // That all it has done so far came of this request.
+  // Logs an error if the request was refused but has changed records.
   void check(std::string_view request, const Answer& answer) const;
 
  private:
   std::size_t changedBefore_, aloneBefore_;
 };
 
-// While one lives, records change by themselves: they are read for the first time, or time passes
-// over them. No request is blamed for it.
+// While an instance lives, changes aren't attributed to any request: records are read for the first
+// time, or change as time passes.
 class RecordsGoOn {
  public:
   RecordsGoOn();
@@ -35,12 +35,12 @@ class RecordsGoOn {
   std::size_t changedBefore_;
 };
 
-// What the realm makes of records when they are first read, where the file tells them in short.
+// Completes records when they are first read, if their file has them in a short form.
 struct RecordsBeginning {
   std::string_view name;
   void (*begin)(Table records);
 };
 
-// From now on changes of these records are noticed.
+// From now on, changes of these records are checked.
 void watchRecords(const Table& records);
 void watchChangedRecords();

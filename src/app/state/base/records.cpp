@@ -14,20 +14,20 @@
 namespace {
 
 auto& tables() {
-  static auto* all = new std::map<std::string, Table, std::less<>>;  // asked for until the end
+  static auto* all = new std::map<std::string, Table, std::less<>>;  // used until the process ends
   return *all;
 }
 
-std::string keptPath;  // empty: records live as long as the program
+std::string keptPath;  // if empty, records last for this run only
 std::unique_ptr<TableStore> kept;
 const char* lostGame = nullptr;
 bool isUnsaved = false;
 
-// What is kept outlives changes of the files from which records begin. Another number here sets it
-// aside, where the client can't go on with records as they were.
+// The version of the saved records. They outlive changes of the files they began with. If the
+// client can no longer use them as they are, change this number, and they are set aside.
 constexpr const char* kForm = "1";
 
-// Under this name the game remembers with which files it began.
+// The name of the table that stores which files the game began with.
 constexpr std::string_view kStart = "start";
 
 Table beginning(std::string_view name, double begun) {
@@ -43,7 +43,7 @@ void rememberStart(Table start) {
   realmFile::isNewLord = start[kIsNewLord].isTrue();
 }
 
-// Opened when the first records are asked for, after the first picture.
+// The saved game is opened when records are first needed, after the first frame has been drawn.
 Table read(std::string_view name) {
   if (keptPath.empty()) return realmFile::read(name);
   if (!kept) {

@@ -1,4 +1,4 @@
-// What the server has told the client, by topic. Controllers read it; only the realm writes there.
+// What the server has told the client, by topic. Controllers only read it; the realm writes it.
 //
 //   List<AllianceGift> gifts = records("allianceGifts")["gifts"].table();
 #pragma once
@@ -8,15 +8,16 @@
 
 #include "engine/base/value.h"
 
-// Begins as res/config/realm/<name>.json. It stays the same table, also over a login.
+// The records of a topic, which begin as res/config/realm/<name>.json. The table stays the same
+// one, even across logins.
 Table records(std::string_view name);
 
-// From now on the records are kept in that file, and go on from what stands there. Without a path
-// they last for the run. Those that begin now may be a new lord's.
+// From now on, keeps the records in that file and continues with its contents. Without a path,
+// records last for this run only. `isNewLord` says whether a game that begins now is a new lord's.
 void keepRecords(const std::string& path, bool isNewLord = false);
-// Writes what has changed. The realm does so before it answers.
+// Writes changed records to the file. The realm does this before each answer.
 void saveRecords();
 
-// The realm begins anew, and with it all controllers: for each run of the client, and each test.
-// What is kept in a file goes on from there.
+// Restarts the realm and all controllers, for each run of the client and for each test. Records
+// kept in a file continue from there.
 void beginRealmAnew();

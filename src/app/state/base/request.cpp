@@ -22,12 +22,13 @@
 namespace {
 
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
-constexpr double kUnsure = 1;     // until a player wonders whether his tap was heard
+constexpr double kUnsure = 1;     // seconds until a pending request shows a waiting sign
 
-// What the server sends beside its answer, while it decides. It may ask itself, too.
+// Collects the messages that the server sends besides its answer; null unless it is deciding a
+// request. The server may send requests itself meanwhile.
 std::vector<Answer>* deciding = nullptr;
 int actingAtOnce = 0;
-int logins = 0;  // messages of an earlier login don't come any more
+int logins = 0;  // counts logins, to drop messages of earlier ones
 
 void tell(const Answer& answer) {
   if (answer.message) {
@@ -58,7 +59,7 @@ bool isData(const Value& value) {
 }
 #endif
 
-// A server could read numbers, texts and tables of them.
+// Warns of values that a real server couldn't read: anything but numbers, texts and tables of them.
 void checkIsData([[maybe_unused]] std::string_view name, [[maybe_unused]] const Args& values) {
 #ifndef NDEBUG
   if (!std::ranges::all_of(values, isData))
@@ -95,17 +96,17 @@ Answer refusal(std::string_view error) {
 
 // ---- requests
 
-// Whether a tap or a pull of the player is being heard.
+// Whether a tap or a pull of the player is being handled.
 static bool isWanted() { return TouchDispatcher::get().isLifting() || HeardPull::isNow(); }
 
 struct RequestRun : Object {
   std::string name;
   Args values;
   Fn<Answer()> work;
-  Fn<bool()> isOver;  // what it was about
+  Fn<bool()> isOver;  // whether what it was about has ended
   std::optional<Answer> end;
-  bool explainsRefusal = false;  // the asker does
-  // What is asked for because the server has failed brings no second word of it.
+  bool explainsRefusal = false;  // the caller explains the refusal
+  // A request sent in reaction to a server failure doesn't report a second one.
   bool hidesFailure = ending && ending->hasFailed();
   std::vector<Fn<void(const Answer&)>> heard;
   TimerId patience = 0;
@@ -115,11 +116,11 @@ struct RequestRun : Object {
   bool tellsLoss = isTapped;
   bool isHeard = false;
   Fn<void()> endWait;
-  Fn<void(const Table&)> showBrought;  // what it has brought
-  std::optional<Answer> unheard;       // what the server tells again of such an order
+  Fn<void(const Table&)> showBrought;  // shows the player what it has brought
+  std::optional<Answer> unheard;       // a lost answer, delivered once the request times out
 
   static std::vector<Ref<RequestRun>> underWay;
-  static RequestRun* ending;  // whose end is being heard
+  static RequestRun* ending;  // the one whose end is being handled
 
   static Request holding(const Ref<RequestRun>& run) {
     Request request;
@@ -151,7 +152,7 @@ struct RequestRun : Object {
     tellIfLost();
   }
 
-  // Whoever holds the request hears first, then everybody.
+  // Tells those who hold the request first, then everybody.
   void deliver(const Answer& answer) {
     endWith(answer);
     tell(answer);
@@ -161,7 +162,7 @@ struct RequestRun : Object {
 
   void giveUp() { unheard ? deliver(*unheard) : endWith(lost()); }
 
-  // The player wants now what was asked for before.
+  // The player has tapped for a request that is already under way.
   void tapped() {
     isTapped = tellsLoss = true;
     hidesFailure = false;
@@ -169,8 +170,8 @@ struct RequestRun : Object {
     showWait();
   }
 
-  // Only who would hear of its loss waits for the answer. The mark of an earlier tap may have gone
-  // with its screen.
+  // Shows a waiting mark if the answer takes long, but only to a player who would be told of its
+  // loss. Replaces the mark of an earlier tap, which may have gone with its screen.
   void showWait() {
     const std::optional<Point> tap = lastTap();
     if (!tap || !isTapped) return;
@@ -181,7 +182,8 @@ struct RequestRun : Object {
     });
   }
 
-  // A server that fails is news only to a player who waits, and once for all that one tap asked.
+  // A server failure is reported only to a player who is waiting, and only once for all requests of
+  // one tap.
   bool tellsFailure() {
     if (!isTapped || hidesFailure) return false;
     for (const Ref<RequestRun>& run : underWay)
@@ -189,7 +191,8 @@ struct RequestRun : Object {
     return true;
   }
 
-  // Whoever asked may have found out meanwhile what came of it. A tap has one loss, too.
+  // Waits until the callers have heard the end, as they may find that the order was carried out.
+  // All requests of one tap report only one loss.
   void tellIfLost() {
     if (!isHeard || !end->isLost || !std::exchange(tellsLoss, false)) return;
     for (const Ref<RequestRun>& run : underWay)
@@ -197,7 +200,7 @@ struct RequestRun : Object {
     tellLoss();
   }
 
-  // The server's part. What it sends beside its answer is left in `messages`.
+  // Lets the server decide the request. What it sends besides its answer is left in `messages`.
   Answer decide(std::vector<Answer>& messages) {
     std::vector<Answer>* outer = std::exchange(deciding, &messages);
     Answer answer = refusal(gErrDef::Err_SERVICE_EXCEPTION);
@@ -227,7 +230,7 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-// `shown` makes no other request of it.
+// Requests that differ only in `shown` count as the same one.
 static Request send(std::string_view name, const Args& given, const Args& shown = {}) {
   checkIsData(name, given);
   Args values;
@@ -278,7 +281,7 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
       if (run->showBrought) run->unheard = answer;
     } else {
       run->deliver(*answer);
-      if (isSilent) coreHooks().showRefusal({});  // only ends the waiting
+      if (isSilent) coreHooks().showRefusal({});  // shows nothing, only ends the waiting
     }
     for (const Answer& message : messages) tell(message);
   });
@@ -363,7 +366,7 @@ void forgetRequests() {
     std::vector<Answer> unheard;
     if (run->work) run->decide(unheard);
     Scheduler::main().cancel(run->patience);
-    run->heard.clear();  // who waits there may hold the request
+    run->heard.clear();  // the callbacks may hold the request
   }
   ++logins;
 }

@@ -13,34 +13,37 @@
 #include "app/common/messages/gameMessageDefine.h"
 #include "engine/base/value.h"
 
-// What came of a request.
+// The outcome of a request.
 struct Answer {
   Answer();  // done
   explicit Answer(const Table& told);
-  // Goes to everybody as that message, after those who hold the request have heard.
+  // An answer that is also sent to everybody as a message, after those who hold the request have
+  // heard it.
   Answer(MessageName message, const Table& data = {}, const Value& clientData = {});
 
   bool isDone() const;        // neither refused nor lost
   std::string error() const;  // a gErrDef code
 
-  Table data;  // what the server tells, with the code as `err`
+  Table data;  // what the server sends; `err` is the error code
   std::optional<MessageName> message;
-  Value clientData;      // what the asker handed along, for the message
+  Value clientData;      // passed along by the caller, for the message
   bool isShown = false;  // the player is told the error
   bool isLost = false;
 };
 
-// A refusal that the player is told; one that its screen explains is a message with an `err`.
+// A refusal that is shown to the player. If a screen explains it instead, the answer is a message
+// with an `err`.
 Answer refusal(std::string_view error);
 
 class Request {
  public:
   Request() = default;  // there was nothing to ask
-  // As what a call by name gives back.
+  // Converts the result of a call by name.
   explicit Request(const Value& value) : run_(value.object()) {}
   operator Value() const { return run_; }
   bool isRunning() const;
-  // Hears how it ends, before the answer's message goes out; at once when it has ended.
+  // Calls `heard` with the outcome, before the answer's message is sent; immediately if the request
+  // has already ended.
   const Request& then(Fn<void(const Answer&)> heard) const;
 
  private:
@@ -48,31 +51,34 @@ class Request {
   Ref<Object> run_;
 };
 
-// Sends a request with copies of its values. The same again while it is under way is the same
-// request: who taps twice pays once.
+// Sends a request with copies of its values. Asking the same again while it is under way returns
+// the same request, so a player who taps twice pays only once.
 Request ask(std::string_view name, const Args& values = {});
 
-// Who answers: the realm, which stands in for a server.
+// Decides requests. Set by the realm, which stands in for a server.
 extern Answer (*decideRequest)(std::string_view name, const Args& values);
 
-// A message that comes without a request. What a request brings beside its answer follows that.
+// Sends a message from the server that doesn't answer a request. Messages sent while a request is
+// being decided follow its answer.
 void push(MessageName message, const Table& data = {});
 
-// What was sent arrives, and nobody hears the answers any more: at a login and a logout.
+// Called at a login and a logout. Requests under way still reach the server, but their answers are
+// dropped.
 void forgetRequests();
 
 // ---- how answers travel
 
 struct ReplyWay {
   double seconds = 0;             // until the answer comes
-  std::string_view refusal = {};  // a gErrDef code that comes in its place; nothing has changed
+  std::string_view refusal = {};  // a gErrDef code sent in place of an answer; nothing changes
   bool isLost = false;            // the request never arrives
-  bool isAnswerLost = false;      // it does, but nobody hears of it
+  bool isAnswerLost = false;      // the request arrives, but its answer is lost
 };
-// Asked for each request. Only tests put something in.
+// Called for each request. Only tests set it.
 extern Fn<ReplyWay(std::string_view request)> replyWay;
 
-// While one lives, the server acts within the request: for samples and tests that prepare a state.
+// While an instance lives, the server carries out each request immediately, for samples and tests
+// that prepare a state.
 class ActsAtOnce {
  public:
   ActsAtOnce();

@@ -1,4 +1,4 @@
-// The names of sounds, by the list they stand in and their number there. VornDPlaySound takes them.
+// The names of sounds, by list and number, for VornDPlaySound.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 
 namespace soundFileRead {
 
-// The sound at that place of a list, "SoundDataList[listName][index]".
+// The sound at that index of a list.
 std::string soundOfList(std::string_view listName, const Value& index);
 
 inline std::string getUiSound(int n) { return soundOfList("ui", n); }

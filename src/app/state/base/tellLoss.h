@@ -1,5 +1,5 @@
-// The player hears when no answer came to what he tapped, also if its screen has closed. For orders
-// that go out later than his tap:
+// A player who taps for a request is told if it gets no answer, even if its screen has closed. For
+// orders that are sent later than the tap:
 //
 //   tellLoss(playerCity().upgradeBuildReq(slot, mode, bid));
 #pragma once
@@ -7,11 +7,14 @@
 #include "app/state/base/request.h"
 
 Request tellLoss(const Request& order);
-// It may have been carried out all the same: the screens that hear the message then show that.
+// The order may have been carried out all the same, so if the answer is lost, also sends `refresh`,
+// for the screens to show that.
 Request tellLoss(const Request& order, MessageName refresh, const Table& data = {});
-// Tells him at once; what is lost at the same time is one loss to him.
+// Tells the player that an answer was lost. Several losses at the same time are reported as one.
 void tellLoss();
-// He hears nothing: it is asked again, what he has looked at is noted, or its screen tells him.
+// Doesn't tell the player: the request is sent again, only notes what they have looked at, or its
+// screen tells them.
 Request hideLoss(const Request& order);
-// For who hears the loss and finds that the order has been carried out: he shows that instead.
+// For callbacks that are told of the loss, find that the order has been carried out, and show that
+// instead.
 void hideLoss();

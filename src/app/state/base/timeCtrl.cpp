@@ -5,7 +5,7 @@
 
 PLAYER_MODULE(timeCtrl);
 
-// The realm runs on this device, so the two have one clock, unless that was set back.
+// The realm runs on this device, so both have the same clock, unless the device's was set back.
 double timeCtrl::getServerTime() const { return deviceSeconds() + ahead_; }
 
 Request timeCtrl::getServerTimeReq(const Table& data) {

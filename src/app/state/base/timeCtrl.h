@@ -6,11 +6,11 @@
 class timeCtrl : public PlayerModule {
  public:
   double getServerTime() const;  // whole seconds since 1970
-  // By how many seconds it is ahead of the device's clock.
+  // How many seconds the server's clock is ahead of the device's.
   double ahead() const { return ahead_; }
   void setAhead(double seconds) { ahead_ = seconds; }
-  // Asks the server for it. With `checkServerIsOK4SDKCallBack` the answer lets the SDK's push
-  // service begin.
+  // Asks the server for the time. With `checkServerIsOK4SDKCallBack`, the SDK's push service starts
+  // when the answer comes.
   Request getServerTimeReq(const Table& data = {});
 
  private:

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kExcludedEffects[] = {5900104, 5900105, 5900106};
 
-// The palace counts these two the other way round.
+// The palace numbers these two types the other way round.
 int palaceTypeOf(int armyType) {
   if (armyType == gArmyType::charists) return gArmyType::siegeVehicles;
   if (armyType == gArmyType::siegeVehicles) return gArmyType::charists;
@@ -48,8 +48,8 @@ double sumOver(const Value& ids, const Fn<double(const Value& id)>& bonus) {
   return sum;
 }
 
-// What the alliance has researched for infantry, cavalry, archers and siege engines, and for all:
-// attack, defence and life.
+// The alliance's research for infantry, cavalry, archers and siege engines, then that for all
+// soldiers: attack, defence and life.
 constexpr int kSciences[][3] = {
     {32005, 33002, 33006}, {32006, 33003, 33010}, {32007, 33004, 33012}, {32008, 33005, 33013}};
 constexpr int kSciencesOfAll[3] = {36001, 36003, 0};
@@ -68,7 +68,7 @@ double ofAllianceLand(int index) {
                                         : module<allianceLargeRes>().getLandBuff(kBuffs[index - 1]);
 }
 
-// What items, posts and a won war add while they last.
+// What items, posts and a won war add for a limited time.
 double runningBuffs(int armyType, int index) {
   using namespace gBuffSource;
   const Value buffs = armyDesRead::getAttrAdditionData(armyType, index)["oldBuff"];
@@ -82,12 +82,13 @@ double runningBuffs(int armyType, int index) {
 
 double researched(int effect) { return module<technologyCtrl>().getTechnologyPower(effect) * 1000; }
 
-// What is learnt in the war academy counts in its wars. Attack, defence and life follow each other.
+// Research in the war academy counts only in the wars it is meant for. The ids for attack, defence
+// and life are consecutive.
 double ofWarAcademy(int index) {
   using namespace gTechnologyType;
   double sum = 0;
   if (worldMapDefine::isInPyramid()) sum += researched(PYRAMID_ATTACK_UP + index - 1);
-  // One kingdom conquers another: that is both.
+  // A conquest is also a war between kingdoms, so both kinds of research count.
   const bool isConquest = askModule("conquestWarCtrl", "isFought").isTrue();
   if (isConquest) sum += researched(CONQUEST_WAR_ATTACK_UP + index - 1);
   if (isConquest || worldMapDefine::kingWarStatus() == gKingdomWarStatusType::inWar)
@@ -95,7 +96,7 @@ double ofWarAcademy(int index) {
   return sum;
 }
 
-// Those of the pyramid's battlefield.
+// A talent for the pyramid's battlefield, per mille.
 double talent(int place, int value) {
   return askModule("battleGroundAttrCtrl", "getBonus", {place, value}).num() * 1000;
 }
@@ -104,7 +105,7 @@ double ofTalents(int index) {
   return index == 1 ? talent(ATTACK, 1) + talent(CHEERS, 1) : index == 2 ? talent(CHEERS, 2) : 0;
 }
 
-// What makes a kind of traps hurt some soldiers more.
+// Research that makes a trap do more damage to some soldiers.
 struct TrapResearch {
   int effect, trap;
   std::array<int, 2> against;  // gArmyType
@@ -115,7 +116,7 @@ constexpr TrapResearch kTrapResearch[] = {
      805,
      {gArmyType::infantryDf, gArmyType::infantryAk}}};
 
-// What makes special soldiers stronger than others of their kind.
+// What special soldiers gain from their evolution and skills, per mille.
 double ofEvolution(ArmyId armyId, int index) {
   constexpr std::string_view kAttributes[] = {ARMY_ATTR::ATTACK, ARMY_ATTR::DEFENSE,
                                               ARMY_ATTR::LIFE};
@@ -182,7 +183,7 @@ Table armyAdditions::ofCaptain(const Table& heroes) {
   Table bonuses;
   for (int index : {1, 2, 3})
     for (int arm = 1; arm <= 4; ++arm) {
-      // Of the arm's two types one may have a little more.
+      // The arm's two types may differ a little, so the lower value counts.
       const double share =
           std::min(sumOfType(2 * arm - 1, index, heroes), sumOfType(2 * arm, index, heroes));
       const Table ofBoth = armyDesRead::getAttrAdditionData(2 * arm, index);

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Goes with the player's other records at a logout.
+// A controller, so that a logout clears it together with the player's other state.
 struct watchedBattle : PlayerModule {
   BattleInfo info;
 };

@@ -1,8 +1,8 @@
-// Battles as the server writes them down: who fought, and what each round took from whom.
+// Battles as the server records them: who fought, and what each side lost in each round.
 //
-// Troops of one type fight as one group. Its key tells the side and the place on the battlefield,
-// "atk_1" or "def_9-5": the type of a troop ("1" to "8", and "13" for elite soldiers), "9-" and the
-// type of a trap, "10" and so on for the wall's towers.
+// Troops of one type fight as one group. Its key, such as "atk_1" or "def_9-5", consists of the
+// side and the place on the battlefield: the type of a troop ("1" to "8", or "13" for elite
+// soldiers), "9-" and the type of a trap, or "10", "10-1" and "10-2" for the wall's towers.
 #pragma once
 
 #include <string>
@@ -24,7 +24,7 @@ struct BattleLord : Record {
   RECORD(BattleLord)
   FIELD(long long, uid)
   FIELD(std::string, nickName)
-  FIELD(Table, told)  // names who is no player, see mailFunctions::getTold
+  FIELD(Table, told)  // the name of anybody who isn't a player, see mailFunctions::getTold
   FIELD(std::string, avatar)
   FIELD(int, iconID)
   FIELD(List<BattleHero>, heros)
@@ -34,16 +34,16 @@ struct BattleGroup : Record {
   RECORD(BattleGroup)
   FIELD(double, hp)
   FIELD(double, num)    // soldiers
-  FIELD(Table, armies)  // their number by id
+  FIELD(Table, armies)  // number of soldiers by id
 };
 
 struct BattleHit : Record {
   RECORD(BattleHit)
-  FIELD(bool, isAtk)      // struck by the attacker
+  FIELD(bool, isAtk)      // whether the attacker strikes
   FIELD(std::string, by)  // the group that strikes; empty for a hero
-  FIELD(int, hero)        // his place on his side, from 1; 0 for a group
+  FIELD(int, hero)        // the hero's position on that side, from 1; 0 for a group
   FIELD(std::string, to)  // the other side's group that is struck
-  FIELD(double, hp)       // that the struck group loses
+  FIELD(double, hp)       // hit points that the struck group loses
 };
 
 // Attacker and defender.
@@ -58,32 +58,32 @@ struct BattleSides : Record {
 
 struct BattleInfo : Record {
   RECORD(BattleInfo)
-  FIELD(int, ver)      // only from 2 on it can be shown
+  FIELD(int, ver)      // can be replayed from version 2 on
   FIELD(int, warType)  // gWarType, 0 between players
   FIELD(BattleSides<BattleLord>, lordInfo)
-  FIELD(BattleSides<Table>, camp)  // a BattleGroup by its key
+  FIELD(BattleSides<Table>, camp)  // BattleGroups by key
   FIELD(Table, rounds)             // lists of BattleHit
   FIELD(bool, isAtkWin)
-  FIELD(Table, extra)  // of one against monsters: {pveType}, the film that can tell it
+  FIELD(Table, extra)  // against monsters {pveType}: the film that can show the battle
 };
 
-// A side that goes into battle.
+// One side as it goes into battle.
 struct Fighter : Record {
   RECORD(Fighter)
-  FIELD(Table, info)    // as a BattleLord, without heroes
+  FIELD(Table, info)    // a BattleLord without heroes
   FIELD(Table, armies)  // by id: {id, num} or the number alone
   FIELD(Table, heros)   // {id, lv, star} each, in a list or under "1" and "2"
-  // What his soldiers have besides, per mille, by their id: attack, defence, life, and under
-  // "against" how much harder they strike a gArmyType.
+  // Bonuses of the soldiers by id, per mille: attack, defence, life, and under "against" the
+  // additional attack against a gArmyType.
   FIELD(Table, additions)
-  FIELD(double, walls)      // how much they withstand before anybody behind them is struck
-  FIELD(double, towers)     // how hard those on the walls strike while the walls stand
-  FIELD(double, dread)      // how much weaker the other side strikes, per mille
-  FIELD(Table, companions)  // the ids of the players whose soldiers are among his
-  FIELD(bool, isInCity)     // he defends it
+  FIELD(double, walls)      // hit points of the walls, which shield everybody behind them
+  FIELD(double, towers)     // strength of the turrets, which strike while the walls stand
+  FIELD(double, dread)      // how much weaker it makes the other side's blows, per mille
+  FIELD(Table, companions)  // ids of the players whose soldiers are in this army
+  FIELD(bool, isInCity)     // whether the fighter defends a city
 };
 
-// What a fight came to, and where it can be looked up.
+// The outcome of a fight, and where to look it up.
 struct FoughtBattle : Record {
   RECORD(FoughtBattle)
   FIELD(bool, isAttackWin)
@@ -91,8 +91,8 @@ struct FoughtBattle : Record {
   FIELD(long long, mailId)       // the mail that reports the fight
   FIELD(double, attackKillSum)
   FIELD(double, attackRemain)  // soldiers left
-  FIELD(Table, attackHeros)    // as the Fighter had them
-  FIELD(Table, attackLeft)     // the number of soldiers left by id
+  FIELD(Table, attackHeros)    // the Fighter's `heros`
+  FIELD(Table, attackLeft)     // soldiers left, by id
   FIELD(double, defendKillSum)
   FIELD(double, defendRemain)
   FIELD(Table, defendHeros)

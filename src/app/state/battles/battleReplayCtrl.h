@@ -5,7 +5,8 @@
 
 class battleReplayCtrl : public PlayerModule {
  public:
-  // MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON brings {battleInfo}, a BattleInfo; without one when
-  // the replay is no longer kept. It doesn't say which replay it is: ask for one at a time.
+  // Brings MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON {battleInfo}, a BattleInfo, or without one if
+  // the replay is no longer kept. The message doesn't say which replay it is, so ask for one at a
+  // time.
   Request reqBattleReplayInfo(const Value& recordKey);
 };

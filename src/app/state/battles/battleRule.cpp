@@ -14,20 +14,20 @@
 namespace {
 
 constexpr int kMaxRounds = 30;
-constexpr double kBlow = 2;          // times a soldier's attack, each round
-constexpr double kArmour = 8;        // a point of defence withstands as much as so much life
-constexpr double kStone = 3;         // times what walls have, which they withstand
-constexpr double kBreach = 0.5;      // by siege engines against walls
-constexpr double kPierced = 0.3;     // of what armour withstands, by crossbows
-constexpr double kTurretShots = 4;   // a round
-constexpr double kHeroBonus = 0.03;  // that each star of a hero adds
-constexpr double kHeroBlow = 0.1;    // of what all soldiers of his side strike
-constexpr int kHeroPause = 3;        // rounds from a hero's strike to his next
-constexpr double kHarder = 0.1;      // by a speciality against those whom it restrains
-constexpr int kPrecise = 5;  // rounds from one in which precise soldiers count double to the next
+constexpr double kBlow = 2;          // damage per round, as a multiple of a soldier's attack
+constexpr double kArmour = 8;        // hit points that one point of defence is worth
+constexpr double kStone = 3;         // damage that each of the walls' hit points withstands
+constexpr double kBreach = 0.5;      // bonus of siege engines against walls
+constexpr double kPierced = 0.3;     // share of the armour that crossbows ignore
+constexpr double kTurretShots = 4;   // per round
+constexpr double kHeroBonus = 0.03;  // added by each star of a hero
+constexpr double kHeroBlow = 0.1;    // a hero's blow, as a share of the side's other blows
+constexpr int kHeroPause = 3;        // rounds between two blows of a hero
+constexpr double kHarder = 0.1;      // bonus of a speciality where it applies
+constexpr int kPrecise = 5;  // interval of the rounds in which precise soldiers count double
 constexpr int kReplayVersion = 2;
 
-// The speciality that restrains soldiers of that type.
+// The speciality that is strong against soldiers of that type.
 int restraintOf(int armyType) {
   switch (armyType) {
     case gArmyType::infantryDf:
@@ -50,16 +50,16 @@ struct Troop {
 };
 
 struct Group {
-  std::string key, place;  // among all groups of the battle, and on the battlefield
+  std::string key, place;  // unique in the whole battle, and the place on the battlefield
   int armyType = 0;
   std::vector<Troop> troops;
-  std::map<int, double> attackWith;     // of those with that speciality
-  std::map<int, double> attackAgainst;  // what it strikes besides, by the gArmyType that is struck
+  std::map<int, double> attackWith;     // attack by speciality, of the troops that have it
+  std::map<int, double> attackAgainst;  // additional attack, by the gArmyType that is struck
   double num = 0, maxHp = 0, hp = 0, attack = 0;
-  double withstands = 0;  // so strong a blow kills all of them
+  double withstands = 0;  // a blow of this strength kills all of them
   double kills = 0;
   double alive() const { return maxHp > 0 ? std::ceil(num * hp / maxHp - 1e-9) : 0; }
-  // What each point of life withstands of a blow by soldiers of that type.
+  // How strong a blow by soldiers of that type must be for each hit point it takes.
   double armourAgainst(int striker) const {
     const double armour = maxHp > 0 ? withstands / maxHp : 1;
     const bool isPierced = striker == gArmyType::crossbow && !isWalls();
@@ -68,8 +68,8 @@ struct Group {
   bool isWalls() const { return armyType == gArmyType::tower; }
 };
 
-// Whom they look for before they strike at the foremost: infantry holds up riders, and these ride
-// round the front to those who shoot.
+// The types that soldiers look for before they strike the foremost group: infantry holds up
+// cavalry, and cavalry rides round the front to reach those who shoot.
 std::span<const int> preyOf(int armyType) {
   static constexpr int kRiders[] = {gArmyType::cavalry, gArmyType::cavalryArrow};
   static constexpr int kShooters[] = {gArmyType::archer, gArmyType::crossbow, gArmyType::charists,
@@ -107,7 +107,8 @@ struct Side {
       if (group.armyType == armyType && group.hp > 0) return &group;
     return nullptr;
   }
-  // Whom they strike: those first whom they hurt more than others, such as fire arrows riders.
+  // The group that a blow by that type strikes: a standing wall first, then soldiers whom it hurts
+  // more than others, as fire arrows do cavalry.
   Group* metBy(int armyType, const std::map<int, double>& attackAgainst) {
     Group* first = foremost();
     if (first && first->isWalls()) return first;
@@ -119,7 +120,7 @@ struct Side {
   }
 };
 
-// As they stand on the battlefield: behind the walls, and before the traps.
+// The order of the types from the front: walls first, traps last.
 constexpr int kFromTheFront[] = {
     gArmyType::tower,        gArmyType::infantryDf,    gArmyType::infantryAk, gArmyType::cavalry,
     gArmyType::cavalryArrow, gArmyType::elite,         gArmyType::archer,     gArmyType::crossbow,
@@ -187,11 +188,11 @@ struct Blow {
   int armyType;  // of those who strike; 0 for a hero
   BattleHit hit;
   double* kills;
-  // The shares of it that have that speciality, and what it is stronger by against a gArmyType.
+  // The shares of the blow that have a speciality, and how much stronger it is against a gArmyType.
   std::map<int, double> attackWith = {}, attackAgainst = {};
 };
 
-// What the specialities of those who strike make of their blow.
+// The factor that the strikers' specialities and the target apply to a blow.
 double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) {
   const auto valueOf = [](const std::map<int, double>& shares, int id) {
     const auto found = shares.find(id);
@@ -206,8 +207,8 @@ double skillOf(const Blow& blow, const Group& struck, bool isInCity, int round) 
          (round % kPrecise == 0 ? shareOf(gArmySpeciality::crit) : 0);
 }
 
-// Takes the blow off the other side and writes it down: what is left when a group has fallen
-// strikes the next. Returns how many soldiers it killed.
+// Applies a blow to the other side and records the hits. What is left of the blow when a group has
+// fallen strikes the next one. Returns how many soldiers were killed.
 double strike(const Blow& blow, Side& other, int round, Table& hits) {
   double strength = blow.strength, killed = 0;
   while (strength > 0) {
@@ -217,7 +218,7 @@ double strike(const Blow& blow, Side& other, int round, Table& hits) {
     const double force =
         skillOf(blow, *struck, other.isInCity, round) / struck->armourAgainst(blow.armyType);
     const double hp = std::min(struck->hp, std::ceil(strength * force));
-    if (!(hp > 0)) break;  // an army's numbers are damaged, and nothing would ever fall
+    if (!(hp > 0)) break;  // with damaged numbers, nothing would ever fall
     struck->hp -= hp;
     strength -= hp / force;
     BattleHit hit = blow.hit.table.copy();
@@ -229,7 +230,8 @@ double strike(const Blow& blow, Side& other, int round, Table& hits) {
   return killed;
 }
 
-// What a side strikes in that round. Taken before anybody falls, since both strike at once.
+// The blows of a side in one round. Computed before anybody falls, since both sides strike at the
+// same time.
 std::vector<Blow> blowsOf(Side& side, bool isAtk, int round) {
   std::vector<Blow> blows;
   double all = 0;
@@ -268,8 +270,8 @@ Table lordOf(const Fighter& fighter, const Side& side) {
   return lord;
 }
 
-// The share of a whole number that falls to those from `from` to `to` of `all`: the shares of all
-// together are the whole.
+// The part of `whole` that falls to the units from `from` to `to` out of `all`, in whole numbers.
+// All parts together add up to `whole`.
 double shareOf(double whole, double from, double to, double all) {
   return std::floor(whole * to / all) - std::floor(whole * from / all);
 }
@@ -283,7 +285,7 @@ ReportedArmy armyReport(const Fighter& fighter, const Side& side, Table& left, d
       const double killed = shareOf(group.kills, counted, end, group.num);
       const bool isTrap = group.armyType == gArmyType::trap;
       double fallen = shareOf(group.num - group.alive(), counted, end, group.num);
-      if (isTrap) fallen = std::max(fallen, std::min(killed, troop.num));  // each works once
+      if (isTrap) fallen = std::max(fallen, std::min(killed, troop.num));  // a trap works only once
       const double wounded = isTrap ? 0 : std::floor(fallen / 2);
       items.push(Table{{"battleItemType", group.isWalls() ? eWarObj::tower
                                           : isTrap        ? eWarObj::trap

@@ -1,4 +1,5 @@
-// How the realm decides a battle. Nothing is left to chance: the same armies always end the same.
+// How the realm decides a battle. Nothing is left to chance: the same armies always have the same
+// result.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -9,20 +10,20 @@ namespace battleRule {
 
 struct Outcome {
   BattleInfo battle;
-  // What a report tells of each side, and how many were killed by it.
+  // Each side as reports list it, and how many soldiers it has killed.
   ReportedArmy attackArmy, defenceArmy;
   double attackKills = 0, defenceKills = 0;
   Table attackLeft, defenceLeft;  // soldiers by id
 };
 
-// Groups strike the other side all at once, round by round, until one side has nobody left. Walls
-// stand before everybody. Then infantry looks for cavalry, cavalry for those who shoot, and all
-// others strike the foremost group; what is left of a blow strikes the next. So no mix of soldiers
-// wins against all others. Heroes make their soldiers stronger and strike themselves every third
-// round. If no side falls, the defender has held his ground.
+// All groups strike at the same time, round by round, until one side has nobody left. Walls are
+// struck first. Behind them, infantry prefers to strike cavalry, cavalry those who shoot, and all
+// others the foremost group; what is left of a blow strikes the next group. So no mix of soldiers
+// beats all others. Heroes strengthen their soldiers, and strike themselves every third round. If
+// neither side falls, the defender wins.
 Outcome fight(const Fighter& attacker, const Fighter& defender, int warType);
 
-// Where the group of a troop or trap stands: one of kBattlePlaces.
+// The place of a troop's or trap's group on the battlefield, one of kBattlePlaces.
 std::string placeOf(ArmyId armyId);
 
 }  // namespace battleRule

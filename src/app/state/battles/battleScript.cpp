@@ -12,7 +12,7 @@ bool isAmount(const Value& value) {
   return value.isNumber() && std::isfinite(value.num()) && value.num() >= 0;
 }
 
-// Whether the field holds what it should, or nothing.
+// Whether a field is missing or has the expected kind.
 bool isOf(const Value& value, Value::Kind kind) {
   return value.isNothing() || value.kind() == kind;
 }

@@ -1,5 +1,5 @@
-// A battle's record made ready to be played. What a server sends is looked through here once, so
-// that nothing behind this can stumble over a damaged record.
+// A battle's record, ready to be played. What a server sends is checked here once, so that later
+// code never meets a damaged record.
 #pragma once
 
 #include <optional>
@@ -15,21 +15,21 @@ struct BattleScript {
   };
   struct Hit {
     bool isAtk = false;
-    int by = -1;    // the place of the group that strikes on its side, from 0; -1 for a hero
-    int hero = 0;   // his place on his side, from 1
-    int to = 0;     // the place of the group that is struck on the other side
-    double hp = 0;  // that the struck group loses
+    int by = -1;    // index of the striking group in its side, from 0; -1 for a hero
+    int hero = 0;   // the hero's position on that side, from 1
+    int to = 0;     // index of the struck group in the other side
+    double hp = 0;  // lost by the struck group
   };
   struct Side {
     std::vector<Group> groups;
     double hp() const;
   };
 
-  // Nothing for a record that can't be shown: an old one, or one that is damaged.
+  // Returns nothing for a record that can't be shown, because it is old or damaged.
   static std::optional<BattleScript> read(const Value& battleInfo);
 
   const Side& side(bool isAtk) const { return isAtk ? atk : def; }
-  // What is left of each group of a side when so many rounds are over.
+  // The hit points that each group of a side has left after that many rounds.
   std::vector<double> hpAfter(bool isAtk, int rounds) const;
 
   Side atk, def;

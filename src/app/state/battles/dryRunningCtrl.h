@@ -5,7 +5,7 @@
 
 class dryRunningCtrl : public PlayerModule {
  public:
-  // Makes what a server tells of a duel into what a mail reports: `mailData.data` gets its
-  // `battleInfo` and the players on both sides.
+  // Converts the server's data about a duel to that of a mail's report: adds `battleInfo` and the
+  // players on both sides to `mailData.data`.
   void processMailTable(const Table& mailData);
 };

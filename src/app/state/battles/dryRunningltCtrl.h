@@ -1,4 +1,4 @@
-// The robots that stand in for an enemy when the player drills his troops.
+// The robots that act as the enemy when the player drills troops.
 #pragma once
 
 #include "engine/base/record.h"
@@ -15,7 +15,7 @@ struct DrillRobot : Record {
 
 namespace dryRunningltCtrl {
 
-// An unknown robot has neither head nor name.
+// The head and name of a robot; both are empty for an unknown one.
 DrillRobot getRobotInfo(const Value& robotId);
 
 }  // namespace dryRunningltCtrl

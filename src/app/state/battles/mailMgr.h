@@ -1,4 +1,4 @@
-// All mails of the player, and the battles that they report with their replays.
+// All mails of the player, and the battles that they report, with replays.
 #pragma once
 
 #include <optional>
@@ -17,14 +17,14 @@ struct Mail : Record {
     FIELD(double, time)
     FIELD(int, mailType)  // gMailType
     FIELD(int, source)    // gMailSource
-    FIELD(Table, data)    // its fields depend on the type
+    FIELD(Table, data)    // fields depend on the type
     FIELD(bool, isRead)
   };
   FIELD(Property, property)
   long long getID() const { return property().mid(); }
   bool isVoiceMsgView() const;  // whether the mail's voice message was heard
-  // The arena lists the reports of its fights itself. Letters to an alliance are read by who is in
-  // it: they wait for the player while he isn't.
+  // Whether the mailbox lists the mail. It leaves out reports of arena fights, which the arena
+  // lists itself, and letters to an alliance that the player isn't in at the moment.
   bool isInMailbox() const;
 };
 
@@ -34,15 +34,16 @@ class mailMgr : public PlayerModule {
 
   std::optional<Mail> query(MailId mid) const;
   List<Mail> getMails() const;  // the newest last
-  int getUnreadCount() const;   // letters and prizes; only without any, reports of battles
-  // A mail of what somebody shares or a report tells: {mailType, source, brief, data, serverData}.
-  // It belongs to nobody yet. Nothing when the content tells nothing.
+  int getUnreadCount() const;   // battle reports only count when nothing else is unread
+  // Makes a mail from content that was shared or reported, {mailType, source, brief, data,
+  // serverData}, without adding it to the player's mails. Returns nothing if both `brief` and
+  // `data` are missing.
   std::optional<Mail> create(const Table& content) const;
-  // Gives the mail its number, if it has none, and its place among the player's.
+  // Adds a mail to the player's, and gives it a number if it has none.
   void add(Mail mail);
 
   // ---- the realm's battles
-  // Decides a battle, and keeps its replay and the player's report of it. `warType` is a gWarType,
+  // Decides a battle, and saves its replay and the player's report of it. `warType` is a gWarType,
   // 0 between players.
   FoughtBattle fight(const Fighter& attacker, const Fighter& defender, int mailType,
                      int warType = 0);

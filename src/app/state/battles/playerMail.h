@@ -1,4 +1,4 @@
-// The boxes that the player's mails lie in.
+// The boxes into which the player's mails are sorted.
 #pragma once
 
 #include <map>
@@ -7,7 +7,7 @@
 
 class MailSet {
  public:
-  // A report of the same battle that lies there already gives way.
+  // Replaces a report of the same battle that is already there.
   void addMail(const Mail& mail);
   const List<Mail>& getMails() const { return mails_; }
 

@@ -7,7 +7,7 @@
 
 namespace soldierConfig {
 
-// The picture of a group's kind, by the group's key.
+// The picture for a group, by the group's key.
 std::string getSoldierIcon(const Value& key);
 
 }  // namespace soldierConfig

@@ -1,9 +1,9 @@
-// What the player's account is besides that of a player.
+// Special roles of the player's account.
 #pragma once
 
 #include "app/state/base/playerModule.h"
 
 class accountExtCtrl : public PlayerModule {
  public:
-  bool getIsGM() const;  // a game master's
+  bool getIsGM() const;  // whether the account is a game master's
 };

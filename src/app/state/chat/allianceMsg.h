@@ -1,4 +1,4 @@
-// The message boards of alliances, and who may not write on the own one.
+// The message boards of alliances, and who may not write on that of the player's alliance.
 #pragma once
 
 #include <string>
@@ -12,10 +12,10 @@ class allianceMsg : public PlayerModule {
   // ---- the own alliance's list of the silenced
   bool isLordInShieldList(PlayerId uid) const;
   bool isAllianceInShieldList(AllianceId aid) const;
-  // MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS; then `aMsgList` is up to date.
+  // Brings MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS; `aMsgList` is then up to date.
   Request reqAllianceMessageShieldList();
-  // A gAShieldListOperate on {uid} or {aid}: then MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS, or the
-  // list anew.
+  // Applies a gAShieldListOperate to {uid} or {aid}. Brings MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS,
+  // or the updated list.
   Request reqOperateShieldList(int opType, const Table& opList);
   // {shieldlord = [{uid, nickName, abbr, iconID, avatar}], shieldalliance = [{aid, aname, flag,
   // allianceColour}]}
@@ -23,11 +23,11 @@ class allianceMsg : public PlayerModule {
 
   // ---- boards
 
-  // A page, the newest entry first; the first page is 1. MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG
-  // {retdata = {msglist}, nextindex, allianceId}; `nextindex` asks for the next one, and is missing
-  // at the end.
+  // Requests a page of a board, the newest entry first; the first page is 1. Brings
+  // MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG {retdata = {msglist}, nextindex, allianceId}. `nextindex`
+  // is the next page to request, and is missing at the end.
   Request reqAllianceMsgList(AllianceId allianceId, int nextIndex);
-  // {contentType, content} with a gAllianceChatMsgType. MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG
-  // {allianceMsg, allianceId}.
+  // `content` is {contentType, content} with a gAllianceChatMsgType. Brings
+  // MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG {allianceMsg, allianceId}.
   Request reqSendAllianceMsg(AllianceId allianceId, const Table& content);
 };

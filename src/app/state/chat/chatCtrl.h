@@ -1,5 +1,5 @@
-// What the player says in the public chats, whom he no longer wants to read, and which channel he
-// chose last. Every line comes back as a server's copy, see chatDataModuleAPI.
+// What the player writes in the public chats, whom they no longer want to read, and which channel
+// they chose last. Each line comes back as the server's copy, see chatDataModuleAPI.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ class chatCtrl : public PlayerModule {
   Request sendAllianceMessage(const Table& content, int contentType);
   Request sendAreaMessage(const Table& content, int contentType);
   Request sendCampMessage(const Table& content, int contentType);
-  // A horn notice to the kingdom, for a horn or for gold.
+  // Sends a horn notice to the kingdom, paid for with a horn or with gold.
   Request sendServiceMessageByProp(const std::string& text);
   Request sendServiceMessageByGold(const std::string& text);
   // `shareType` is a gChatShareType.
@@ -41,7 +41,8 @@ class chatCtrl : public PlayerModule {
   };
   NewlyChatData getNewlyChatData() const;
 
-  // For the realm: ids of the player's lines since the chat began, which numbers them anew.
+  // For the realm: ids of the lines that the player has sent since the login. The client numbers
+  // its lines anew at each login, so the list is then cleared.
   Table ownLines() const { return ownLines_; }
   void forgetOwnLines() { ownLines_ = Table(); }
 

@@ -19,7 +19,7 @@ PLAYER_MODULE(chatDataModuleAPI);
 
 namespace {
 
-// Ids begin so far apart that no two channels ever give the same one.
+// The distance between the first ids of two channels, large enough that their ids never overlap.
 constexpr long long kIdsOfChannel = 1'000'000'000;
 
 struct ChannelFile {
@@ -33,7 +33,7 @@ constexpr ChannelFile kChannels[] = {
     {gChatChannel::AREA, "area", gChatTypeDef::chat_area_message},
     {gChatChannel::CAMP, "camp", gChatTypeDef::chat_camp_message}};
 
-// With how its red packet stands by now.
+// A copy of a line with the current state of its red packet.
 Value copyOf(const ChatServerRecord& line) {
   const ChatServerRecord copy = line.table.deepCopy();
   const Value given = copy.content()["redPacketInfo"];
@@ -77,7 +77,7 @@ ChatServerRecord chatDataModuleAPI::makeLine(int chatChannel, const Table& said)
                 {"allianceId", lord->minfo().aid()},
                 {"alv", lord->minfo().rank()},
                 {"vip", vipBadgeOf(player)}});
-    // The player's own dresses travel with what he says; of others none are known.
+    // The player's lines carry their chat dresses; those of others aren't known.
     if (uid.num() == double(module<realmWorld>().own().uinfo().uid()))
       line.merge(module<dressCtrl>().getChatDress());
   }
@@ -106,7 +106,7 @@ chatDataModuleAPI::Page chatDataModuleAPI::pageOf(int chatChannel, int chatSet, 
                                                   int pageSize, int direction) const {
   const List<ChatServerRecord> lines = channel(chatChannel).lines();
   bool isBackwards = direction == gDirection::BACKWARDS;
-  std::vector<Value> page;  // from the start on
+  std::vector<Value> page;  // in order from `startId`
   bool hasMore = false;
   auto take = [&](const ChatServerRecord& line) {
     long long id = lineNumber(line.msgID());

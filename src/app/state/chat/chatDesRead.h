@@ -14,7 +14,7 @@ struct ChatNoticeCfg : Record {
 struct EmoticonGroup : Record {
   RECORD(EmoticonGroup)
   FIELD(int, packageid)
-  FIELD(std::string, packagename)  // an emoticon's message names its group so
+  FIELD(std::string, packagename)  // names the group in messages with its emoticons
   FIELD(std::string, icon)         // the tab's picture; a group without one is never offered
   FIELD(int, emoticontype)         // gChatEmoticonType
   Table emoticons() const { return table["emoticons"].table(); }
@@ -23,9 +23,9 @@ struct EmoticonGroup : Record {
 struct Emoticon : Record {
   RECORD(Emoticon)
   FIELD(Value, id)
-  FIELD(std::string, img)  // of an emoticon that doesn't move
+  FIELD(std::string, img)  // picture of an emoticon that isn't animated
   FIELD(int, packageid)
-  FIELD(std::string, reskey)     // of the pictures that come after the client
+  FIELD(std::string, reskey)     // key of the pictures, which are downloaded later
   FIELD(std::string, imgformat)  // the pattern of their names
   FIELD(int, astart)
   FIELD(int, aend)  // the number of the last picture
@@ -41,7 +41,8 @@ std::optional<ChatNoticeCfg> getChatSysCfg(const Value& chatSysMsgType);
 List<EmoticonGroup> getEmotionList();
 List<Emoticon> getEmotionData(int packageid);
 std::optional<EmoticonGroup> getEmotionListCfg(int packageid);
-// Groups and emoticons as messages name them; nothing, or "", for what this client doesn't have.
+// Look up groups and emoticons by the names that messages use. They return nothing, or "", for what
+// this client doesn't have.
 std::optional<int> getPackageIdByName(const Value& packagename);
 std::string getEmotionImgByName(const Value& packagename, const Value& emoticonId);
 std::optional<Emoticon> getEmotionCfgById(int packageid, const Value& emoticonId);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A line is held by its row, so it mustn't hold the row.
+// The row holds its line, so the line must not hold the row.
 struct RowLink : Object {
   explicit RowLink(Object* row) : row(row) {}
   Weak<Object> row;

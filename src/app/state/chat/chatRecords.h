@@ -9,7 +9,7 @@
 
 // ---- from the server. Much of it was written by strangers, so any field may hold anything.
 
-// A whole number; whatever else stands there reads as 0.
+// A field with a whole number; any other value reads as 0.
 #define SENT_NUMBER(name)         \
   int name() const {              \
     static const Key key(#name);  \
@@ -20,18 +20,18 @@
     table.set(key, Value(value)); \
   }
 
-// An id or number of a line, within what a Value holds exactly.
+// The id or number of a line; 0 if it is too large for a Value to hold exactly.
 long long lineNumber(const Value& value);
 
-// What a line holds when it is more than a text.
+// The content of a line that is more than plain text.
 struct ChatContent : Record {
   RECORD(ChatContent)
   SENT_NUMBER(textType)         // gChatTextType
   FIELD(Value, text)            // as typed, a text key, or texts by language
-  FIELD(Value, values)          // {name = value} for the text of the key
+  FIELD(Value, values)          // {name = value} for the placeholders of a text key
   FIELD(Value, kingdomMsgType)  // gSystemNoticeKingdomMsgTypeDef
   FIELD(Value, chatSysMsgType)  // gChatSysMsgType
-  FIELD(Value, chatIndex)       // the sender's own number of the line
+  FIELD(Value, chatIndex)       // the number that the sender gave the line
   FIELD(Value, redPacketInfo)   // a RedPacketInfo
 };
 
@@ -39,14 +39,14 @@ struct RedPacketInfo : Record {
   RECORD(RedPacketInfo)
   FIELD(Value, RID)
   SENT_NUMBER(redEnvelopesType)  // gRedEnvelopesType
-  SENT_NUMBER(getStatus)         // gUserRedEnvelopesStatus, the player's own
+  SENT_NUMBER(getStatus)         // gUserRedEnvelopesStatus of the player
   SENT_NUMBER(isGet)             // eRedEnvState
   SENT_NUMBER(type)              // the chat it was sent to, see gRPChatType2ChatChannel
   FIELD(Value, sender)
   FIELD(Value, begintime)
-  FIELD(Value, isExpired)  // nothing when the server leaves it to the time
-  FIELD(Value, left)       // shares nobody has taken yet
-  // {uid, nickName, gold, time} of each who took a share.
+  FIELD(Value, isExpired)  // if missing, the time decides
+  FIELD(Value, left)       // shares not taken yet
+  // Who has taken a share: {uid, nickName, gold, time} each.
   Table log() const { return table["log"].table(); }
 };
 
@@ -59,15 +59,15 @@ struct ChatServerRecord : Record {
   SENT_NUMBER(chatType)     // gChatTypeDef: the channel, or a horn notice
   SENT_NUMBER(contentType)  // gChatTypeDef
   FIELD(Value, content)     // a text or a ChatContent
-  SENT_NUMBER(sysType)      // 0 for what players write
+  SENT_NUMBER(sysType)      // 0 for lines written by players
   FIELD(Value, date)
   FIELD(Value, status)       // gMsgStatus of a voice message
-  FIELD(Value, newChatData)  // true for what is said just now
+  FIELD(Value, newChatData)  // true for a line that has just been written
 };
 
 // ---- as it is shown
 
-// The row that shows a line hears here what has changed about it.
+// The row that shows a line. It is told here what has changed about the line.
 class ChatRow {
  public:
   virtual ~ChatRow() = default;
@@ -75,11 +75,10 @@ class ChatRow {
   virtual void updatePlayStatus() {}
   virtual void updateReadStatus() {}
   virtual void onThemeUpdate() {}
-  // Builds the row anew from its line. The list is laid out again unless that is left to the
-  // caller.
+  // Rebuilds the row from its line. Also lays out the list again, unless the caller does that.
   virtual void reInit(bool ignoreUpdateScroll = false) {}
-  // A picture that the row waited for has come, by its file's name or by its key; `fileType` is a
-  // gChatFileType.
+  // Called when a picture that the row waits for has been downloaded, with its file name or its
+  // key. `fileType` is a gChatFileType.
   virtual void onNotifyFileDownloaded(std::string_view file, int fileType) {}
   virtual void onNotifyKeyFileDownloaded(std::string_view key, int fileType) {}
 };
@@ -92,9 +91,9 @@ struct ChatRecord : Record {
   FIELD(int, chatType)     // gChatTypeUI
   FIELD(int, chatChannel)  // gChatChannel
   FIELD(int, chatSet)      // gChatSet
-  FIELD(Value, key)        // the conversation, in channels that have several
+  FIELD(Value, key)        // identifies the conversation in channels that have several
   FIELD(long long, chatId)
-  FIELD(std::optional<long long>, chatIndex)  // the sender's number, by which an echo is known
+  FIELD(std::optional<long long>, chatIndex)  // the sender's number, to recognise the server's copy
   FIELD(Value, requestId)
 
   // ---- what it is
@@ -103,14 +102,14 @@ struct ChatRecord : Record {
   FIELD(bool, isSysMsg)
   FIELD(Value, sysType)
   FIELD(bool, isKNotice)     // a horn notice
-  FIELD(bool, isNeedScroll)  // one that the player has just sent
+  FIELD(bool, isNeedScroll)  // the player has just sent it
   FIELD(int, textType)       // gChatTextType
   FIELD(Value, customData)
   FIELD(Table, customProperty)  // the dresses as the server names them
   FIELD(Table, serverMsg)
   FIELD(Table, mail)  // a Mail
   FIELD(Value, mid)
-  FIELD(Table, otherData)  // where an own voice message, mail or room message goes
+  FIELD(Table, otherData)  // the target of the player's own voice message, mail or room message
   FIELD(bool, isSendToAll)
   FIELD(bool, isReaded)
   FIELD(bool, isRobbed)
@@ -128,7 +127,7 @@ struct ChatRecord : Record {
   FIELD(Value, allianceId)
   FIELD(Value, allianceFlag)
   FIELD(Value, allianceColour)
-  FIELD(Value, member)            // belongs to the alliance whose board this is
+  FIELD(Value, member)            // whether the sender is in the alliance whose board this is
   FIELD(Value, targetAllianceId)  // whose board it is
   FIELD(Value, kid)
   FIELD(Value, alv)
@@ -141,11 +140,11 @@ struct ChatRecord : Record {
   FIELD(Value, vipLv)
 
   // ---- what it says
-  FIELD(std::string, content)   // before it becomes markup
-  FIELD(Value, oriContent)      // the same where `content` is markup already
-  FIELD(Value, contentSimple)   // for a preview of one line
+  FIELD(std::string, content)   // text before its conversion to markup
+  FIELD(Value, oriContent)      // plain text, in case `content` is already markup
+  FIELD(Value, contentSimple)   // version for one-line previews
   FIELD(std::string, htmlText)  // with its links
-  FIELD(Value, tHtmlText)       // translated
+  FIELD(Value, tHtmlText)       // `htmlText`, translated
   FIELD(std::string, text)      // what is shown: `htmlText` or `tHtmlText`
   FIELD(Value, translation)     // a Translation
   FIELD(Value, isShowTranslate)
@@ -153,15 +152,15 @@ struct ChatRecord : Record {
   FIELD(Value, emoticonId)
   FIELD(double, audioLen)
   FIELD(Value, audioId)
-  FIELD(Value, date)  // seconds; of a date row the day as text
+  FIELD(Value, date)  // seconds; in a date row the day as text
   FIELD(std::string, time)
   FIELD(std::string, bottomText)
 
   // ---- how it looks
   FIELD(int, align)         // 0 left, 1 right, -1 not known
   FIELD(int, direction)     // gChatDirection
-  FIELD(int, bubbleId)      // gBubbleId or a dress; as the theme has it
-  FIELD(int, oriBubbleId)   // before the theme
+  FIELD(int, bubbleId)      // gBubbleId or a dress, adapted to the theme
+  FIELD(int, oriBubbleId)   // `bubbleId` before the theme changed it
   FIELD(int, showBubbleId)  // the last that was drawn
   FIELD(int, headWearId)
   FIELD(int, avatarFrameId)
@@ -171,17 +170,17 @@ struct ChatRecord : Record {
   FIELD(int, readStatus)  // gChatReadStatus
   FIELD(int, playStatus)  // gPlayStatus
   FIELD(bool, isHistoryMsg)
-  // An own line that no server has confirmed.
+  // Whether this is the player's own line and no server has confirmed it yet.
   bool isUnsent() const;
 
   // ---- the list's own
-  FIELD(double, itemWidth)  // 0 asks to measure it again
+  FIELD(double, itemWidth)  // 0 if it must be measured again
   FIELD(double, itemHeight)
   FIELD(double, itemPosX)
   FIELD(double, itemPosY)
-  FIELD(Value, metaInfo)  // places of the links in the text, and in the translation
+  FIELD(Value, metaInfo)  // positions of the links in the text, and in the translation
   FIELD(Value, tMetaInfo)
-  // The row that shows it now, a view; null when none does. It isn't kept alive.
+  // The row that shows the line now; null when there is none. The line doesn't keep it alive.
   ChatRow* itemNode() const { return rowAs<ChatRow>(); }
   void itemNode(Object* row);
   template <class T>
@@ -193,19 +192,19 @@ struct ChatRecord : Record {
   Object* rowObject() const;
 };
 
-// The lines of a list, the newest first: places begin at 1. A list shows the very ones that the
-// store keeps.
+// The lines of a list, the newest first, at places from 1. Lists share these records with the
+// store.
 class ChatRows : public Object {
  public:
   int size() const { return int(rows_.size()); }
   bool isEmpty() const { return rows_.empty(); }
-  // An empty record beyond either end.
+  // Returns an empty record for a place beyond either end.
   ChatRecord operator[](int place) const {
     return place >= 1 && place <= size() ? rows_[place - 1] : ChatRecord();
   }
   ChatRecord newest() const { return (*this)[1]; }
   ChatRecord oldest() const { return (*this)[size()]; }
-  // Before that place: 1 makes it the newest, size + 1 the oldest.
+  // Inserts before that place: 1 makes the line the newest, size + 1 the oldest.
   void insert(int place, ChatRecord record);
   void remove(int place) { rows_.erase(rows_.begin() + (place - 1)); }
   auto begin() const { return rows_.begin(); }

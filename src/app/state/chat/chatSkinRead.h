@@ -11,8 +11,8 @@
 // The bubble behind a line. Lists of sides count from 1, see gPadding; colours are {r, g, b}.
 struct BubbleCfg : Record {
   RECORD(BubbleCfg)
-  FIELD(std::string, rightbg)  // picture for an own line
-  FIELD(std::string, leftbg)   // the bubble of other players; empty: the own one mirrored
+  FIELD(std::string, rightbg)  // the picture behind the player's own lines
+  FIELD(std::string, leftbg)   // picture for other players' lines; empty: `rightbg` mirrored
   FIELD(Table, margin)
   FIELD(Table, padding)
   FIELD(Table, bottompadding)  // of the line with the time
@@ -33,8 +33,8 @@ struct BubbleWidget : Record {
   FIELD(std::string, widgettype)  // "Sprite" or "Animation"
   FIELD(std::string, rightbg)     // a picture, or the pattern of an animation's pictures
   FIELD(std::string, leftbg)
-  FIELD(Table, param)    // {scale, astart, aend}: the first picture's number, and how many follow
-  FIELD(Table, padding)  // a side of 0 doesn't count
+  FIELD(Table, param)    // {scale, astart, aend}: first picture's number, and number of pictures
+  FIELD(Table, padding)  // a side of 0 is ignored
 };
 
 struct AvatarFrameCfg : Record {
@@ -61,7 +61,7 @@ std::optional<BubbleCfg> getBubbleCfg(int bubbleId);
 std::optional<BubbleWidget> getBubbleWidget(int bubbleId, int widgetId);
 std::optional<AvatarFrameCfg> getAvatarFrameCfg(int avatarFrameId);
 std::optional<HeadWearCfg> getHeadWearCfg(int headWearId);
-// What a dress puts on; nothing for one of another kind.
+// The id of what a dress puts on; nothing for a dress of another kind.
 std::optional<int> getBubbleIDByCid(int cid);
 std::optional<int> getHeadIDByCid(int cid);
 std::optional<int> getHeadWearIDByCid(int cid);

@@ -21,7 +21,7 @@ class chatroomCtrl : public PlayerModule {
 
   // ---- requests: messages come as those of the channel CHATROOM, under the room's id
 
-  // The newest message is the first.
+  // `iBegin` counts from the newest message, which is 1.
   Request getChatRoomMsgs(const Value& crid, int iBegin, int num);
   // {chatType, content, …} with a gChatRoomChatType.
   Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);

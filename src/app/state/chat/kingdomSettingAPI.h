@@ -1,4 +1,4 @@
-// From which castle level on the kingdom lets a player speak.
+// The castle levels from which players may write in the kingdom's chats, boards and mails.
 #pragma once
 
 namespace kingdomSettingAPI {

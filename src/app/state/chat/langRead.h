@@ -6,7 +6,7 @@
 
 namespace langRead {
 
-// The language's name in the running one; "" for a code that is none.
+// The name of a language, in the current language; "" for an unknown code.
 std::string getLangDesFromLang(std::string_view languageCode);
 
 }  // namespace langRead

@@ -13,16 +13,16 @@ class mailCtrl : public PlayerModule {
 
   std::optional<Mail> query(MailId mid) const { return module<mailMgr>().query(mid); }
   List<Mail> getMails(int mailType) const;
-  // The newest recommendation of an alliance.
+  // The newest mail that recommends an alliance.
   std::optional<Mail> getAllianceRecommonedMail() const;
 
   // ---- requests
   Request viewMail(MailId mid);      // marks it as read
   Request viewVoiceMsg(MailId mid);  // marks its voice message as heard
-  // To a player, or to the whole own alliance by its id: MESSAGE_CHAT_SERVER_NEW_MESSAGE brings it
-  // into the conversation, whose key is mailLogic's.
+  // Sends a letter to a player, or to the player's whole alliance, by id.
+  // MESSAGE_CHAT_SERVER_NEW_MESSAGE adds it to the conversation, whose key comes from mailLogic.
   Request sendChatMail(const Value& target, const Table& content);
-  // The mails of a conversation before that one, the newest first, as the page of a chat:
-  // MESSAGE_CHAT_SERVER_LOAD_SUCCESS. Without a mail to begin from, the newest.
+  // Requests the mails of a conversation before `beforeMid`, or the newest ones without it. Like a
+  // page of a chat, they come with MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the newest first.
   Request reqChatMails(const std::string& key, MailId beforeMid, int num);
 };

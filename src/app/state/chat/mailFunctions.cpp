@@ -74,7 +74,7 @@ bool mailFunctions::getIsPlayerAttack(PlayerId uid, const Value& battleInfo) {
 bool mailFunctions::isOwnSuccess(const Value& mail) {
   const Value data = mail["property"]["data"], battle = data["battleInfo"];
   bool isAttack = isAmong(battle["attackArmyInfo"], ownUid());
-  // In a duel of the league between others he is for his alliance.
+  // In a league duel between other players, the player sides with their own alliance.
   if (!data["defAid"].isNothing() && !isAttack && !isAmong(battle["defenceArmyInfo"], ownUid()))
     isAttack = data["defAid"].num() != module<allianceMgr>().getOwnAid();
   return isAttack == (data["result"] == 0);
@@ -104,5 +104,5 @@ Table mailFunctions::getHeros(const Value& mail, std::string_view side) {
 
 // ---- requests
 
-// The realm's mails are all here.
+// Nothing to request: the realm's mails are all here already.
 void mailFunctions::doRequestSingleMail(MailId) {}

@@ -1,5 +1,5 @@
-// Rules about mails and those who write them, and about the battles that mails report. Such a mail
-// has its report in `property.data`.
+// Rules about mails, about those who write them, and about the battles that mails report. The
+// report is in the mail's `property.data`.
 #pragma once
 
 #include <string>
@@ -10,29 +10,29 @@
 
 namespace mailFunctions {
 
-// A player's name with the abbreviation of his alliance before it, if he has one, and his kingdom
-// behind it, if one is given.
+// A player's name, with the abbreviation of their alliance before it if they have one, and their
+// kingdom after it if it is given.
 std::string getWrappedName(const Value& abbr, const Value& nickName, KingdomId kid = {});
 
-// What the realm writes into a mail, in the reader's language: {key} of a text with what fills it
-// in, a thing on the map as {mapType, subMapType, objId}, or a text that stands as it is.
+// What the realm has written into a mail, in the reader's language. `told` is {key} of a text with
+// the values to fill in, an object on the map as {mapType, subMapType, objId}, or plain text.
 std::string getTold(const Value& told);
-// A player's name, or what is `told` of those who are none.
+// The name of a player, or for other fighters the text of `told`.
 std::string getFighterName(const Value& uinfo);
 
 // ---- what was attacked
 
-// The name of a building on the map: a gMapObjTypeDef with its kind and id, or one record
-// {mapType, subMapType, objId}. Empty for what is no building.
+// The name of a building on the map, given as a gMapObjTypeDef with its kind and id, or as one
+// record {mapType, subMapType, objId}. Empty for anything that isn't a building.
 std::string getMapBuildName(const Value& target, const Value& subMapType = {}, ObjId objId = {});
-// The hero who holds the stronghold.
+// The name of the hero who holds the stronghold.
 std::string getHoldHeroName(const Value& mail);
-// The island's level.
+// The name of the island's level.
 std::string getPveLevelName(const Value& mail);
 
 // ---- who fought
 
-// Whether the player was on the attacking side; {attackArmyInfo, defenceArmyInfo}.
+// Whether the player was on the attacking side. `battleInfo` is {attackArmyInfo, defenceArmyInfo}.
 bool getIsPlayerAttack(PlayerId uid, const Value& battleInfo);
 // Whether the player's own side won.
 bool isOwnSuccess(const Value& mail);
@@ -42,7 +42,7 @@ Table getHeros(const Value& mail, std::string_view side);  // {id}
 
 // ---- requests
 
-// Has the mail sent that a report is in: then mailMgr has it.
+// Requests the mail that contains a report. Once it has come, mailMgr has it.
 void doRequestSingleMail(MailId mailId);
 
 }  // namespace mailFunctions

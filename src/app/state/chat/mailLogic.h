@@ -7,9 +7,9 @@
 
 namespace mailLogic {
 
-// The key of a conversation: with a player, or of an alliance.
+// The key of the conversation with a player or within an alliance.
 std::string getKeyOfMailList(int mailType, const Value& target);
-// Of a letter: the other player, or the alliance.
+// The other player of a letter, or the alliance it was sent to.
 Value partnerOf(const Mail& letter);
 std::string conversationOf(const Mail& letter);
 

@@ -1,5 +1,5 @@
-// Numbers by which the client tells its messages apart: a text that is sent twice on purpose
-// arrives twice, though two equal requests under way are one.
+// Numbers that tell the client's messages apart. Equal requests under way count as one, but a text
+// that is sent twice on purpose must arrive twice.
 #pragma once
 
 inline int newMessageNumber() {

@@ -25,7 +25,7 @@ struct Span {
   double begin, end;
 };
 
-// When such packets fly today.
+// The two spans of today in which packets with a phrase can be given.
 std::array<Span, 2> secretTimes() {
   constexpr int kHour = 3600;
   const double midnight = std::floor(serviceFunctions::systemTime()) + VornDTodayLeftSeconds();

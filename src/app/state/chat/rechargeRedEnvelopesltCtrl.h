@@ -1,4 +1,4 @@
-// Red packets whose giver chose their words.
+// Red packets with a phrase that the giver has chosen.
 #pragma once
 
 #include <string>
@@ -7,11 +7,11 @@
 
 namespace rechargeRedEnvelopesltCtrl {
 
-// {orderDes}, the text key of the words, by the order's id.
+// {orderDes}, the text key of the phrase, by the order's id.
 Table getRechargeSecret();
 
-// What the giver of a secret packet chose, in the reader's language; empty for other packets.
-// `content` is the ChatContent of its line.
+// The phrase that the giver of a secret packet has chosen, in the reader's language; empty for
+// other packets. `content` is the ChatContent of the packet's line.
 std::string phraseOf(const Value& content);
 
 }  // namespace rechargeRedEnvelopesltCtrl

@@ -1,4 +1,4 @@
-// How each kind of red packet is told and shown.
+// The picture and the description of each kind of red packet.
 #pragma once
 
 #include <string>

@@ -9,13 +9,13 @@ class redenvelopesCtrl : public PlayerModule {
  public:
   // ---- requests; `uid` is the player's
 
-  // MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}: how a packet stands.
+  // Asks for the state of a packet. Brings MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}.
   Request sendCheck(PlayerId uid, const Value& RID);
-  // Takes a share: MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
+  // Takes a share. Brings MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
   Request sendGet(PlayerId uid, const Value& RID);
 
-  // What secret packets hold.
+  // The currency in secret packets.
   static constexpr int kFestivalGold = 811151;
   static int currencyOf(const RedPacketInfo& packet);
 

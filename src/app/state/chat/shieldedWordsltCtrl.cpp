@@ -12,7 +12,7 @@ READER_OPERATION(shieldedWordsltCtrl, isNameShieldWord);
 
 namespace {
 
-// What passes for the game's staff.
+// Filters names that could pass for the game's staff.
 const WordFilter& ofNames() {
   static const auto* filter = [] {
     std::vector<std::string> words;

@@ -20,7 +20,7 @@ translateCtrl::Need translateCtrl::needTranslate(const Translation& translation)
   return {!text, text};
 }
 
-// Nobody waits for what is translated by itself.
+// Nobody waits for automatic translations, so their failures aren't reported.
 static Request follow(const Request& request, const Value& customData) {
   return customData["isAutoTranslate"].isTrue() ? quietly(request) : request;
 }

@@ -17,7 +17,8 @@ struct Translation : Record {
 class translateCtrl : public PlayerModule {
  public:
   bool isAutoTranslateOpen() const;
-  // Whether the player's language must still be asked for; otherwise the text in it.
+  // Whether a translation into the player's language must still be requested; if not, `text` has
+  // it.
   struct Need {
     bool isNeeded = false;
     std::optional<std::string> text;
@@ -27,7 +28,7 @@ class translateCtrl : public PlayerModule {
   // ---- requests: MESSAGE_CHAT_SERVER_TRANSLATE_BACK {translation, target}, a list of Translations
   // and the custom data. A text that can't be translated comes back without one.
   Request translate(const Table& ids, const Value& customData = {});
-  // The answer carries the text itself as `content`, too.
+  // The answer also contains the original text, as `content`.
   Request translateContent(const std::string& content, const Value& id = {},
                            const Value& customData = {});
 };

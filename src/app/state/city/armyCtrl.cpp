@@ -30,8 +30,8 @@ PLAYER_MODULE(armyCtrl);
 
 namespace {
 
-constexpr int kFirstEvolution = 27110;          // a technology
-constexpr int kTopRank = 6, kStagesOfRank = 6;  // of a special soldier; a skill's level is a stage
+constexpr int kFirstEvolution = 27110;          // id of a technology
+constexpr int kTopRank = 6, kStagesOfRank = 6;  // of special soldiers; a skill's level is a stage
 
 double sum(const Table& counts) {
   double sum = 0;
@@ -57,7 +57,7 @@ Table counts(int opType) {
 
 const FeatureEntry<GoodsKeeper> ofTroops({[](int id) {
   if (id == gIDDef::ELITE_POINT) return module<armyCtrl>().getElitePoint();
-  const bool isTroop = bool(armyltCtrl::getArmyTypr(id));  // also one whom isArmyID leaves out
+  const bool isTroop = bool(armyltCtrl::getArmyTypr(id));  // also for what isArmyID leaves out
   return isTroop ? module<armyCtrl>().getArmyCount(id, gArmyOpType::normal) : 0;
 }});
 
@@ -118,7 +118,7 @@ double armyCtrl::getTotalArmyCostFood() const {
 
 // ---- special soldiers
 
-// A soldier is as far as the technologies that make him special.
+// The progress of a special soldier follows from the levels of its technologies.
 std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const {
   const std::optional<SpecialSoldier> soldier = specialSoldierltCtrl::getSpecialInfo(armyId);
   const technologyCtrl& research = module<technologyCtrl>();
@@ -133,8 +133,8 @@ std::optional<ArmySpecialInfo> armyCtrl::getArmySpecialInfo(ArmyId armyId) const
   return Table{{"star", star}, {"stage", star < kTopRank ? learnt % kStagesOfRank : 0}};
 }
 
-// The college teaches it, and never outgrows the castle. Who began in an older saved game, when it
-// took less, goes on.
+// The college teaches evolution, and its level never exceeds the castle's. Players who have evolved
+// a soldier in an older saved game, when less was needed, keep access.
 armyCtrl::Opening armyCtrl::isOpenSpecial() const {
   using namespace gSpecialSoldierType;
   const int needed = collegeDesRead::row(kFirstEvolution)["collegeLv"].integer();
@@ -187,17 +187,17 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
 
 // ---- requests
 
-// Nobody waits for the answer: who opens a building sees what trains there.
+// Nobody waits for the answer: the player already sees what is being trained in the building.
 Request armyCtrl::getTrainArmyReq(int bid) {
   return quietly(ask("armyCtrl.getTrainArmyReq", {bid}));
 }
 
-// The gold that the player is shown for it.
+// The price in gold that the player is shown.
 static double priceOf(const troopWorks::Work& work, int mode) {
   return workPrice(work.costs, work.seconds, mode, true);
 }
 
-// A training is a promotion from nothing.
+// Training is a promotion without a source troop.
 Request armyCtrl::trainArmyReq(int bid, int armyId, double count, int mode) {
   return promotionArmyReq(bid, armyId, count, mode, 0);
 }

@@ -9,7 +9,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
-// How far a special soldier has come.
+// The progress of a special soldier.
 struct ArmySpecialInfo : Record {
   RECORD(ArmySpecialInfo)
   FIELD(std::optional<int>, star)   // 1 to 6
@@ -18,7 +18,8 @@ struct ArmySpecialInfo : Record {
   int getStage() const { return stage().value_or(0); }
 };
 
-// The player's soldiers who are out of the city: counts by id, from whoever sends them.
+// Soldiers of the player who are out of the city: counts by id. Each feature that sends soldiers
+// out registers its own.
 struct ArmyOut {
   Table (*getCounts)();
 };
@@ -27,16 +28,17 @@ class armyCtrl : public PlayerModule {
  public:
   // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
   double getArmyCount(ArmyId armyId, int opType) const;
-  Table getArmyIDList() const;       // ids of the soldiers that the player has, wherever they are
+  Table getArmyIDList() const;       // ids of all the player's soldiers, also those wounded or away
   Table getTrapList() const;         // counts by id
   Table getWoundedArmy() const;      // counts by id
-  Table getFighters() const;         // counts by id of the others, in the city and out
+  Table getFighters() const;         // counts by id of all but the wounded, in the city and out
   double getTotalArmyCount() const;  // without the wounded
   double getTotalWoundedArmyCount() const;
-  double getTrapTotalCount() const;  // with those that are promoted
-  // Who of a gArmyType is healed or promoted now: their places wait for them.
+  double getTrapTotalCount() const;  // including those being promoted
+  // How many soldiers of a gArmyType are being healed or promoted. Their places are kept free for
+  // them.
   double getCountInWorks(int armyType) const;
-  double getTotalArmyCostFood() const;  // an hour
+  double getTotalArmyCostFood() const;  // per hour
 
   // ---- special soldiers
   std::optional<ArmySpecialInfo> getArmySpecialInfo(ArmyId armyId) const;

@@ -44,7 +44,7 @@ int armyDesRead::getArmyPosition(ArmyId armyId) {
   return armyltCtrl::armyAttr(armyId, ARMY_ATTR::POSITION).integer();
 }
 
-// A war level stands in the digits between the million and the troop: 10002405 is 405 at level 2.
+// The war level is in the three digits before those of the troop: 10002405 is troop 405 at level 2.
 int armyDesRead::getWarLv(ArmyId armyId) {
   int id = armyId.integer();
   return id == armyIdBelowWarLevels(id) ? 0 : id / 1000 % 1000;
@@ -73,7 +73,7 @@ void armyDesRead::changePromotionImgDisplay(ArmyId armyId, Sprite& sprite, doubl
   sprite.setScale(scale);
 }
 
-// The pictures of troops are found by their names when they are first shown.
+// Nothing to load: the pictures of troops are found by name when they are first shown.
 void armyDesRead::loadSoldierPromotionRes() {}
 
 Table armyDesRead::getSkill(ArmyId armyId) {

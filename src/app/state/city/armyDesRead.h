@@ -12,7 +12,7 @@ namespace armyDesRead {
 
 std::string getName(ArmyId armyId, bool isSpecial = false);
 std::string getDes(ArmyId armyId);
-std::string getTip(ArmyId armyId);  // runs through the ticker
+std::string getTip(ArmyId armyId);  // shown in the ticker
 std::string getTipDes(ArmyId armyId);
 int getArmyType(ArmyId armyId);      // gArmyType
 int getBuildID(ArmyId armyId);       // the building that trains the troop

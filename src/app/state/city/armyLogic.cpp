@@ -24,9 +24,9 @@
 
 namespace {
 
-constexpr double kTrainBase = 200, kTrapsBase = 50;  // at once, without any building
+constexpr double kTrainBase = 200, kTrapsBase = 50;  // the most per training, without any building
 
-// What all the player's buildings of that kind give together.
+// The sum of a column over all the player's buildings of that kind.
 double sumOf(int bid, std::string_view column) {
   double sum = 0;
   for (Building building : playerCity().getBuildList().values())
@@ -111,13 +111,15 @@ double armyLogic::getArmyTrainTime(ArmyId armyId) {
       serviceFunctions::isTrapID(armyId) ? PlayerBonus::TrapBuilding : PlayerBonus::Training);
 }
 
-// Who works faster takes in more at once: also who looks in once a day has more soldiers then.
+// A bonus to training speed also raises the limit, so that players who look in only once a day get
+// more soldiers too.
 armyLogic::Total armyLogic::getMaxTrainCount(BuildingId bid, const Value&) {
   if (getCanTrainList(bid).list.size() == 0) return {};
   if (bid == BUILDID::ELITE_PALACE)
     return {std::max(
         0.0, elitePalaceAPI::getEliteSoldierLimit() - elitePalaceAPI::getEliteSoldierCount())};
-  // Young cities take weeks to fill their room for traps: with more of it they build more at once.
+  // Young cities take weeks to fill their room for traps, so a bonus to the room also raises the
+  // limit.
   if (bid == BUILDID::FORTRESS)
     return {wholeBelow((kTrapsBase + sumOf(BUILDID::FORTRESS, "traps")) *
                        (1 + bonusOf(PlayerBonus::TrapBuilding) + bonusOf(PlayerBonus::TrapRoom)))};
@@ -157,8 +159,8 @@ int armyLogic::PromotionTargets::of(const Value& armyType) const {
   return 0;
 }
 
-// Of traps the highest of the same kind; of soldiers the highest that the building trains, and the
-// one below it.
+// For traps, the highest of the same kind; for soldiers, the highest that the building trains, and
+// the one below it.
 armyLogic::PromotionTargets armyLogic::getPromotionTargets(ArmyId armyId) {
   const int own = armyIdBelowWarLevels(armyId.integer());
   const CanTrainList kinds = getCanTrainList(barrackOf(armyId));
@@ -184,7 +186,7 @@ armyLogic::PromotionCost armyLogic::getPromotionCost(ArmyId targetId, ArmyId sou
   PromotionCost cost;
   for (int i = 1; i <= target._costRes().size(); ++i) {
     const TrainResource own = target._costRes()[i], before = source._costRes()[i];
-    // Only a resource that both take is paid again.
+    // Only resources that both kinds cost are charged.
     const double amount =
         own.resid() == before.resid()
             ? serviceFunctions::getIntPart(
@@ -216,7 +218,7 @@ Table armyLogic::getArmyCureCostRes(ArmyId armyId) {
 }
 
 double armyLogic::wholeCureCost(double sum) {
-  constexpr double kNoise = 1e-6;  // of sums of fractions
+  constexpr double kNoise = 1e-6;  // rounding error in sums of fractions
   return std::ceil(sum - kNoise);
 }
 

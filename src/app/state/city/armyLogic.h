@@ -1,4 +1,4 @@
-// The rules of training: what a building trains and at what cost, and how much at once.
+// The rules of training: what a building trains, at what cost, and how many at a time.
 #pragma once
 
 #include <optional>
@@ -8,13 +8,13 @@
 #include "app/constdef/ids.h"
 #include "engine/base/record.h"
 
-// What one unit takes of a resource.
+// How much of a resource one unit costs.
 struct TrainResource : Record {
   RECORD(TrainResource)
   FIELD(int, resid)
   FIELD(double, rescount)
   FIELD(double, curcount)                                  // in the stores
-  FIELD(std::optional<double>, rescountWithoutLuckyBless)  // where a blessing makes it cheaper
+  FIELD(std::optional<double>, rescountWithoutLuckyBless)  // set if a blessing lowers the cost
 };
 
 struct ElitePointCost : Record {
@@ -26,7 +26,7 @@ struct ElitePointCost : Record {
 struct TrainCost : Record {
   RECORD(TrainCost)
   FIELD(List<TrainResource>, _costRes)
-  FIELD(double, _costTime)  // seconds a unit
+  FIELD(double, _costTime)  // seconds per unit
   FIELD(std::optional<ElitePointCost>, _costElitePointInfo)
 };
 
@@ -35,53 +35,54 @@ struct TrainKind : Record {
   RECORD(TrainKind)
   FIELD(int, armyid)
   FIELD(bool, iscantrain)  // false: still locked
-  FIELD(bool, hideCount)   // its cell tells no count
-  FIELD(int, shiwei)       // of a trap: its kind, the tens digit of the id
+  FIELD(bool, hideCount)   // whether the cell shows no count
+  FIELD(int, shiwei)       // for a trap, its kind: the tens digit of the id
 };
 
 namespace armyLogic {
 
 // ---- kinds
 int getArmyLV(ArmyId armyId);             // from 1
-int getArmyOrTrapLv(ArmyId armyId);       // a trap's within its kind
+int getArmyOrTrapLv(ArmyId armyId);       // for a trap, the level within its kind
 int getArmyClassByArmyId(ArmyId armyId);  // gArmyClass
 bool isArmyQueueType(const Value& queueType);
 
 // ---- training
-// Whether the building that trains the kind is high enough.
+// Whether the building that trains the kind has the necessary level.
 bool isUnlocked(ArmyId armyId);
 struct CanTrainList {
   List<TrainKind> list;  // in the order of the wheel
-  int maxIndex = 0;      // the place of the highest kind that can be trained; 0 for none
+  int maxIndex = 0;      // place in `list` of the highest trainable kind; 0 for none
 };
 CanTrainList getCanTrainList(BuildingId bid);
 struct CanTrain {
   bool isOk = false;
-  TrainCost cost;  // also of what can't be trained
+  TrainCost cost;  // also set for what can't be trained
 };
-// Whether the building trains the kind and it is unlocked. What the stores lack can be bought, so
-// it doesn't count.
+// Whether the building trains the kind and has unlocked it. Missing resources don't matter, since
+// they can be bought.
 CanTrain isCanTrain(BuildingId bid, ArmyId armyId);
-double getArmyTrainTime(ArmyId armyId);  // seconds a soldier or trap
+double getArmyTrainTime(ArmyId armyId);  // seconds per soldier or trap
 struct Total {
   double total = 0;
 };
-// The most that one training may hold.
+// The limit for a single training.
 Total getMaxTrainCount(BuildingId bid, const Value& armyType = {});
 double getMaxTrapBuildCount(ArmyId armyId);
 Total getTotalTrapCapacity();
 
 // ---- promotion to the highest kind of the same type
 bool isCanPromotion(ArmyId armyId);
-double getPromotionCount();  // at once
-// What the soldier or trap may become, 0 for nothing: it is the first that is of its type.
+double getPromotionCount();  // the most at a time
+// What a soldier or trap can be promoted to, 0 for nothing. `of` returns the first of the two that
+// has the given type.
 struct PromotionTargets {
   int first = 0, second = 0;
   int of(const Value& armyType) const;
 };
 PromotionTargets getPromotionTargets(ArmyId armyId);
-// What the better kind takes, less a credit for what the present one has taken. The credit can be
-// the larger part.
+// The cost of the better kind, less a credit for what the present one has cost. Amounts are
+// negative where the credit is higher than the cost.
 struct PromotionCost {
   struct Amount {
     int resid = 0;
@@ -89,16 +90,16 @@ struct PromotionCost {
     double curcount = 0;  // that the player has
     bool isShort() const { return curcount < rescount; }
   };
-  std::vector<Amount> resources;     // in the order of the better kind's costs
-  std::optional<Amount> elitePoint;  // where both kinds take such points
+  std::vector<Amount> resources;     // in the order of the target kind's costs
+  std::optional<Amount> elitePoint;  // if both kinds cost elite points
   double seconds = 0;
 };
 PromotionCost getPromotionCost(ArmyId targetId, ArmyId sourceId, double count);
 
 // ---- healing
-Table getArmyCureCostRes(ArmyId armyId);  // [{resid, rescount}] a soldier
-double wholeCureCost(double sum);         // what the stores give for all together
-double getArmyCureTime(ArmyId armyId);    // seconds a soldier
+Table getArmyCureCostRes(ArmyId armyId);  // [{resid, rescount}] per soldier
+double wholeCureCost(double sum);         // rounds up a total cost to whole units
+double getArmyCureTime(ArmyId armyId);    // seconds per soldier
 struct HospitalCapacity {
   Value total;  // a number, or REGULAR_SEASON_WOUNDARMY_MAX_STR in the pyramid
 };

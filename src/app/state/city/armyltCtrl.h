@@ -9,19 +9,20 @@
 
 namespace armyltCtrl {
 
-// A column of ARMY_ATTR. Troops of war levels have those of the troop below.
+// The value in a column of ARMY_ATTR. Troops with a war level have the values of the troop without
+// one.
 Value armyAttr(ArmyId armyId, std::string_view attribute);
 double getArmyAttrAndSp(ArmyId armyId, std::string_view attribute);  // as a number
-double powerOf(ArmyId armyId);                                       // of one of them
-// What the player's evolution and skills of special soldiers add to it now, or would at their
-// highest levels.
+double powerOf(ArmyId armyId);                                       // power of a single unit
+// How much evolution and skills add to an attribute of a special soldier: now, or with `isMax` at
+// their highest levels.
 double getSpecialAttrValue(ArmyId armyId, std::string_view attribute, bool isMax = false);
 std::optional<int> getArmyTypr(ArmyId armyId);  // gArmyType
-int getSoldierType(ArmyId armyId);              // of a trap its gArmyClass
+int getSoldierType(ArmyId armyId);              // for a trap, its gArmyClass
 // Every troop and trap, in the order of their ids.
 Table ids();
 
-// The ends of the bars that compare troops.
+// The highest values of all, at which the bars that compare troops end.
 double armyAttcakMax();
 double armyDeffenMax();
 double armyBloodMax();

@@ -1,4 +1,4 @@
-// The effects of technologies in the words of the screens that list them.
+// The names and values of technologies' effects, for the screens that list them.
 #pragma once
 
 #include <string>

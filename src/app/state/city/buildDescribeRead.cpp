@@ -10,13 +10,13 @@ namespace {
 
 const ConfigTable builds("build");
 
-// The text of a building, or the one that serves all.
+// The text of a building, or the common one if it has none of its own.
 std::string textOr(const char* prefix, BuildingId bid, const char* common) {
   std::string key = prefix + bid.text();
   return i18n(i18n.has(key) ? key : std::string(common));
 }
 
-// Goods come by train in the second edition, in the first by ship.
+// The harbour of the first edition is a railway station in the second.
 bool isStation(BuildingId bid) { return gzym() && bid.num() == BUILDID::HARBOR; }
 
 std::optional<int> number(const Value& value) {

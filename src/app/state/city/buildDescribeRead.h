@@ -1,4 +1,4 @@
-// Names, texts and pictures of the buildings. Both editions describe theirs alike.
+// Names, texts and pictures of the buildings, for both editions.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 
 namespace buildDescribeRead {
 
-std::string nameKey(BuildingId bid);  // of the name's text
+std::string nameKey(BuildingId bid);  // the text key of the name
 std::string getName(BuildingId bid);
 std::string getDes(BuildingId bid);
 std::string getBrief(BuildingId bid);
@@ -25,7 +25,7 @@ std::optional<int> getQueueType(BuildingId bid);
 namespace zym_buildDescribeRead {
 
 using namespace buildDescribeRead;
-// Which notice tells of the troops that wait in this building, if one does.
+// The notice for troops that wait in this building, if there is one.
 std::optional<int> getArmyUnlockedDequeType(BuildingId bid);
 
 }  // namespace zym_buildDescribeRead

@@ -32,12 +32,12 @@ constexpr int kFirstMarch = 1;
 constexpr double kMarchBase = 2000, kMarchPerCastleLv = 1500;  // soldiers
 constexpr double kMarchPerStar = 0.02;  // the share that each star of a hero adds
 
-// What the player's highest building of that kind gives.
+// The value in a column for the player's highest building of that kind.
 double valueOf(int bid, std::string_view column) {
   return cityltCtrl::buildLvInfo(bid, playerCity().getBuildMaxLv(bid).lv, column).num();
 }
 
-// What raises the output of a kind of building.
+// The research and the bonus that raise the output of a kind of building.
 struct Producer {
   int bid, research;
   PlayerBonus bonus;
@@ -95,8 +95,8 @@ buildLogic::BuildingSum buildLogic::getWallDefence() {
   return {
       wholeBelow(valueOf(BUILDID::WALLS, "defValue") * (1 + bonusOf(PlayerBonus::WallDefence)))};
 }
-// A turret strikes with its power, which grows as armies do. In small cities that alone would be
-// little beside the first soldiers.
+// A turret strikes with its power, which grows at the pace of armies, and with a fixed amount for
+// each level: in small cities the power alone would be little against the first soldiers.
 buildLogic::BuildingSum buildLogic::getTurretAttack() {
   constexpr double kOfEachLevel = 500;
   BuildingSum all;
@@ -112,7 +112,7 @@ buildLogic::BuildingSum buildLogic::getMarketRate() {
 }
 buildLogic::BuildingSum buildLogic::getMarketWeight() { return {valueOf(BUILDID::MARKET, "load")}; }
 
-// So much of the food and of the wood, and less of what is rarer.
+// The depot protects its full capacity of food and of wood, and less of rarer resources.
 buildLogic::DepotRoom buildLogic::getDepotRoom(ResourceId resId) {
   const int lv = playerCity().getBuildMaxLv(BUILDID::DEPOT);
   const double room = cityltCtrl::buildLvInfo(BUILDID::DEPOT, lv, "capacity").num() *

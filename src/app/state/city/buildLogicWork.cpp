@@ -1,4 +1,4 @@
-// Building, upgrading, unlocking and demolishing: what it takes, and whether it may begin.
+// Building, upgrading, unlocking and demolishing: what they need, and whether they may begin.
 #include <algorithm>
 #include <cmath>
 
@@ -47,8 +47,8 @@ bool areReached(const Table& entries) {
                              [](const Value& e) { return e["isreach"].isTrue(); });
 }
 
-// What the level takes, held against what the player has. Its gold is today's price, its amounts
-// are those of any day.
+// What the level needs, compared with what the player has. Prices in gold include today's discount,
+// amounts don't.
 BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
   Table resources, tools, badges;
   double resourceGold = 0, badgeGold = 0;
@@ -91,7 +91,7 @@ BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
 buildLogic::BuildAbility abilityOf(BuildingId bid, int lv, bool isAllowed, bool needsData,
                                    bool isUpgrade = false) {
   if (lv > cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer()) return {};
-  // Of every building in sight the city asks only whether, so that has to be quick.
+  // The city asks this for every building in sight, without needing the data, so it has to be fast.
   if (!needsData)
     return {isAllowed && areReached(preconds(bid, lv)) &&
                 playerGoods::hasList(buildLogic::getBuildCosts(bid, lv)),
@@ -108,7 +108,7 @@ bool hasFewerThanAllowed(BuildingId bid) {
          cityltCtrl::buildAttr(bid, BUILD_ATTR::BMAXCOUNT).integer();
 }
 
-// Whether a builder can take a work of so many seconds.
+// Whether a builder is free for the whole duration of the work, as a gErrDef code.
 std::string_view builderFor(int mode, const BuildData& data) {
   if (mode == OPERATE_MODE::IMMEDIATELY || mode == OPERATE_MODE::FREE) return gErrDef::Err_None;
   return buildLogic::getIdleBuildQueue().errorFor(data._costtime());
@@ -142,7 +142,7 @@ buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, co
                                                   bool needsData) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
-  // A damaged saved game may tell any level.
+  // A damaged saved game may contain any level.
   const int next =
       lv.isNothing() ? std::min(cell->info().lv(), CASTLE_MAXLV_WAR) + 1 : lv.integer();
   return abilityOf(bid, next, cell->info().state() == BUILD_STATE::NORMAL, needsData, true);
@@ -208,7 +208,7 @@ buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
   if (queues.queryQueue(second)) return {};
   if (playerCity().isVipSecondBuildQueueAvailable()) return {second, kEndless};
   auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  return {second, contract ? contract->getRemainTime() : 0};  // he can be hired, or for longer
+  return {second, contract ? contract->getRemainTime() : 0};  // can be hired, or hired for longer
 }
 
 std::string_view buildLogic::IdleBuilder::errorFor(double workSeconds) const {

@@ -24,12 +24,12 @@ constexpr int kStepsOfWarLevel = 10;
 const ConfigTable builds("build"), armies("army"), technologies("technology"),
     resources("resource");
 
-// The columns that mean something to a player, in the order in which he reads them.
+// The columns that are shown to players, in this order.
 struct Column {
   std::string_view name;
-  const char* title;     // null for what differs from one building to another
+  const char* title;     // null when it depends on the building
   bool isShare = false;  // in percent
-  bool isAdded = false;  // to what other buildings give
+  bool isAdded = false;  // added to what other buildings give
   std::string amount(double value) const {
     return isShare ? percentText(value) : thousandsText(value);
   }
@@ -37,7 +37,7 @@ struct Column {
     return isAdded ? leftToRight("+" + amount(value)) : amount(value);
   }
   std::string titleOf(BuildingId bid) const {
-    // Nothing is kept in a well: it tells what a wish brings.
+    // The capacity of a wishing well is what a wish brings.
     if (name == "capacity" && (bid == BUILDID::WISHING_WELL || bid == ZYM_BUILDID::WISH_FOUNTAIN))
       return i18n("buff_title_118");
     return i18n(title ? title : buildingBonus::getTitle(bid));
@@ -61,7 +61,7 @@ constexpr Column kColumns[] = {
     {BUILD_LVINFO::POWER, "build_value_power"},
 };
 
-// What a kind of building gives can be asked there.
+// Whether the player can ask for an explanation of the value.
 bool isExplained(BuildingId bid, const Column& column) {
   constexpr int kExplained[] = {BUILDID::HOSTPITAL, BUILDID::MILITARY_TENT, BUILDID::MARKET,
                                 BUILDID::ELITE_PALACE};
@@ -79,9 +79,9 @@ std::optional<buildMoreInfoRead::Unlocked> nextOf(const ConfigTable& table, int 
   return next;
 }
 
-// What the depot keeps of each resource.
+// How much of each resource the depot protects.
 Table keptRows() {
-  constexpr int kOfResource = 4;  // of moreInfoType: the title is its id
+  constexpr int kOfResource = 4;  // a `moreInfoType`: the title is a resource's id
   Table rows;
   for (const Table::Entry& e : resources.rows()) {
     const buildLogic::DepotRoom room = buildLogic::getDepotRoom(e.key);
@@ -199,7 +199,7 @@ Table buildMoreInfoRead::getMoreInfoData(BuildingId bid) {
       titles.push(textCell(column.titleOf(bid)));
   rows.push(titles);
   const int last = cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
-  // A building that rises to war levels is told by those.
+  // If a building has war levels, lists those instead of its ordinary ones.
   const bool isWar = last > CASTLE_MAXLV_NOWAR;
   const int before = isWar ? CASTLE_MAXLV_NOWAR : 0, step = isWar ? kStepsOfWarLevel : 1;
   for (int shown = 1, lv = before + step; lv <= last; ++shown, lv += step) {

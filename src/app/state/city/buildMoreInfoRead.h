@@ -1,5 +1,4 @@
-// What the levels of a building bring: its values, what the next level adds, and what comes with
-// it.
+// What the levels of a building bring: its values, what the next level adds, and what it unlocks.
 #pragma once
 
 #include <optional>
@@ -9,7 +8,8 @@
 
 namespace buildMoreInfoRead {
 
-// What a coming level opens: a building at the castle, research at the college, a troop elsewhere.
+// What a later level unlocks: a building for the castle, a technology for the college, a troop for
+// other buildings.
 struct Unlocked {
   Value id;
   int level = 0;

@@ -1,5 +1,5 @@
-// What the ring around a building offers. Which building offers what stands in
-// res/config/buildRing.json, how an operation looks in res/config/buildOperation.json.
+// The operations in the ring around a building. res/config/buildRing.json lists them for each
+// building, res/config/buildOperation.json describes them.
 #pragma once
 
 #include <optional>
@@ -12,16 +12,16 @@
 // A descriptor of one operation.
 struct BuildOperation : Record {
   RECORD(BuildOperation)
-  FIELD(std::string, OpName)   // of BOP_NAME
-  FIELD(double, OpSortIndex)   // its place on the ring
+  FIELD(std::string, OpName)   // a BOP_NAME
+  FIELD(double, OpSortIndex)   // position on the ring
   FIELD(std::string, PicFile)  // the icon's frame
   FIELD(std::string, Desc)     // the text key of its name
   FIELD(std::optional<std::string>, Sound)
-  FIELD(std::optional<std::string>, screen)  // all that a tap does is open it
+  FIELD(std::optional<std::string>, screen)  // opened by a tap, if that is all the operation does
 };
 
 namespace BOP_List {
-// A new descriptor; an empty one for a name that no operation bears.
+// A new descriptor of the operation; an empty one for an unknown name.
 BuildOperation create(std::string_view opName);
 }  // namespace BOP_List
 
@@ -36,5 +36,5 @@ struct CityBuildingInfo : Record {
 };
 
 std::optional<CityBuildingInfo> CBInfoGetBuildInfoByCfgId(BuildingId cfgId);
-// The building that stands on the place of that number.
+// The kind of the building in that slot.
 std::optional<CityBuildingInfo> CBGetCityBuildByUId(const Value& uid);

@@ -12,8 +12,8 @@ namespace {
 
 constexpr ConfigTable slots("citySlots");
 
-// Every inner building of the first edition has its own slot, which is free once it stands
-// elsewhere.
+// Each inner building of the first edition has a slot of its own. Once that building stands
+// elsewhere, others may use the slot.
 bool isFree(int index, const Table& slot) {
   const Value bid = slot["bid"], area = slot["area"];
   return !playerCity().findBySlot(index) && (!bid.isNumber() || playerCity().find(bid, {})) &&

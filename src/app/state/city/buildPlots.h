@@ -8,7 +8,7 @@
 
 struct BuildPlot : Record {
   RECORD(BuildPlot)
-  FIELD(int, index)  // the slot of what will stand there
+  FIELD(int, index)  // the slot of a building placed there
   FIELD(double, x)   // in tiles
   FIELD(double, y)
 };
@@ -16,14 +16,15 @@ struct BuildPlot : Record {
 namespace buildPlots {
 
 std::vector<BuildPlot> free();
-// The tile of the second edition's city that a saved game tells, or the nearest one: a damaged game
-// may tell any.
+// Limits a tile from a saved game to the second edition's city, as a damaged game may contain any
+// position.
 Point tile(double x, double y);
-// The first one, for who hasn't chosen; 0 when all are taken.
+// The index of the first free place, for a player who hasn't chosen one; 0 when all are taken.
 int first();
 // The `iid` that the next building of a kind gets.
 int nextIid(int bid);
-// The kind of work that goes on at one building, whoever builds; its number is no queue's.
+// The number of the work at one building, whichever builder does it, for `queueCtrl::countEnded`.
+// It differs from every gQueueTypeDef.
 int workOn(int bid, int iid);
 
 }  // namespace buildPlots

@@ -14,9 +14,10 @@ struct Source {
   PlayerBonus bonus;
   const char* title;
 };
-// Who sees raiders early hides his stores in time, and in the pyramid's gate one learns for the
-// wars. The hall of return helps the wounded, too: who has lost few soldiers in a war gets no more
-// of them back from a higher one. The others stand in the second edition only.
+// The Watch Tower sees raiders in time for stores to be hidden, and the Pyramid Gate speeds up
+// research. The Hall of Return also speeds up healing; otherwise a higher level would bring nothing
+// to players who have lost few soldiers in a war. The other buildings exist only in the second
+// edition.
 constexpr Source kSources[] = {
     {BUILDID::WATCH_TOWER, PlayerBonus::SafeStores, "buff_title_9"},
     {BUILDID::MIRACLE, PlayerBonus::Research, "buff_title_13"},

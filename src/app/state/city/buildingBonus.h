@@ -1,4 +1,4 @@
-// What some buildings add to the player's bonuses with each of their levels.
+// What some buildings add to the player's bonuses, by building level.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -6,7 +6,7 @@
 
 namespace buildingBonus {
 
-// The column of a building's levels that has it, in per cent.
+// The column that has the bonus of each level, in per cent.
 inline constexpr std::string_view kColumn = "bonus";
 
 const char* getTitle(BuildingId bid);  // a text key; null for a building without one

@@ -1,5 +1,5 @@
-// The player's buildings as the screens over the city ask them: what runs in each, what it has
-// produced, and what may be done there.
+// The player's buildings, for the screens above the city: what runs in each, what it has produced,
+// and what may be done there.
 #pragma once
 
 #include <optional>
@@ -28,7 +28,7 @@ class buildingEntity : public Object {
   std::optional<Queue> getBuildQueue() const;  // construction, upgrade or demolition
   std::optional<Queue> getQueue() const;       // construction, else training, research or healing
   std::optional<int> getQueueType() const;     // gQueueTypeDef
-  bool getIsTraining() const;                  // whatever runs in the building
+  bool getIsTraining() const;                  // any work inside; false during construction
   struct Trained {
     Value id;  // of what is trained, forged or made
     double count = 0;
@@ -48,14 +48,14 @@ class buildingEntity : public Object {
   double getBuffRemainTime() const;
   double getBoostGold() const;
   double getBoostToolNum() const;
-  // For the box that asks whether to pay gold: MSGBOX_CALLBACK_YES buys the boost.
+  // Takes the answer to the box that asks whether to pay gold. MSGBOX_CALLBACK_YES buys the boost.
   void doBoostCallBack(int answer) const;
   void doRequestBoostByTool() const;
-  Fn<void()> showAnimBoost = [] {};  // set by whoever draws the building
+  Fn<void()> showAnimBoost = [] {};  // set by the view that draws the building
 
   // ---- upgrades
   bool canBeUpgrade() const;
-  // Whether a work may begin here, or in the building: one at a time.
+  // Whether work on the building, or in it, may begin. Only one can run at a time.
   bool checkCanTrainOrUpgrade() const { return !getQueue(); }
 
  private:
@@ -67,10 +67,10 @@ class buildingEntity : public Object {
 // The entities of the running edition's city.
 class cityBuildMgr : public PlayerModule {
  public:
-  // The building of that id, the first unless `iid` names another; null when there is none.
+  // The building with that id: the first one, unless `iid` names another. Null when there is none.
   Ref<buildingEntity> getBuildByBid(BuildingId bid, PlotId iid = {});
   Ref<buildingEntity> entityOf(const Building& building);
-  // Of several building ids the first whose building has nothing to do, or the first of all.
+  // The first of several building ids whose building is idle, or the first of all if none is.
   Value idleOf(const Value& bids);
   // Whether there is a free place for one more building of that id.
   bool hasUnUsedSlots(BuildingId bid) const;

@@ -213,14 +213,14 @@ int cityBase::boostTool(BuildingId bid) {
     case BUILDID::STEEL:
       return 501701;
     default:
-      return 0;  // a day's boost costs gold there
+      return 0;  // no item: a boost costs gold there
   }
 }
 
 double cityBase::boostTools(BuildingId bid) const { return playerGoods::count(boostTool(bid)); }
 
-// It is full after the hours in which it would fill itself without any bonus: what adds to its
-// output brings as much more to who comes rarely.
+// A building is full after the hours it would take to fill up without bonuses. So bonuses to its
+// output benefit players who collect rarely just as much.
 double cityBase::harvestOf(const Building& building) const {
   return std::floor(madeBy(building, serviceFunctions::systemTime()));
 }

@@ -1,5 +1,5 @@
-// The player's city, as both editions have it: what lies in the stores, the buildings and the work
-// on them, the place on the world map.
+// The player's city, as far as both editions have it in common: the stores, the buildings and the
+// work on them, and the place on the world map.
 #pragma once
 
 #include <optional>
@@ -14,26 +14,26 @@
 struct Building : Record {
   RECORD(Building)
   FIELD(int, bid)
-  FIELD(int, iid)        // tells buildings of one `bid` apart, from 0
+  FIELD(int, iid)        // distinguishes buildings of the same `bid`, from 0
   FIELD(int, dynamicId)  // the building's number in the second edition, unique in the city
-  FIELD(int, lv)         // 0 until first finished
+  FIELD(int, lv)         // 0 until construction is finished
   FIELD(int, state)      // BUILD_STATE
   FIELD(int, index)      // the building's slot in the first edition's city
   FIELD(int, x)          // the building's tile in the second edition's city
   FIELD(int, y)
-  FIELD(double, boostUntil)    // server time until which the building produces more
+  FIELD(double, boostUntil)    // server time at which the production boost ends
   FIELD(double, harvestTime)   // when the building's goods were last collected
-  FIELD(double, share)         // output with the bonuses since `keptAt`, in outputs without any
-  FIELD(double, kept)          // what waited at that time
-  FIELD(double, keptAt)        // when the bonuses changed last
-  FIELD(double, coolingUntil)  // no speed-up for gold before
-  FIELD(Value, eventId)        // the event at the building; mostly nothing
+  FIELD(double, share)         // output since `keptAt`, as a multiple of the base output
+  FIELD(double, kept)          // amount that was waiting at `keptAt`
+  FIELD(double, keptAt)        // when the bonuses last changed
+  FIELD(double, coolingUntil)  // no speed-up for gold before this time
+  FIELD(Value, eventId)        // event at the building, usually none
   Value getEventId() const { return eventId(); }
   // Asks the alliance to help with the work on this building.
   void requestAllianceHelp() const;
 };
 
-// A building as the screens hold it.
+// A building in the form that screens use.
 struct BuildCell : Record {
   RECORD(BuildCell)
   FIELD(Building, info)
@@ -52,7 +52,7 @@ class cityBase : public PlayerModule {
   double getLeftTotalMaxRes(ResourceId resId) const;
   void addRes(ResourceId resId, double count);
   void consumeArmyFood(double count);
-  // Troops eat by the hour.
+  // How much food the troops eat per hour.
   struct ResCalculate {
     double getArmyCostFood() const { return costFood; }
     void initArmyCostFood();
@@ -61,8 +61,8 @@ class cityBase : public PlayerModule {
 
   // ---- buildings
   Table getBuildList() const;
-  // The building that a jump means. The second edition's screens give its dynamic id, some of them
-  // as `iid`; when neither fits, it is the highest of its kind.
+  // The building that a jump to the city refers to. Screens of the second edition give its dynamic
+  // id, some of them as `iid`. If neither matches, returns the highest building of that kind.
   std::optional<Building> findMeant(BuildingId bid, PlotId iid, OwnBuildingId dynamicId) const;
   std::optional<Building> find(BuildingId bid, PlotId iid) const;
   std::optional<BuildCell> getBuildCell(BuildingId bid, PlotId iid) const;
@@ -94,7 +94,7 @@ class cityBase : public PlayerModule {
   // ---- the builders
   // Whether the player owns the second builder for good.
   bool isVipSecondBuildQueueAvailable() const;
-  // The city's own queues: the second builder's contract.
+  // The city's own queues; the only one is the second builder's contract.
   const cityBase& getCurCity() const { return *this; }
   std::optional<Queue> queryQueue(int qtype) const;
 
@@ -106,10 +106,10 @@ class cityBase : public PlayerModule {
   Request openGroundReq(int areaId);
   bool isGroundOpen(int areaId) const;
   Request openChargeQueueReq(int count);  // MESSAGE_BUILDER_OPEN
-  // What another player can still receive: MESSAGE_MARKET_REQ_OTHERINFO_BACK.
+  // Asks how much another player can still receive. Brings MESSAGE_MARKET_REQ_OTHERINFO_BACK.
   Request sendLeftCanGetResByUid(PlayerId uid);
 
-  // Two buildings change places, or one goes to a free slot:
+  // Swaps two buildings, or moves one to a free slot. Brings
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
   Request exchangePlacesReq(const Building& one, const Building& other);
   Request moveToSlotReq(const Building& building, int slotIndex);
@@ -118,22 +118,24 @@ class cityBase : public PlayerModule {
   static double boostGold(BuildingId bid, int lv);  // the price of a day's boost
   static int boostTool(BuildingId bid);             // the item that pays for a boost instead
   double boostTools(BuildingId bid) const;
-  // What waits to be collected; 0 for a building that makes nothing.
+  // How much waits to be collected; 0 for a building that produces nothing.
   double harvestOf(const Building& building) const;
   double madeBy(const Building& building, double time) const;  // what waited at that server time
-  // Collects it: MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId, count}.
+  // Collects the goods. Brings MESSAGE_MAINCITYVIEW_ADD_HARVEST_FLOATING {index, bid, resId,
+  // count}.
   Request harvestReq(const Building& building);
-  // The mode is a BUILD_EXCHANGE_MODE.
+  // `exchangeMode` is a BUILD_EXCHANGE_MODE.
   Request boostReq(const Building& building, int exchangeMode);
 
-  // The queue that builds, upgrades or demolishes it.
+  // The queue that builds, upgrades or demolishes the building.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
  protected:
-  // `buildings` is the name of their list among the city's records.
+  // `buildings` is the name of the list of buildings in the city's records.
   explicit cityBase(std::string_view buildings) : buildings_(buildings) {}
-  // Lets all these buildings produce more for a while, if the player can pay for every one:
-  // [{bid, iid, mode}], the mode a BUILD_EXCHANGE_MODE. MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
+  // Raises the output of all these buildings for a while, if the player can pay for every one.
+  // `boosts` is [{bid, iid, mode}] with a BUILD_EXCHANGE_MODE. Brings
+  // MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
   Request boost(const Table& boosts);
 
  private:

@@ -1,4 +1,4 @@
-// What the player asks for his city. What comes of it stands in `realm/city/`.
+// The player's requests about their city. `realm/city/` carries them out.
 #include <algorithm>
 #include <utility>
 
@@ -19,15 +19,15 @@ namespace {
 
 BuildCell cellOf(const Building& building) { return Table{{"info", building}}; }
 
-// What an order changes of a building.
+// What an order changes about a building.
 constexpr auto work = [](const Building& building) {
   return std::pair(building.lv(), playerCity().buildQueueOn(building).has_value());
 };
 constexpr auto harvest = [](const Building& building) { return building.harvestTime(); };
 constexpr auto place = [](const Building& building) { return building.index(); };
 
-// Who sees in his city that it has been carried out hasn't lost his order. `find` gives the
-// building while there is one.
+// If the answer is lost but the building has changed, the order was carried out, and the player
+// isn't told of a loss. `find` returns the building while it exists.
 Request orderOn(auto find, auto changed, const Request& order) {
   const auto look = [find, changed] {
     const std::optional<Building> building = find();
@@ -38,12 +38,12 @@ Request orderOn(auto find, auto changed, const Request& order) {
   });
 }
 
-// Wherever it is moved meanwhile.
+// Finds the building even if it is moved meanwhile.
 auto theOne(int bid, int iid) {
   return [bid, iid] { return playerCity().find(bid, iid); };
 }
 
-// The gold that the player is shown for it.
+// The price in gold that the player is shown.
 double priceOf(const buildLogic::BuildAbility& ability, int operateMode) {
   if (!ability.data) return 0;
   if (operateMode == OPERATE_MODE::IMMEDIATELY) return ability.data->_immediatelyGold();
@@ -90,7 +90,7 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
                      askAtPrice(gold, "cityBase.addBuildReq", {slotIndex, operateMode, bid})));
 }
 
-// Another order may move a building first, so its slot doesn't name it.
+// Another order may move the building first, so the request names it by `iid`, not by its slot.
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;
@@ -147,7 +147,7 @@ Request cityBase::boostReq(const Building& building, int exchangeMode) {
 }
 
 Request cityBase::boost(const Table& boosts) {
-  // Who sees them boosted hasn't lost his order.
+  // If the buildings have been boosted, the player isn't told of a lost answer.
   const auto until = [boosts] {
     double sum = 0;
     for (const Value& boost : boosts.values())

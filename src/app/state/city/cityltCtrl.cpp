@@ -21,16 +21,17 @@ const ConfigTable freeTimeSources("freeTimeSource");
 const ConfigTable resources("resource");
 
 constexpr double kLeastForBoost = 40, kMostForBoost = 60;  // gold
-constexpr int kHighWarLevels = 40;                         // beyond it begins the second war level
+constexpr int kHighWarLevels = 40;                         // above this, advanced badges are needed
 
-// The table gives the first level and how much each further one adds.
+// `first` is the value of the first level, `growth` the factor from each level to the next.
 double grown(double first, double growth, int lv) {
   double value = first * std::pow(growth, lv - 1);
   double step = std::pow(10, std::max(0.0, std::floor(std::log10(std::max(value, 1.0))) - 2));
-  return std::round(value / step) * step;  // three digits, as players like to read them
+  return std::round(value / step) * step;  // rounded to three digits, which are easier to read
 }
 
-// What a lower castle can't have yet isn't asked for. Some costs grow at a pace of their own.
+// Leaves out resources that a castle of that level can't have yet. Some costs have a growth factor
+// of their own.
 Table grownCosts(const Table& row, double growth, int lv) {
   const Table first = row["costRes"].table(), others = row["costGrowth"].table();
   Table costs;
@@ -42,8 +43,8 @@ Table grownCosts(const Table& row, double growth, int lv) {
   return costs;
 }
 
-// A building never outgrows the castle; the castle waits for the walls. One that has war levels
-// grows by ten levels with each of the castle's.
+// A building never outgrows the castle, and the castle needs walls only one level below its new
+// one. Buildings with war levels gain ten levels with each level of the castle.
 Table conditions(const Table& row, int bid, int lv) {
   constexpr int kFirstOfWar = 12, kLevelsOfWar = 10;
   if (bid == BUILDID::CASTLE) {
@@ -83,7 +84,8 @@ Value cityltCtrl::buildLvInfo(BuildingId bidValue, int lv, std::string_view colu
     }
     return costs;
   }
-  // A charter brings the same at any level, so that gold for it can't differ much.
+  // The item that pays for a boost instead brings the same at any level, so the price in gold must
+  // not vary much.
   if (column == "addOutputCostGold")
     return std::clamp(row[column].num() * lv, kLeastForBoost, kMostForBoost);
   Table levels = row["levels"].table();
@@ -100,7 +102,7 @@ Value cityltCtrl::getOpenGoundInfo(int areaId, std::string_view column) {
 
 Table cityltCtrl::getFreeTimeSourceData() {
   const int vipLv = module<vipCtrl>().getCurrentVipLv();
-  int next = vipLv + 1;  // that brings more of it
+  int next = vipLv + 1;  // the next VIP level that adds free time
   while (next < VIP_MAX_LV && vipLocalData::getFreeTime(next) <= vipLocalData::getFreeTime(vipLv))
     ++next;
   Table sources;
@@ -114,7 +116,7 @@ Table cityltCtrl::getFreeTimeSourceData() {
 
 bool cityltCtrl::isOpenWL(BuildingId bid) { return buildAttr(bid, BUILD_ATTR::OPENWL).num() > 0; }
 
-// The best of those that come together.
+// If the level unlocks several troops, returns the best one.
 std::optional<int> cityltCtrl::getUnlockArmy(BuildingId bid, int lv) {
   std::optional<int> best;
   for (const Table::Entry& e : armies.rows()) {

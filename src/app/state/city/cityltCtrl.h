@@ -11,12 +11,12 @@ namespace cityltCtrl {
 
 // An attribute of BUILD_ATTR.
 Value buildAttr(BuildingId bid, std::string_view attribute);
-// A column of BUILD_LVINFO, or one of a building's own such as "capacity"; nothing above the
-// highest level. Costs and conditions are flat lists of id and amount.
+// A column of BUILD_LVINFO, or one that only some buildings have, such as "capacity"; nothing above
+// the highest level. Costs and conditions are flat lists of id and amount.
 Value buildLvInfo(BuildingId bid, int lv, std::string_view column);
-// A column of an area of the city that is still to be opened, such as "costRes".
+// A column of an area of the city that can be opened, such as "costRes".
 Value getOpenGoundInfo(int areaId, std::string_view column);
-// Where more free time for speeding up comes from: [{originName, originIcon, jumpData}].
+// Where the player can get more free time for speed-ups: [{originName, originIcon, jumpData}].
 Table getFreeTimeSourceData();
 // Whether the building has war levels above the highest ordinary one.
 bool isOpenWL(BuildingId bid);
@@ -25,7 +25,7 @@ std::optional<int> getUnlockArmy(BuildingId bid, int lv);
 
 }  // namespace cityltCtrl
 
-// Both editions count their buildings alike.
+// The buildings of the second edition follow the same rules.
 namespace zym_cityltCtrl {
 
 using namespace cityltCtrl;

@@ -11,7 +11,8 @@ namespace {
 
 const ConfigTable technologies("technology");
 
-// What stands in that column, by default the technology itself: several share texts and pictures.
+// The id in that column, by default the technology's own. Several technologies share texts and
+// pictures.
 Value sharedId(TechnologyId tid, Key column) {
   const Value shared = technologies.value(tid, column);
   return shared.isNothing() ? Value(tid) : shared;
@@ -21,8 +22,8 @@ double grown(double first, double growth, int level) {
   return std::round(first * std::pow(growth, level - 1));
 }
 
-// The last levels of what only a grown college teaches take iron, too: by then mines make more of
-// it than buildings and soldiers use.
+// The last levels of technologies that need a high college level also cost iron: at that stage
+// mines produce more of it than buildings and soldiers use.
 double ironFor(const Table& row, int level, double wood) {
   constexpr int kFirstLevel = 8, kGrownCollege = 12;
   constexpr double kShare = 0.2;
@@ -33,7 +34,7 @@ double ironFor(const Table& row, int level, double wood) {
 
 }  // namespace
 
-// One that evolves a soldier bears the name and the picture of what he becomes.
+// A technology that evolves a soldier has the name and the picture of the evolved one.
 std::string collegeDesRead::getName(TechnologyId tid) {
   const Value soldier = technologies.value(tid, "army");
   return soldier.isNothing() ? configText("tech_name_", sharedId(tid, "texts"))

@@ -22,7 +22,7 @@ namespace {
 
 const ConfigTable skills("heroSkill");
 
-// Heroes in the city's posts have its buildings yield more.
+// Heroes appointed to the city's posts raise the output of its buildings.
 constexpr BonusId kOutputs[] = {{PlayerBonus::FoodOutput, gAttrTargetDef::FOOD},
                                 {PlayerBonus::WoodOutput, gAttrTargetDef::WOOD},
                                 {PlayerBonus::IronOutput, gAttrTargetDef::IRON},
@@ -43,7 +43,7 @@ bool holds(const Table& list, const Value& id) {
                              [&](const Value& one) { return one.num() == id.num(); });
 }
 
-// The buffs of that kind that raise an attribute of soldiers.
+// The buffs of that kind that raise the given attribute of soldiers.
 Table buffsFor(int target, int attribute, Key kind) {
   for (int i = 1; i <= 3; ++i) {
     const Table row = armyDesRead::getAttrAdditionData(target, i);
@@ -60,7 +60,7 @@ double skillBonus(const Table& heroSkills, const Table& buffs, const Table& excl
   return sum;
 }
 
-// [{source, cond?, target?, attribute, of?, value}]; what is left out fits all.
+// [{source, cond?, target?, attribute, of?, value}]; a missing field matches everything.
 Table playersBonuses() { return records("attributeBonuses")["bonuses"].table(); }
 
 }  // namespace
@@ -121,7 +121,8 @@ Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attri
   return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
 }
 
-// What the heroes in the sub-hall of those soldiers bring, and those in the one for all soldiers.
+// The bonuses of the heroes in the sub-hall for those soldiers, and of those in the one for all
+// soldiers.
 Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attribute,
                                                 int palaceType) const {
   double total = 0;

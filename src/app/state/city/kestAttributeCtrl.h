@@ -1,5 +1,5 @@
-// Bonuses to attributes, by what gives them. A bonus holds under a gAttrCondDef, for a
-// gAttrTargetDef or an army type, and raises a gAttributeDef or an attribute of soldiers.
+// Bonuses to attributes, by source. A bonus applies under a gAttrCondDef, to a gAttrTargetDef or an
+// army type, and raises a gAttributeDef or an attribute of soldiers.
 #pragma once
 
 #include <string_view>
@@ -9,16 +9,16 @@
 
 class kestAttributeCtrl : public PlayerModule {
  public:
-  // The sum of one gAttrSourceModule, per mille. `data` is that of the answer to
-  // reqGetNewModuleData; without it the player's own bonuses count.
+  // The sum of the bonuses from one gAttrSourceModule, per mille. `data` comes from the answer to
+  // reqGetNewModuleData; without it, the player's own bonuses count.
   double queryModuleId(int cond, int target, int attribute, const std::string& source,
                        const Value& data = {}) const;
   // The `baseValue` of {cond, target, attribute, baseValue} with all bonuses.
   double calc(const Table& request) const;
 
   // ---- the sums of one source each, by gConfigDataType
-  // What the skills of these heroes, given by their places, add in battle; and what awakened ones
-  // add by being there. The skills in `excluded` don't count.
+  // What the battle skills of the heroes add, and what their awakened skills add. `heroes` are ids
+  // by place. The skills in `excluded` don't count.
   Table _queryBattleHeroAttr(int cond, int target, int attribute, const Table& heroes,
                              const Table& excluded = {}) const;
   Table _queryNoBattleHeroAttr(int cond, int target, int attribute, const Table& heroes,

@@ -1,4 +1,4 @@
-// What the effects of research and of gear change, and how players read them.
+// Which attributes are changed by research and gear, and how they are shown to players.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 struct AttrEffect : Record {
   RECORD(AttrEffect)
-  FIELD(int, effectAttribute)  // of ARMY_ATTR_ID, 0 for what is no attribute of soldiers
+  FIELD(int, effectAttribute)  // of ARMY_ATTR_ID; 0 if it isn't an attribute of soldiers
 };
 
 namespace kestAttributeltCtrl {
@@ -16,6 +16,6 @@ std::string getAttrDesc(int attrId);  // the text key of its name; "" for an unk
 // "+12" or "+1.2%"; shares are kept per mille.
 std::string getAttrEffectValueByIdStr(int attrId, const Value& value);
 AttrEffect getAttrEffect(int attrId);
-bool isCount(int attrId);  // else its values are shares
+bool isCount(int attrId);  // otherwise its values are shares
 
 }  // namespace kestAttributeltCtrl

@@ -1,4 +1,4 @@
-// Two questions to the player's city.
+// Two questions about the player's city.
 #pragma once
 
 #include <optional>

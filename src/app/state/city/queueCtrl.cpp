@@ -27,13 +27,13 @@ bool isResearchQueue(int qtype) {
          qtype == gQueueTypeDef::war_tech_research;
 }
 
-// Each edition has builders of its own; all other queues are of both.
+// Each edition has its own build queues; all other queues are shared.
 List<Queue> listOf(int qtype) {
   if (!isBuildQueue(qtype)) return records("queues")["queues"];
   return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
 }
 
-// The next one of its kind may have begun.
+// Whether this very work is still running. The next one of its kind may have begun.
 bool isUnderWay(const std::optional<Queue>& work) {
   const auto now = work ? module<queueCtrl>().queryQueue(work->qtype()) : std::nullopt;
   return now && now->table == work->table;
@@ -92,14 +92,14 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 
 // ---- requests
 
-// Of the work that he sees there.
+// The end of the work that the player sees there.
 static Args endOf(const std::optional<Queue>& work) { return {work ? work->finishTime() : 0}; }
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
   return orderOnWork(qtype, askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq",
                                        {qtype, speedUpType}))
       .then([work = queryQueue(qtype)](const Answer& answer) {
-        // What has ended needs no more hurry.
+        // If the work has ended, it no longer needs the speed-up.
         if (answer.isLost && !isUnderWay(work)) hideLoss();
       });
 }
@@ -108,7 +108,7 @@ Request queueCtrl::cancelQueueReq(int qtype) {
   return orderOnWork(qtype,
                      askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype}))
       .then([work = queryQueue(qtype)](const Answer& answer) {
-        // What is gone before its time has been given up.
+        // A work that is gone before its end has been given up.
         if (answer.isLost && !isUnderWay(work) && work && work->getRemainTime() > 0) hideLoss();
       });
 }

@@ -1,4 +1,4 @@
-// Whatever of the player's takes time: building, training, research, healing.
+// Everything of the player's that takes time: building, training, research, healing.
 #pragma once
 
 #include <optional>
@@ -12,13 +12,13 @@ struct Queue : Record {
   FIELD(int, qtype)  // gQueueTypeDef
   FIELD(double, totaltime)
   FIELD(double, finishTime)  // server time
-  FIELD(Table, data)         // what the queue works on; the fields depend on its type
+  FIELD(Table, data)         // what the queue works on; fields depend on its type
   FIELD(bool, isHelpAsked)
   double getRemainTime() const;
   double getFinishTime() const { return finishTime(); }
 };
 
-// What hangs on queues. The realm enters what comes of those that end or are given up.
+// Called when a queue begins, ends or is given up. The realm registers here what follows from that.
 struct QueueWork {
   void (*began)(const Queue&) = nullptr;
   void (*ended)(const Queue&, bool isCancelled) = nullptr;
@@ -26,27 +26,29 @@ struct QueueWork {
 
 class queueCtrl : public PlayerModule {
  public:
-  // The queue that runs, or nothing.
+  // The running queue of that type, or nothing.
   std::optional<Queue> queryQueue(int qtype) const;
   // Whether the alliance may still be asked to help with the queue.
   bool isNeedReqHelp(int qtype) const;
 
-  // How many works of that kind have ended or been given up: a gQueueTypeDef, or a building's id
-  // for all who build there.
+  // How many works of a kind have ended or been given up. `kind` is a gQueueTypeDef, or the number
+  // of the work at one building, see buildPlots::workOn.
   double countEnded(int kind) const;
-  // The order is about one work there: for the next it is another.
+  // Ties an order to the current work of that kind. Once the work is over, the same order is a new
+  // request.
   static Request orderOnWork(int kind, const Request& order);
-  // Likewise, if it begins one. What is done at once could be done again, and paid twice.
+  // The same for an order that begins a work, unless it is finished immediately: repeating such an
+  // order could do the work again, and charge the player twice.
   static Request orderOfWork(int kind, int operateMode, const Request& order);
 
   // The last minutes of building and research are free.
   bool endsFree(int qtype) const;
-  // The price in gold for ending the queue at once.
+  // The price in gold for ending the queue immediately.
   double getSpeedUpGold(int qtype, bool isMaterialFactory = false) const;
 
   // ---- requests
-  // SPEEDUP_TYPE: gold at any time, free once little time is left.
+  // `speedUpType` is a SPEEDUP_TYPE: for gold at any time, or free once little time is left.
   Request speedUpQueueReq(int qtype, int speedUpType);
-  // Gives the queue's work up. Half of what it cost comes back.
+  // Gives up the queue's work. Half of its cost is refunded.
   Request cancelQueueReq(int qtype);
 };

@@ -1,4 +1,4 @@
-// Which soldiers can be evolved, and what makes them better from then on.
+// Which soldiers can be evolved, and which skills improve them afterwards.
 #pragma once
 
 #include <optional>
@@ -18,10 +18,10 @@ struct SpecialSoldier : Record {
 
 namespace specialSoldierltCtrl {
 
-// The soldiers of a gSpecialSoldierType, each before the one that follows from him.
+// The soldiers of a gSpecialSoldierType, each before its successor.
 List<SpecialSoldier> getSpecialListByType(int kind);
 std::optional<SpecialSoldier> getSpecialInfo(ArmyId armyId);
-// The soldier whom that technology evolves, or whose skill it is.
+// The soldier that the technology evolves, or whose skill it is.
 std::optional<SpecialSoldier> getSpecialInfoByTechnologyId(TechnologyId tid);
 
 }  // namespace specialSoldierltCtrl

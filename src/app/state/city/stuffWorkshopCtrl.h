@@ -14,24 +14,25 @@ struct FactoryPosition : Record {
   FIELD(int, type)                    // MATERIAL_FACTORY_SCROLL_TYPE_…
   FIELD(std::optional<int>, mid)      // the material in it
   FIELD(std::optional<double>, gold)  // the price of opening it
-  FIELD(std::optional<int>, vip)      // the VIP level that opening it needs
+  FIELD(std::optional<int>, vip)      // VIP level needed to open it
 };
 
 class stuffWorkshopCtrl : public PlayerModule {
  public:
-  // How much faster the smiths make materials, a share.
+  // How much faster the smiths make materials, as a share.
   double getHaste() const;
-  // The share of its time that a material really takes.
+  // The factor on the time that a material takes.
   double getDiscount() const;
 
   // Each ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which also comes
   // by itself: the places in order, whether something waits to be collected, and how often the work
   // may still be sped up today.
   Request sendRefresh();
-  // Two of a kind that are brought at once differ by the place for which they are meant.
+  // `place` tells apart two requests for the same material that are under way at the same time.
   Request sendRefinery(int mid, int place = 0);
   Request sendOpenPos(int position);
-  Request sendGetStuff();  // and MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
-  // The material that the player sees there; by the time it is asked for it may have moved up.
+  Request sendGetStuff();  // also brings MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  // `mid` is the material that the player sees at that position. It may have moved up by the time
+  // the request arrives.
   Request sendCancelRefinery(int position, int mid);
 };

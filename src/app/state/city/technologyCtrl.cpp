@@ -85,7 +85,7 @@ const FeatureEntry<BonusSource> ofResearch({[](PlayerBonus bonus) {
   return share;
 }});
 
-// What lowers the costs of a whole tree.
+// The effects that lower the costs of a whole tree.
 constexpr std::pair<std::string_view, int> kCheaperTrees[] = {
     {TECHNOLOGY_ATTR::resource, gTechnologyType::RESOURCE_TECH_COST_REDUCE},
     {TECHNOLOGY_ATTR::cityDevelop, gTechnologyType::CITY_DEVELOP_TECH_COST_REDUCE},
@@ -106,7 +106,7 @@ std::string effectText(TechnologyId tid, int level) {
 
 Table levels() { return records("technology")["levels"].table(); }  // by id
 
-// The college that the level after this one takes: never more than can be built.
+// The college level needed for the level after this one, limited to the highest that can be built.
 int neededCollegeLv(const Table& row, int level) {
   return std::min(row["collegeLv"].integer() + level,
                   cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).integer());
@@ -114,7 +114,7 @@ int neededCollegeLv(const Table& row, int level) {
 
 }  // namespace
 
-// A damaged saved game may tell any.
+// A damaged saved game may contain any level.
 int technologyCtrl::level(TechnologyId tid) const {
   constexpr int kBeyondAll = 1000;
   return std::clamp(levels().byId(tid).integer(), 0, kBeyondAll);
@@ -143,7 +143,7 @@ std::optional<Technology> technologyCtrl::getTechnoDataByID(TechnologyId tid,
                {"isOpened", getTechnologyIsOpen(tid)}};
 }
 
-// Nobody evolves soldiers whom he can't train yet.
+// A soldier can only be evolved if the player can already train it.
 static Table neededBuildings(const Table& row, int level) {
   const auto needed = [](BuildingId bid, int lv) {
     return Table{{"bid", bid},
@@ -192,7 +192,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
                 {"nextLevelEffect", effectText(tid, next)},
                 {"upgradeIngTechnology", upgrading},
                 {"technologyTime", seconds}};
-  // Trees ask for many technologies at each change and show no price.
+  // Only computed on request: trees ask for many technologies at each change, and show no price.
   if (ofNext)
     details.set("cost", playerGoods::goldForMissing(luckyCosts) +
                             serviceFunctions::timeConvertToGold(
@@ -216,7 +216,7 @@ Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
     const Table row = collegeDesRead::row(t[1]);
     effects.push(Table{{"id", row["effect"]},
                        {"value", collegeDesRead::effectOfLevel(t[1], t[2].integer())}});
-    const Table more = row["alsoEffects"].table();  // ids, each before its value at every level
+    const Table more = row["alsoEffects"].table();  // pairs of an id and its value per level
     for (int i = 1; i < more.size(); i += 2)
       effects.push(Table{{"id", more[i]}, {"value", more[i + 1].num() * t[2].num()}});
   }
@@ -227,7 +227,7 @@ double technologyCtrl::getTechnologyPower(BuffId buffId) const {
   double perMille = 0;
   for (const Table::Entry& e : levels()) {
     const Table row = collegeDesRead::row(e.key);
-    // What special soldiers learn has ids of its own.
+    // The skills of special soldiers have effect ids of their own.
     if (row["effect"].num() == buffId.num() && row["tree"] != TECHNOLOGY_ATTR::special)
       perMille += collegeDesRead::effectOfLevel(e.key, e.value.integer());
   }
@@ -252,8 +252,8 @@ technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const
   return {getTechnoDataByID(tid), collegeDesRead::getType(tid)};
 }
 
-// The two open technologies that are the cheapest to go on with. Those that wait for the college
-// come last.
+// The two open technologies whose next level is cheapest. Those that need a higher college come
+// last.
 technologyCtrl::Recommended technologyCtrl::getRecommendTechData() const {
   Recommended found;
   using Rank = std::pair<bool, double>;
@@ -293,7 +293,7 @@ Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
 
 // ---- requests
 
-// With the gold that the player is shown for it.
+// Sends the order with the price in gold that the player is shown.
 static Request study(const technologyCtrl& college, int id, int operateMode) {
   const auto technology = college.getTechnoDataByID(id);
   const int next = technology ? technology->currentLevel() + 1 : 1;

@@ -16,19 +16,19 @@ struct Technology : Record {
   FIELD(bool, isOpened)
 };
 
-// What the next level of a technology needs and gives. A condition tells in `isContentmented`
-// whether it is met.
+// What the next level of a technology needs and gives. `isContentmented` says whether a condition
+// is met.
 struct TechnologyDetails : Record {
   RECORD(TechnologyDetails)
   FIELD(Table, build)      // [{bid, consumeLevel, isContentmented}]
   FIELD(Table, tech)       // [{tid, consumeLevel, isContentmented}]
   FIELD(Table, wartool)    // [{rid, consumeResource, currentResource, isContentmented}]
-  FIELD(Table, resources)  // the same, and in `isLuckyContentmented` whether today's price is met
+  FIELD(Table, resources)  // the same, and `isLuckyContentmented`: whether today's price is met
   FIELD(std::string, currentLevelEffect)
   FIELD(std::string, nextLevelEffect)
   FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
   FIELD(double, technologyTime)       // seconds without bonuses
-  FIELD(double, cost)                 // the gold that does it at once, asked for with `ofNext`
+  FIELD(double, cost)                 // gold to finish immediately; only set with `ofNext`
 };
 
 class technologyCtrl : public PlayerModule {
@@ -40,7 +40,7 @@ class technologyCtrl : public PlayerModule {
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(BuffId buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;
-  // What has to be paid of a research that takes so many seconds and is done at once.
+  // How many of the seconds must be paid for when a research is finished immediately.
   double getPaidTime(double seconds) const;
   double getResearchTime(double seconds, int queueType) const;
 
@@ -48,7 +48,7 @@ class technologyCtrl : public PlayerModule {
     std::optional<Technology> technology;
     std::string category;
   };
-  Studying studyingTechnology(int queueType = 0) const;  // the college's without a queue type
+  Studying studyingTechnology(int queueType = 0) const;  // by default in the college
 
   struct Recommended {
     std::optional<Table> first, second;
@@ -56,7 +56,7 @@ class technologyCtrl : public PlayerModule {
   Recommended getRecommendTechData() const;
   Table getTechTypeName(const Value& technologyType) const;  // {title, bannerPng}
 
-  // What the level takes on an ordinary day: id, count, …
+  // What the level costs on an ordinary day: id, count, …
   static Table getResearchCosts(TechnologyId tid, int level);
   static int getQueueType(TechnologyId tid);  // of the queue in which it is researched
 

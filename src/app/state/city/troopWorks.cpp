@@ -34,7 +34,7 @@ void add(Table& costs, const Table& more) {
   }
 }
 
-// Stores keep no parts of a unit.
+// Resources are only kept in whole units.
 Table rounded(Table costs, double (*round)(double)) {
   for (int i = 2; i <= costs.size(); i += 2) costs.set(i, round(costs[i].num()));
   return costs;
@@ -69,7 +69,7 @@ troopWorks::Work troopWorks::healing(const Table& countsById) {
     add(work.costs, times(unit, count * gConstValue::UNIT_ARMY_CURE_COSTRES));
     work.seconds += armyLogic::getArmyCureTime(e.key) * count;
   }
-  work.costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // there only the time is paid for
+  work.costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // healing costs only time there
                                                    : rounded(work.costs, armyLogic::wholeCureCost);
   return work;
 }

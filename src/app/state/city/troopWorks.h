@@ -9,7 +9,7 @@ struct Work {
   Table costs;  // id, count, id, count, …
   double elitePoints = 0, seconds = 0;
 };
-Work training(int targetId, int sourceId, double count);  // a promotion from `sourceId`, or 0
+Work training(int targetId, int sourceId, double count);  // `sourceId`: the troop to promote, or 0
 Work healing(const Table& countsById);
 
 }  // namespace troopWorks

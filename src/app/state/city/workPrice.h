@@ -2,9 +2,9 @@
 
 #include "engine/base/value.h"
 
-// The gold that a work takes, as its OPERATE_MODE says: for what is missing of its costs, or also
+// The price of a work in gold, depending on its OPERATE_MODE: for missing resources only, or also
 // for its time.
 double workPrice(const Table& costList, double seconds, int operateMode, bool isArmy = false);
-// The seconds of a building's work that cost gold when it is done at once: none of what an idle
-// builder could begin and the player end for free.
+// How many seconds of work on a building must be paid for when it is finished immediately: none if
+// a free builder could begin the work and the player then end it for free.
 double paidBuildTime(double seconds);

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kGuideScene = 1;
 constexpr char kTag[] = "BEAUTY_CTRL";
-constexpr int kOwnSkill = 8, kGreatSkill = 11;  // slots: the latter takes the former's place
+constexpr int kOwnSkill = 8, kGreatSkill = 11;  // slots; the second skill replaces the first
 
 Table state() { return records("companions"); }
 

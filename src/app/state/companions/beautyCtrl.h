@@ -11,18 +11,18 @@
 struct Beauty : Record {
   RECORD(Beauty)
   FIELD(int, id)
-  FIELD(std::string, name)  // that the player gave; "" for her own
+  FIELD(std::string, name)  // given by the player; "" for her own name
   FIELD(double, love)
   FIELD(int, giftCount)
   FIELD(int, renameCount)
-  FIELD(Table, skills)  // of the open slots, by their numbers
+  FIELD(Table, skills)  // by the numbers of the open slots
   FIELD(bool, isKnown)  // the player was told that she has come
 
   bool getIsLocked() const;
   std::string getName() const;
   double getLove() const { return love(); }
   double getStage1Love() const { return rule("stage1Love"); }  // from here on, love stage 2
-  double getStage2Love() const { return rule("stage2Love"); }  // the most
+  double getStage2Love() const { return rule("stage2Love"); }  // the highest possible
   double getCloth2Love() const { return rule("cloth2Love"); }
   double getCloth3Love() const { return rule("cloth3Love"); }
   int getCurMaxClothStage() const;
@@ -31,7 +31,7 @@ struct Beauty : Record {
   double getMaxPresentLove() const { return rule("maxPresentLove"); }
   double getPatronizeNeedLove() const { return rule("patronizeNeedLove"); }
   Table getSkillList() const { return skills(); }
-  int getRenameCount() const;  // with a name that is on its way: the next one isn't free
+  int getRenameCount() const;  // includes a rename under way, after which the next one isn't free
 
  private:
   double rule(Key name) const;
@@ -60,7 +60,8 @@ class beautyCtrl : public PlayerModule {
   Value newBeauty() const;
   Request setKnown(CompanionId id);
 
-  // What the skills of those who have come add together to what they are about ("attack"): a share.
+  // The combined bonus of all skills of one kind, such as "attack", of the companions who have
+  // come: a share.
   double getSkillBonus(std::string_view about) const;
 
   // ---- what was done today
@@ -75,15 +76,15 @@ class beautyCtrl : public PlayerModule {
   GuideScene getDivineSceneIdForGuide(CompanionId beautyId) const;
 
   // ---- requests; the love has changed before their messages come
-  // MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, {data}.
+  // Brings MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, both {data}.
   Request reqDivine(CompanionId beautyId, int sceneId, int optionId);
-  // MESSAGE_UI_BEAUTY_REFRESH_VIEW {data} for the next three.
+  // The next three bring MESSAGE_UI_BEAUTY_REFRESH_VIEW {data}.
   Request reqSendPresent(CompanionId beautyId, ItemId itemId);
   Request reqResetPresentCount(CompanionId beautyId);
   Request reqRename(const Table& named);  // {nTypeId, sName}
-  // MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
+  // Brings MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
   Request reqPatronize(CompanionId beautyId);
-  // The skill takes the place of another of its kind: MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
+  // The skill replaces another one of its kind. Brings MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
   Request reqLearnSkill(CompanionId beautyId, SkillId skillId);
 
   // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
@@ -95,5 +96,5 @@ class beautyCtrl : public PlayerModule {
 
  private:
   friend Beauty;
-  std::map<int, Request> renames_;  // the last of each companion
+  std::map<int, Request> renames_;  // the latest one for each companion
 };

@@ -13,17 +13,17 @@ struct BeautyActionLine : Record {
   FIELD(std::string, action)  // of her model
   FIELD(std::string, sound)
   FIELD(std::string, line)  // the key of what she says
-  FIELD(double, delay)      // seconds until sound and line
+  FIELD(double, delay)      // seconds before the sound and the line
 };
 
-// An answer to a question, as her coffee cup brings it.
+// One of the answers that the player can give to her question over coffee.
 struct BeautyTalkOption : Record {
   RECORD(BeautyTalkOption)
   FIELD(int, optionID)
   FIELD(std::string, optionDes)
-  FIELD(int, result)                    // her reply
+  FIELD(int, result)                    // id of her reply
   FIELD(std::optional<int>, condition)  // gBeautyCondition: how she takes it
-  FIELD(Table, love)                    // {least, most} love that the answer earns
+  FIELD(Table, love)                    // range of the love that the answer earns: {least, most}
 };
 
 struct BeautyTalk : Record {
@@ -37,7 +37,7 @@ struct BeautyTalk : Record {
 
 struct BeautySkill : Record {
   RECORD(BeautySkill)
-  FIELD(int, skillType)          // gHeroSkillType; 0 is a companion's own
+  FIELD(int, skillType)          // gHeroSkillType; 0 for a companion's own skill
   FIELD(std::string, skillIcon)  // a frame
   FIELD(std::string, skillName)  // a text's key
 };
@@ -72,13 +72,13 @@ BeautyActionLine getBeautyActionLineCfg(CompanionId id, int condition);
 // ---- coffee
 Value coffeeItem();  // a cup
 int getMaxNumOneDay(int castleLevel);
-bool isPlayerOwnCoffeeItem();  // something to brew coffee from
-// What the shop still sells of it today, {cur, max}; nothing when it sells none.
+bool isPlayerOwnCoffeeItem();  // whether the player has something to brew coffee from
+// How much of it the shop still sells today, {cur, max}; nothing when it sells none.
 std::optional<Table> coffeeLimit();
 int getMaxDivineBuyCount();
-// The coffee of a day by the castle's level, as rows of a table of cells {text, kind}.
+// The daily amount of coffee by castle level, as rows of a table with cells {text, kind}.
 Table getFreeItemInfoList();
-// The companion's next talk. It stays the same until an answer was heard.
+// The companion's next talk. It stays the same until the player has answered.
 int createDateScene(CompanionId id);
 Table sceneIds();
 List<BeautyTalk> getTalkData(int sceneId, const std::string& name);
@@ -89,14 +89,15 @@ BeautyTalkOption getTalkOption(int optionId);
 BeautySkill getSkillConfigClient(SkillId skillId);
 int getSkillType(SkillId skillId);
 Table skillRow(SkillId skillId);  // {about, value}
-// What the skill does, or without one when the slot opens. Markup.
+// What the skill does or, without a skill, when the slot opens. The text is markup.
 std::string getSkillDes(CompanionId id, int slot, SkillId skillId, bool isColored);
-// {unlockisActive, initiativeSkillID}: 2 shows that skill while the slot is closed.
+// {unlockisActive, initiativeSkillID}. If `unlockisActive` is 2, that skill is shown while the slot
+// is closed.
 Table getSkillConfigFromBeauty(CompanionId id, int slot);
 
 // ---- the tribute shop
 Table tributeIds();
 BeautyTribute getTributeData(ShopItemId tributeId);
-double getFastTributeCost(int n);  // gold for the day's n-th
+double getFastTributeCost(int n);  // gold for the n-th one of the day
 
 }  // namespace beautyltCtrl

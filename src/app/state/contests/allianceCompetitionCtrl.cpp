@@ -25,12 +25,13 @@ PLAYER_MODULE(allianceCompetitionCtrl);
 
 namespace {
 
-// The realm knows few members of other alliances: each leads the troops of several.
+// The realm knows only a few members of other alliances, so each of them leads the troops of
+// several.
 constexpr double kTroopsOfOthers = 2.5;
 
 Table competition() { return records("competition"); }
 
-// A damaged saved game may tell any.
+// A damaged saved game may contain any number.
 int seasonOf(const CompetitionStatus& status) { return std::clamp(status.season(), 0, 100000); }
 
 const FeatureEntry<GmCommand> nextState({"/lmzbs zt next", [](const std::vector<std::string>&) {
@@ -38,8 +39,8 @@ const FeatureEntry<GmCommand> nextState({"/lmzbs zt next", [](const std::vector<
                                            league.setState(league.stateAfter());
                                          }});
 
-// How long a state lasts that begins at that time. A day is for signing up, and one for each round;
-// two pass until the next season, which begins at midnight.
+// How long a state that begins at `begin` lasts. Signing up takes a day, and so does each round.
+// The pause before the next season takes about two days and ends at midnight.
 double durationOf(int state, double begin) {
   using namespace allianceCompetitionRead;
   const double day = getPeriodTime() + getBattleTime();
@@ -55,7 +56,8 @@ double durationOf(int state, double begin) {
   }
 }
 
-// It is open from the sign-up to the end of the last round.
+// Enters the competition in the schedule of events. It is open from the sign-up to the end of the
+// last round.
 void schedule(const CompetitionStatus& status) {
   using namespace gAllianceCompetitionViewState;
   const int view = gAllianceCompetitionViewMap[status.state()];
@@ -95,7 +97,7 @@ double powerOfStrongestArmy() {
   return power;
 }
 
-// In their order.
+// Removes the weakest members until `most` are left. The others keep their order.
 void keepStrongest(Table lane, int most) {
   const auto power = [&lane](int place) { return lane[place]["power"].num(); };
   while (lane.size() > most) {
@@ -129,7 +131,7 @@ int allianceCompetitionCtrl::getStatusType() const {
   return gAllianceCompetitionViewMap[getACStatusData().state()];
 }
 
-// A season: signing up, then five rounds that are prepared and fought, then its end.
+// A season consists of the sign-up, five rounds of preparation and battle, and the end.
 int allianceCompetitionCtrl::stateAfter() const {
   using namespace gAllianceCompetitionState;
   const int state = getACStatusData().state();
@@ -171,8 +173,9 @@ int allianceCompetitionCtrl::foughtRounds() const {
 
 // ---- members and lanes
 
-// The player fights with as much of his power as he has sent of the strongest army that he could
-// lead: then, or now if that is more. Who grows after he has signed up isn't weaker for it.
+// The player's power counts in proportion to the army they have signed up with, compared with the
+// strongest one they could lead: at the sign-up, or now if that gives more. So growing after the
+// sign-up doesn't make them weaker.
 double allianceCompetitionCtrl::powerOf(const Member& member) const {
   const double all = member.uinfo().totalFc();
   const Table sent = getACPlayerData();
@@ -229,7 +232,7 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
   realmWorld& world = module<realmWorld>();
   auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return {};
-  Table members = competition()["members"].table().copy();  // of the season that is under way
+  Table members = competition()["members"].table().copy();  // of the current season
   if (members.isEmpty())
     for (const Value& lane : getBranchAllMember().values())
       for (const Value& member : lane.table().values()) members.push(member["uid"]);
@@ -301,7 +304,8 @@ double allianceCompetitionCtrl::getBuyCountByID(int itemID) const {
   return competition()["bought"].table().byId(itemID).num();
 }
 
-// There is something to buy that the player hasn't looked at in this round.
+// Whether the shop has something that the player can buy, and they haven't visited it in this
+// round.
 allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAndNum() const {
   const Value visits = VornDConfigGet("AC:shopRedPoint~table", {.byUID = true});
   const Table goods = allianceCompetitionRead::getShopList(getKingdomStage(), getShopTerm());
@@ -316,7 +320,7 @@ allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAnd
 
 Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
   const Request asked = ask("allianceCompetitionCtrl.reqGetInitData", {isForMain});
-  return isForMain ? quietly(asked) : tellLoss(asked);  // the main screen shows what it knows
+  return isForMain ? quietly(asked) : tellLoss(asked);  // the main screen can do without the answer
 }
 
 Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {

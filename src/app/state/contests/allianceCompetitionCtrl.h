@@ -1,4 +1,4 @@
-// The alliance league: lanes, battles of the group, and the season's ranking.
+// The alliance league: its lanes, the battles of the group, and the season's ranking.
 #pragma once
 
 #include <optional>
@@ -23,34 +23,37 @@ class allianceCompetitionCtrl : public PlayerModule {
   int getStatusType() const;  // gAllianceCompetitionViewState
   // {level, members, branchMember, historyGroupRank, baseShowData}; nothing without an alliance.
   std::optional<Table> getACAllianceData() const;
-  Table getACPlayerData() const;  // {heros, armies}
-  int getOwnSignBranch() const;   // lane 1 to 3, also for who stands ready; 0 before signing up
-  bool takesPart() const;         // an alliance of which too few have signed up sits the season out
+  Table getACPlayerData() const;     // {heros, armies}
+  int getOwnSignBranch() const;      // lane 1 to 3, also for a reserve; 0 when not signed up
+  bool takesPart() const;            // false when too few members have signed up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   int signedUpIn(int lane) const;
-  int emptiestLane() const;  // where who chooses none signs up
-  // What a member fights with. Of the player's soldiers only those count whom he has sent.
+  int emptiestLane() const;  // for members who choose none
+  // The power that a member fights with. The player's own counts only in proportion to the troops
+  // they have sent.
   double powerOf(const Member& member) const;
-  int levelOf(long long aid) const;  // of an alliance's tier
-  // An alliance's members by lane, as they stand now: {uid, nickName, power, left}.
+  int levelOf(long long aid) const;  // the level of its tier
+  // The fighters of an alliance by lane, at present: {uid, nickName, power, left}.
   Table lanesOf(long long aid) const;
   static Table showInfo(const Alliance& alliance);
   Table getMemberInfoByUid(long long uid) const;
   bool getHistoryRankMark() const { return getHistoryRank() > 0; }
   bool getByeMark() const;
-  // The place in which the last season ended, until the next one's rounds begin; -1 for none.
+  // The alliance's rank in the last season, until the rounds of the next one begin; -1 for none.
   int getHistoryRank() const;
-  // Tells the rounds of all seasons apart. From a season's end on the next one's sign-up counts.
+  // A number that differs for every round of every season. Once a season has ended, it is already
+  // that of the next sign-up.
   int getRound() const;
   int foughtRounds() const;  // of this season
 
-  // Puts the league into a gAllianceCompetitionState, as a server would, with the round that
-  // belongs to it: MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. It may have begun earlier.
+  // Puts the league into a gAllianceCompetitionState and the round that belongs to it, as a server
+  // would, and sends MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. `beginTime` may lie in the past.
   void setState(int state, std::optional<double> beginTime = {});
-  // Lets the player's alliance rest this round, or not.
+  // Sets whether the player's alliance has a bye.
   void setBye(bool hasBye);
   int stateAfter() const;  // the gAllianceCompetitionState that comes next
-  // What the player changes later leaves the battles alone that have been fought.
+  // Saves the lanes of battles already fought, so that later changes by the player don't affect
+  // them.
   void keepFoughtLanes();
 
   // ---- its shop
@@ -71,6 +74,6 @@ class allianceCompetitionCtrl : public PlayerModule {
   Request reqShopExchange(int itemID, double count);
   Request reqMemberInfo(long long uid);
   Request reqGroupRankInfo();
-  Request reqWarReport(double warRecordId);  // of a battle of alliances, or of one duel in it
+  Request reqWarReport(double warRecordId);  // a battle between alliances, or one duel in it
   Request reqSeasonRank(int first, int last);
 };

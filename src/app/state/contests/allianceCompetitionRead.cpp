@@ -24,8 +24,8 @@ Table mainRank(int rank) {
 
 }  // namespace
 
-// Each main rank has its sub-ranks, the highest number first, and each of them its stars: as many
-// as are shown, but for the highest rank, which only counts them.
+// Each main rank has sub-ranks, counted down to 1, and each sub-rank has stars. There are as many
+// levels as stars shown, except in the highest rank, which only counts its stars.
 List<CompetitionTier> allianceCompetitionRead::showdown_rank_data() {
   List<CompetitionTier> tiers;
   for (int rank = gACMainRankType::R1; rank <= gACMainRankType::R6; ++rank) {

@@ -10,9 +10,9 @@
 
 struct CompetitionTier : Record {
   RECORD(CompetitionTier)
-  FIELD(int, level)     // a level for each star
+  FIELD(int, level)     // one level per star
   FIELD(int, mainRank)  // gACMainRankType
-  FIELD(int, subRank)   // a Roman numeral when shown
+  FIELD(int, subRank)   // shown as a Roman numeral
   FIELD(int, starLv)
   FIELD(int, maxStar)
   FIELD(std::string, rankImage)
@@ -40,8 +40,8 @@ int getBranchMaxPlayer(int level);
 int getSignUpAllianceMinCount();
 int getSignUpCastleLevel();
 bool isAllianceLimit();  // whether the player may arrange the lanes
-double getPeriodTime();  // seconds of a preparation
-double getBattleTime();  // and of a battle
+double getPeriodTime();  // seconds to prepare a battle
+double getBattleTime();  // seconds that a battle lasts
 
 // ---- rewards and shop
 Table getGroupRankReward(int mainRank, int placement);  // {starNum}
@@ -50,7 +50,7 @@ Table getGroupRankRewardSpe(int mainRank);
 Table getSkillReward();                             // {reward1, reward2}
 Table getShopList(int kingdomStage, int shopTerm);  // [{itemID, pay, itemLimit}]
 
-// Two alliances as they are shown: the own one stands on the left.
+// Two alliances in the order in which they are shown: the player's own is on the left.
 struct BothAid {
   Value left, right;
   bool isTrans = false;

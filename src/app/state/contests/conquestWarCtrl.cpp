@@ -41,8 +41,8 @@ int stateAfter(int state) {
   }
 }
 
-// When such a state ends that begins at that time. Wars are fought in the last hours of a day, each
-// week on the same one.
+// When a state that begins at `begin` ends. Wars are fought in the last hours of a day, on the same
+// weekday every week.
 double endOf(int state, double begin) {
   using namespace gConquestWarState;
   if (state == PREPARE) return begin + kPreparing;
@@ -50,7 +50,8 @@ double endOf(int state, double begin) {
   return nearestMidnight(begin + kStateSeconds + kFighting) - kFighting;
 }
 
-// From the end of such a state to the next war: its enemy is looked for, and it is prepared.
+// Seconds from the end of a state to the next war, in which an enemy is found and the war is
+// prepared.
 double waitAfter(int state) {
   using namespace gConquestWarState;
   return state == FINISH || state == NOT_MATCH ? kStateSeconds + kPreparing
@@ -165,7 +166,7 @@ double conquestWarCtrl::scoreOf(KingdomId kid) const {
   return matchKingdomInfo().byId(kid)["kingdomScore"].num();
 }
 
-// The result, the history and the honour board tell of the war that was fought.
+// Enters a fought war into the result, the history and the honour board.
 void conquestWarCtrl::record(bool isWon, double time) {
   Table fought{{"time", time}};
   for (auto [kid, end, side, hasWon] : {std::tuple{war()["kid"], "mySelf", "sk", isWon},

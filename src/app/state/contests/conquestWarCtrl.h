@@ -18,22 +18,22 @@ class conquestWarCtrl : public PlayerModule {
   bool isFortissimoKingdom() const;
   int getConquestWarState() const;     // gConquestWarState
   bool isFoughtIn(int kingdom) const;  // whether the player may attack there
-  double getLeftTime() const;  // whole seconds of that state; after a war, until the next one
+  double getLeftTime() const;  // whole seconds left of the state; after a war, until the next one
   bool getIsLastBattleWin() const;
   bool isPlayerConquestWarMigration() const;
   std::optional<double> getConquestWarWinBuffLefttime() const;
   bool isConquestWarWinBuffActive() const { return getConquestWarWinBuffLefttime().has_value(); }
   bool isFought() const;
-  double getWinBuff(BuffId buffId) const;            // per mille, while it lasts
-  std::optional<Queue> queryQueue(int queue) const;  // 100: how long a betrayal still counts
+  double getWinBuff(BuffId buffId) const;            // per mille; 0 when the buff isn't active
+  std::optional<Queue> queryQueue(int queue) const;  // queue 100: how long a betrayal still counts
 
-  // Puts the war into a gConquestWarState, as a server would: every state has its usual time, a war
-  // that is prepared an enemy, and one that has ended a winner. Sends
+  // Puts the war into a gConquestWarState for its usual time, as a server would. A war that is
+  // being prepared gets an enemy, and a finished one a winner. Sends
   // MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH.
   void setState(int state, bool isWon = true);
-  // Goes on to the next one. Who was away for days finds the times kept.
+  // Goes on to the next state, which begins when the last one ended, even if that was days ago.
   void advance();
-  // Lets a betrayal count for so many seconds.
+  // Makes a betrayal count for that many seconds.
   void setBetrayal(double seconds);
 
   // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two

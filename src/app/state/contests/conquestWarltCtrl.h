@@ -5,13 +5,13 @@
 
 namespace conquestWarltCtrl {
 
-// What an event is worth, a gConquestWarScoreEventTp: [{condition, score}].
+// The points for a gConquestWarScoreEventTp: [{condition, score}].
 Table getConquestWarScoreConf(int eventType);
-Table getConquestWarScoreList();  // of a thousand soldiers, by their level
+Table getConquestWarScoreList();  // for a thousand soldiers, by their level
 // The stages of a gConquestWarStageRewardType: [{needscore, reward = id, count, …}].
 Table getStageRewardByType(int kind);
 Table getConquestWarPersonalReward();  // [{startrank, endrank, reward = [{id, count}]}]
-// The kingdom's rewards, by how the war ended for it: [{type, reward = id, count, …}].
+// The kingdom's rewards by the outcome of the war: [{type, reward = id, count, …}].
 Table getConquestWarKingdomReward();
 
 }  // namespace conquestWarltCtrl

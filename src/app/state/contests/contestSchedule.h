@@ -1,5 +1,5 @@
-// The event list and the calendar tell the times of the contests themselves.
+// Keeps the event list and the calendar in step with the times of the contests.
 #pragma once
 
-// Puts the contest's activity into a gActivityState that ends at that server time.
+// Puts a contest's activity into a gActivityState that ends at server time `end`.
 void scheduleContest(int activityId, int state, double end);

@@ -1,5 +1,5 @@
-// What stands in the kingdom that the player's kingdom fights: the palace and the strongholds,
-// which lie where they do at home, and around them the cities of its best alliances.
+// The map of the kingdom that the player's kingdom is at war with: the palace and the strongholds,
+// at the same places as at home, and around them cities of its best alliances.
 #include <cmath>
 #include <vector>
 
@@ -15,7 +15,7 @@
 
 namespace {
 
-// An alliance of that kingdom which the player's kingdom knows, or 0.
+// The id of an alliance in `realmWorld` that comes from that kingdom; 0 if there is none.
 long long holderIn(int kingdom) {
   for (const Alliance& alliance : module<realmWorld>().alliances())
     if (alliance.property().sourceKid() == kingdom) return alliance.property().aid();
@@ -41,10 +41,10 @@ std::vector<MapObject> placesIn(int kingdom) {
   return places;
 }
 
-// Some of each alliance, the strongest first. Lords whom the player's kingdom knows stand on its
-// map.
+// A few players of each alliance, the strongest first. Alliances in `realmWorld` are left out,
+// since their cities are on the map of the player's kingdom.
 std::vector<Member> lordsOf(int kingdom) {
-  constexpr int kPlaces[] = {0, 11, 22};  // among the fighters of an alliance
+  constexpr int kPlaces[] = {0, 11, 22};  // which of an alliance's fighters
   std::vector<std::vector<Member>> alliances;
   for (const WarTeam& team : module<pyramidTeams>().all())
     if (team.kid == kingdom && !module<realmWorld>().alliance(team.aid))
@@ -63,7 +63,7 @@ bool isFree(CityTile tile, const std::vector<MapObject>& places) {
   return kingdomGround::isDry(kingdomGround::own(), tile, gCitySize);
 }
 
-// In a spiral, so that all have the same room.
+// Places the cities in a spiral, so that all have the same space.
 std::vector<MapObject> objectsIn(int kingdom) {
   constexpr double kTurn = 2.4, kRoom = 5, kMiddle = gMapMaxCoordinate / 2;
   if (module<conquestWarCtrl>().matchKid() != kingdom) return {};

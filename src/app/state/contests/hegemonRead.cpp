@@ -11,7 +11,7 @@ namespace {
 
 const ConfigTable buildings("hegemonBuilding");
 
-// The id of the first building with that value in a column.
+// The id of the first building with that value in the column.
 Value find(Key column, const Value& value) {
   for (const Table::Entry& e : buildings.rows())
     if (e.value[column].num() == value.num()) return parseNumber(e.key.text());

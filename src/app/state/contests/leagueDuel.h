@@ -1,4 +1,4 @@
-// What a match of the alliance league tells of one duel.
+// A duel in the report of an alliance league match.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ struct LeagueDuel : Record {
   FIELD(PlayerId, defUid)
   FIELD(std::string, atkNickName)
   FIELD(std::string, defNickName)
-  FIELD(double, atkAllPower)  // before the duel
+  FIELD(double, atkAllPower)  // power before the duel
   FIELD(double, defAllPower)
   FIELD(double, atkRemainPower)
   FIELD(double, defRemainPower)
@@ -24,7 +24,7 @@ struct LeagueDuel : Record {
   struct Side {
     PlayerId uid;
     std::string name;
-    double before, after;  // the duel
+    double before, after;  // power before and after the duel
     double lost() const { return before - after; }
   };
   Side side(bool isAttacker) const {
@@ -32,7 +32,7 @@ struct LeagueDuel : Record {
                       : Side{defUid(), defNickName(), defAllPower(), defRemainPower()};
   }
 
-  // Those of a lane, from 1, in a match as reqWarReport tells it.
+  // The duels of a lane, counted from 1, in a match as `reqWarReport` returns it.
   static List<LeagueDuel> ofLane(const Table& match, int lane) {
     return match["memberWarReport"].table()[lane];
   }

@@ -1,4 +1,4 @@
-// The configuration of the legendary king: the titles that he gives.
+// The configuration of the legendary king: the titles that the king grants.
 #pragma once
 
 #include <optional>
@@ -8,10 +8,10 @@
 
 namespace legendKingRead {
 
-// `kind` is a gLegendBuffType: whether a player bears the title, or a kingdom.
+// `kind` is a gLegendBuffType, which says whether a player or a kingdom bears the title.
 std::string getOfficialName(int kind, const Value& titleID);
 struct OfficialInfo {
-  std::string name, img;  // a text's key, and a picture
+  std::string name, img;  // text key and picture
 };
 std::optional<OfficialInfo> getOfficialInfo(int kind, const Value& titleID);
 

@@ -12,24 +12,24 @@ std::string getMobilizationIconByLv(int league);
 std::string getMobilizationNameByLv(int league);  // text key
 
 // ---- stages of the score
-int getActivitStage(double score, int league);  // the last that is reached; 0 before the first
+int getActivitStage(double score, int league);  // the last stage reached; 0 before the first
 struct StageMax {
   std::optional<int> stage;
   double max = 0;
-  bool isLast = false;  // every stage is passed
+  bool isLast = false;  // all stages are passed
 };
 StageMax getCurrentStageMax(double score, int league);
 struct StagePercent {
-  double percent = 0, score = 0, span = 0;  // within the stage
+  double percent = 0, score = 0, span = 0;  // within the current stage
 };
 StagePercent getCurrentStagePercent(double score, int league);
 Table getStageAward();                // [{matchlev, stage, needscore}]
 Table getNewStageReward(int league);  // [{stage, needscore, reward}]
 Table getNewRankReward(int league);   // [{rank = [first, last], reward}]
-// What an alliance must reach for them.
+// The stage that an alliance must reach, and the places that earn the rank rewards.
 inline constexpr int kRankRewardStage = 3, kRankRewardPlaces = 5;
 Table getRankAward();                       // [{match_lev, rank, reward}]
-double getRefreshPrice(int league, int n);  // of the n-th refresh of the own quests
+double getRefreshPrice(int league, int n);  // the n-th refresh of the player's quests
 
 // ---- tasks
 std::optional<std::string> getTaskName(int tasktypeid);  // text key

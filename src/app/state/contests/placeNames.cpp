@@ -16,7 +16,7 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-// Of places that each have a name of their own.
+// The names of places that are named individually.
 std::string numbered(int mapType, const Value& id) {
   switch (mapType) {
     case mapObjTypeRemainsWar:

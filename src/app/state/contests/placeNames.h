@@ -1,13 +1,12 @@
-// What a place on the map is called, and how it is shown, wherever it is named: in marches, mails,
-// notices and the chat.
+// Names and pictures of places on the map, as shown in marches, mails, notices and the chat.
 #pragma once
 
 #include <string>
 
 #include "engine/base/value.h"
 
-// `mapType` is one of gMapObjTypeDef, `id` which one it is, `kind` its subMapType. Empty for what
-// has no name of that kind: a city, a field, a monster.
+// `mapType` is a gMapObjTypeDef, `id` the id of the place, and `kind` its subMapType. Empty for
+// objects without a name of this kind: cities, fields and monsters.
 std::string placeName(const Value& mapType, const Value& id, const Value& kind = {});
-// The picture that stands for a place which armies can hold, in lists and reports.
+// The picture of a place that armies can hold, for lists and reports.
 std::string placePicture(int mapType, const Value& id, int kind);

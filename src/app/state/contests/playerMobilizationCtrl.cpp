@@ -24,7 +24,7 @@ constexpr int kLogPage = 10, kRankPage = 10;
 const FeatureEntry<ActivityRewards> ofStages(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY,
      [] { return module<playerMobilizationCtrl>().getStageAwardCount(); }});
-// Done: once it is handed in, he can take another.
+// A completed task. The player can take another once it is handed in.
 const FeatureEntry<ActivityRewards> ofTask(
     {gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY, [] {
        const playerMobilizationCtrl& own = module<playerMobilizationCtrl>();
@@ -40,7 +40,7 @@ Value known(const char* part) { return records("mobilization")[part]; }
 
 }  // namespace
 
-// What becomes of a task or a quest changes how many rewards wait.
+// A change of a task or a quest can change the number of rewards that wait.
 playerMobilizationCtrl::playerMobilizationCtrl() {
   VornDAddMessages(
       this,
@@ -75,8 +75,8 @@ int playerMobilizationCtrl::getStanding() const {
   return aid ? STATUS_NOT_ORIGIN_ALLIANCE : STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI;
 }
 
-// An alliance counts unless it had too few members at the start. For who joined it later it
-// doesn't: he has no part in its points and its place.
+// The player's alliance is valid unless it had too few members at the start, or the player had no
+// alliance then. Such a player has no part in its points and its rank.
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
   const int status = getUserMobiAliStatus();
@@ -115,8 +115,8 @@ void playerMobilizationCtrl::selectInfo(const Table& choices) {
   sendChoices();
 }
 
-// Who doesn't claim receives what the server knows of: the last that it hears, which may be an
-// earlier choice that was long on its way.
+// A player who doesn't claim their rewards gets the last choice that the server received. That may
+// be an earlier, delayed one, so this sends again until the server has the latest choice.
 void playerMobilizationCtrl::sendChoices() {
   const Table sent = choices_.copy();
   quietly(ask("playerMobilizationCtrl.selectInfo", {sent}))
@@ -181,7 +181,8 @@ bool playerMobilizationCtrl::awaitsStageRewards() const {
 
 // ---- rankings
 
-// The list with the present score of the own entry, the best first.
+// The entries of `list`, the highest score first, with the current `score` in the player's own
+// entry.
 std::vector<Value> playerMobilizationCtrl::ranked(const char* list, const char* idField,
                                                   const Value& ownId, const Value& score) const {
   std::vector<Value> entries = known(list).table().values();
@@ -199,7 +200,7 @@ std::vector<Value> playerMobilizationCtrl::ranked(const char* list, const char* 
 std::vector<Value> playerMobilizationCtrl::groupRanking() const {
   std::vector<Value> alliances =
       ranked("groupRanking", "aid", known("originAid"), known("alliance")["score"]);
-  std::erase_if(alliances, [](const Value& entry) {  // it was dissolved
+  std::erase_if(alliances, [](const Value& entry) {  // dissolved alliances
     return !module<realmWorld>().alliance(entry["aid"]);
   });
   return alliances;

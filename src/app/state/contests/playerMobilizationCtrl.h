@@ -1,4 +1,4 @@
-// The alliance mobilisation: tasks that the members take, and the scores of alliances.
+// The alliance mobilisation: tasks for the members, and the scores of the alliances.
 #pragma once
 
 #include <optional>
@@ -23,8 +23,8 @@ struct MobilizationTask : Record {
   FIELD(double, point)
   FIELD(double, curnum)
   FIELD(double, conditionnum)
-  FIELD(double, lasttime)  // seconds that the task may take
-  FIELD(double, deltime)   // when the task was given up, until another replaces it; else 0
+  FIELD(double, lasttime)  // seconds allowed for the task
+  FIELD(double, deltime)   // when the task was given up; 0 once it is replaced
   FIELD(std::optional<Countdown>, endtime)
   FIELD(std::optional<Countdown>, generatetime)
 };
@@ -35,48 +35,50 @@ class playerMobilizationCtrl : public PlayerModule {
 
   // ---- for samples and tests: phases, with their usual lengths and all that belongs to them
   Request setState(int status);         // gMobilizationActivityStatus
-  Request setPlayerStatus(int status);  // gMobilizationAliStatus, whatever the facts say
+  Request setPlayerStatus(int status);  // a gMobilizationAliStatus that overrides the real one
 
   MobilizationStatus getActivityStatus() const;
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
   // nothing for a player outside the activity.
   std::optional<Table> getAllianceMobiInfo() const;
-  // The alliances of the league's group, {aid, score}, the best first.
+  // Rankings, the highest score first: of any list, and of the alliances in the league's group,
+  // {aid, score}.
   std::vector<Value> ranked(const char* list, const char* idField, const Value& ownId,
                             const Value& score) const;
   std::vector<Value> groupRanking() const;
   // {curmission, missiontimes, buymissiontimes, totalmissiontimes, matchlev, awardInfo,
   // awardListInfo, allianceinfo}
   Table getPersonalMissionData() const;
-  // {abbr, name} of the alliance that the player takes part with: the present ones, or those from
-  // the start if it was dissolved.
+  // {abbr, name} of the alliance that the player takes part with. If it was dissolved, those it had
+  // at the start.
   Table getOriginAlliance() const;
   Table getPsnMissionDta() const;    // the player's quests
   int getUserMobiAliStatus() const;  // gMobilizationAliStatus
-  int getStanding() const;           // the same, also once the round has closed
+  int getStanding() const;           // the same, but not affected by the end of the round
   int getCurAliStatus() const;       // gMobiCurAliStatus
-  // Whether the player's tasks, and his quests, can be worked on now.
+  // Whether the player can work on tasks now, and on quests.
   bool isTakingPart() const;
   bool hasQuests() const;
-  bool hasTask() const;  // he has taken one, and neither handed it in nor given it up
-  // Seconds for who accepts the task now: nothing is handed in once the scores are settled.
+  bool hasTask() const;  // taken, and neither handed in nor given up
+  // Seconds left for the task if the player accepts it now. Nothing can be handed in once the
+  // scores are settled.
   double timeFor(const MobilizationTask& task) const;
-  Table getOperateLog() const;  // the newest first, as far as it was fetched
+  Table getOperateLog() const;  // the entries fetched so far, the newest first
   double getBuyCost() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}
-  Table getAllianceRankInfo() const;  // the same, of members
-  // What he has chosen of this round's stage rewards, and not claimed yet: the option by stage.
+  Table getAllianceRankInfo() const;  // the same for the alliance's members
+  // The options that the player has chosen for this round's unclaimed stage rewards, by stage.
   Table getSelectInfo() const;
   void selectInfo(const Table& choices);
   struct Receivable {
     bool isThere = false;
     int count = 0;
   };
-  Receivable getReceiveStatusAndNum() const;  // of the player's quests
-  // Whether he has earned a part in what his alliance wins, and can still have it.
+  Receivable getReceiveStatusAndNum() const;  // rewards of the player's quests
+  // Whether the player has earned a share of the alliance's rewards and can still receive it.
   bool hasShare() const;
-  int getStageAwardCount() const;   // rewards to choose when the round is over
-  bool awaitsStageRewards() const;  // some can still come to him
+  int getStageAwardCount() const;   // stage rewards that the player can choose now
+  bool awaitsStageRewards() const;  // whether the player can still get some
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
   Request reqMissionAccept(int index);             // ACCEPT_BACK
@@ -94,6 +96,6 @@ class playerMobilizationCtrl : public PlayerModule {
   void sendChoices();
 
   Table choices_;
-  double choicesRound_ = 0;             // the end of the settlement for which they hold
-  int shownLog_ = 10, shownRanks_ = 0;  // rows that were fetched
+  double choicesRound_ = 0;             // end of the settlement that `choices_` belongs to
+  int shownLog_ = 10, shownRanks_ = 0;  // rows fetched so far
 };

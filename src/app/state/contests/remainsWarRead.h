@@ -12,6 +12,6 @@ std::string getBuildName(int id);  // empty when there is none
 std::string getBuildMediumPic(int id);
 std::string getBuildMailIcon(int id);
 
-std::string getDanName(int segment);  // of a league
+std::string getDanName(int segment);  // name of a league
 
 }  // namespace remainsWarRead

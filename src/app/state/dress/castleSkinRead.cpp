@@ -18,13 +18,14 @@ namespace {
 
 const ConfigTable skins("dress");
 
-// Castles that the city doesn't show, and those that it doesn't show in the second edition.
+// Castles that are shown only on the map and not in the city. The second list applies only in the
+// second edition.
 constexpr int kOnlyOnMap[] = {8051010, 8051011, 8051012, 8051037};
 constexpr int kOnlyOnMapToo[] = {8051021, 8051039, 8051040, 8051043, 8051047, 8051048};
 
 Value valueOf(DressId id, Key column) { return skins.value(dressltCtrl::skinOf(id), column); }
 
-// One column of the ways to a dress.
+// One column of the sources of a dress.
 Table sourceColumn(DressId id, Key column) {
   Table values;
   const Table sources = valueOf(id, "sources").table();
@@ -42,7 +43,7 @@ std::string castleSkinRead::getDes(DressId id) {
   const int skin = dressltCtrl::skinOf(id);
   return skins.has(skin) ? configText("dress_des_", skin) : "";
 }
-// Each edition has its own classic castle.
+// The classic castle has a different picture in each edition.
 std::string castleSkinRead::getIcon(DressId id) {
   const std::string picture = valueOf(id, "picture").text();
   const bool isOther =
@@ -75,7 +76,7 @@ bool castleSkinRead::isWorldDress(DressId id) {
 }
 int castleSkinRead::getMarchType(DressId id) { return dressltCtrl::getSubType(id); }
 int castleSkinRead::getChatFrameType(DressId id) { return valueOf(id, "frame").integer(); }
-// "dress_scene_2.png" is the small one.
+// The icon, "dress_scene_2.png", is the small picture.
 std::string castleSkinRead::getSenceImage(DressId id) {
   std::string image = getIcon(id);
   if (const std::size_t at = image.find("scene"); at != std::string::npos)

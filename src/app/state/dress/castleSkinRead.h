@@ -1,4 +1,4 @@
-// What dresses look like, and where they can be had. Every id may be a dress's or its skin's.
+// The looks of dresses, and where to get them. Every id may be that of a dress or of its skin.
 #pragma once
 
 #include <string>
@@ -10,34 +10,35 @@ namespace castleSkinRead {
 
 std::string getName(DressId id);
 std::string getDes(DressId id);
-std::string getIcon(DressId id);  // a frame
+std::string getIcon(DressId id);  // a sprite frame
 int getDegree(DressId id);        // rarity: 1 limited, 2 epic, 3 ordinary, 0 none
 int getDressDegreeDes(DressId id);
-// {timeType, lifetime}: two lists, an element for each length of time that is offered. Nothing for
-// an unknown skin.
+// {timeType, lifetime}: two lists with an element for each duration on offer. Nothing for an
+// unknown skin.
 Value getDressTime(DressId id);
 Table getCastleList(DressId id);  // the ids of the dresses that look the same
 
 // ---- the look itself
 int getCastleType(DressId id);     // the castle's model
-double getZoomValue(DressId id);   // of the preview, per mille; 0 for the usual
+double getZoomValue(DressId id);   // zoom of the preview, per mille; 0 for the default
 bool isWorldDress(DressId id);     // seen on the world map
-bool isOnlyOnMap(DressId id);      // and not in the city
+bool isOnlyOnMap(DressId id);      // not shown in the city
 int getMarchType(DressId id);      // gDressSubType
 int getChatFrameType(DressId id);  // gAvatarFrameId
 std::string getSenceImage(DressId id);
-// "RGB", a text's colour {r, g, b}; "chatbubble" and "chatbubble_flip", the bubble's frame.
+// "RGB" gives the text colour {r, g, b}, "chatbubble" and "chatbubble_flip" the sprite frame of the
+// chat bubble.
 Value getValueByKey(DressId id, Key key);
-Table getScenesDress();  // by skin, a record {dressID} of each scene
+Table getScenesDress();  // {dressID} of each scene, by skin
 
 // ---- where it can be had. The lists of one dress belong together; elements may be missing.
 std::string getConditionTrigger(DressId id);  // how it is earned, or ""
-Table getDressSource(DressId id);             // keys of texts
+Table getDressSource(DressId id);             // text keys
 Table getDressJumpType(DressId id);
 Table getDressJumpActivity(DressId id);
 Table getDressJumpRewardType(DressId id);
 Table getDressJumpActivityIcon(DressId id);
 Table getDisplayProps(DressId id);  // the items that are shown for it
-bool isSkinProp(ItemId itemId);     // an item that gives a dress
+bool isSkinProp(ItemId itemId);     // whether the item gives a dress
 
 }  // namespace castleSkinRead

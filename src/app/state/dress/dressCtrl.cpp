@@ -33,7 +33,7 @@ constexpr std::string_view kTypes[] = {gDressType::CASTLE,
                                        gDressType::CASTLE_EFFECT};
 
 Table worn() { return records("dresses")["worn"].table(); }  // by gDressType
-// Until when, server time, by id; 0 is for ever.
+// When each owned dress expires, in server time by dress id; 0 is never.
 Table owned() { return records("dresses")["owned"].table(); }
 
 void add(Table& sums, const Table& bonuses) {
@@ -41,7 +41,7 @@ void add(Table& sums, const Table& bonuses) {
     sums.setById(bonus[1], sums.byId(bonus[1]).num() + bonus[3].num());
 }
 
-// Each look once, however many lengths of time he has of it.
+// The skins of the owned dresses, each only once even if the player owns it for several durations.
 std::set<int> ownedSkins() {
   std::set<int> skins;
   for (const Table::Entry& e : owned())
@@ -57,7 +57,7 @@ double collectionPoints() {
   return points;
 }
 
-// What the worn looks do to the morale, per mille: each point tells in battle like a percent.
+// The effect of the worn dresses on morale, per mille. In battle, each point counts as one percent.
 double morale(std::string_view effect) {
   constexpr double kPoint = 10;
   double points = 0;
@@ -77,7 +77,7 @@ Table dressCtrl::getChatDress() const {
           {"headWearId", getCurDressID(gDressType::CHAT_AVATAR_CROWN)}};
 }
 
-// The classic one is worn while there is no other.
+// The classic dress is worn while no other is.
 bool dressCtrl::isCurrentSetting(DressId dressId) const {
   const Value current = getCurDressID(dressltCtrl::getDressType(dressId));
   return current.isNothing() ? isClassic(dressId) : current.num() == dressId.num();

@@ -1,4 +1,4 @@
-// The player's dresses: what the castle, its name, the marches and the chat lines wear.
+// The player's dresses for the castle, its nameplate, marches and chat messages.
 //
 // MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows every change of what is owned or worn.
 #pragma once
@@ -6,7 +6,8 @@
 #include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
-// A dress that is sold or owned, as lists hand it out. Which fields there are tells what it is.
+// An entry in a list of dresses that are on sale or owned. Which fields are set depends on the
+// list.
 struct DressRecord : Record {
   RECORD(DressRecord)
   FIELD(int, dressID)
@@ -15,11 +16,11 @@ struct DressRecord : Record {
   FIELD(std::optional<int>, shopItemID)
   FIELD(std::optional<double>, gold)
   FIELD(std::optional<double>, saleGold)  // the price while there is a sale
-  FIELD(std::optional<double>, saleTime)  // seconds left of it
-  FIELD(bool, inCart)                     // written by whoever changes the cart
+  FIELD(std::optional<double>, saleTime)  // seconds left of the sale
+  FIELD(bool, inCart)                     // updated by callers that change the cart
   // ---- owned, or held as an item that gives it
   FIELD(bool, forever)
-  FIELD(std::optional<double>, remainTime)  // seconds, when the list was made
+  FIELD(std::optional<double>, remainTime)  // seconds left when the list was made
   FIELD(std::optional<int>, itemID)
   FIELD(std::optional<double>, itemNum)
 };
@@ -28,33 +29,35 @@ class dressCtrl : public PlayerModule {
  public:
   // The id of the dress of a gDressType that the player wears; nothing for the classic look.
   Value getCurDressID(std::string_view type) const;
-  // What of it shows in chats: {bubbleId, avatarFrameId, headWearId}.
+  // The worn dresses that show in chats: {bubbleId, avatarFrameId, headWearId}.
   Table getChatDress() const;
   bool isCurrentSetting(DressId dressId) const;
   bool ownDress(DressId dressId) const;
-  // Whether the player has its skin for good: another one turns into gold.
+  // Whether the player owns the dress's skin for ever. Another dress of that skin then turns into
+  // gold.
   bool ownsForEver(DressId dressId) const;
   bool isClassic(DressId dressId) const;
-  double getRemainTimeOfDress(DressId dressId) const;  // seconds; 0 for ever, too
-  // How long it is his: 0 if it isn't, infinity for ever.
+  double getRemainTimeOfDress(DressId dressId) const;  // seconds; also 0 if it lasts for ever
+  // Seconds for which the player still owns the dress: 0 if they don't, infinity if they own it for
+  // ever.
   double lastsFor(DressId dressId) const;
-  // By gDressType as a number: lists of DressRecord, the worn dress first, items last. A dress may
-  // stand there twice, owned and as an item. Every kind has a list.
+  // Lists of DressRecord by gDressType as a number, one for every type: the worn dress first, items
+  // last. A dress may be listed twice, as owned and as an item.
   Table getDressWardrobeData() const;
   Table getWardrobeOf(const Value& type) const;  // the list of one gDressType
-  // What all of the player's dresses add, by the attribute's id.
+  // The bonuses of all of the player's dresses, by attribute id.
   Table getAllDressBuff() const;
-  // What that buff gains from them and from what the collection has reached, per mille.
+  // What the dresses and the goals reached by collecting them add to a buff, per mille.
   double getBuff(BuffId buffId) const;
-  // How much weaker enemies strike where the player's army stands, per mille.
+  // How much the player's army weakens the attacks of its enemies, per mille.
   double getDread() const;
   int getCityStyle() const;  // gCityStyle
   int castlesForEver() const;
-  Table getGatherReward() const;  // the rewards that were claimed, by their number of castles
+  Table getGatherReward() const;  // the claimed rewards, by number of castles
 
   // ---- requests
   Request selectDress(DressId dressId);
-  // Wears what there was in the beginning; the id is that of the classic dress.
+  // Returns to the original look. The id is that of the classic dress.
   Request restoreAchiDress(DressId dressId);
   Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
 

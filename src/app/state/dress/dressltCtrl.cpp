@@ -19,16 +19,16 @@ const ConfigTable collection("dressCollection");
 
 Table rowOf(DressId id) { return skins.row(dressltCtrl::skinOf(id)); }
 
-// In the order in which they are offered.
+// The durations of a skin's dresses, in the order in which they are offered.
 Table lifetimesOf(DressId skinId) {
   const Value list = rowOf(skinId)["lifetime"];
   return list.isTable() ? list.table() : Table::list({0});
 }
 
-// The chat's skins are dresses themselves.
+// Skins with ids above this are for the chat. They are dresses themselves.
 constexpr int kChatDresses = 9000000;
 
-// The dress that is the skin's i-th offer, from 1.
+// The id of the i-th dress of a skin, counted from 1.
 int dressAt(int skinId, int i, double lifetime) {
   if (skinId > kChatDresses) return skinId;
   return skinId * 10 + (lifetime == 0 ? 0 : i);

@@ -1,8 +1,8 @@
 // The rules of dresses.
 //
-// A skin is a look; its dresses differ in how long they last. A dress's id is its skin's with one
-// digit more, which is 0 for the dress that lasts for ever: 80510210 is that of the skin 8051021.
-// What the chat wears is a skin and a dress in one.
+// A skin is a look, and its dresses differ in how long they last. A dress's id is its skin's id
+// with one more digit, which is 0 for the dress that lasts for ever: 80510210 belongs to skin
+// 8051021. For the chat, a skin and its dress are the same.
 #pragma once
 
 #include <optional>
@@ -20,16 +20,16 @@ int skinOf(DressId id);
 std::string getDressType(DressId dressId);  // gDressType, or ""
 int getSubType(DressId dressId);            // gDressSubType: what a march looks like
 int getObtainType(DressId dressId);         // gDressObtainType
-bool isClassic(DressId dressId);            // what is worn while nothing else is
+bool isClassic(DressId dressId);            // the default dress, worn when no other is
 // The id of the classic dress of a gDressType; nothing for a type without one.
 Value classicDress(std::string_view type);
 
 // ---- how long a dress lasts, in seconds; 0 is for ever
 std::optional<double> getDressLifetime(DressId dressId);
 bool isForever(DressId dressId);
-// The skin's dress that lasts so long, or nothing.
+// The skin's dress that lasts that long, or nothing.
 Value getDreesIdByTimeAndId(DressId skinId, const Value& lifetime);
-// The gold that an item gives whose skin the player has for ever.
+// The gold that a dress item gives when the player already owns its skin for ever.
 double getDressGold(const Value& type, const Value& lifetime);
 
 // ---- what it does: lists of bonuses, [attribute, _, value]
@@ -41,8 +41,8 @@ double getMorale(DressId dressId, std::string_view effect);  // `effect` is its 
 
 // ---- collecting
 int getPoints(DressId dressId);
-Table getHonourBuff();      // [{score, buffID}]: a bonus for so many points, the lowest first
-Table getHaveCastleBuff();  // [{num, rewards}]: what so many castles for ever bring
+Table getHonourBuff();      // [{score, buffID}]: the bonus for each score, lowest first
+Table getHaveCastleBuff();  // [{num, rewards}]: rewards for `num` castles owned for ever
 
 // ---- lists: by skin, its dresses as [{dressID}]
 Table getDressByType(const Value& type);

@@ -8,9 +8,9 @@ class skinCtrl : public PlayerModule {
  public:
   skinCtrl();
 
-  bool isNewSkin(DressId dressId) const;  // any item of the same look
+  bool isNewSkin(DressId dressId) const;  // whether any item of that look is new
   bool isNewByItemId(ItemId itemId) const;
   bool isNewDressType(const Value& type) const;  // gDressType
-  // He has seen these items. MESSAGE_UI_SKIN_DRESS_NEW.
+  // Marks these items as seen. Brings MESSAGE_UI_SKIN_DRESS_NEW.
   void readSkinRed(const Table& itemIds);
 };

@@ -1,4 +1,4 @@
-// The posts of the player's heroes, and the heroes as screens offer them for one.
+// The posts of the player's heroes, and the heroes to choose from for a post.
 #pragma once
 
 #include <optional>
@@ -17,6 +17,6 @@ class heroAppointCtrl : public PlayerModule {
  public:
   // The hero who guards the city in that place, 1 or 2; nothing when it is free.
   std::optional<int> getGarrionHero(int slot) const;
-  // A record of its own, which the caller may write to; nothing for a hero whom the player lacks.
+  // A copy that the caller may change; nothing for a hero that the player doesn't have.
   std::optional<HeroChoice> getHeroData(HeroId heroId) const;
 };

@@ -12,7 +12,8 @@ PLAYER_MODULE(heroCtrl);
 
 namespace {
 
-// What heroes do for the city they do wherever they are; all else, for the army that they lead.
+// Bonuses that heroes give the city wherever they are. All others apply only to the army that they
+// lead.
 constexpr BonusId kForCity[] = {{PlayerBonus::Building, gBuffEffect::BUILD_SPEED_BOOST},
                                 {PlayerBonus::Research, gBuffEffect::RESEARCH_SPEED_BOOST},
                                 {PlayerBonus::Healing, gBuffEffect::CURE_SOLDIER_SPEED_BOOST}};
@@ -77,7 +78,7 @@ Table heroCtrl::getHeroesOut() const {
   return out;
 }
 
-// The strongest of the others at home stand in for those whom an army has taken along.
+// The strongest heroes at home replace guards who are out with an army.
 std::optional<int> heroCtrl::getGarrionHero(int slot) const {
   const Table out = getHeroesOut();
   std::vector<int> guards;

@@ -16,13 +16,14 @@ struct Hero : Record {
   int getHeroLevel() const { return lv(); }
   int getHeroStar() const { return star(); }
   double getCombat() const;  // power
-  // The skills that he has by being awakened, [{id, lv}].
+  // The skills that awakening gives the hero, [{id, lv}].
   Table getHeroAwakeSkillList() const;
   Table getHeroAwakeSkillIdList() const;
-  int getAwakeSkillLv(SkillId skillId) const;  // 0 for one that he lacks
+  int getAwakeSkillLv(SkillId skillId) const;  // 0 without that skill
 };
 
-// The player's heroes who lead armies out of the city: {id: true}, from whoever sends them.
+// Reports the player's heroes who lead armies outside the city, {id: true}. Registered by each
+// feature that sends heroes out.
 struct HeroesOut {
   Table (*getIds)();
 };
@@ -32,13 +33,14 @@ class heroCtrl : public PlayerModule {
   // The player's heroes, the strongest first.
   List<Hero> getAllHeros() const;
   std::optional<Hero> getHero(HeroId heroId) const;
-  // For callers that ask the manager of the heroes.
+  // For callers that expect a separate hero manager.
   const heroCtrl& getHeroMgr() const { return *this; }
-  // What the skills of those heroes, ids, add to a buff, as a fraction.
+  // What the skills of the heroes with these ids add to a buff, as a fraction.
   double getSkillBonus(const Table& heroIds, int buff) const;
-  // Whether heroes raise it for the city, wherever they are, and not for the army that they lead.
+  // Whether heroes raise the buff for the city, wherever they are, instead of for the army that
+  // they lead.
   static bool isForCity(int buff);
-  // A hero leads one army at a time: {id: true} of those who are out.
+  // The heroes who are out, {id: true}. A hero leads one army at a time.
   Table getHeroesOut() const;
   // The hero who guards the city in that place, 1 or 2; nothing when too few are at home.
   std::optional<int> getGarrionHero(int slot) const;

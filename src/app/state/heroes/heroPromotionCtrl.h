@@ -1,4 +1,4 @@
-// The skills of awakened heroes, as their tips tell them.
+// The texts for the tips of awakened heroes' skills.
 #pragma once
 
 #include <string>

@@ -12,18 +12,18 @@ namespace heroRead {
 
 Table ids();
 std::string getHeroName(HeroId heroId);
-// The text that says what to use the hero for.
+// The text key of the advice on what to use the hero for.
 std::string getHeroRaiders(HeroId heroId);
 int getHeroType(HeroId heroId);     // gHeroType
 int getHeroQuality(HeroId heroId);  // gHeroQuality
-int getCastleLv(HeroId heroId);     // that brings him to the player
-// Heroes win stars as their lord's castle grows.
+int getCastleLv(HeroId heroId);     // castle level at which the player gets the hero
+// Heroes gain stars as the player's castle grows.
 int starsAt(int castleLv);
-int getCastleLvOfStar(int star);  // the first level that brings so many
+int getCastleLvOfStar(int star);  // the lowest castle level with that many stars
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
-// The hero in full, made as a child of that node. One that moves by itself has its feet, not its
-// middle, on its origin.
+// Adds a full picture of the hero to `parent`. A skeletal one has its origin at the feet instead of
+// the middle.
 struct HeroPortrait {
   Ref<Node> node;
   bool isSkeletal = false;
@@ -33,9 +33,9 @@ std::string getHeroTypeIcon(HeroId heroId);
 Color getHeroNameColorByQuality(HeroId heroId);
 int getItemIdByHeroId(HeroId heroId);  // the item of the hero's fragments; 0 without any
 int getBaseSkill(HeroId heroId);       // the skill that the hero has from the beginning
-// The skills that an awakened hero has besides: [{id, lv}]; in a preview as good as they can get.
+// The additional skills of an awakened hero, [{id, lv}]; in a preview, at their highest level.
 Table getAwakenSkillArray(HeroId heroId, bool isPreview = false);
-// The hero's power before levels and stars raise it.
+// The hero's power without levels and stars.
 double getBasePower(HeroId heroId);
 // The price of one draw of heroes of that type: [{id, count}], the ticket first.
 Table getDrawCost(int drawType);

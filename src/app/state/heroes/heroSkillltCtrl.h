@@ -1,4 +1,4 @@
-// The skills of heroes: which they have, when they open, and what they bring.
+// The skills of heroes: which ones they have, when these unlock, and what they add.
 #pragma once
 
 #include <string>
@@ -11,23 +11,23 @@ struct HeroSkill : Record {
   FIELD(int, id)
   FIELD(int, lv)
   FIELD(int, slotIdx)     // from 1
-  FIELD(int, unlockStar)  // the hero's stars that open the skill
+  FIELD(int, unlockStar)  // hero's stars that unlock the skill
   FIELD(bool, isUnlock)
-  FIELD(bool, isPreview)  // of a hero who isn't the player's
+  FIELD(bool, isPreview)  // of a hero that the player doesn't have
 };
 
 namespace heroSkillltCtrl {
 
-// All skills of a hero with so many stars; `skillList` tells levels that differ, {id, lv}.
+// All skills of a hero with that many stars. `skillList`, [{id, lv}], gives the levels that differ.
 List<HeroSkill> generateFullHeroSkillList(int heroId, int star, const Table& skillList = {},
                                           bool isPreview = false);
 std::string getSkillIcon(int skillId);
 std::string getSkillName(int skillId);
-int getBuff(int skillId);  // what the skill adds to
+int getBuff(int skillId);  // the buff that the skill adds to
 // The name and the value of what the skill adds at that level.
 buffDesRead::TitleAndValue getSkillEffect(int skillId, int lv);
 
-// What those skills, [{id, lv}], add to a buff, as a fraction.
+// What the skills, [{id, lv}], add to a buff, as a fraction.
 double getBonus(const Table& skillList, int buff);
 
 }  // namespace heroSkillltCtrl

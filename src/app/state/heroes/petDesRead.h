@@ -1,4 +1,4 @@
-// Pets: names, and what a rank of them is.
+// The names and the ranks of pets.
 #pragma once
 
 #include <string>

@@ -20,10 +20,10 @@ namespace {
 constexpr int kVoucherTime = 3;  // the time configuration of vouchers
 
 Table bag(Key part) { return records("backpack")[part].table(); }
-// Ids that the player hasn't looked at yet: of items, or of single ones.
+// What the player hasn't looked at yet: ids of items, or `nDynamicId` of single ones.
 Table unseen() { return bag("newItems"); }
 
-// Vouchers are gone at their end.
+// Vouchers disappear when they expire.
 bool isExpired(const DynamicItem& item) {
   return item.invalidTime() > 0 && item.invalidTime() <= serviceFunctions::systemTime();
 }
@@ -38,7 +38,7 @@ List<BagItem> Backpack::getClassifyList(int classifyType) const {
     return backpackltCtrl::getBackpackTypeEx(id) == kind_ &&
            (isAll || backpackltCtrl::getClassifyType(id) == classifyType);
   };
-  std::vector<std::pair<int, BagItem>> items;  // each with its place among the others
+  std::vector<std::pair<int, BagItem>> items;  // each with its position in the bag
   auto add = [&](const BagItem& item) {
     items.emplace_back(backpackltCtrl::getSequence(item.id()), item);
   };
@@ -230,7 +230,8 @@ void backpackCtrl::removeEventListenersByTag(const std::string& tag) {
   std::erase_if(listeners_, [&](const Listener& l) { return l.tag == tag; });
 }
 
-// On the next tick, like every message. A listener that has gone by then isn't called.
+// Calls the listeners on the next tick, like every message. A listener removed before then isn't
+// called.
 void backpackCtrl::tell(Event event, ItemId itemId, double count) {
   Weak<backpackCtrl> self(this);
   for (const Listener& listener : listeners_) {
@@ -245,7 +246,7 @@ void backpackCtrl::tell(Event event, ItemId itemId, double count) {
 
 // ---- requests
 
-// Shows what came of it, wherever the player is by then.
+// Shows the result of using an item, on whatever screen the player is when the answer comes.
 static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
   for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
     if (screen->effect == backpackltCtrl::getResultType(itemId))

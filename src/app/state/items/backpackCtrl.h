@@ -1,4 +1,4 @@
-// The player's bags: what lies in them, what is new, and using, compounding and giving items.
+// The player's bags: their contents, what is new in them, and using, merging and giving items.
 #pragma once
 
 #include <optional>
@@ -22,26 +22,26 @@ struct DynamicItem : Record {
   RECORD(DynamicItem)
   FIELD(int, id)
   FIELD(long long, nDynamicId)
-  FIELD(double, invalidTime)  // a voucher's end
-  FIELD(int, useNum)          // openings so far
+  FIELD(double, invalidTime)  // when a voucher expires
+  FIELD(int, useNum)          // times opened so far
   FIELD(double, readyTime)    // when it can be opened again
   int getUseNum() const { return useNum(); }
   double getRemainTime() const;  // seconds until it can be opened
 };
 
-// What using an item does, where only its own feature knows. The answer is gErrDef::Err_None, or
-// why it can't be used: a gErrDef code or the key of a text. "item_no_use_here" leaves it to the
+// What using an item does, if only the item's own feature knows. Returns gErrDef::Err_None, or why
+// the item can't be used: a gErrDef code or a text key. "item_no_use_here" leaves the item to the
 // next feature with that effect.
 //
 //   const FeatureEntry<ItemEffect> dress({gItemEffectDef::DRESS, &wearDress});
 struct ItemEffect {
   int effect;  // gItemEffectDef
   std::string_view (*use)(ItemId itemId, double count, const Value& extra) = nullptr;
-  // The same for what holds something, of which the player is told: `gained` is [{id, count}].
+  // The same for items with contents, which are shown to the player: `gained` is [{id, count}].
   std::string_view (*open)(ItemId itemId, double count, Table& gained) = nullptr;
 };
 
-// One of the player's bags. It always shows what lies there now.
+// One of the player's bags. It always gives the present contents.
 class Backpack {
  public:
   explicit Backpack(int kind) : kind_(kind) {}
@@ -50,7 +50,7 @@ class Backpack {
   List<BagItem> getClassifyList(int classifyType) const;
   Table getItemsList() const;  // the same by id
   double getItemCount(ItemId itemId) const;
-  // The number that tells items of one id with times of their own apart; 0 for other items.
+  // Tells apart items with the same id that have times of their own; 0 for other items.
   long long getUniqueId(const BagItem& item) const { return item.nDynamicId().value_or(0); }
 
  private:
@@ -77,8 +77,8 @@ class backpackCtrl : public PlayerModule {
   };
   Usable canUseSurpriseItem(DynamicId nDynamicId) const;
   Usable canUseDaiJinQuanItem(DynamicId nDynamicId) const;
-  // The items that let the player find more, [{id, count, remainCount}]: how many he has, and how
-  // many finds those that he has used still bring.
+  // The items that let the player find more, [{id, count, remainCount}]: how many the player has,
+  // and how many finds are left from those already used.
   struct DropGain {
     Table items;
     bool hasAny = false;

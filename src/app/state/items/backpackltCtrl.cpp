@@ -28,7 +28,7 @@ Table mapOf(const Table& ids) {
   return map;
 }
 
-// Contents stand as id, count, id, count, …
+// `list` is id, count, id, count, …
 Table contents(const Table& list) {
   Table group;
   for (int i = 1; i < list.size(); i += 2)
@@ -37,7 +37,7 @@ Table contents(const Table& list) {
   return group;
 }
 
-// What an item gives always: id, count, id, count, …
+// What an item always gives: id, count, id, count, …
 Table fixedContents(const Table& row) {
   if (row["effect"] != gItemEffectDef::ITEM) return row["fixed"].table();
   Table list;
@@ -93,7 +93,7 @@ std::optional<int> backpackltCtrl::getDressItemID(DressId dressId, ItemId itemId
   return {};
 }
 
-// The others are used where they take effect: on a queue, a march, a companion, the map.
+// All other items are used where they take effect: on a queue, a march, a companion or the map.
 bool backpackltCtrl::canUse(ItemId itemId) {
   using namespace gItemEffectDef;
   constexpr int kUsedInBag[] = {

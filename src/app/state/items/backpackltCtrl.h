@@ -1,4 +1,4 @@
-// The rules of items: what each is, where it lies, what using it gives.
+// The rules of items: what each item is, which bag it belongs to, and what using it gives.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ Table ids();  // of all items, in their order in the bag
 // ---- kind and place
 int getItemType(ItemId itemId);        // gItemType
 int getBackpackTypeEx(ItemId itemId);  // gBackpackDef
-int getClassifyType(ItemId itemId);    // gItemClassifyType; 0 for what is no item
+int getClassifyType(ItemId itemId);    // gItemClassifyType; 0 for an id that isn't an item
 int getSequence(ItemId itemId);
 int getItemQuality(ItemId itemId);
 Table getItemArray(int itemType);  // ids
@@ -25,24 +25,25 @@ std::optional<int> getDressItemID(DressId dressId, ItemId itemId = {});
 // ---- use
 bool canUse(ItemId itemId);
 bool canGive(ItemId itemId);
-int getUseMax(ItemId itemId);  // at once
+int getUseMax(ItemId itemId);  // in one go
 int getCastleLevelCond(ItemId itemId);
 int getLordLevelCond(ItemId itemId);
 Table getUseCondition(ItemId itemId, int condType);  // [{id, count}]
 int getResultType(ItemId itemId);                    // gItemEffectDef
 // What using the item brings: a dress id, records {id, count} or a flat list of amounts.
 Value getResult(ItemId itemId);
-// The gAbbrSpeedUpType of a speed-up; 0 hurries anything, nothing is no speed-up.
+// The gAbbrSpeedUpType of a speed-up: 0 if it works on anything. Nothing for other items.
 std::optional<int> getSpeedUpType(ItemId itemId);
-// The gAbbrSpeedUpType that hurries such a queue; some take only what hurries anything.
+// The gAbbrSpeedUpType for a queue type. Nothing if only speed-ups for anything work on it.
 std::optional<int> getSpeedUpTypeOfQueue(int queueType);
-// Whether the item speeds up that gAbbrSpeedUpType or queue type; without `kind`, anything at all.
+// Whether the item speeds up that gAbbrSpeedUpType or queue type. Without `kind`, whether it is a
+// speed-up.
 bool isSpeedUpFor(ItemId itemId, const Value& kind);
 
-// Where the item can be had: the screens that its information offers to open.
+// The screens where the item can be obtained, which its information offers to open.
 Table getJumpTargets(ItemId itemId);
-// Where a thing takes effect that does nothing in the bag: a building's id, with its screen if it
-// has one for that, or a screen and its data.
+// Where to use an item that does nothing in the bag: a building's id, with the building's screen
+// for it if there is one, or a screen and its data.
 Table getPlaceOfUse(ItemId itemId);
 
 // ---- packs; contents are {order, itemID, num}
@@ -64,7 +65,7 @@ std::optional<int> getItemIDByMaterial(ItemId materialId);
 int getTimeConfigType(ItemId itemId);  // 3 is a voucher, others open several times
 int getMaxSurpriseOpenTime(ItemId itemId);
 double getSurpriseWait(ItemId itemId);  // seconds between two openings
-Table getDropGainItems();               // how many finds an item brings, by its id
+Table getDropGainItems();               // by item id, how many extra finds using it gives
 
 struct Range {
   int min = 0, max = 0;

@@ -99,7 +99,7 @@ double buffCtrl::getBuffEffect(BuffId buffId, int source) const {
   }
 }
 
-// Gems go by the ids of attributes.
+// War gems are left out because their ids are those of attributes.
 double buffCtrl::getWholeEffect(int buffId) const {
   double perMille = 0;
   for (int source = gBuffSource::CITY; source <= gBuffSource::FORBIDSHIELD; ++source)

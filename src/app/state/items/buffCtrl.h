@@ -11,7 +11,7 @@ struct CityBuff : Record {
   struct Property : Record {
     RECORD(Property)
     FIELD(int, id)       // gBuffEffect
-    FIELD(double, time)  // whole duration
+    FIELD(double, time)  // total duration
     FIELD(double, value)
   };
   FIELD(Property, property)
@@ -30,11 +30,11 @@ class buffCtrl : public PlayerModule {
   bool isBuffOpenEx(int source, int effectId) const;
   // The buff's value, per mille.
   double getBuffEffect(BuffId buffId, int source) const;
-  double getWholeEffect(int buffId) const;  // from all sources, a share
+  double getWholeEffect(int buffId) const;  // from all sources, as a fraction
   Table getBuffsOfVipTime() const;          // by gBuffEffect, per mille
   double getShieldCd() const;               // seconds until a peace shield may be raised again
-  double getAngryDuration() const;          // the same, when a shield was lost by an attack
-  // The items that begin or extend that effect.
+  double getAngryDuration() const;          // the same, when the player's attack ended a shield
+  // The items that start or extend that effect.
   Table getBuffItemArray(int effectId) const;
 
   // ---- requests

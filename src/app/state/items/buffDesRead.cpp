@@ -10,7 +10,7 @@ const ConfigTable buffs("buff");
 
 }  // namespace
 
-// Shares are kept per mille.
+// Values are per mille unless they are counts.
 buffDesRead::TitleAndValue buffDesRead::getTitleAndValue(BuffId buffId, const Value& value) {
   bool isCount = buffs.value(buffId, "isCount").isTrue();
   double number = isCount ? value.num() : value.num() / 10;

@@ -14,6 +14,6 @@ struct TitleAndValue {
 };
 TitleAndValue getTitleAndValue(BuffId buffId, const Value& value);
 std::string getTitleBase(BuffId buffId);
-int getBuffType(BuffId buffId);  // 1 helps in war, 2 the city, 3 elsewhere
+int getBuffType(BuffId buffId);  // 1 for war, 2 for the city, 3 for others
 
 }  // namespace buffDesRead

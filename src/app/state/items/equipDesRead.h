@@ -11,7 +11,7 @@ namespace equipDesRead {
 std::string getName(EquipId equipId);      // empty when there is none
 Table getAttrColor(const Value& quality);  // {r, g, b}; a gQualityDef
 std::string getQualityName(const Value& quality);
-// The six materials of a quality, {mid, time}: an item's id, and seconds.
+// The six materials of a quality, [{mid, time}]: an item id and seconds.
 Table getFactoryList(const Value& quality);
 
 }  // namespace equipDesRead

@@ -8,6 +8,6 @@ class exchangeDataModuleAPI : public PlayerModule {
  public:
   // [{exchangeID, useItem = [{id, count}], result = [{id, count}]}] of an exchange item.
   Table getExchangeList(ItemId itemID) const;
-  // Trades so many times: MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
+  // Trades that many times. Answered by MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
   Request exchange(const Value& exchangeID, double times);
 };

@@ -1,4 +1,4 @@
-// What items hurry or call back: works, and armies on their way.
+// What items can speed up or call back: queued work, and armies on their way.
 #pragma once
 
 #include <algorithm>
@@ -6,12 +6,13 @@
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// The room of such things tells when one ends.
+// Registered by the room that keeps such things, to tell when one ends.
 struct HurriedThing {
   double (*end)(const Value& extra);  // 0 unless `extra`, as sent with an item, names one of them
 };
 
-// As it stands now. Later than the player saw it, the next has begun in its place.
+// When the thing that `extra` names ends at present. If that is later than the player saw, another
+// one has begun in its place.
 inline double endOfHurried(const Value& extra) {
   double end = 0;
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())

@@ -11,16 +11,16 @@ namespace itemDesRead {
 
 std::string getName(ItemId itemId);
 std::string getDes(ItemId itemId);
-// The frame of the item's picture; with `forTip` in the form that VornDShowMsgTip takes.
+// The sprite frame of the item's picture; with `forTip`, in the form that VornDShowMsgTip takes.
 std::string getIcon(ItemId itemId, bool forTip = false);
 std::string getBg(ItemId itemId);
 std::string getBgByLv(int quality);
 // A number that is written over the picture.
 std::optional<std::string> getNumByID(ItemId itemId);
-// Whether the choice of how many to use begins at all that the player has.
+// Whether the amount to use starts at all that the player has.
 bool getIsAllUse(ItemId itemId);
-int getHeroIdByHeroFragmentId(ItemId itemId);           // 0 for what is no fragment
-std::optional<Table> getHeroIdByItemId(ItemId itemId);  // of what brings whole heroes
+int getHeroIdByHeroFragmentId(ItemId itemId);           // 0 for an item that isn't a fragment
+std::optional<Table> getHeroIdByItemId(ItemId itemId);  // for items that give whole heroes
 std::optional<int> getItemIdByBuff(int buffEffect);
 std::string getJokeDes(JokeId jokeId);
 

@@ -1,5 +1,5 @@
-// Flows that tell of changes in the bag until their caller ends them. `ids` is one item or a list
-// of items; `tag` tells the caller's listeners from those of others.
+// Flows that report changes in the bag until their caller ends them. `ids` is one item or a list of
+// items, and `tag` identifies the caller's listeners.
 #pragma once
 
 #include <string>

@@ -8,12 +8,12 @@
 namespace playerGoods {
 
 double count(ThingId id);
-// The same for a list that reads id, count, id, count, …
+// Whether the player has everything in a list that reads id, count, id, count, …
 bool hasList(const Table& list);
-// The list as records {id, count}, as rewards are shown.
+// Such a list as records {id, count}, the form in which rewards are shown.
 Table records(const Table& list);
 
-// The gold that replaces what the player lacks of a cost.
+// The gold that makes up for what the player lacks to pay a cost.
 double goldForMissing(ThingId id, double needed);
 double goldForMissing(const Table& costList);
 

@@ -17,7 +17,7 @@ std::string getSIcon(ResourceId resId);  // small
 std::string getBIcon(ResourceId resId);  // big
 int getQuality(ResourceId resId);
 int getUnLockLevel(ResourceId resId);  // castle level
-// The picture of a resource's heap, as the station's train shows it.
+// The picture of a pile of the resource, for the train at the station.
 std::optional<std::string> getTreasureIcon(ResourceId resId);
 std::optional<std::string> getTreasureIconZYM(ResourceId resId);
 

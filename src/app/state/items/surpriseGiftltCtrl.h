@@ -5,8 +5,8 @@
 
 namespace surpriseGiftltCtrl {
 
-// [{itemID, appearance, lastTime}]: the looks as a list of ids and counts, and for how many
-// seconds.
+// [{itemID, appearance, lastTime}]: `appearance` lists the looks as ids and counts, `lastTime` is
+// in seconds.
 Table getSurpirseItemConfig();
 
 }  // namespace surpriseGiftltCtrl

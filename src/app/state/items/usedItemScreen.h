@@ -1,11 +1,11 @@
-// A screen that shows what came of using an item.
+// A screen that shows the result of using an item.
 #pragma once
 
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// For items of that effect. `gained` is the answer's, with what only this screen tells of under
-// names of its own; `extra` is what the request sent.
+// For items with that effect. `gained` comes from the answer and may have additional fields that
+// only this screen shows. `extra` is what the request sent.
 struct UsedItemScreen {
   int effect;  // gItemEffectDef
   void (*open)(const Table& gained, const Value& extra);

@@ -1,5 +1,5 @@
-// Alliances and their members as the server tells of them. All who hold a record share it: a name
-// that one screen writes into it shows in every other.
+// Alliances and their members as the server sends them. Records are shared: a name that one screen
+// writes into a record shows in all others.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -20,7 +20,7 @@ struct AllianceProperty : Record {
   FIELD(std::string, manifesto)  // for everybody
   FIELD(std::string, notice)     // for the members
   FIELD(std::string, welcome)    // for new members
-  FIELD(int, joinLevel)          // castle level and power that joining needs; 0 is none
+  FIELD(int, joinLevel)          // castle level and power needed to join; 0 for no limit
   FIELD(double, joinPower)
   FIELD(std::optional<int>, giftLv)
   FIELD(std::string, recruitType)  // gARecruit
@@ -37,13 +37,14 @@ struct Alliance : Record {
   FIELD(AllianceProperty, property)
   FIELD(double, activePoints)
   FIELD(Table, memberlist)  // the members' ids
-  FIELD(Table, invitelist)  // and those of the invited
+  FIELD(Table, invitelist)  // ids of invited players
 
   Value getProperty(Key name) const { return property().table[name]; }
   int getMemberCount() const { return memberlist().size(); }
   bool hasMember(PlayerId uid) const;
   bool hasInvitation(PlayerId uid) const;
-  // Days on which this was the best alliance give it a privilege until `endTime`.
+  // Whether the alliance still has the privilege for having been the best one, which lasts until
+  // `endTime`.
   bool isInBestAllianceTime() const;
   struct BestAllianceInfo : Record {
     RECORD(BestAllianceInfo)
@@ -64,7 +65,7 @@ struct MemberInfo : Record {
   FIELD(double, playerHonor)
 };
 
-// What anybody may see of a player.
+// What any player may see of another.
 struct PlayerInfo : Record {
   RECORD(PlayerInfo)
   FIELD(long long, uid)
@@ -76,7 +77,7 @@ struct PlayerInfo : Record {
   FIELD(int, language)
   FIELD(double, online)  // seconds since the player was last online, 0 while online
   FIELD(int, sourceKid)  // the kingdom the player comes from, 0 when at home
-  FIELD(Value, mapId)    // a separate map that the player is on
+  FIELD(Value, mapId)    // the separate map that the player is on, if any
   FIELD(std::string, allianceAbbr)
 };
 
@@ -84,12 +85,12 @@ struct Member : Record {
   RECORD(Member)
   FIELD(MemberInfo, minfo)
   FIELD(PlayerInfo, uinfo)
-  FIELD(Table, curApplyList)  // ids of the alliances that have an application of this player
-  FIELD(bool, isfirstjoin)    // was never in an alliance
+  FIELD(Table, curApplyList)  // ids of the alliances that the player has applied to
+  FIELD(bool, isfirstjoin)    // whether the player was never in an alliance
 
   // The field of that name: of `minfo`, else of `uinfo`, else of this record itself.
   Value getProperty(Key name) const;
-  // The id of the resource that this member gives for a technology at that level.
+  // The id of the resource that this member donates to a technology at that level.
   int getDonateData(ScienceId scienceId, int lv, int tier) const;
 };
 
@@ -97,7 +98,7 @@ struct OfficerPost : Record {
   RECORD(OfficerPost)
   FIELD(int, type)               // gAllianceOfficerType
   FIELD(long long, officialuid)  // 0 while vacant
-  FIELD(Table, applylist)        // ids of the members who ask for the post
+  FIELD(Table, applylist)        // ids of the members who have applied for the post
 };
 
 // The place of an id in a list of ids, whether they are numbers or texts; 0 when it isn't there.

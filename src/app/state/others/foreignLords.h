@@ -1,4 +1,4 @@
-// Players of far kingdoms, whom only one feature knows. Nothing can be changed about them.
+// Players of other kingdoms that only one feature knows. Changes to their records aren't kept.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// Alliances that were dissolved: contests that they took part in still name them.
+// Dissolved alliances. Contests that they took part in still name them.
 #pragma once
 
 #include <optional>
@@ -7,5 +7,5 @@
 #include "app/state/others/allianceRecords.h"
 
 std::optional<Alliance> dissolvedAlliance(AllianceId aid);
-// As it is now, or as it was in the end.
+// The alliance as it is now, or as it was when it was dissolved.
 std::optional<Alliance> allianceEver(AllianceId aid);

@@ -5,7 +5,7 @@
 
 class playerCityCtrl : public PlayerModule {
  public:
-  // {targetKid, targetUid, layoutId}, the last for a layout that the player has saved. Answers with
-  // {err}, through tabRequest. Only the own city is open to visitors yet.
+  // `request` is {targetKid, targetUid, layoutId}, the last for a layout that the player has saved.
+  // Answers with {err}, through tabRequest. So far, only the player's own city can be visited.
   Request visitOther(const Table& request);
 };

@@ -24,7 +24,7 @@ bool isAmong(Key key, const auto& names) {
   return std::ranges::find(names, key.name()) != std::end(names);
 }
 
-// The file tells each player in one flat row.
+// The file has one flat row for each player.
 Member memberOfRow(const Table& row) {
   Table minfo, uinfo, member{{"minfo", minfo}, {"uinfo", uinfo}};
   for (const Table::Entry& e : row) {
@@ -39,11 +39,11 @@ Member memberOfRow(const Table& row) {
   return member;
 }
 
-// Everything that isn't the record's own is a property.
+// All fields except the record's own belong to `property`.
 Alliance allianceOfRow(const Table& row) {
   Table property = row.copy();
   property.set("activePoints", {});
-  // Each rank has a title, empty until the alliance words it; only those who apply have none.
+  // Ranks R1 to R5 have titles, which are empty until the alliance sets them.
   for (const char* title : {"r1Name", "r2Name", "r3Name", "r4Name", "r5Name"})
     if (!property.has(title)) property.set(title, "");
   return Table{{"property", property},
@@ -52,8 +52,8 @@ Alliance allianceOfRow(const Table& row) {
                {"invitelist", Table()}};
 }
 
-// A game that goes on calls everybody as the files do by now. The player names only himself, and
-// an alliance as briefly as he may.
+// A saved game takes over the names from the current files. The player's own name stays, and so
+// does an alliance name that isn't too long.
 void takeOverNames(const Table& lords, const Value& own, const Table& alliances) {
   for (const Value& row : realmFile::read("lords")["lords"].table().values())
     if (const Value lord = lords.byId(row["uid"]); lord.isTable() && !(row["uid"] == own))
@@ -72,7 +72,7 @@ void takeOverNames(const Table& lords, const Value& own, const Table& alliances)
 realmWorld::realmWorld() {
   const RecordsGoOn makes;
   Table players = records("lords"), groups = records("alliances");
-  // The files tell rows, from which the records are made once.
+  // A new game makes the records from the rows of the files.
   const bool isNew = !players.has("byId");
   if (isNew) {
     Table lords, alliances;
@@ -82,7 +82,7 @@ realmWorld::realmWorld() {
     if (const Value newLord = players["newLord"]; newLord.isTable()) rows.insert(1, newLord);
     for (const Value& row : rows.values())
       lords.set(row["uid"].integer(), memberOfRow(row.table()));
-    // The player stands first.
+    // The first row is the player.
     players.merge({{"byId", lords}, {"own", rows[1]["uid"]}});
     players.merge({{"lords", Table()}, {"newLord", Table()}});
     groups.set("byId", alliances);
@@ -141,7 +141,8 @@ std::vector<Member> realmWorld::members(const Alliance& alliance) const {
 }
 
 Alliance realmWorld::found(AllianceProperty property, Member leader) {
-  // One that was dissolved leaves its id to nobody: applications and messages still name it.
+  // The id of a dissolved alliance isn't used again, because applications and messages still name
+  // it.
   Table groups = records("alliances");
   long long aid = groups["newest"].integer();
   for (const Alliance& alliance : alliances()) aid = std::max(aid, alliance.property().aid());
@@ -156,7 +157,7 @@ Alliance realmWorld::found(AllianceProperty property, Member leader) {
 }
 
 void realmWorld::dissolve(Alliance alliance) {
-  // Contests that it took part in still name it.
+  // Contests that the alliance took part in still name it.
   Table groups = records("alliances");
   if (!groups.has("dissolved")) groups.set("dissolved", Table());
   groups["dissolved"].table().setById(alliance.property().aid(), alliance.table.deepCopy());
@@ -171,7 +172,7 @@ void realmWorld::enter(Member lord, Alliance alliance, int rank) {
   minfo.aid(aid);
   minfo.rank(rank);
   minfo.joinTime(serviceFunctions::systemTime());
-  // To his next alliance he has given nothing yet.
+  // The player hasn't contributed anything to the new alliance yet.
   for (const char* given :
        {"sciPointDay", "honorDay", "sciPointWeek", "honorWeek", "sciPointTotal", "honorTotal"})
     minfo.table.set(given, 0);
@@ -193,7 +194,7 @@ void realmWorld::leave(Member lord) {
   refresh(*alliance);
 }
 
-// The officers' rank comes with a post, so the former leader stands below it.
+// R5 comes with an officer's post, so the former leader gets R4.
 void realmWorld::setLeader(Alliance alliance, Member leader) {
   if (auto former = lord(alliance.property().leader()))
     if (former->minfo().aid() == alliance.property().aid()) former->minfo().rank(gAllianceRank::R4);
@@ -217,7 +218,7 @@ void realmWorld::refresh(Alliance alliance) {
 
 namespace {
 
-// Many keyboards curve an apostrophe.
+// Many keyboards type a curved apostrophe.
 std::string asSearched(std::string_view name) {
   constexpr std::string_view kCurved = "\u2019";
   std::string text = withoutAccents(withoutCase(name));
@@ -228,7 +229,7 @@ std::string asSearched(std::string_view name) {
 
 }  // namespace
 
-// Keyboards that complete words leave a space behind.
+// Keyboards that complete words add a space at the end.
 bool isNameFound(std::string_view name, std::string_view searched) {
   return asSearched(name).find(ascii::trimmed(asSearched(searched))) != std::string::npos;
 }

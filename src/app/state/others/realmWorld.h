@@ -1,4 +1,5 @@
-// The other players and the alliances, as a server knows them. The controllers' requests look here.
+// The other players and the alliances, as a server knows them. The controllers' requests look them
+// up here.
 #pragma once
 
 #include <optional>
@@ -25,7 +26,7 @@ class realmWorld : public PlayerModule {
   void enter(Member lord, Alliance alliance, int rank);
   void leave(Member lord);
   void setLeader(Alliance alliance, Member leader);
-  // Brings up to date what the records repeat of each other: power, the leader's name,
+  // Updates what the records of an alliance and its members duplicate: power, the leader's name,
   // abbreviations.
   void refresh(Alliance alliance);
 
@@ -35,5 +36,5 @@ class realmWorld : public PlayerModule {
   Table alliances_;  // by id
 };
 
-// Whether a name holds what a player searches for, in whatever case, with accents or without.
+// Whether a name contains what a player searches for, ignoring case and accents.
 bool isNameFound(std::string_view name, std::string_view searched);

@@ -1,4 +1,4 @@
-// What the city's effects are called, and in which order they are listed.
+// The names, texts and icons of the city's effects, and the order in which they are listed.
 #pragma once
 
 #include <string>
@@ -10,9 +10,9 @@ namespace cityEffectInfoRead {
 Table getList();  // gBuffEffect
 std::string getName(int effectId);
 std::string getDes(int effectId);
-std::string getTip(int effectId);  // the longer text of its details
+std::string getTip(int effectId);  // the longer text for the details
 std::string getIcon(int effectId);
-// What the winner of the conquest war enjoys: [{icon, iconBg, name, des}] with keys of texts.
+// The bonuses for winning the conquest war: [{icon, iconBg, name, des}] with text keys.
 Table getKingBattleInfoInfo();
 
 }  // namespace cityEffectInfoRead

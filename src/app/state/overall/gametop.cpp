@@ -14,7 +14,7 @@ namespace {
 
 bool isIn = false;
 
-// What the rules below the game state ask of it.
+// Lets the rules below the game state query it.
 [[maybe_unused]] const bool areHooksSet = [] {
   PlayerHooks& hooks = playerHooks();
   hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };
@@ -49,7 +49,7 @@ void gametop::Logout() {
   Scheduler::main().after(0, [] {
     const double ahead = module<timeCtrl>().ahead();
     resetPlayerModules();
-    module<timeCtrl>().setAhead(ahead);  // time goes on
+    module<timeCtrl>().setAhead(ahead);  // the clock isn't reset
   });
 }
 

@@ -14,7 +14,7 @@ class gametop : public PlayerModule {
 
   // ---- login; settings of the player's own are kept under his id from then on
   static void EnterGame();
-  // Forgets all that was known of the player.
+  // Forgets everything known about the player.
   static void Logout();
   static bool isLoggedIn();
 };

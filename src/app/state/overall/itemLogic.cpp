@@ -17,7 +17,7 @@
 
 namespace {
 
-// Why the player can't use it; empty when he can.
+// Why the player can't use the item; empty when they can.
 std::string obstacle(ItemId itemId) {
   const int castle = backpackltCtrl::getCastleLevelCond(itemId);
   if (playerCity().getCastleLv() < castle) return i18n("item_needs_castle", {{"lv", castle}});
@@ -27,12 +27,12 @@ std::string obstacle(ItemId itemId) {
   return {};
 }
 
-// Screens that are wanted by several features, or not there yet.
+// Screens that don't belong to a single feature.
 const FeatureEntry<ItemScreen> choice({gItemType::CHOISE_GIFT, "optionalPropsView"});
 const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"});
 const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
-// What uses up other items asks for those first.
+// An item that uses up others first asks for those.
 constexpr ItemScreen kActivation{
     .open = [](ItemId itemId, double, const Table&) { openPanel("itemActivationView", {itemId}); }};
 

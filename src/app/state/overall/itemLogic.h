@@ -1,4 +1,4 @@
-// Rules of using items that hang on the player's state.
+// Rules for using items that depend on the player's state.
 #pragma once
 
 #include "app/common/tables/featureEntry.h"
@@ -11,29 +11,31 @@
 struct ItemScreen {
   int itemType = 0;  // gItemType
   const char* panel = "";
-  // Instead, where a name isn't enough; `options` are those of checkItemSpecial.
+  // Used instead of `panel` where a name isn't enough. `options` are those of checkItemSpecial.
   void (*open)(ItemId itemId, double count, const Table& options) = nullptr;
-  int effect = 0;  // gItemEffectDef, of items whose kind doesn't tell what they are for
+  int effect = 0;  // gItemEffectDef, for items whose type doesn't say what they are for
 };
 
 namespace itemLogic {
 
-// Whether castle, lord and bag allow the player to use the item; with `showTip` he is told why not.
+// Whether the levels of the player's castle and lord allow them to use the item. With `showTip`,
+// tells the player why not.
 bool checkUseCond(ItemId itemId, bool showTip = false);
-// How many of those held may be used at once.
+// How many of the items held may be used in one go.
 int getItemUseCount(ItemId itemId, double held);
-// Dresses are put on without a question of their own, but not those that the player has for ever
-// already: they turn into gold.
+// Whether the item is a dress that is put on without asking first. A dress that the player already
+// owns for ever isn't one, because it turns into gold.
 bool isItemSkinMakeSure(ItemId itemId);
-// The screen that takes over its use, or null.
+// The screen that takes over the item's use, or null.
 const ItemScreen* screenOf(ItemId itemId);
-// Whether the item has a screen of its own, so that nobody asks how many.
+// Whether the item has a screen of its own, so that the player isn't asked how many to use.
 bool checkItemSpecialBeforeUse(ItemId itemId);
-// Opens that screen and answers true: the caller then sends nothing.
+// Opens that screen. Returns true if it did: the caller then sends nothing.
 bool checkItemSpecial(ItemId itemId, double count, const Table& options = {});
-// False when the player should be warned: so much food or wood in a low castle tempts others.
+// False when the player should be warned that so much food or wood in a castle of a low level
+// attracts attackers.
 bool checkResUseLowCastle(ItemId itemId, double count);
-// Opens the screen where the item can be had.
+// Opens the screen where the item can be obtained.
 void itemDoJump(ItemId itemId);
 
 }  // namespace itemLogic

@@ -17,9 +17,10 @@ std::string getSIcon(ThingId id);  // small
 std::string getBg(ThingId id = {});
 int getQuality(ThingId id);
 Color getQualityColor(ThingId id);
-// Whether the player's castle is too low to use the thing; its name then shows in red.
+// Whether the level of the player's castle is too low to use the thing. Its name is then shown in
+// red.
 bool checkLevelCondition(ThingId id);
-// The shine of a precious thing, a new node; null for others.
+// A new node with the glow of a precious thing; null for other things.
 Ref<Node> getQualityEf(ThingId id);
 Ref<Node> getQualityEfFrame(ThingId id);
 

@@ -1,12 +1,12 @@
-// The way to the game server: as whom the player logs in there.
+// The connection to the game server: the account that the player logs in with.
 #pragma once
 
 #include <string>
 
 namespace serverproxy {
 
-// The platform's account, with what proves to the server that it is the player's own. That proof is
-// a secret: never shown or logged.
+// The platform's account, and the proof for the server that it belongs to the player. That proof is
+// a secret, never shown or logged.
 struct LoginToken {
   std::string user, authId;
 };

@@ -6,7 +6,7 @@
 
 namespace textParser {
 
-// What fills the text of a key; fit for markup.
+// The values to insert into a text, escaped for markup.
 Table parseValues(const Table& values);
 
 }  // namespace textParser

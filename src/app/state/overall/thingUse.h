@@ -4,7 +4,7 @@
 
 namespace thingUse {
 
-// Of the castle: before it there is nothing that the item would be good for.
+// The castle level from which the item is of use.
 int castleLevel(ItemId id);
 
 }  // namespace thingUse

@@ -4,7 +4,7 @@
 
 namespace {
 
-// {product, before} by the achievement's id; the first step of a row has nothing before it.
+// {product, before} by achievement id. `before` is the previous step, missing for the first one.
 const Table& products() {
   static const Table& all = *new Table(json::readFile("config/achievementProduct.json"));
   return all;

@@ -1,12 +1,12 @@
-// Which achievements of the phone's platform go with the game's own.
+// Which achievements of the phone's platform correspond to those of the game.
 #pragma once
 
 #include "engine/base/value.h"
 
 namespace achiProductRead {
 
-// The platform's ids that this progress implies, by the game's: the steps before that achievement,
-// and its own once it is reached.
+// The platform's ids of what the player has achieved, by the game's ids: the steps before that
+// achievement, and the achievement itself if it is `reached`.
 Table getForwardListID(const Value& id, bool reached);
 
 }  // namespace achiProductRead

@@ -8,7 +8,7 @@ struct Achievement : Record {
   RECORD(Achievement)
   FIELD(Value, id)
   FIELD(double, cur)
-  FIELD(double, total)  // how much the achievement takes
+  FIELD(double, total)  // needed for the achievement
 };
 
 class achievementctrl : public PlayerModule {

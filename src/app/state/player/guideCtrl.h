@@ -1,4 +1,4 @@
-// What the new player's guide has shown already, in either edition.
+// What the guide for new players has already shown, in either edition.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -6,14 +6,14 @@
 
 class guideCtrl : public PlayerModule {
  public:
-  // A gGuideModule.
+  // `guideModule` is a gGuideModule.
   bool isGuideNotCompleted(const Value& guideModule) const {
     return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
   void completeModule(const Value& guideModule);
-  // Starts that guide; false when it was shown already.
+  // Starts that guide. Returns false if it was already shown.
   bool updateGuideModule(const Value& guideModule);
-  // A gGuideStep.
+  // `step` is a gGuideStep.
   void CompleteGuideStep(const Value& step);
   bool isStepComplete(const Value& step) const {
     return !records("guide")["unfinishedSteps"].table().byId(step).isTrue();
@@ -21,7 +21,7 @@ class guideCtrl : public PlayerModule {
   int version() const { return records("guide")["guideVersion"].integer(); }
 };
 
-// The same as the second edition asks for it.
+// The same data under the names that the second edition uses.
 class kestNewGuideCtrl : public PlayerModule {
  public:
   int getGuideVersion() const { return module<guideCtrl>().version(); }

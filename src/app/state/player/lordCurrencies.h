@@ -1,4 +1,4 @@
-// Where the lord's record keeps a currency.
+// Which field of the lord's record holds a currency.
 #pragma once
 
-const char* fieldOfCurrency(int id);  // of his LordBase; null for what is no currency
+const char* fieldOfCurrency(int id);  // in LordBase; null if the id isn't a currency

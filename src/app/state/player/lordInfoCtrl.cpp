@@ -58,7 +58,7 @@ int lordInfoCtrl::getCurrentKid() const {
   return away ? away : getMapSourceKid();
 }
 
-// Who he is to others stands with them.
+// The fields that other players see come from `realmWorld`.
 LordInfo lordInfoCtrl::getLordInfo() const {
   LordInfo info = info_.table.copy();
   LordBase base = info.base().table.copy();
@@ -108,7 +108,7 @@ std::string_view lordInfoCtrl::checkNickName(const std::string& name) const {
     return gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER;
   for (const Member& lord : module<realmWorld>().lords()) {
     const std::string taken = lord.uinfo().nickName();
-    const bool isOwn = lord.minfo().uid() == ownUid();  // he may write it otherwise
+    const bool isOwn = lord.minfo().uid() == ownUid();  // the player may change the case
     if (isOwn ? taken == name : withoutCase(taken) == withoutCase(name))
       return gErrDef::Err_NICKNAME;
   }

@@ -1,4 +1,5 @@
-// The player as a lord: name, portrait, currencies, home kingdom; and what is asked of other lords.
+// The player as a lord: name, portrait, currencies and home kingdom. Also requests about other
+// lords.
 #pragma once
 
 #include <string>
@@ -12,8 +13,8 @@ struct LordBase : Record {
   FIELD(long long, uid)
   FIELD(std::string, nickName)
   FIELD(int, imageId)
-  FIELD(std::string, avatar)  // a picture of the player's own, mostly none
-  FIELD(int, avatarFrameId)   // a dress
+  FIELD(std::string, avatar)  // the player's own picture, usually none
+  FIELD(int, avatarFrameId)   // id of a dress
   FIELD(double, createTime)
   FIELD(int, partition)  // the home kingdom
   FIELD(int, sourceKid)  // the home kingdom while the player is in another, else 0
@@ -50,15 +51,15 @@ class lordInfoCtrl : public PlayerModule {
   LordBase getBaseInfo() const { return getLordInfo().base(); }
   std::string getAvatar() const { return getBaseInfo().avatar(); }
   int getLordSex() const { return getLordInfo().sex(); }
-  // The kingdom the player comes from: 0 at home; and the home kingdom, always set.
+  // The home kingdom. The first is 0 while the player is at home, the second is always set.
   int getSourceKid() const { return info_.base().sourceKid(); }
   int getMapSourceKid() const { return info_.base().partition(); }
-  int getCurrentKid() const;          // the kingdom in which his city stands now
+  int getCurrentKid() const;          // the kingdom that the player's city is in now
   int getPlayerBattleGround() const;  // gPlayerBattleGround
-  bool isOnWarMap() const;            // where several kingdoms meet
+  bool isOnWarMap() const;            // on a map where several kingdoms meet
   // Moves the player's city, as a server does, to a battleground in another kingdom; 0 is home.
   void setPlayerBattleGround(int ground, int kingdomId = 0);
-  int getAnchorStatus() const;  // 1 lets the player onto war maps without taking part
+  int getAnchorStatus() const;  // 1 lets the player onto war maps as a spectator
   struct Vip {
     int vipLv = 0;
     bool isVip = false;
@@ -79,12 +80,11 @@ class lordInfoCtrl : public PlayerModule {
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
   Request getLordInfoByUid(PlayerId uid, KingdomId kingdomId, const Value& clientData);
-  // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty key finds everybody.
+  // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty `text` finds everybody.
   Request searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
   // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
   Request reqExchangeSparToGold(double num, bool isUseRight);
-  // The bonuses with which a lord leads that army and those who have come to it, as `rspData` of
-  // the reply.
+  // The bonuses that a lord gives as captain of that army, as `rspData` of the reply.
   Request reqCaptainWarPlus(PlayerId uid, MarchId marchId);
 
  private:

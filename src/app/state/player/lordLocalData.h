@@ -9,7 +9,7 @@
 
 namespace lordLocalData {
 
-// The head of a portrait; an unknown one, and any picture of a player's own, has the common head.
+// The head of a portrait. Unknown portraits and players' own pictures get the default head.
 std::string getHead(const Value& imageId);
 std::string getHeadByIndex(const Value& index);
 std::string getBust(const Value& imageId);

@@ -1,4 +1,4 @@
-// The id of the player himself.
+// The player's own id.
 #pragma once
 
 #include "engine/base/value.h"

@@ -7,13 +7,13 @@
 
 class settingCtrl : public PlayerModule {
  public:
-  // Above that level a building isn't demolished without the secondary password.
+  // Demolishing a building above this level needs the secondary password.
   static constexpr int kGuardedBuildLv = 20;
   bool checkHaveSecondaryPassword() const;
   // Whether that is the secondary password; always true for a player without one.
   bool isSecondaryPassword(const Value& password) const;
 
-  // The language into which others' words are translated.
+  // The language into which other players' messages are translated.
   std::string getTranslateLanguage() const;
   // Languages that are translated without asking.
   Table getTLList() const;
@@ -23,7 +23,7 @@ class settingCtrl : public PlayerModule {
   bool isHideAllianceGiftPlayerName() const;
 
   // ---- requests
-  // The player must know the present one, if there is one.
+  // `present` must be the present password, if there is one.
   Request reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
   Request reqSetSetting(int key, const Value& value);
   Request hideAllianceGiftNickname();

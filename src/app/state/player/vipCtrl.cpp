@@ -54,7 +54,7 @@ Request vipCtrl::reqBuyVipRechargeGift(PackId rechargeID) {
   return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});
 }
 
-// Others have a level by their castle's, and some have none.
+// Other players get a level that depends on their castle's, and some get none.
 int vipBadgeOf(const PlayerInfo& lord) {
   if (lord.uid() == ownUid()) {
     const vipCtrl& vip = module<vipCtrl>();

@@ -10,11 +10,12 @@ class vipCtrl : public PlayerModule {
   int getCurrentVipLv() const;
   double getCurrentVipPoint() const;
   bool isCurrentVipActived() const { return activeSeconds() > 0; }
-  double activeSeconds() const;  // that the VIP time still runs
-  // What the player is offered whose VIP level is too low: a text key. VIP time wouldn't help him.
+  double activeSeconds() const;  // left of the VIP time
+  // The text key of what a player with too low a VIP level is offered. More VIP time wouldn't help
+  // them.
   std::string getBtnTextAccordiToVipActived() const { return "vip_button_upgrade"; }
   bool getIsShowVipOnChat() const;
-  // The level that opens another troop formation than the player has; nothing at the last.
+  // The VIP level that allows more than `slotCount` troop formations; nothing if none does.
   std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;
 
   Request reqBuyActiveDay();
@@ -28,5 +29,5 @@ class vipCtrl : public PlayerModule {
   Request reqBuyVipRechargeGift(PackId rechargeID);
 };
 
-// The level on the badge beside a lord's words in the chats; 0 when he bears none.
+// The VIP level on the badge beside a lord's chat messages; 0 without a badge.
 int vipBadgeOf(const PlayerInfo& lord);

@@ -63,5 +63,5 @@ std::vector<std::string> vipLocalData::getVipSpriteZYM(int lv) {
   return digits;
 }
 
-// The levels of both ladders are reached by the same points.
+// Both kinds of VIP levels need the same points.
 double vipLocalData::transPointVip2Svip(double points) { return points; }

@@ -11,14 +11,14 @@ namespace vipLocalData {
 
 int levelOfPoints(double points);
 double pointsOfLevel(int lv);
-// Troop formations that a level allows.
+// How many troop formations a level allows.
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // that a level adds
-int getMarchLv(int count);  // the lowest that adds so many
+int getMarchLv(int count);  // the lowest level that adds that many
 bool hasSecondBuilder(int lv);
-int getSecondBuilderLv();    // the lowest that brings him
-double getFreeTime(int lv);  // seconds before the end of a work from which ending it is free
-inline constexpr double kGoldOfDay = 100;  // of VIP time
+int getSecondBuilderLv();    // lowest level with a second builder
+double getFreeTime(int lv);  // work with at most this many seconds left can be finished for free
+inline constexpr double kGoldOfDay = 100;  // for a day of VIP time
 
 struct Price {
   double oldPrice = 0, realPrice = 0;

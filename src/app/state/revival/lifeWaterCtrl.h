@@ -1,23 +1,23 @@
-// The springs of life: they bring back who fell in the war between kingdoms, and members of the
-// alliance help each other to revive more.
+// The springs of life revive troops that fell in the war between kingdoms. Members of an alliance
+// help each other to revive more.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "app/state/revival/reviveCtrl.h"
 
-// What the alliance has given to a player's request.
+// The alliance's help for a player who asked for it.
 struct LifeWaterHelp : Record {
   RECORD(LifeWaterHelp)
   FIELD(Value, uid)
   FIELD(std::string, name)
   FIELD(Value, head)
   FIELD(Value, avatar)
-  FIELD(double, rate)  // the help that was reached; 10 is all that fell
+  FIELD(double, rate)  // share of the fallen that the help revives; 10 is all
   FIELD(double, maxRate)
   FIELD(int, count)  // items given
   FIELD(int, maxCount)
-  FIELD(double, maxArmy)  // that fell
-  FIELD(bool, relived)    // the player has revived with the help
+  FIELD(double, maxArmy)  // number of the fallen
+  FIELD(bool, relived)    // whether the player has used the help
   FIELD(double, demandTime)
 };
 
@@ -27,7 +27,7 @@ class lifeWaterCtrl : public reviveCtrl {
       : reviveCtrl("springs", 24, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                    "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE") {}
 
-  // Stands here again because other modules ask for it by name.
+  // Declared again because other modules ask for it by name.
   int getResurrectionState() const { return reviveCtrl::getResurrectionState(); }
   double getCurItemCount() const;
   // {score, deadNum} by the kind of troops, and whether the reward for the score was claimed.

@@ -85,7 +85,7 @@ Table reviveCtrl::getResurrectionNeedItem() const {
   return Table::list({Table{{"id", revival()["item"]}, {"count", getNeedNum()}}});
 }
 
-// As many more as may come back.
+// How many more troops may be revived.
 static double roomOf(const reviveCtrl& fallen) {
   return std::clamp(fallen.getResurrectionMaxCanLive() - fallen.getResurrectionArmyCount(), 0.0,
                     fallen.getUnResurrectionArmyCount());

@@ -1,11 +1,11 @@
-// Troops that fell in a war and can be brought back for items, some at a time or all that may come
-// back at once. The springs of life and the older resurgence tree are two of a kind.
+// Troops that fell in a war and can be revived for items, some at a time or all that may be revived
+// in one go. The springs of life and the older resurgence tree both work this way.
 #pragma once
 
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
-// A kind of troops that fell. Who was revived, waits in the hall.
+// A type of troops that fell. Those already revived wait in the hall.
 struct FallenArmy : Record {
   RECORD(FallenArmy)
   FIELD(int, id)
@@ -17,23 +17,25 @@ class reviveCtrl : public PlayerModule {
  public:
   int getResurrectionState() const;  // gResurrectionActivityState, gLifeWaterActivityState
   double getOpenLefttime() const;    // seconds
-  // One entry for each kind that fell, and only those of which some are dead still.
+  // One entry for each type that fell; then only the types of which some are still dead.
   List<FallenArmy> getResurrectionHistory() const { return revival()["army"].table(); }
   Table getDeadArmy() const;
-  // Who has come back at the other of the two, though he fell for both.
+  // How many of them were revived at the other of the two places, which lists the same fallen
+  // troops.
   double getBackElsewhere(const FallenArmy& army) const;
-  // How many of them are dead still: whom the alliance's help revived counts among the dead.
+  // How many of them are still dead. `dead` includes those whom the alliance's help has revived.
   double getDeadCount(const FallenArmy& army) const;
 
-  double getTotalArmy() const;              // that fell
+  double getTotalArmy() const;              // all that fell, including those revived
   double getResurrectionArmyCount() const;  // revived so far
   double getResurrectionMaxCanLive() const;
   double getUnResurrectionArmyCount() const;
-  // Each step revives this many, and more by the rate. A higher hall of return adds to them.
+  // The fixed number that each step revives, and the part that depends on the rate. A higher hall
+  // of return raises the fixed number.
   double getResurrectionArmyBaseCount() const;
   double getNextResurrectionArmyCount() const;
   double getResurrectionRate() const { return revival()["rate"].num(); }
-  double getStepCount() const;            // that the next step revives in all
+  double getStepCount() const;            // soldiers that the next step revives
   Table getResurrectionNeedItem() const;  // [{id, count}] for a step
   double getNeedNum() const { return revival()["need"].num(); }
   struct Quick {
@@ -48,13 +50,13 @@ class reviveCtrl : public PlayerModule {
   // Opens the revival for its usual time, or closes it.
   void setState(int state);
 
-  // How long it is open after a war.
+  // How many hours it stays open after a war.
   const int openHours;
-  // Who was revived, and that the time for it has begun or ended.
+  // Sent when troops were revived, and when the time for it begins or ends.
   const MessageName revived, stateChanged;
 
  protected:
-  // `name` is that of the records.
+  // `name` is the name of its records.
   reviveCtrl(const char* name, int openHours, MessageName revived, MessageName stateChanged)
       : openHours(openHours), revived(revived), stateChanged(stateChanged), name_(name) {}
   Table revival() const { return records("revival")[name_].table(); }

@@ -1,5 +1,5 @@
-// The contest for the strongest lord, in stages, and that of the strongest kingdom which follows
-// its seasons.
+// The contest for the strongest lord, which is held in stages, and the contest for the strongest
+// kingdom, which follows its seasons.
 #pragma once
 
 #include <optional>
@@ -22,7 +22,7 @@ class activityCtrl : public PlayerModule {
   // ---- the kingdoms
   int state() const { return known("state").integer(); }  // gStrongKidState
   int round() const { return known("round").integer(); }
-  // Whether the present contest is that of the kingdoms.
+  // Whether the present contest is the one between kingdoms.
   bool getStrongKidState() const { return known("isOfKingdoms").isTrue(); }
 
  private:

@@ -98,7 +98,7 @@ void activityShowCtrl::begin(ActivityId id, int state, double end) {
   const bool isOpen = state == gActivityState::OPEN;
   if (isOpen != isActivityOpen(id)) {
     if (isOpen) activity.set("openCount", getOpenCountById(id) + 1);
-    // It is new until the player has looked at it, or it is over.
+    // An activity is new until the player has looked at it or it is over.
     const std::optional<Table> order = weeklyCalendarRead::getActivityOrder(id);
     if (order && (*order)["tips"] == 1)
       records("newEvents").setById(id, isOpen ? Value(true) : Value());
@@ -107,9 +107,9 @@ void activityShowCtrl::begin(ActivityId id, int state, double end) {
   activity.set("finishTime", end);
 }
 
-// After a long pause several states may have passed.
+// Several states may have passed since the last call.
 void activityShowCtrl::follow(double now) {
-  bool isAnyOver = false;  // most seconds change nothing, and take nothing from the heap
+  bool isAnyOver = false;  // in most seconds nothing ends, and this check doesn't allocate
   for (const Table::Entry& e : activities_)
     isAnyOver |= PassedEnds(now).take(e.value["finishTime"].num());
   if (!isAnyOver) return;

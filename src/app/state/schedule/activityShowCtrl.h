@@ -1,5 +1,5 @@
-// The schedule of all timed activities: which are open, which come, and when that changes. Ids are
-// those of gActivityTimeActivityID and of the activity centre.
+// The schedule of all timed activities: which are open, which come next, and when that changes. Ids
+// are those of gActivityTimeActivityID and of the activity centre.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,8 @@
 #include "app/state/base/countdown.h"
 #include "app/state/base/playerModule.h"
 
-// How many rewards of an activity wait for the player; its own controller adds that.
+// The number of rewards of an activity that wait for the player. The activity's own controller
+// registers it.
 //
 //   const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTIVITY, &count});
 struct ActivityRewards {
@@ -21,16 +22,16 @@ class activityShowCtrl : public PlayerModule {
  public:
   activityShowCtrl();
 
-  // A gActivityState. What isn't scheduled is closed.
+  // A gActivityState. An activity that isn't scheduled is closed.
   int getStateByID(ActivityId id) const;
   bool isActivityOpen(ActivityId id) const;
-  // The end of that state; nothing for what isn't scheduled.
+  // The end of that state; nothing for an activity that isn't scheduled.
   std::optional<Countdown> getTimeInfoByID(ActivityId id) const;
   Table getActivityIDAry() const;  // all that are scheduled
   Table getActivityOrder() const;  // {beginorde, prepareorder} by id
-  // How often it has opened, the present time included.
+  // How often the activity has opened, counting the present opening.
   int getOpenCountById(ActivityId id) const;
-  // What the activity tells of itself, such as {curState}; empty for most.
+  // Data that only this activity has, such as {curState}; empty for most.
   Table getParamByID(ActivityId id) const;
   struct Receivable {
     bool isThere = false;
@@ -46,10 +47,10 @@ class activityShowCtrl : public PlayerModule {
   double getBossMaxAttackNum(ObjId objId) const;
   double getBossMaxKillNum(ObjId objId) const;
 
-  // Puts an activity into a gActivityState, for as long as the configuration has it last. Sends
+  // Puts an activity into a gActivityState for the time that the configuration gives. Sends
   // MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH {activityID: its id in a list}.
   void setState(int id, int state);
-  // Goes on to the states that have begun by then: every activity comes again and again.
+  // Moves every activity on to its state at server time `now`. The states repeat for ever.
   void follow(double now);
 
  private:

@@ -14,7 +14,7 @@ namespace {
 
 const ConfigTable activities("activityTime");
 constexpr double kDay = 86400;
-// How long a state lasts where the table doesn't say it.
+// How long a state lasts if the table doesn't say.
 constexpr double kPrepareDays = 1, kOpenDays = 3, kCloseDays = 3;
 
 double secondsOf(ActivityId id, Key days, double usual = 0) {

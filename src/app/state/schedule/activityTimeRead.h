@@ -1,5 +1,5 @@
-// What the configuration says of the timed activities. Ids are those of gActivityTimeActivityID and
-// of the activity centre.
+// The configuration of the timed activities. Ids are those of gActivityTimeActivityID and of the
+// activity centre.
 #pragma once
 
 #include <string>
@@ -13,17 +13,18 @@ namespace activityTimeRead {
 std::string getActivityNameByID(ActivityId id);
 // Whether the activity is listed while the player is at war.
 bool getActivityEnemyShowByID(ActivityId id);
-// Whether the activity stands among the offers instead of the events.
+// Whether the activity is listed among the offers instead of the events.
 bool getActivityShowInRechargefByID(ActivityId id);
 // The activity's places in the activity centre, {beginorde, prepareorder}.
 Table getOrder(ActivityId id);
-// The seconds that a gActivityState of it lasts.
+// How many seconds a gActivityState of the activity lasts.
 double getDuration(ActivityId id, int state);
-// When it ends if it begins at that time. What is prepared for days opens at the server's midnight.
+// When a state that begins at `begin` ends. A preparation that lasts whole days ends at the
+// server's midnight.
 double getEnd(ActivityId id, int state, double begin);
-// The seconds for which it is open before one can take part.
+// Seconds for which the activity is open before players can take part.
 double getLead(ActivityId id);
-// And those for which it stays open afterwards, for its result.
+// Seconds for which it stays open afterwards, to show its result.
 double getTail(ActivityId id);
 
 }  // namespace activityTimeRead

@@ -1,4 +1,4 @@
-// The events that the configuration alone describes.
+// Events that are described only by the configuration.
 #pragma once
 
 #include <optional>
@@ -9,8 +9,8 @@
 
 struct CommonEvent : Record {
   RECORD(CommonEvent)
-  FIELD(std::string, name)   // text key
-  FIELD(std::string, icon)   // picture
+  FIELD(std::string, name)  // text key
+  FIELD(std::string, icon)
   FIELD(std::string, image)  // the picture behind the event's page
 };
 

@@ -12,14 +12,15 @@ class luckyDayActivityCtrl : public PlayerModule {
   int getCurEffectType() const;  // gLuckyDayActivityEffectType, 0 on ordinary days
   double getCurEffectLeftTime() const;
   double getDiscount() const { return day_["discount"].num(); }  // percent
-  // What is left of an amount, when the day makes that effect type cheaper; else all of it.
+  // The amount after the day's discount. The discount applies only if the day has that effect type.
   double getResultCost(ResourceId resid, double amount, int effectType) const;
   // The same for a flat list of ids and amounts.
   Table getResultCosts(const Table& costList, int effectType) const;
 
-  // Begins a day of that effect, or an ordinary one with 0: MESSAGE_SERVER_LUCKY_DAY_UPDATE.
+  // Begins a day with that effect, or an ordinary one for 0. Sends MESSAGE_SERVER_LUCKY_DAY_UPDATE.
   void setEffect(int effectType);
-  // Goes on to the day that it is by then: the effects take turns, with ordinary days between them.
+  // Moves on to the day at server time `now`. The effects take turns, with ordinary days between
+  // them.
   void follow(double now);
 
  private:

@@ -18,7 +18,8 @@ struct Opening {
   double begin, end;
 };
 
-// When one can take part in an activity from `from` to `to`; its states follow without a break.
+// When players can take part in an activity between `from` and `to`. Its states follow each other
+// without a gap.
 std::vector<Opening> openings(ActivityId id, double from, double to) {
   using namespace gActivityState;
   constexpr int kOrder[] = {CLOSE, PREPARE, OPEN};
@@ -27,7 +28,7 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
   const double known = schedule.getTimeInfoByID(id)->getFinishTime();
   double end = known;
   auto length = [&](int place) { return activityTimeRead::getDuration(id, kOrder[place]); };
-  if (length(0) + length(1) + length(2) <= 0) return {};  // its file is damaged
+  if (length(0) + length(1) + length(2) <= 0) return {};  // the activity's file is damaged
   while (end > from) {
     end -= length(state);
     state = (state + 2) % 3;
@@ -47,8 +48,8 @@ std::vector<Opening> openings(ActivityId id, double from, double to) {
 
 weeklyCalendarCtrl::weeklyCalendarCtrl() { announce("MESSAGE_SERVER_ACTIVITY_WEEKLY"); }
 
-// Of each activity the week shows one column, which tells when it begins: the time that is on, or
-// the next one, also when that comes only after the week.
+// The week has one column for each activity. It shows when the activity's present opening began or,
+// if it isn't open, when the next one begins, even if that is after this week.
 Table weeklyCalendarCtrl::activities(bool areBig) const {
   constexpr double kLongestPause = 4 * kWeek;
   const double now = serviceFunctions::systemTime(), monday = beginOf(1);

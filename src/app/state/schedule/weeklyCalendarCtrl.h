@@ -10,9 +10,9 @@ struct CalendarEntry : Record {
   FIELD(Value, id)
   FIELD(Value, actType)
   FIELD(Value, fromClient)
-  FIELD(double, pow)                       // columns go by it
+  FIELD(double, pow)                       // sort key of the columns
   FIELD(std::optional<double>, beginTime)  // server time
-  FIELD(Value, childId)                    // a related activity; mostly nothing
+  FIELD(Value, childId)                    // related activity, usually none
 };
 
 class weeklyCalendarCtrl : public PlayerModule {
@@ -23,9 +23,9 @@ class weeklyCalendarCtrl : public PlayerModule {
   Table getDailyActivities() const { return activities(false); }
   Table getBigActivities() const { return activities(true); }
   Table getSortedEventList(const Table& list) const;
-  // When that weekday begins at the server, in the present week.
+  // When that weekday of the present week begins, in server time.
   static double beginOf(int weekday);
-  // Counts the weeks; comparing is all that the number is good for.
+  // A number for the present week, useful only to compare weeks.
   int getCurWeek() const;
 
  private:

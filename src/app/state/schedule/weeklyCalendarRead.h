@@ -1,4 +1,4 @@
-// What the calendar says of the timed activities.
+// The calendar's configuration of the timed activities.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@
 struct CalendarDescription : Record {
   RECORD(CalendarDescription)
   FIELD(std::string, name)     // text key
-  FIELD(std::string, icon)     // picture; may be empty
+  FIELD(std::string, icon)     // may be empty
   FIELD(std::string, des)      // text key
   FIELD(std::string, rewards)  // ids of items, joined by ";"; may be empty
 };
@@ -19,12 +19,12 @@ namespace weeklyCalendarRead {
 
 struct Described {
   std::optional<CalendarDescription> description;
-  bool isShown = false;  // in the calendar at all
+  bool isShown = false;  // whether the calendar shows it
 };
 Described getActivityDesById(ActivityId id, const Value& actType = {},
                              const Value& fromClient = {});
-// {tips, pow, isBig}: whether it may be marked as new, its column's place, and on which page it
-// stands; nothing for what the calendar lacks.
+// {tips, pow, isBig}: whether the activity may be marked as new, the position of its column, and
+// which page it is on. Nothing for an activity that isn't in the calendar.
 std::optional<Table> getActivityOrder(ActivityId id);
 
 }  // namespace weeklyCalendarRead

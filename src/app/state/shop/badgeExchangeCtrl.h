@@ -1,4 +1,4 @@
-// War badges, which buildings above the ordinary levels cost: buying them for gold.
+// Buying war badges for gold. Buildings above the ordinary levels cost such badges.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -6,14 +6,14 @@
 
 class badgeExchangeCtrl : public PlayerModule {
  public:
-  // How many of a gBadgeExchangeType may be bought, and what is left of that.
+  // How many of a gBadgeExchangeType may be bought, and how many of these are left.
   int getMostLimit(int kind) const { return row(kind)["limit"].integer(); }
   int getLeftCanBuyNum(int kind) const {
     return getMostLimit(kind) - row(kind)["bought"].integer();
   }
-  // The gold for so many of a badge, an item id.
+  // The price in gold of that many badges. `badgeId` is an item id.
   double getCostGoldByCount(double count, ItemId badgeId) const;
-  int getOpenLv() const;  // of the castle
+  int getOpenLv() const;  // castle level
 
   static int kindOf(ItemId badgeId);
 

@@ -1,4 +1,4 @@
-// How many of the limited goods the player has bought since the counts last began anew.
+// How many of the limited goods the player has bought since the last reset.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -7,5 +7,5 @@
 class dailyLimitShopItemMgr : public PlayerModule {
  public:
   double getBuyCount(ShopItemId shopItemID) const;
-  double getResetTime() const;  // server time at which all counts begin anew
+  double getResetTime() const;  // server time of the next reset
 };

@@ -1,4 +1,4 @@
-// The sale of a few hours: goods of the item shop at lower prices, each in a limited number.
+// A sale that lasts a few hours: goods of the item shop at lower prices, each in a limited number.
 #pragma once
 
 #include <optional>
@@ -10,8 +10,8 @@ class limitTimeDiscountShopAPI : public PlayerModule {
  public:
   // The seconds left; nothing while there is no sale.
   std::optional<double> getActivityInfo() const;
-  // ShopItems with `cur`, how many are left.
+  // ShopItems with an additional `cur`, the number left.
   Table getShopItemList() const;
-  // Buys so many of a discounted item: MESSAGE_ITEM_DISCOUNT_BUY_BACK.
+  // Buys that many of a discounted item. Answered by MESSAGE_ITEM_DISCOUNT_BUY_BACK.
   Request buy(ShopItemId shopItemID, double count);
 };

@@ -1,4 +1,4 @@
-// Gifts that luck brings: some cost gems, most nothing.
+// Gifts that the player gets by luck. Some cost gems, most are free.
 #pragma once
 
 #include "app/constdef/ids.h"

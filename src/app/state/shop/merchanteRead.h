@@ -1,4 +1,4 @@
-// What the travelling merchant may bring, and what new goods cost.
+// The goods that the travelling merchant may offer, and the price for refreshing them.
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@ Table getItemsList(const Table& goods);  // ids of the goods, in a list for each
 Table getItemInfo(ShopItemId shopItemID);
 int getItemsType(ShopItemId shopItemID);
 std::string getTypeName(int type);  // text key
-Table getItemIds();                 // all that he may bring
+Table getItemIds();                 // everything that the merchant may offer
 
 int getRefreshFreeTimes();
 int getTotalRefreshTimes();

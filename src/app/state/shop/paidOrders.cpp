@@ -9,7 +9,7 @@
 
 PLAYER_MODULE(paidOrders);
 
-// What is sold each day counts for its day.
+// Purchases of packs sold daily count only on the day they were made.
 int paidOrders::bought(PackId rid) const {
   const Value purchases = records("orders")["bought"].table().byId(rid);
   const bool isOver = rechargeRead::getCategory(rid) == "dailyspecial" &&
@@ -27,10 +27,11 @@ std::string_view paidOrders::check(PackId rid) const {
   return limit > 0 && bought(rid) >= limit ? gErrDef::Err_ATY_BUY_COUNT_LIMIT : gErrDef::Err_None;
 }
 
-// Orders outlive the run in the client's memory, so their ids never come again.
+// The client remembers orders across runs, so their ids must never repeat.
 std::string paidOrders::open(PackId rid) {
-  // What isn't paid by then was called off. Should money come after all, another pack of that price
-  // mustn't take its place: the last order for each pack stays.
+  // An order that wasn't paid within a month counts as cancelled, but is removed only when the same
+  // pack is ordered again. A late payment then still finds an order for its pack, and isn't taken
+  // for another pack of the same price.
   constexpr double kMonth = 30 * 86400;
   Table orders = records("orders"), waiting = orders["waiting"].table();
   const double number = orders["opened"].num() + 1;

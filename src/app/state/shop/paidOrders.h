@@ -1,5 +1,5 @@
-// The server's book of purchases for money: what is on sale for this player, which orders were
-// opened, and what they brought.
+// The server's record of purchases for money: what this player can buy, which orders were opened,
+// and what they brought.
 #pragma once
 
 #include <string>
@@ -9,18 +9,18 @@
 #include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 
-// What a kind of product (gBuyType) brings in place of the goods of its row.
+// What a kind of product (gBuyType) gives instead of the goods in its row.
 struct PaidEffect {
   int buyType;
-  // Gives what came, [{id, count}].
+  // Gives the goods to the player and returns them, [{id, count}].
   Table (*bring)(PackId rid, const std::string& orderID);
 };
 
 class paidOrders : public PlayerModule {
  public:
-  int bought(PackId rid) const;              // how often
-  Table broughtBy(PackId rid) const;         // the last time, [{id, count}]
-  double lastBought() const;                 // when money was paid last; 0 for never
-  std::string_view check(PackId rid) const;  // why it can't be bought now (gErrDef)
-  std::string open(PackId rid);              // an order for what may be bought: its id
+  int bought(PackId rid) const;              // number of purchases; today's for a daily pack
+  Table broughtBy(PackId rid) const;         // goods of the last purchase, [{id, count}]
+  double lastBought() const;                 // time of the last payment; 0 for never
+  std::string_view check(PackId rid) const;  // why the player can't buy it now (gErrDef)
+  std::string open(PackId rid);              // opens an order and returns its id
 };

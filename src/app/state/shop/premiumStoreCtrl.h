@@ -5,6 +5,6 @@
 
 class premiumStoreCtrl : public PlayerModule {
  public:
-  double getDollor() const;  // all purchases, in dollars
+  double getDollor() const;  // total of all purchases, in dollars
   bool getShowEnter() const;
 };

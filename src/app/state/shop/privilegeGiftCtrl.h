@@ -1,4 +1,4 @@
-// What the castle's present level offers to buy, once.
+// Gifts on sale at the castle's present level, each of which can be bought once.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 class privilegeGiftCtrl : public rechargeRequests {
  public:
   int getGiftVersion() const;
-  bool IsDollarGiftType() const;         // the oldest version only; later ones tell by the gift
+  bool IsDollarGiftType() const;         // only for gift version 0; later it depends on the gift
   Table getCurCanBuyRechargeID() const;  // the ids of what can be bought now
   struct Offer {
     int castleLv;
@@ -19,7 +19,8 @@ class privilegeGiftCtrl : public rechargeRequests {
 
   // ---- requests
   Request sendInitMsg();  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
-  // {orderID} lets the player pay; for gems the goods come at once: {rid, goods}. They bring
-  // MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
+  // Answers {orderID}, with which the player can pay. A gift for gems is delivered immediately:
+  // {rid, goods}. Delivery brings MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and
+  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
   Request sendBuyMsg(PackId rid);
 };

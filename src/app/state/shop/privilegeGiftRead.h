@@ -1,4 +1,4 @@
-// The gifts that a castle's new level offers.
+// The gifts on sale when the castle reaches a new level.
 #pragma once
 
 #include "app/constdef/ids.h"

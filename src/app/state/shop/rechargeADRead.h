@@ -7,7 +7,8 @@
 
 namespace rechargeADRead {
 
-// {ADType, menuID}: ADType is false for none, 1 for one to be placed, 2 for one that stands there.
+// {ADType, menuID}: ADType is false without an advert, 1 for one that has yet to be placed, and 2
+// for one that is already placed.
 Table isADOpen(std::string_view screenName);
 
 }  // namespace rechargeADRead

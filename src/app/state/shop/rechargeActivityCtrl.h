@@ -11,7 +11,7 @@ class rechargeActivityCtrl : public rechargeRequests {
   bool checkExtraTimeValid(const Table& gift) const;  // whether the gift's extra time still runs
   bool isWeekCardOrMonthCardActivityOpened() const;
 
-  // Whether the player's first purchase ever, or of this day, is still to be made.
+  // Whether the player has yet to make their first purchase ever, or of the day.
   bool getIsAccountFirstRecharge() const;
   bool getIsDayFirstRecharge() const;
   bool getIsDayFirstRechargeHasBeenClaimed() const;
@@ -19,6 +19,6 @@ class rechargeActivityCtrl : public rechargeRequests {
   // ---- requests
   // The reward of the day's first purchase: MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS.
   Request getDialyFirstRechargeRewards();
-  // A gift for gems; the voucher's item makes it cheaper. {rid, goods}
+  // Buys a gift for gems; a voucher makes it cheaper. Answers {rid, goods}.
   Request reqRechargeExchangeSparPackagr(PackId rid, ItemId voucherId);
 };

@@ -1,4 +1,4 @@
-// The catalogue of packages as the server feeds it.
+// The catalogue of packages as the server sends it.
 #pragma once
 
 #include <string>
@@ -10,9 +10,9 @@ namespace rechargeExtraltCtrl {
 
 // {pid, isActive, device, pIndex} of a package, or nothing.
 Value getRechargeClientCfgDataByID(PackId rid);
-// A name in several languages, in that of the player or else in English.
+// Picks the name in the player's language, or else in English.
 std::string getRightLanguage(const Value& multiLanguageName);
-// Forgets what the server fed.
+// Forgets the server's catalogue.
 void resetData();
 void setData(const Table& catalogue);
 

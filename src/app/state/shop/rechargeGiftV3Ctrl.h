@@ -9,8 +9,8 @@ namespace rechargeGiftV3Ctrl {
 bool isGiftExists(PackId giftId);
 bool isAnyGiftIdExists(const Table& giftIds);
 bool isAnyGiftIdExistsAll(const Table& giftIds);
-// {ID, payType, already_buy, buy_limit}; payType is a gRechargeActivityBuyType, and there is no
-// limit without one. Empty when there is no such gift.
+// {ID, payType, already_buy, buy_limit}; payType is a gRechargeActivityBuyType. `buy_limit` is
+// missing if there is no limit. Empty when there is no such gift.
 Table getGiftDataById(PackId giftId);
 bool isLadderGift(PackId giftId);
 bool isLuckyGift(PackId rid);
@@ -18,11 +18,12 @@ bool isSparGift(PackId rid);      // paid in gems
 double getSparPrice(PackId rid);  // in gems
 Value getGiftPrice(PackId rid);   // in dollars; nothing when there is no such gift
 
-// What the player chose to be in a gift, id, count, …; kept for this run.
+// The contents that the player chose for a gift: id, count, … They are forgotten when the client
+// ends.
 Table getSelfChooseGiftCache(PackId rid);
 void setSelfChooseGiftCacheWithTable(PackId rid, const Table& choice);
 
-// Bracket the opening of the store; its duration goes to the log.
+// Called before and after the store opens, to log how long that takes.
 void startRecordFuncCall();
 void endRecordFuncCall();
 

@@ -10,12 +10,12 @@
 namespace rechargeRead {
 
 bool isPack(PackId rid);
-Table getPacks();                     // the ids of all that have a page, in their order
+Table getPacks();                     // ids of all packs that have a page, in order
 std::string getGiftName(PackId rid);  // "" for a pack without a name
 std::string getCategory(PackId rid);  // "gold", "gift", "dailyspecial" or "hot_gift"
 std::string getPicture(PackId rid);   // of a pack that is mainly gold; "" for others
 Table getGoods(PackId rid);           // id, count, id, count, …
-int getBuyLimit(PackId rid);          // 0 for none
+int getBuyLimit(PackId rid);          // 0 for no limit
 // {activeModelType, activeName, activeBg} of a package's page, or nothing.
 Value getPageViewData(PackId rid);
 double getRechargePrice(PackId rid);  // in dollars
@@ -23,7 +23,7 @@ int getPayType(PackId rid);           // gRechargeActivityBuyType
 bool isSelfChooseGift(PackId rid);
 bool isSparGift(PackId rid);  // paid in gems
 double getSparPrice(PackId rid);
-// {csb} of the pop-up of a gift that luck triggers, or nothing.
+// {csb} of the pop-up for a lucky gift, or nothing.
 Value getTriggerLuckyShowCfg(PackId giftId);
 std::optional<std::string> getPrivilegeGiftBanner(PackId giftId);
 Table getPromoIcon(const Value& id);                        // {icon}
@@ -34,8 +34,8 @@ double convertPidToThirdCash(const Value& productKey);
 
 Value getCatalogueEntry(PackId rid);         // {pid, isActive, device, pIndex}, or nothing
 Value getPid(PackId rid);                    // the product's key
-int getBuyType(PackId rid);                  // gBuyType; 0 for what no store sells
-std::string getSku(PackId rid);              // as the store names it; "" without one
-Value getPackOfSku(const std::string& sku);  // the only one that is sold as that product
+int getBuyType(PackId rid);                  // gBuyType; 0 for a pack that no store sells
+std::string getSku(PackId rid);              // the store's name for the product; "" without one
+Value getPackOfSku(const std::string& sku);  // nothing if several packs share the product
 
 }  // namespace rechargeRead

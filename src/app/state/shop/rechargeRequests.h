@@ -1,5 +1,5 @@
-// What both recharge controllers ask the server: whether a pack may be bought, and the goods for
-// what the store has sold. The answers go to who asked, through tabRequest.
+// Requests that the recharge controllers share: whether a pack may be bought, and the delivery of
+// what the store has sold. The answers go to the caller, through tabRequest.
 #pragma once
 
 #include <string>
@@ -9,9 +9,11 @@
 
 class rechargeRequests : public PlayerModule {
  public:
-  // {orderID} lets the player pay. What costs no money comes at once: {goods}, [{id, count}].
+  // Answers {orderID}, with which the player can pay. A pack that costs no money is delivered
+  // immediately: {goods}, [{id, count}].
   Request rechargeCheckReq(PackId rid);
-  // {rid, goods} of a receipt. `rid` and `orderID` may be missing: the client has forgotten them.
+  // Answers {rid, goods} for a receipt. `rid` and `orderID` may be missing, if the client has
+  // forgotten them.
   Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                    const std::string& signature, const std::string& currency,
                                    const std::string& reportText, const std::string& orderID);

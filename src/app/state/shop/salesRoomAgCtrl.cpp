@@ -18,7 +18,7 @@ constexpr double kRun = 20 * 3600, kRest = 4 * 3600;  // seconds
 Table state() { return records("salesRoom"); }
 double lengthOf(int status) { return status == gSalesRoomStatus::WILL_END_STATUS ? kRun : kRest; }
 
-// The last auction ends with the activity: no other would follow its rest.
+// The last auction lasts until the activity ends, because no other could follow its pause.
 double closingOf(double since) {
   constexpr int activity = gActivityTimeActivityID::SALESROOM_ACTIVITY;
   const activityShowCtrl& schedule = module<activityShowCtrl>();
@@ -56,7 +56,7 @@ double salesRoomAgCtrl::getNotReceiveGold() const {
 
 Request salesRoomAgCtrl::sendInitMsg() { return ask("salesRoomAgCtrl.sendInitMsg"); }
 Request salesRoomAgCtrl::sendAddPlusMsg(int shopID, double gold) {
-  // Who sees that he bids the most has lost nothing.
+  // A lost answer doesn't matter if the offer shows the player as the highest bidder.
   return showArrived(ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold}), [this, shopID] {
     double bid = 0;
     for (const AuctionOffer& offer : getAllItemsInfo())

@@ -1,5 +1,5 @@
-// The auction of the market: while its activity is open, it runs and rests by turns. Who bids pays
-// at once, and gets his gold back when somebody bids more.
+// The auction of the market. While its activity is open, auctions and pauses take turns. Bidders
+// pay immediately, and get their gold back when somebody bids more.
 #pragma once
 
 #include <optional>
@@ -13,18 +13,18 @@ struct AuctionOffer : Record {
   FIELD(int, item)
   FIELD(int, num)
   FIELD(double, currSaleGold)  // the highest bid
-  FIELD(double, plus)          // the least that a bid must add
-  FIELD(Value, ownUid)         // the highest bidder, a number or a text
-  FIELD(double, delayTime)     // above 0 while late bids still put the end off
+  FIELD(double, plus)          // minimum raise
+  FIELD(Value, ownUid)         // id of the highest bidder, a number or a text
+  FIELD(double, delayTime)     // seconds that remain at least after a bid; 0: the end is fixed
   FIELD(double, endTime)       // server time
-  FIELD(double, worth)         // what others bid for it at most
-  FIELD(bool, isLost)          // the player's bid was topped
+  FIELD(double, worth)         // the most that others will bid
+  FIELD(bool, isLost)          // whether the player was outbid
 };
 
-// Gold that waits to be collected, and the offer from which it came back.
+// Gold that waits to be collected, and the offer that it was returned from.
 struct ReturnedGold : Record {
   RECORD(ReturnedGold)
-  FIELD(bool, show)  // false once it was collected
+  FIELD(bool, show)  // false once it has been collected
   FIELD(double, gold)
   FIELD(int, item)
   FIELD(int, num)
@@ -37,20 +37,20 @@ struct AuctionRecord : Record {
   FIELD(int, item)
   FIELD(int, num)
   FIELD(double, time)
-  FIELD(double, myGold)    // the player's bid that was topped
+  FIELD(double, myGold)    // the player's bid that was exceeded
   FIELD(Table, otherInfo)  // {nickName, kid} of another lord
 };
 
 class salesRoomAgCtrl : public PlayerModule {
  public:
-  // When the present phase ends, which it is, a gSalesRoomStatus, and since when.
+  // The present phase: when it ends, its gSalesRoomStatus, and when it began.
   struct Phase {
     double time = 0;
     int status = 0;
     double since = 0;
   };
   Phase getTimeAndStatus() const;
-  // Puts the auction into that phase, for as long as such a phase lasts.
+  // Puts the auction into a gSalesRoomStatus for its usual duration.
   void setStatus(int status, std::optional<double> since = {});
   List<AuctionOffer> getAllItemsInfo() const;
   double getNotReceiveGold() const;

@@ -36,7 +36,7 @@ bool shopCtrl::isOfUse(ItemId itemId) {
          !playerCity().isVipSecondBuildQueueAvailable();
 }
 
-// With what the server changes of it for now; nothing when it isn't sold any more.
+// A shop entry with the server's present changes applied; nothing if it isn't sold any more.
 static std::optional<ShopItem> offerOf(ShopItemId shopItemID) {
   auto item = shopltCtrl::getShopItem(shopItemID);
   if (item) item->table.merge(part("offers").byId(shopItemID).table());
@@ -123,7 +123,7 @@ shopCtrl::DressShop shopCtrl::getDressShopList() const {
     }
     if (dressShopltCtrl::inSale(record.table["shopItemID"]))
       shop.lists[category].table().push(record);
-    // The last dress of a look is the one that lasts longest.
+    // The last dress of a skin is the one that lasts longest.
     shop.looks[category].table().set(dressltCtrl::skinOf(id), record);
   }
   return shop;
@@ -157,7 +157,7 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
 
 static void putIntoCart(ShopItemId shopItemID, bool isWanted) {
   tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted})).then([](const Answer& answer) {
-    if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // shows what holds
+    if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // redraws the cart
   });
 }
 void shopCtrl::addToShoppingCart(ShopItemId shopItemID) { putIntoCart(shopItemID, true); }
@@ -174,7 +174,7 @@ Request shopCtrl::reqBuyInItemShop(ShopItemId shopItemID, double count, bool use
       {{"shopItemID", shopItemID}});
 }
 
-// How long the player has what a shop's entry brings, by the entries.
+// Seconds for which the player already owns the dress of each shop entry, by entry id.
 static Table lasting(const Table& counts) {
   Table seconds;
   for (const Table::Entry& e : counts)
@@ -194,7 +194,7 @@ Request shopCtrl::buyInDressShop(ShopItemId shopItemID, double count, bool andWe
       "MESSAGE_ITEM_CASTLE_CART_CHANGE");
 }
 Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  // What is bought leaves the cart.
+  // Dresses leave the cart when they are bought.
   const auto gone = [counts] {
     double gone = 0;
     for (const Table::Entry& e : counts) gone += !part("cart").byId(e.key).isTrue();

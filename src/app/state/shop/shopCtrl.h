@@ -10,20 +10,20 @@
 class shopCtrl : public PlayerModule {
  public:
   // ---- items
-  // Lists of ShopItems under "hot", "battle", "resource" and "other", the caller's own.
+  // Lists of ShopItems under "hot", "battle", "resource" and "other", which the caller may change.
   Table getShopItemList() const;
-  // The first entry with which the item shop sells it, on today's terms.
+  // The first entry of the item shop that sells the item, with its present price.
   std::optional<ShopItem> getShopItemByItemID(ItemId itemId) const;
-  // Who has the second builder for ever could never use another builder's contract.
+  // False for a second builder's contract if the player already has that builder for ever.
   static bool isOfUse(ItemId itemId);
   // {cur, max}: how many may still be bought, and the limit. Nothing for goods without a limit.
   std::optional<Table> getLimitDataByID(ShopItemId shopItemID) const;
-  // Which of the lists have something that the player hasn't seen: flags by their names.
+  // Which of the lists have something that the player hasn't seen, as flags by list name.
   Table getRedPoint() const { return getRedPoint(getShopItemList()); }
   Table getRedPoint(const Table& lists) const;
   // The types of the goods in the list that the player hasn't seen.
   Table checkHotNew(const Table& hotList) const;
-  void updateLastReadTime(const Table& record);  // {typeList}: he has seen these
+  void updateLastReadTime(const Table& record);  // {typeList}: marks these types as seen
 
   // ---- dresses. The records are DressRecords; categories are gDressTypes as numbers.
   struct DressShop {
@@ -35,7 +35,7 @@ class shopCtrl : public PlayerModule {
   Value getShopId(DressId dressId) const;
   Value getShopOriginal(DressId dressId) const;  // the price before a discount, or nothing
   double getShopGold(DressId dressId) const;
-  Value getDressId(ItemId itemId) const;  // that an item gives
+  Value getDressId(ItemId itemId) const;  // the dress that an item gives
   struct DressSale {
     double gold;
     double seconds;  // left
@@ -50,10 +50,11 @@ class shopCtrl : public PlayerModule {
   void removeFromShoppingCart(ShopItemId shopItemID);
 
   // ---- requests
-  // MESSAGE_MALL_BUY_SUCCESS, or MESSAGE_MALL_SUCCESS when it is used at once, {shopItemID}.
+  // Answered by MESSAGE_MALL_BUY_SUCCESS, or by MESSAGE_MALL_SUCCESS if the item is used
+  // immediately, {shopItemID}.
   Request reqBuyInItemShop(ShopItemId shopItemID, double count, bool useAtOnce = false,
                            bool isDiscount = false);
-  // MESSAGE_ITEM_CASTLE_CART_CHANGE; what it was follows with MESSAGE_ITEM_CASTLE_DRESS_CHANGE.
+  // Answered by MESSAGE_ITEM_CASTLE_CART_CHANGE. MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows.
   Request buyInDressShop(ShopItemId shopItemID, double count, bool andWear = false);
   Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
 };

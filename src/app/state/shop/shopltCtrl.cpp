@@ -16,7 +16,7 @@ Table shopltCtrl::ids() {
   return ids;
 }
 
-// A copy, since callers add to it.
+// Returns a copy, since callers add fields to it.
 std::optional<ShopItem> shopltCtrl::getShopItem(ShopItemId shopItemId) {
   if (!shop.has(shopItemId)) return {};
   ShopItem item = shop.row(shopItemId).copy();

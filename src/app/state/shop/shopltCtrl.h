@@ -14,14 +14,14 @@ struct ShopItem : Record {
   FIELD(double, price)
   FIELD(double, discountPrice)
   FIELD(std::optional<double>, originalPrice)  // only of goods in the discount shop
-  FIELD(double, Dbegintime)                    // the discount holds between these, server time
+  FIELD(double, Dbegintime)                    // the discount applies between these server times
   FIELD(double, Dendtime)
   FIELD(double, endtime)    // of a limited sale
-  FIELD(double, newTime)    // since when the item is sold; 0 is long ago
+  FIELD(double, newTime)    // when the item was added to the shop; 0 for long ago
   FIELD(int, currencyType)  // gIDDef GOLD or SPAR
   FIELD(bool, hot)
   FIELD(int, top)
-  FIELD(int, limit)     // kind of purchase limit, 0 is none
+  FIELD(int, limit)     // kind of purchase limit; 0 for none
   FIELD(int, limitNum)  // how many a day
   FIELD(int, number)    // units in one purchase
   FIELD(int, curTag)
@@ -31,7 +31,7 @@ struct ShopItem : Record {
 
 namespace shopltCtrl {
 
-// The goods of the sale of a few hours, which has a shop of its own.
+// The list of goods for the sale that lasts a few hours. It has a shop of its own.
 inline constexpr std::string_view kDiscountList = "discount";
 
 Table ids();
@@ -41,7 +41,7 @@ int getShopItemCurrencyType(ShopItemId shopItemId);
 int getResultID(ShopItemId shopItemId);
 int getLimitShopItemType(ShopItemId shopItemId);
 bool isShopItemValid(const ShopItem& item);  // still on sale
-bool isReduced(const ShopItem& item);        // its discount holds now
+bool isReduced(const ShopItem& item);        // whether its discount applies now
 double getCurrentPrice(const ShopItem& item);
 
 }  // namespace shopltCtrl

@@ -1,5 +1,4 @@
-// The travelling merchant: his goods, which change with each visit and when the player asks for
-// others.
+// The travelling merchant. The goods change with each visit, and when the player asks for others.
 #pragma once
 
 #include <optional>
@@ -10,11 +9,11 @@
 class smugglerCtrl : public PlayerModule {
  public:
   bool isShenmiStoreOpen() const;
-  // When he leaves, or comes back.
+  // Server time at which the merchant leaves or comes back.
   double getNextRefreshTime() const;
   Table getShopItemArray() const;  // ids
   bool isBuyCurItem(ShopItemId shopItemID) const;
-  // Changes of the goods on this visit.
+  // How often the player has changed the goods on this visit.
   int getTotalRefreshNum() const { return getFreeRefreshNum() + getPayRefreshNum(); }
   int getFreeRefreshNum() const;
   int getPayRefreshNum() const;

@@ -37,9 +37,9 @@ const FeatureEntry<BonusSource> ofGems({[](PlayerBonus bonus) {
 
 Table gems(Key part) { return records("warGems")[part].table(); }
 
-// A seated hero counts with a share of his strength, which grows with the hall.
+// The share of a seated hero's strength that counts. It grows with the level of the hall.
 constexpr double kFirstRate = 0.1, kRatePerLevel = 0.01;
-// That strength, per mille.
+// A hero's strength, per mille.
 constexpr double kPerHeroLevel = 2, kPerHeroStar = 15;
 
 double roundedTenth(double value) { return std::round(value * 10) / 10; }

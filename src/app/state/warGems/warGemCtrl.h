@@ -1,12 +1,12 @@
-// The player's war gems: those in holes, those in the bag, and the heroes who sit in the halls of
-// the gem palace.
+// The player's war gems, in holes and in the bag, and the heroes seated in the halls of the gem
+// palace.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/warGems/warGemltCtrl.h"
 
-// What a sub-hall adds. Shares are kept per mille.
+// A bonus of a sub-hall. Percentages are stored per mille.
 struct HallAttribute : Record {
   RECORD(HallAttribute)
   FIELD(int, attrId)
@@ -35,17 +35,18 @@ class warGemCtrl : public PlayerModule {
 
   // ---- the palace
   int getSoulHallLv(int hallType) const;
-  double getHallConversionRate(int subHallType) const;  // a fraction of 1
+  double getHallConversionRate(int subHallType) const;  // a fraction
   int openSeats(int subHallType) const;
   // Seats 1 to 6: a hero, 0 for an open one, nothing for a locked one.
   Table getSoulHallHerosBySubHallType(int subHallType) const;
   bool anyHeroInSoulHallHerosBySubHallType(int subHallType) const;
   Table getHeroIdsInSubHall(int subHallType) const;
-  // The sub-hall of each hero who sits elsewhere, by his id as text.
+  // The sub-hall of each hero seated in another one, by hero id as text.
   Table getHeroIdsInOtherSubHall(int subHallType) const;
   List<HallAttribute> getSubHallAttrOverView(int subHallType) const;
   double getSubHallBonus(int subHallType, int attrId) const;  // one bonus of that list
-  // What a hero's own strength and his awakened skills add there: now, and if he were appointed.
+  // What a hero's own strength and awakened skills add in a sub-hall: first for a hero who is
+  // seated there, then for one who could be.
   List<HallAttribute> getHeroBaseAttrAddtion(int subHallType, HeroId heroId) const;
   List<HallAttribute> getHeroAwakeSkillAddtion(int subHallType, HeroId heroId) const;
   List<HallAttribute> calcuOneHeroWarAttr(int subHallType, HeroId heroId) const;
@@ -63,7 +64,7 @@ class warGemCtrl : public PlayerModule {
   Request reqMergeInBag(int toMid);                       // MESSAGE_UI_WARGEM_MERGE_RSP
   Request reqMergeAllInBag(int toMid);                    // the same
   Request reqMergeInPanel(int lv, int idx);               // the same
-  // For `tabRequest`. The materials read id, count, id, count, …
+  // For `tabRequest`. `materials` is id, count, id, count, …
   Request ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
   // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
   Request reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);

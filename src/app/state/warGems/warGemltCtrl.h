@@ -1,4 +1,4 @@
-// The rules of war gems. A gem's id is its kind's, a multiple of 100, plus its level.
+// The rules of war gems. A gem's id is the id of its kind, a multiple of 100, plus its level.
 #pragma once
 
 #include <optional>

@@ -17,7 +17,7 @@ namespace {
 const ConfigTable kinds("warGem"), levels("warGemLevel"), places("warGemPlace"),
     halls("warGemHall"), subHalls("warGemSubHall");
 
-// Kinds count in hundreds from this id on.
+// The ids of gem kinds are this number plus multiples of 100.
 constexpr int kFirstKind = 930000;
 constexpr int kUniversalKind = 932100;
 

@@ -1,4 +1,4 @@
-// How war gems, their holes and the halls of their palace look and are called.
+// Names and pictures of war gems, their holes and the halls of the gem palace.
 #pragma once
 
 #include <optional>
@@ -6,7 +6,7 @@
 
 #include "engine/base/record.h"
 
-// A hole opens with that war level of the Miracle; both numbers together name it.
+// A hole for a gem, identified by both fields. It opens at war level `castleLv` of the Miracle.
 struct GemHole : Record {
   RECORD(GemHole)
   FIELD(int, castleLv)
@@ -15,7 +15,7 @@ struct GemHole : Record {
 
 struct HolePlace : Record {
   RECORD(HolePlace)
-  FIELD(int, rank)   // the highest first
+  FIELD(int, rank)   // places are shown in descending order of this
   FIELD(int, color)  // gWarGemColor
   FIELD(std::string, bg)
   FIELD(std::string, iconBg)
@@ -24,7 +24,7 @@ struct HolePlace : Record {
   FIELD(List<GemHole>, data)
 };
 
-// What a gem raises. Shares are kept per mille.
+// The bonus of a gem. Percentages are stored per mille.
 struct GemBonus : Record {
   RECORD(GemBonus)
   FIELD(int, type)
@@ -39,17 +39,17 @@ List<HolePlace> getWarStonePlaceCfg();
 std::string getName(int gemId);
 int getLevel(int gemId);
 std::string getIcon(int gemId);
-int getGemID(int gemId);               // the same for all levels of a kind
+int getGemID(int gemId);               // id of the gem's kind, without its level
 int getGemType(int gemId);             // the colour of the holes that take it
 std::string getAttrByID(int gemId);    // "Attack +3.5%"
 std::string getColorBgNew(int gemId);  // the ring around it in a hole
-std::string getBgRound(int gemId);     // the ground inside that ring
+std::string getBgRound(int gemId);     // the background inside that ring
 std::string getColorBgRound(int color);
-std::string getColorBgByQuality(int quality);  // the ground in a bag
-std::string getFrameBgNew(int gemId);          // and the frame there
-std::string getFrameBgNewLvColor(int gemId);   // of the level in that frame, "#rrggbb"
+std::string getColorBgByQuality(int quality);  // the background in the bag
+std::string getFrameBgNew(int gemId);          // the frame in a bag
+std::string getFrameBgNewLvColor(int gemId);   // colour of the level text in that frame, "#rrggbb"
 
-// Universal gems are material for every kind.
+// Universal gems can be used as material for gems of every kind.
 bool isUniversalWargemId(int gemId);
 int getUniversalWargemBaseId();
 int getMinUniversalWargemId();
@@ -64,7 +64,7 @@ NameAndValue getAttrNameEx(int type, double amount);
 std::string convertToPercent(double perMille);
 
 // ---- levelling
-// How many gems of level 1 one of that level is worth; 0 for no level.
+// How many gems of level 1 a gem of that level is worth; 0 for an invalid level.
 int getWarStoneLevelUpStoneCount(int level);
 // The help table: rows of cells {text, kind}, the header first.
 Table getWarStoneLevelUpConfig();
@@ -81,7 +81,7 @@ int getSuperHallType(int subHallType);
 std::string getSubSoulHallNameByType(int subHallType);
 std::string getSubSoulHallIconByType(int subHallType);
 int getSubHallUnlockLevels(int subHallType, int position);  // the level of the hall
-// The skills among these that count in that sub-hall.
+// Those of the skills that count in the sub-hall.
 Table filterUnvalidSkillId(int subHallType, const Table& skillIds);
 
 }  // namespace wargemResRead

@@ -9,13 +9,14 @@
 
 class KWKingdomCtrl : public PlayerModule {
  public:
-  Table getInfo() const { return records("kingdom"); }  // as the server tells it
-  // Whether the player holds the throne until he has named a king.
+  Table getInfo() const { return records("kingdom"); }  // as the server sends it
+  // Whether the player holds the throne until they have named a king.
   bool isProxyKing() const { return records("kingdom")["isProxyKing"].isTrue(); }
-  // The player's kingdom: "Saltmarsh", or with its number.
+  // The name of the player's kingdom, such as "Saltmarsh", on request with its number.
   std::string getKingdomName(bool isWithId = false) const;
   int getKingdomCastaleModel() const;  // the model of the palace, by its present look
 
-  // Hands the throne over, as only its proxy can: MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
+  // Hands the throne over, which only a proxy king can do. Answered by
+  // MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
   Request appiontKing(PlayerId uid);
 };

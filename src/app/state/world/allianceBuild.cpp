@@ -18,7 +18,7 @@ PLAYER_MODULE(allianceBuild);
 namespace {
 
 constexpr double kHour = 3600;
-constexpr CityTile kUsualTile{404, 411};  // for phases
+constexpr CityTile kUsualTile{404, 411};  // if no tile is given
 
 // What must hold before a mine may be built.
 enum Condition { kFlags = 1, kScore = 2, kMembers = 3 };
@@ -122,13 +122,13 @@ int allianceBuild::resourceOf(SiteId bid) { return gIDDef::FOOD + bid.integer() 
 int allianceBuild::castleLvToDig(SiteId bid) { return rulesOf(bid)["castleLv"].integer(); }
 
 Table allianceBuild::dugBy(const MarchQueue& march) const {
-  // Also for whoever has just left the alliance.
+  // Searches all mines, so that it also works for a player who has just left the alliance.
   const std::vector<Value> all = mines().table.values();
   const auto at = std::ranges::find_if(
       all, [&](const Value& mine) { return mine["bid"] == march.to()["objId"]; });
   if (at == all.end() || AllianceMine(*at).status() != gAllianceBuildingStatus::COMPLETE) return {};
   const AllianceMine mine = *at;
-  const Table before = march.data()["dug"].table();  // until the speed changed last
+  const Table before = march.data()["dug"].table();  // up to the last change of speed
   const double from = std::max({mine.finishTime(), march.statusStartTime(), before["until"].num()});
   const double until = std::max(from, std::min(mine.lifeEndTime(), serviceFunctions::systemTime()));
   const double boostEnd = std::clamp(before["boostEnd"].num(until), from, until);
@@ -143,7 +143,7 @@ Table allianceBuild::dugBy(const MarchQueue& march) const {
 void allianceBuild::setBuildingStatus(SiteId bid, int status, std::optional<CityTile> tile) {
   auto mine = find(bid);
   if (!mine) return;
-  module<KingdomMapCell>();  // marches must know what they head for before it changes
+  module<KingdomMapCell>();  // loads the marches, which must know their targets before the change
   const auto tell = [&](const char* change) {
     announce("MESSAGE_ALLIANCE_BUILDING_CHANGE",
              {{"bid", mine->bid()}, {"id", mine->iid()}, {"notifyType", change}});

@@ -1,4 +1,5 @@
-// The alliance's mines: members build one on the map together, and then dig there until it is gone.
+// The alliance's mines. Members build one on the map together, and then dig there until it
+// disappears.
 #pragma once
 
 #include <optional>
@@ -15,18 +16,19 @@ struct AllianceMine : Record {
   RECORD(AllianceMine)
   FIELD(int, bid)
   FIELD(int, iid)
-  FIELD(int, status)          // gAllianceBuildingStatus; NONE while it doesn't stand on the map
-  FIELD(double, buildValue)   // work that soldiers have done
-  FIELD(double, countedTime)  // until that server time
+  FIELD(int, status)          // gAllianceBuildingStatus; NONE while not on the map
+  FIELD(double, buildValue)   // work done by soldiers
+  FIELD(double, countedTime)  // server time up to which `buildValue` is counted
   FIELD(double, finishTime)   // server time at which it was finished
-  FIELD(double, lifeEndTime)  // and at which it will be gone
+  FIELD(double, lifeEndTime)  // server time at which it will disappear
 
-  static constexpr double kWorkOfSoldier = 0.002;  // a second
+  static constexpr double kWorkOfSoldier = 0.002;  // per second
 
   int getBID() const { return bid(); }
   int getIID() const { return iid(); }
   bool isPlaced() const { return table.has("pos"); }
-  // A mine that doesn't stand is locked by conditions, barred by another mine, or free to build.
+  // A gAllianceBuildingStatus. A mine that isn't placed is locked by conditions, barred by another
+  // mine, or free to build.
   int getBuildingStatus() const;
   CityTile getPos() const;
 
@@ -37,7 +39,7 @@ struct AllianceMine : Record {
   };
   Work getBuildValueInfo() const;
   double getCurNumOfSoldier() const;
-  double getMaxNumOfSoldier() const;  // who build at once; 0 is no limit
+  double getMaxNumOfSoldier() const;  // building at the same time; 0 is no limit
   int getMaxNumOfQueue() const;
   double getBuildRemainTime() const;   // seconds, 0 while nobody builds
   double getRemainLifeTime() const;    // seconds
@@ -46,7 +48,7 @@ struct AllianceMine : Record {
 
 class allianceBuild : public PlayerModule {
  public:
-  // The others follow it, in the order of what they yield.
+  // The other mines have the next ids, in the order of the resources they yield.
   static constexpr int kFirstMine = 3721;
 
   List<AllianceMine> getBuildingList() const;
@@ -57,9 +59,9 @@ class allianceBuild : public PlayerModule {
   Found getBuilding(SiteId bid, PlacedId iid) const;
   static bool isMine(SiteId bid);
   static std::string pictureOf(SiteId bid);  // the name of a mine's picture on the map
-  static int resourceOf(SiteId bid);         // that its mine yields
-  static int castleLvToDig(SiteId bid);      // of whoever sends troops there
-  // What a march that leaves a finished mine takes home: [{id, num}].
+  static int resourceOf(SiteId bid);         // the resource that its mine yields
+  static int castleLvToDig(SiteId bid);      // castle level needed to send troops there
+  // What a march that leaves a finished mine now takes home: [{id, num}].
   Table dugBy(const MarchQueue& march) const;
 
   // Puts a mine into a phase: NONE, BUILD or COMPLETE.

@@ -1,5 +1,5 @@
-// The rose gardens of the player's alliance, while the event runs. An officer has one placed on the
-// map, members raise it with their marches, and pick roses there until its life is over.
+// The rose gardens of the player's alliance while the event runs. An officer places one on the map;
+// members send marches to build it, and then to pick roses until its time is over.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 
-// How much of a whole is reached.
+// Progress towards a total.
 struct SiteProgress {
   double value = 0, total = 0;
 };
@@ -22,22 +22,22 @@ struct RoseGarden : Record {
   FIELD(int, bid)
   FIELD(int, iid)             // 0 while the garden isn't placed
   FIELD(int, status)          // gAllianceBuildingStatus
-  FIELD(double, built)        // points reached
-  FIELD(double, countedTime)  // until that server time
-  FIELD(double, picked)       // of the harvest, brought home already
-  FIELD(double, endTime)      // server time at which the finished garden goes
-  // {pickReward = {what is picked, how much of the harvest one of it takes},
+  FIELD(double, built)        // building points reached
+  FIELD(double, countedTime)  // server time up to which `built` is counted
+  FIELD(double, picked)       // part of the harvest that was taken home
+  FIELD(double, endTime)      // server time at which the finished garden disappears
+  // {pickReward = {what is picked, how much of the harvest each one uses up},
   //  buildInfo = {mapData = {status}}}, a gMapObjStateTypeDef
   FIELD(Table, property)
 
-  static constexpr double kWatch = 60;  // so often somebody looks whether any are left
+  static constexpr double kWatch = 60;  // seconds between checks whether any roses are left
 
   int getBID() const { return bid(); }
   int getIID() const { return iid(); }
   int getLevel() const { return rules().level(); }
   int getBuildingStatus() const { return status(); }
   std::string getBuildingIcon() const;
-  std::string getBuildingName() const;  // text key, takes {lv}
+  std::string getBuildingName() const;  // text key with the parameter {lv}
   CityTile getPos() const;
   bool isBuilding() const;
   bool isCompleted() const;
@@ -48,14 +48,15 @@ struct RoseGarden : Record {
   SiteProgress getBuildValueInfo() const;  // may run past the total
   SiteProgress getPickValueInfo() const;
   std::optional<double> getBuildRemainTime() const;  // seconds; nothing while nobody builds
-  // When the last rose is picked by those who are there at that server time.
+  // Server time at which the marches that are there at `now` will have picked the last rose.
   double lastPickTime(double now) const;
-  // Seconds until it goes: with its life, the event, or the last rose.
+  // Seconds until the garden disappears: when its time or the event is over, or the last rose is
+  // picked.
   double getRemainLifeTime() const;
   double getCurNumOfSoldier() const;
   double getMaxNumOfSoldier() const { return rules().maxNumOfSoldier(); }
   int getMaxNumOfQueue() const { return rules().maxNumOfQueue(); }
-  // Whether the alliance has had the level before.
+  // Whether the alliance has already reached the previous level.
   bool isCondEnough() const;
   Table getCondition() const { return rules().condition().copy(); }
 
@@ -76,19 +77,20 @@ class allianceRoseGardenCtrl : public PlayerModule {
   std::optional<RoseGarden> getBuilding(int bid, int level) const;
   std::optional<RoseGarden> getBuildingByIID(PlacedId iid) const;
   List<RoseGarden> getPlaced() const;
-  // What is known of the placed garden of that kind: {bid, iid, pos}, or empty.
+  // The placed garden of that kind as {bid, iid, pos}; empty when there is none.
   Table getBuildInfo(int bid) const;
   bool checkSameClassBuild(int bid) const;
   int getEarnedLevel(int buildClass) const;
   struct Room {
     bool canMarch = false;
-    double soldiers = 0;  // that may still go there
+    double soldiers = 0;  // how many more can go there
   };
   Room canBuildingMarch(PlacedId iid) const;
 
-  // Pays the seeds and begins to build. MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id, notifyType}.
+  // Pays the seeds and begins to build. Answered by MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id,
+  // notifyType}.
   Request placeRoseGarden(int bid, CityTile tile);
 
-  // Puts a placed garden into a phase, BUILD or COMPLETE, without telling of it.
+  // Sets the phase of a placed garden, BUILD or COMPLETE, without sending a message.
   void setBuildingStatus(RoseGarden garden, int status);
 };

@@ -14,7 +14,7 @@ struct Stronghold : Record {
   FIELD(std::string, pic)  // a sprite frame
 };
 Stronghold getNeutralBuildCfgByBid(SiteId bid);
-// What a stronghold adds to the bonuses of the alliance that holds it, by the attribute.
+// The bonuses that a stronghold gives to the alliance that holds it, by attribute.
 Table getNeutralBuildBuffs(SiteId bid);
 // Where strongholds stand on the whole map: {x, y} each.
 Table getNeutralBuildTiles();

@@ -25,6 +25,6 @@ void allianceWarSettingCtrl::updateSetting(const WarFilter& filter) {
   filter_ = filter.table.copy();
   VornDConfigSet(kSetting, filter_, {.byUID = true});
   announce("MESSAGE_ALLIACNE_WAR_SETTING");
-  // What is set aside doesn't count.
+  // Marches that the filter hides don't count towards the notice.
   announce("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_WAR}});
 }

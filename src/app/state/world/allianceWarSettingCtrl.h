@@ -1,4 +1,4 @@
-// Which marches the war hall and the watch tower set aside: those of weak players.
+// The filter with which the war hall and the watch tower hide the marches of weak players.
 #pragma once
 
 #include "app/state/base/playerModule.h"
@@ -7,8 +7,8 @@ struct WarFilter : Record {
   RECORD(WarFilter)
   FIELD(bool, single)  // single marches
   FIELD(bool, mass)    // rallies
-  FIELD(bool, level)   // of players below a level
-  FIELD(bool, power)   // and of those below a power
+  FIELD(bool, level)   // marches of players below `levelNum`
+  FIELD(bool, power)   // marches of players below `powerNum`
   FIELD(bool, moveline)
   FIELD(int, levelNum)
   FIELD(double, powerNum)
@@ -25,7 +25,8 @@ class allianceWarSettingCtrl : public PlayerModule {
   bool isFilerMoveLine() const { return filter_.moveline(); }
   int getFilerLevel() const { return filter_.levelNum(); }
   double getFilerPower() const { return filter_.powerNum(); }
-  // Sent by a player of that castle level and power. With both conditions on, both must hold.
+  // Whether a march sent by a player of that castle level and power is hidden. With both conditions
+  // on, both must hold.
   bool isSetAside(bool isRally, double castleLv, double power) const;
 
   void updateSetting(const WarFilter& filter);

@@ -16,9 +16,9 @@
 namespace {
 
 constexpr double kHour = 3600;
-constexpr double kEase = 1.4;  // of digging there, in place of an alliance's mine
+constexpr double kEase = 1.4;  // how much faster fields are dug than an alliance's mines
 
-// Rare resources weigh more, and take as much longer to dig.
+// Rare resources weigh more and take correspondingly longer to dig.
 struct Resource {
   int id;
   double weight;
@@ -32,7 +32,7 @@ constexpr Resource kResources[] = {
     {gIDDef::MITHRIL, 25, PlayerBonus::MithrilGathering},
 };
 
-// The fields of the map are numbered like the resources.
+// Fields on the map are numbered in the order of `kResources`, from 1.
 const Resource* resourceIn(int field) {
   return field >= 1 && field <= int(std::size(kResources)) ? &kResources[field - 1] : nullptr;
 }
@@ -42,7 +42,7 @@ const Resource* resourceOf(const MarchQueue& march) {
   return isField ? resourceIn(march.to()["objId"].integer()) : nullptr;
 }
 
-// How much faster than others' the player's soldiers dig, a share.
+// The bonus on the player's digging speed, as a fraction; 0 for the marches of others.
 double hasteAt(const MarchQueue& march, int resource) {
   const auto found = std::ranges::find(kResources, resource, &Resource::id);
   if (march.uid() != ownUid() || found == std::end(kResources)) return 0;
@@ -53,8 +53,9 @@ double hasteAt(const MarchQueue& march, int resource) {
          module<heroCtrl>().getSkillBonus(heroes, gBuffEffect::GATHER_SPEED_BOOST);
 }
 
-// What an army finds in a field. Large ones empty it before they are laden: who carries more takes
-// as much more out of it. Those who set out before that was so find what they were told.
+// The weight that an army can dig out of a field. A large army empties the field before it is fully
+// laden, so its load bonus (`loadPlus`) increases the yield of the field as well. Marches without
+// `loadPlus` set out before this rule and get the amount that they were promised.
 double weightOfField(const MarchQueue& march) {
   constexpr double kPerLevel = 15000, kAsTold = 20000;
   const Value plus = march.data()["loadPlus"];
@@ -66,7 +67,8 @@ double weightToDig(const MarchQueue& march) {
   return std::min(march.data()["load"].num(), weightOfField(march)) * (1 + haste);
 }
 
-// Of a share of its time there, with what an army before it couldn't bring home whole.
+// The units dug after that share of the army's time at the field, including the fraction of a unit
+// that an earlier army had to leave.
 double dugIn(const MarchQueue& march, double share) {
   const Resource* resource = resourceOf(march);
   return resource ? march.data()["rest"].num() + weightToDig(march) * share / resource->weight : 0;

@@ -1,25 +1,25 @@
-// How fast soldiers take resources out of the ground, and what an army at a field of the map gets.
+// How fast soldiers dig for resources, and what an army gets out of a field on the map.
 #pragma once
 
 #include "app/state/world/marchQueue.h"
 
-// What all soldiers of the march dig of that resource by the hour, in a mine of an alliance.
+// How much of that resource the soldiers of the march dig per hour in an alliance's mine.
 double diggingSpeed(const MarchQueue& march, int resource);
 
 namespace fieldDigging {
 
 // What lies in a field of that kind, a gIDDef; 0 where there is nothing to dig.
 int resourceAt(ObjId field);
-// How much faster than others its soldiers dig, a share. As much more do they bring home: nobody
-// who is away for a day has anything of an army that is back earlier. One at work keeps in its
-// `haste` what that was when it came; what hurries it later only has it back sooner.
+// The bonus on the march's digging speed, as a fraction. The army digs that much more in the same
+// time, rather than returning earlier. An army at work keeps the value from its arrival in `haste`;
+// a bonus gained later only shortens its stay.
 double hasteOf(const MarchQueue& march);
 // Seconds until the army is laden or the field empty; 0 where there is nothing to dig.
 double secondsOf(const MarchQueue& march);
 // What it has dug by now, at work: [{id, num}].
 Table dugBy(const MarchQueue& march);
-// The part of a unit that it leaves there. The next one begins with it, as its `rest`: gold comes
-// in so few pieces that a small bonus would bring nothing else.
+// The fraction of a unit that the army has to leave behind. The next army starts with it as its
+// `rest`: gold is dug in such small numbers that a small bonus would otherwise have no effect.
 double restOf(const MarchQueue& march);
 
 }  // namespace fieldDigging

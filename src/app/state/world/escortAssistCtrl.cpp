@@ -10,7 +10,7 @@ Table escortAssistCtrl::getInvitations() const { return records("escort")["invit
 Request escortAssistCtrl::reqAcceptAssist(long long uid) {
   return tellLoss(ask("escortAssistCtrl.reqAcceptAssist", {uid}));
 }
-// Who no longer sees the invitation has refused it.
+// Once the invitation is gone it has been refused, even if the answer was lost.
 Request escortAssistCtrl::reqRejectAssist(long long uid) {
   return tellLoss(ask("escortAssistCtrl.reqRejectAssist", {uid})).then([uid](const Answer& answer) {
     const Table invitations = module<escortAssistCtrl>().getInvitations();

@@ -1,4 +1,4 @@
-// Players who ask the player to escort their carts with them. The watch tower lists them among the
+// Invitations from other players to help escort their carts. The watch tower lists them among the
 // marches.
 #pragma once
 
@@ -10,7 +10,8 @@ class escortAssistCtrl : public PlayerModule {
   Table getInvitations() const;
 
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
-  // stays until an army sets out or its time is over; only then is the day's escort spent.
+  // stays until an army sets out or its time is over; only an army that sets out counts towards the
+  // day's limit.
   Request reqAcceptAssist(long long uid);
   Request reqRejectAssist(long long uid);
 };

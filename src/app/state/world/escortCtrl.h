@@ -1,4 +1,4 @@
-// How many carts the player may still escort with others today.
+// The daily limit of carts that the player can escort with others.
 #pragma once
 
 #include "app/state/base/playerModule.h"

@@ -7,6 +7,6 @@
 
 namespace escortDesRead {
 
-std::string getCarName(const Value& cartLv);  // a text's key
+std::string getCarName(const Value& cartLv);  // text key
 
 }  // namespace escortDesRead

@@ -8,10 +8,10 @@
 
 namespace famousCityRead {
 
-std::string getFamousCityName(int id);      // in the running language
+std::string getFamousCityName(int id);      // in the current language
 Table getFamousCityCoordinateById(int id);  // {x, y}
 std::string getFamousCityImage(int id);
-Table getFamousCityTiles();          // {x, y} of all
-Table getFamousCityRewards(int id);  // the number by the item
+Table getFamousCityTiles();          // {x, y} of each city
+Table getFamousCityRewards(int id);  // numbers by item
 
 }  // namespace famousCityRead

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Strongholds tell how many they hold: the higher their level, the more.
+// How many armies a stronghold holds, which depends on its level; nothing for other places.
 std::optional<int> roomOfStronghold(const Value& id) {
   const auto place = module<realmMap>().object(id);
   if (!place || place->objType() != gMapObjTypeDef::mapTypeNeutralBuild) return {};
@@ -28,7 +28,7 @@ int garrisonPlaces::freeAt(const Value& placeId) {
   for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches) {
     const MarchQueue march = e.value;
     if (march.isReturning() || march.getToId() != placeId || !march.isFromAlliance(own)) continue;
-    // Who has taken a stronghold is one of those whom it holds.
+    // The army that captured a stronghold takes up one of its places.
     if (march.queueType() == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild ||
         (stronghold && march.isWorking()))
       --places;

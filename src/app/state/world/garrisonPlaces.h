@@ -3,12 +3,12 @@
 
 #include "engine/base/value.h"
 
-// Places are named by their ids on the map, which tell their kingdom, too.
+// Places are identified by their ids on the map, which include the kingdom.
 namespace garrisonPlaces {
 
-// How many of the player's alliance can still come.
+// How many more armies of the player's alliance can join the garrison.
 int freeAt(const Value& placeId);
-// The text that says why no more can come; null while there is room.
+// The key of the text that says why the garrison is full; null while there is room.
 const char* whyFull(const Value& placeId);
 
 }  // namespace garrisonPlaces

@@ -1,21 +1,22 @@
-// Who fights for what belongs to no lord: the monsters of the map, and those who hold its
-// strongholds and cities besides the holders' armies.
+// The defenders of places that belong to no player: the monsters on the map, and the guards of its
+// strongholds and cities besides the armies of the alliance that holds them.
 #pragma once
 
 #include "app/state/world/realmMap.h"
 
 namespace guards {
 
-// Two kinds of soldiers of that rank, 60 % of the first: [{id, num}].
+// `num` soldiers of that rank, 60 % of the first kind and 40 % of the second: [{id, num}].
 Table soldiers(int rank, double num, int first = 400, int second = 600);
-// Each level is a little stronger than the one before, also where soldiers of a higher rank begin.
-// A boss is worth three monsters of his level.
+// Each level is a little stronger than the one before, even where soldiers of a higher rank begin.
+// A boss is as strong as three monsters of the same level.
 Table ofMonster(int level, bool isBoss);
-// Those of an alliance's building, with so many gunners besides.
+// The guards of an alliance's building, with `gunners` additional soldiers.
 Table watch(double gunners = 0);
-// Those of a monster or boss, too; nobody in a lord's city.
+// The guards of any place, including monsters and bosses; none for a player's city.
 Table ofPlace(const MapObject& place);
-// All whom an attacker meets: those, and the armies with which its holders guard the place.
+// All defenders that an attacker meets: the guards, and the armies of the alliance that holds the
+// place.
 Table allAt(const MapObject& place);
 double countOf(const MapObject& place);
 

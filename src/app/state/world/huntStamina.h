@@ -1,4 +1,5 @@
-// What a march takes of the lord's stamina. Who turns back before he has fought gets it back.
+// The stamina that a march costs the player. It is refunded when the army turns back before the
+// fight.
 #pragma once
 
 #include "app/constdef/gameConstantVarDef.h"

@@ -13,14 +13,15 @@ struct Kingdom : Record {
   FIELD(std::string, kname)
   FIELD(int, palaceModel)
   FIELD(int, stage)
-  FIELD(Table, unlocks)  // true by gServerQuestUnLockDef, as text
+  FIELD(Table, unlocks)  // keys: gServerQuestUnLockDef as text
 };
 
 class kingdomCtrl : public PlayerModule {
  public:
   Table getKingdomList() const { return records("kingdoms"); }  // by kingdom number
   std::optional<Kingdom> isFoundKingdomID(KingdomId kid) const;
-  // What the kingdom has unlocked, in spite of the name: true by gServerQuestUnLockDef, as text.
+  // What the kingdom has unlocked, despite the function's name: {[gServerQuestUnLockDef as text] =
+  // true}.
   Table getKingdomLocked(KingdomId kid) const;
-  int getKingdomStage(KingdomId kid) const;  // 0 of a kingdom that isn't known
+  int getKingdomStage(KingdomId kid) const;  // 0 for an unknown kingdom
 };

@@ -4,7 +4,7 @@
 
 #include "app/constdef/world/worldMapDef.h"
 
-static constexpr int kLastLandTile = 4;  // what follows is water, or has a shore
+static constexpr int kLastLandTile = 4;  // higher numbers are water or shore
 
 const TileGrid& kingdomGround::own() {
   static const TileGrid ground = VornDTMXTiledMap::readGrid(

@@ -6,10 +6,10 @@
 
 namespace kingdomGround {
 
-// A tile of the ground covers so many of the map's tiles on a side.
+// The side of a ground tile, in tiles of the map.
 inline constexpr int kSpan = 3;
 
-// That of the player's own kingdom.
+// The ground of the player's own kingdom.
 const TileGrid& own();
 // Whether something of that size can stand there: on the map, and not in the water.
 bool isDry(const TileGrid& ground, CityTile tile, int size);

@@ -24,7 +24,7 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kRallyPerCastleLv = 4000;  // soldiers that another leader can gather
+constexpr double kRallyPerCastleLv = 4000;  // soldiers that another player's rally can hold
 
 const FeatureEntry<HurriedThing> armies({[](const Value& extra) {
   const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(extra["troopsID"]);
@@ -42,13 +42,13 @@ bool isActivityTarget(int objType) {
   return std::ranges::find(kTypes, objType) != std::end(kTypes);
 }
 
-// One of those that the alliance's event sends against it.
+// Whether an event sends the army against the alliance.
 bool isActivityArmy(const MarchQueue& march) {
   return march.from()["objType"] == gMapObjTypeDef::mapObjTypeRelics;
 }
 
-// Whether one of these armies holds the place that it goes to, beside who lives there. Of a rally
-// that takes one all do, once they have set out.
+// Whether the army defends its target alongside the owner. All members of a rally that captures a
+// place do so once the rally has set out.
 bool defends(const Table& marches, const MarchQueue& march) {
   const MarchQueue leader = march.massId() ? MarchQueue(marches.byId(march.massId())) : march;
   const int type = leader.queueType();
@@ -56,7 +56,7 @@ bool defends(const Table& marches, const MarchQueue& march) {
   return marchKind::isOccupation(type) && leader.status() != moveLineStatusTypeRally;
 }
 
-// Whether it holds a place that was taken.
+// Whether the army holds a place that was captured.
 bool holdsTaken(const MarchQueue& march) {
   return march.isWorking() && !march.massId() &&
          (marchKind::isOccupation(march.queueType()) ||
@@ -89,7 +89,7 @@ Table sideOf(const MapObject& object) {
   if (auto lord = module<realmWorld>().lord(object.uid())) {
     side.set("uid", object.uid());
     side.set("name", lord->uinfo().nickName());
-    // Of an alliance in another kingdom only its members tell.
+    // An alliance of another kingdom is known only through its members.
     if (const std::string abbr = lord->uinfo().allianceAbbr(); !abbr.empty())
       side.set("allianceAbb", abbr);
     side.set("headid", lord->uinfo().iconID());
@@ -100,7 +100,7 @@ Table sideOf(const MapObject& object) {
   return side;
 }
 
-// What stands there, or what a march of another map tells of its target.
+// What stands at the target, or what a march on another map says about it.
 Table targetOf(const Table& given, int x, int y) {
   const realmMap& map = module<realmMap>();
   if (auto object = given.has("kingdomId") ? map.object(given["id"]) : map.at(x, y))
@@ -182,7 +182,8 @@ bool KingdomMapCell::hasWoundedQueueArmy() const {
   return false;
 }
 
-// The realm's file only names who marches and whither; the rest is told here, once.
+// The realm's file holds only the player and the target of each march; the rest is filled in here,
+// once.
 KingdomMapCell::KingdomMapCell() : localWatchTowerQueueMgr(marches_, soulMarches_) {
   const RecordsGoOn makes;
   localQueueMgr.marches = localMassQueueMgr.marches = localPosQueueMgr.marches = marches_;
@@ -226,7 +227,7 @@ MarchQueue KingdomMapCell::complete(MarchQueue march, PlayerId uid, CityTile to)
 
 // ---- the war hall
 
-// Who stands on a battlefield has left the marches of his kingdom behind.
+// On a battlefield, the player doesn't see the marches of the home kingdom.
 bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
   if (worldMapDefine::isInWar()) return false;
   int type = march.queueType();
@@ -238,7 +239,8 @@ bool KingdomMapCell::isWarMarch(const MarchQueue& march) const {
 
 bool KingdomMapCell::isInWarHall(const MarchQueue& march) const {
   if (!isWarMarch(march)) return false;
-  // Only at an alliance's building do armies fight for a while.
+  // Only fights at an alliance's building last for a while; all others are over when the army gets
+  // to work.
   return !march.isWorking() || (marchKind::isOnAllianceBuild(march.queueType()) &&
                                 marchKind::isAttack(march.queueType()));
 }
@@ -307,7 +309,7 @@ Table KingdomMapCell::inOrder(const Table& entries) const {
 
 WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
   WarHallEntry entry;
-  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // that of a rally
+  const bool isNumber = indexID.isNumber() || parseNumber(indexID.view());  // the index of a rally
   if (auto rally = isNumber ? localQueueMgr.getQueue(indexID) : std::nullopt) {
     if (isInWarHall(*rally) && marchKind::isRally(rally->queueType())) addTo(entry, *rally);
     return entry;
@@ -318,8 +320,8 @@ WarHallEntry KingdomMapCell::getWarHallData(const Value& indexID) const {
 }
 
 void KingdomMapCell::addTo(WarHallEntry& entry, const MarchQueue& march) const {
-  // What is fought at a building is never set aside, nor is a strong lord beside weak ones, or the
-  // player himself.
+  // A fight at a building, a march of a strong player and the player's own march each keep an entry
+  // visible.
   const bool isWeak = march.isFilter() && !march.isWorking() && march.uid() != ownUid();
   if (entry.table.isEmpty()) {
     entry.queues(List<MarchQueue>());
@@ -373,7 +375,7 @@ List<MarchQueue> KingdomMapCell::getMassQueuesAttackQueues(const MarchQueue& mai
 
 List<MarchQueue> KingdomMapCell::getMassQueuesDefendQueues(const MarchQueue& main) const {
   List<MarchQueue> side;
-  // The target itself has sent no march.
+  // The target has no march of its own, so one is made up for it.
   const Table to = main.to();
   side.push(Table{{"uid", to["uid"]}, {"from", to}, {"to", to}});
   // Somebody may have taken the place since the army set out.
@@ -406,7 +408,7 @@ Table KingdomMapCell::getAllianceBuildingWorkdingQueues(const MarchQueue& main) 
   return players;
 }
 
-// Whoever came first, unless another is appointed.
+// The army that arrived first, unless another one is appointed.
 std::optional<MarchQueue> KingdomMapCell::getWorkingCaptainQueue(const MarchQueue& march) const {
   const Value appointed = records("kingdomMap")["captains"][march.getToId().text()];
   std::optional<MarchQueue> captain;

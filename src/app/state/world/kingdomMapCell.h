@@ -20,10 +20,10 @@ struct WarHallEntry : Record {
   FIELD(int, newClassType)  // gAllianceQueueClassType
 };
 
-constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city takes in
+constexpr double kHelpPerCastleLv = 4000;  // soldiers that a city can take in as help
 
 class KingdomMapCell : public PlayerModule {
-  Table marches_, soulMarches_;  // by id; first, since the parts below share them
+  Table marches_, soulMarches_;  // by id; declared first, since the parts below share them
 
  public:
   KingdomMapCell();
@@ -38,8 +38,9 @@ class KingdomMapCell : public PlayerModule {
     Table marches;
   } localMassQueueMgr;
   struct PosQueueMgr {
-    // Marches to a tile by id, nothing when there is none: of an alliance or a player, in a status
-    // (0 is any). The second has only those that defend the place, also in another kingdom.
+    // The marches to a tile, by id: those of an alliance or one of its players, in a status (0 is
+    // any). Nothing when there are none. The second function returns only those that defend the
+    // place, which may be in another kingdom.
     std::optional<Table> getToPosIsMainQueueMap(int x, int y, AllianceId aid, PlayerId uid = {},
                                                 int status = 0) const;
     std::optional<Table> getToPosQueueMapByAidOrStatus(int x, int y, AllianceId aid, int status = 0,
@@ -52,16 +53,17 @@ class KingdomMapCell : public PlayerModule {
   bool hasWoundedQueueArmy() const;
 
   // ---- the war hall; a rally's indexID is its march's id
-  // What the player takes part in comes first, then what happens next.
+  // Entries that the player takes part in come first, then those in which something happens
+  // soonest.
   Table getAllWarHallQueue() const;
   WarHallEntry getWarHallData(const Value& indexID) const;
   bool isHasWarHallQueues(const Value& indexID) const;
-  List<MarchQueue> getSortWarHallQueues(const Value& indexID) const;  // the first to arrive first
+  List<MarchQueue> getSortWarHallQueues(const Value& indexID) const;  // in order of arrival
   int getWarHallAttackCount() const;
   int getWarHallDefendCount() const;
   int getWarHallActivityCount() const;
   bool getWarHallQueueFilter(const MarchQueue& march) const { return march.isFilter(); }
-  // Whether the march is aimed at the player himself.
+  // Whether the march is a hostile one against the player's own city.
   bool isBlock(const MarchQueue& march) const;
 
   // ---- the two sides of a rally; the leader and the target's owner come first
@@ -69,13 +71,13 @@ class KingdomMapCell : public PlayerModule {
   List<MarchQueue> getMassQueuesDefendQueues(const MarchQueue& main) const;
   Table getMassQueuesAttacker(const MarchQueue& main) const;  // the players
   Table getMassQueuesDefender(const MarchQueue& main, AllianceId toAid) const;
-  // The players whose armies fight at that building.
+  // The players of the march's alliance whose armies are at work at its target.
   Table getAllianceBuildingWorkdingQueues(const MarchQueue& main) const;
   // The march that now holds the target of this march.
   std::optional<MarchQueue> getWorkingCaptainQueue(const MarchQueue& march) const;
 
   // ---- what the realm tells of a march
-  // With its sender and what stands at its target.
+  // Returns the march with its sender and its target filled in.
   MarchQueue complete(MarchQueue march, PlayerId uid, CityTile to) const;
   bool isWarMarch(const MarchQueue& march) const;
   bool isInWarHall(const MarchQueue& march) const;
@@ -87,6 +89,6 @@ class KingdomMapCell : public PlayerModule {
   int countOf(int classType) const;
   Table warHallEntries() const;
   Table inOrder(const Table& entries) const;
-  // The first march tells what the entry is.
+  // The first march determines the kind of the entry.
   void addTo(WarHallEntry& entry, const MarchQueue& march) const;
 };

@@ -51,7 +51,7 @@ bool isOut(const Value& id) {
 // The armies that the player has called home.
 struct Recalls : PlayerModule {
   std::vector<Value> ids;
-  // Those that have turned back, also if no answer told him so.
+  // How many of them have turned back, even if the answer was lost.
   long long count() const { return std::ranges::count_if(ids, std::not_fn(isOut)); }
 };
 
@@ -65,7 +65,7 @@ double speedOf(const Table& army) {
   return slowest ? slowest : kUsualSpeed;
 }
 
-// Seconds of the way from the player's city.
+// The seconds that an army takes from the player's city to the tile.
 double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& army,
                  const Table& heroes) {
   const CityTile home = playerCity().getCurCityPos();
@@ -82,7 +82,8 @@ double secondsTo(CityTile tile, int mapObjType, int dispatchType, const Table& a
   return std::max(kMinMoveTime, std::round(seconds / (1 + faster)));
 }
 
-// The player's armies on their way to a boss of that kind: they will have its rewards first.
+// How many of the player's armies are on their way to a boss of that kind. They already count
+// towards the limit of its rewards.
 int goingTo(ObjId boss) {
   const KingdomMapCell& map = module<KingdomMapCell>();
   int armies = 0;
@@ -214,7 +215,8 @@ int kingdomMapCtrl::getHallWarCount() const {
          kingdomMapCell.getWarHallActivityCount();
 }
 
-// Who has taken a place with his rally holds it alone, until he is called home.
+// A leader whose rally has captured a place no longer counts: they hold it alone until they are
+// called home.
 bool kingdomMapCtrl::isHasMassQueue4Uid(PlayerId uid) const {
   return hasAny([&](const MarchQueue& march) {
     const bool leads = marchKind::isRally(march.queueType()) && !march.isWorking();
@@ -265,7 +267,7 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
                    {"stateEndTime", b.buildStateTime()},
                    {"buildInfo", Table{{"todayBuildScore", kingdom()["todayBuildScore"]}}}});
   }
-  Table guards;  // without those who fight there against them
+  Table guards;  // without the attackers who fight there
   double soldiers = 0;
   for (const MarchQueue& march :
        garrison(object.x(), object.y(), kingdomMapUtil::gSplitId(object.id()).kingdom)) {
@@ -279,7 +281,8 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
   build.set("guardArmyTotalNum", soldiers);
   build.set("guardArmyCapacity", kGuardsPerBuilding);
 
-  // Whoever came first leads, until another is appointed, and again when that one has left.
+  // The first to arrive leads until another player is appointed, and again once that player has
+  // left.
   const Value appointed = kingdom()["captains"][object.id()];
   const std::vector<Value> all = guards.values();
   const auto first = std::ranges::min_element(all, {}, [&](const Value& guard) {
@@ -296,7 +299,8 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 
 // ---- requests
 
-// Whoever was called home sets out anew, also if no answer came the first time.
+// After an army was called home, the same order is a new request, even if the first one has had no
+// answer.
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
   const auto recalls = [] { return module<Recalls>().count(); };
   return askAnewOnce(
@@ -307,7 +311,7 @@ Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
 }
 
 Request kingdomMapCtrl::reqBackQueueById(MarchId id) { return reqBackAllQueue(Table::list({id})); }
-// Who sees his armies on their way home has lost nothing.
+// A lost answer doesn't matter once the armies are on their way home.
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
   for (const Value& id : ids.values()) module<Recalls>().ids.push_back(id);
   return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids})).then([ids](const Answer& answer) {
@@ -349,7 +353,8 @@ Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, PlacedId iid, con
   return ask("kingdomMapCtrl.reqRoseGardenQueuesByIds", {x, y, iid, ids});
 }
 
-// Who is home without an answer goes there all the same.
+// If the answer is lost, the player may have left all the same; the message makes the screens show
+// it.
 Request kingdomMapCtrl::reqExitAllianceWar() {
   return tellLoss(ask("kingdomMapCtrl.reqExitAllianceWar"), "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
 }

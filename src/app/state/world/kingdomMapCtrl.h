@@ -9,13 +9,13 @@
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 
-// What the player sends out.
+// An army that the player sends out.
 struct MarchOrder {
   int queueType = 0;  // gMapMoveLineServerType
   CityTile toPoint;
-  std::string farTarget;  // the id of what stands there, in another kingdom
+  std::string farTarget;  // id of the target in another kingdom
   Table army;             // [{id, num}]
-  Table heroes;           // the player's own
+  Table heroes;           // ids of the player's heroes
   double rallyTime = 0;   // seconds that others have to join
   Value massId;           // the rally to join
   Table resourceList;     // [{id, num}] to carry there
@@ -26,16 +26,16 @@ class kingdomMapCtrl : public PlayerModule {
   KingdomMapCell& kingdomMapCell = module<KingdomMapCell>();
 
   // ---- the kingdom
-  int getKingdomClass() const;             // of the kingdom in which the player's city stands
+  int getKingdomClass() const;             // of the kingdom that the player's city is in
   Table getAllianceWarBuildings() const;   // [{id, allianceWarCamp, finishOccupy}]
   double getPyramidWarStatusTime() const;  // seconds left, 0 without a war
   Table getCastleAppearance() const;       // {statusEndTime, appearance = {id}}, or empty
   bool canGetBossAttackRewards(ObjId objId) const;
   bool canGetBossKillRewards(ObjId objId) const;
   static constexpr double kDiggingPerSoldier = 2;  // what a soldier digs in a mine by the hour
-  // A building as reqMapObjInfo tells of it, with its garrison.
+  // A building with its garrison, as reqMapObjInfo reports it.
   Table getBuild(const MapObject& object) const;
-  // Who gathers from an alliance's mine: their soldiers, and what they dig by the hour.
+  // The soldiers who gather from an alliance's mine, and how much they dig per hour.
   struct Gathering {
     double num = 0, speed = 0;
   };
@@ -54,9 +54,9 @@ class kingdomMapCtrl : public PlayerModule {
   // Seconds from the player's city to a tile.
   double getArmyMoveTime(int mapObjType, int dispatchType, const Value& army, CityTile tile,
                          const Table& heroes = {}) const;
-  // What heroes add to the load of an army, as a fraction.
+  // The bonus on an army's load from the player and its heroes, as a fraction.
   double getArmyWeightPlus(const Table& heroes) const;
-  // Whose armies stay at that tile.
+  // The marches that stay at that tile.
   List<MarchQueue> garrison(int x, int y, int farKingdom = 0) const;
   static constexpr double kGuardsPerBuilding = 500000;
 
@@ -64,12 +64,12 @@ class kingdomMapCtrl : public PlayerModule {
   int getHallWarCount() const;
   bool isHasMassQueue4Uid(PlayerId uid) const;
   bool hasKWQueue(PlayerId uid) const;                     // marches on the palace or its batteries
-  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // the player's own when left out
+  bool hasAtkAllianceBuildQueue(PlayerId uid = {}) const;  // the player's own without `uid`
 
   bool reqIsSafe() const;  // whether the player's city is protected
 
   // ---- requests
-  Request dispatch(const MarchOrder& order);  // sends an army out
+  Request dispatch(const MarchOrder& order);
   Request reqBackQueueById(MarchId id);
   Request reqBackAllQueue(const Table& ids);
   Request reqInviteJoinMass(const Value& indexID, const Table& uids);

@@ -8,8 +8,8 @@
 
 namespace kingdomMapUtil {
 
-// "x-y-objType-subMapType-objId" in its parts, in another kingdom with "-kingdom" behind it;
-// missing ones are 0.
+// The parts of an id: "x-y-objType-subMapType-objId", followed by "-kingdom" in another kingdom.
+// Missing parts are 0.
 struct SplitId {
   int x = 0, y = 0;
   int objType = 0;     // gMapObjTypeDef

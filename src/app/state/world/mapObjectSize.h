@@ -1,4 +1,4 @@
-// How many tiles a thing on the world map covers each way, from its own tile on.
+// How many tiles an object on the world map covers in each direction, starting from its own tile.
 #pragma once
 
 #include "app/state/world/realmMap.h"

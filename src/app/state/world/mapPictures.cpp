@@ -37,8 +37,8 @@ mapPictures::Picture pictureOf(Sheet& all, const std::string& name) {
   return picture;
 }
 
-// The sheet of the running edition. Whoever holds one of its pictures goes on holding it: when the
-// edition comes back, the pictures are filled in anew where they are.
+// The sheet of the current edition. References to its pictures stay valid: when the edition comes
+// back, the pictures are updated in place.
 Sheet& sheet() {
   static Sheet* const sheets[] = {new Sheet, new Sheet};
   static int shown = -1;

@@ -11,7 +11,7 @@ namespace mapPictures {
 
 struct Picture {
   Ref<SpriteFrame> frame;
-  // The picture around the middle of the ground that the thing stands on.
+  // The picture's rectangle, relative to the middle of the ground that the object stands on.
   Rect area;
   // The picture's place in the sheet, as shares of the sheet's size from its upper left.
   float left = 0, top = 0, right = 0, bottom = 0;
@@ -21,7 +21,7 @@ struct Picture {
 const Picture& find(std::string_view name);
 // The texture that all of these pictures are drawn from.
 Texture* texture();
-// The name of a frame as it was given, good from now on.
+// Returns `frame` unchanged, after making sure that its sheet is loaded.
 std::string shown(std::string frame);
 
 }  // namespace mapPictures

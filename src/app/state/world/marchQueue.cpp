@@ -18,7 +18,7 @@ using namespace gMapMoveLineServerType;
 
 namespace {
 
-// The watch tower's level that tells a detail.
+// The level at which the watch tower reveals a detail.
 consteval int levelFor(int detail) {
   return std::ranges::find(gWatchTowerSetting, detail, &WatchTowerSetting::auth)->lv;
 }
@@ -82,7 +82,7 @@ bool MarchQueue::isHeadingFor(int x, int y, int farKingdom) const {
   return !isReturning() && this->farKingdom() == farKingdom && to()["x"] == x && to()["y"] == y;
 }
 
-// An embassy may grow while the enemy is on his way.
+// The number isn't stored in the march, since the embassy may grow while the enemy is on the way.
 double MarchQueue::maxHelpNum() const {
   const Table target = to();
   if (!target.has("castleLv")) return kingdomMapCtrl::kGuardsPerBuilding;
@@ -94,7 +94,7 @@ bool MarchQueue::isTargetCapture() const {
   return module<KingdomMapCell>().getWorkingCaptainQueue(*this).has_value();
 }
 
-// Only lords are weak or strong: neither guardians nor who asks for an escort is set aside.
+// Only players' marches can be weak: guards and invitations to an escort are never hidden.
 bool MarchQueue::isFilter() const {
   return from().has("castleLv") &&
          module<allianceWarSettingCtrl>().isSetAside(
@@ -134,7 +134,7 @@ MarchQueue::Shown MarchQueue::getFilterDataByWatchTower() const {
   Shown shown = table.copy();
   Table from = this->from().copy();
   shown.from(from);
-  // Friends tell everything.
+  // Marches of the player's alliance are shown in full.
   if (isFromAlliance(module<realmWorld>().own().minfo().aid())) return shown;
 
   int level = playerCity().getBuildMaxLv(BUILDID::WATCH_TOWER);

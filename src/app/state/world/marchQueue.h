@@ -14,14 +14,14 @@ struct MarchQueue : Record {
   FIELD(int, status)     // gMapMoveLineStatusType
   FIELD(double, statusStartTime)
   FIELD(double, statusEndTime)  // 0 for a march that stays until it is called back
-  FIELD(double, moveTime)       // seconds of the way
+  FIELD(double, moveTime)       // travel time in seconds
   FIELD(long long, massId)      // the rally that the march joined, else 0
-  // The sender with his army, and the target: what screens show of a player or of a map object.
+  // The sender with their army, and the target: what screens show of a player or a map object.
   FIELD(Table, from)
   FIELD(Table, to)
   FIELD(Table, data)  // further fields of the march's kind
   FIELD(double, totalNum)
-  FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally takes
+  FIELD(std::optional<double>, maxMassNum)  // soldiers that a rally can hold
   FIELD(int, armyFromType)                  // gArmyFromType
 
   long long getId() const { return id(); }
@@ -44,10 +44,10 @@ struct MarchQueue : Record {
   Value getToId() const { return to()["id"]; }
   int getCamp() const { return data()["camp"].integer(); }
   bool isFromAlliance(AllianceId aid) const;
-  int farKingdom() const { return to()["kingdomId"].integer(); }  // of its target, else 0
+  int farKingdom() const { return to()["kingdomId"].integer(); }  // the target's, or 0
   bool isHeadingFor(int x, int y, int farKingdom = 0) const;      // 0 is the player's kingdom
-  double maxHelpNum() const;  // soldiers that its target may be sent as help
-  // Whether somebody holds the march's target by now.
+  double maxHelpNum() const;  // soldiers that can be sent to help the target
+  // Whether another army already holds the march's target.
   bool isTargetCapture() const;
   // Whether the player's filter hides the march.
   bool isFilter() const;
@@ -65,7 +65,7 @@ struct MarchQueue : Record {
   void noIgnoreRedFrm() { table.set("isRedFrmIgnore", {}); }
 };
 
-// Missing values are hidden; a hidden count is -1.
+// Hidden values are missing; a hidden count is -1.
 struct MarchQueue::Shown : MarchQueue {
   using MarchQueue::MarchQueue;
   std::optional<double> getStatusRemainTime() const;
@@ -86,7 +86,7 @@ struct MarchQueue::Shown : MarchQueue {
 // Kinds of march, by their gMapMoveLineServerType.
 namespace marchKind {
 bool isRally(int queueType);
-bool isAttack(int queueType);  // rallies among them
+bool isAttack(int queueType);  // including rallies
 // Whether the march stays at its target until it is called back.
 bool isStationed(int queueType);
 bool isOccupation(int queueType);

@@ -17,6 +17,6 @@ bool peaceOfCity::isEndedBy(int queueType, int target) {
 }
 
 double peaceOfCity::getPause() {
-  constexpr int kNewLord = 6;  // the castle's level
+  constexpr int kNewLord = 6;  // highest castle level of a new player
   return playerCity().getCastleLv() <= kNewLord ? 0 : module<buffCtrl>().getAngryDuration();
 }

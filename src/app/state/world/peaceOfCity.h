@@ -1,4 +1,4 @@
-// Who attacks others while his own city is protected ends its protection.
+// A player who attacks others while their own city is protected loses the protection.
 #pragma once
 
 #include "app/state/world/marchQueue.h"
@@ -7,7 +7,7 @@ namespace peaceOfCity {
 
 // `target` is the gMapObjTypeDef that the march is for.
 bool isEndedBy(int queueType, int target);
-// How long he waits then for a new one. Who is new doesn't.
+// The seconds until such a player can protect the city again; 0 for new players.
 double getPause();
 
 }  // namespace peaceOfCity

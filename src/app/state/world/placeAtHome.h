@@ -1,4 +1,5 @@
-// Where the player's city stands in his kingdom, also while he fights on a battlefield.
+// The position of the player's city in the home kingdom, even while the player fights on a
+// battlefield.
 #pragma once
 
 #include "app/constdef/tile.h"

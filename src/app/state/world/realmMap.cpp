@@ -64,7 +64,8 @@ MapObject gardenOf(int kingdom, const RoseGarden& garden, long long aid) {
   return object;
 }
 
-// Nobody takes down what an alliance has left behind, but its time ends all the same.
+// Whether something that a former alliance of the player owns still stands. Its record stays, but
+// its time runs out.
 bool isStill(const AllianceMine& mine) {
   return mine.isPlaced() &&
          (mine.status() != gAllianceBuildingStatus::COMPLETE || mine.getRemainLifeTime() > 0);
@@ -146,7 +147,7 @@ void realmMap::visitObjects(F&& visit) const {
       return;
   }
   for (const MapObject& object : wild_) {
-    // Those of the alliances that the player knows from within stand among their buildings.
+    // The buildings of the player's present and former alliances were visited above.
     const bool isTold = object.objType() == gMapObjTypeDef::mapObjTypeAllianceBuild &&
                         object.aid() && (object.aid() == own || left.byId(object.aid()).isTable());
     if (!isTold && visit(object.x(), object.y(), [&] { return object; })) return;

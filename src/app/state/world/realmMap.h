@@ -27,7 +27,8 @@ struct MapObject : Record {
 MapObject mapObject(int kingdom, const kingdomMapUtil::SplitId& place, int lv, long long uid,
                     long long aid);
 
-// What a server tells of another kingdom, for as long as it matters to the player; else nothing.
+// The objects of another kingdom as a server reports them while that kingdom matters to the player;
+// otherwise none.
 struct FarKingdom {
   std::vector<MapObject> (*objects)(int kingdom);
 };
@@ -42,15 +43,15 @@ class realmMap : public PlayerModule {
   std::optional<MapObject> object(const Value& id) const;  // in other kingdoms too
   std::optional<MapObject> city(PlayerId uid) const;
 
-  void load();  // after the realm has changed what stands there
+  void load();  // call this after the realm has changed the objects
 
  private:
-  // Calls `visit` for each object of the map until it answers true.
+  // Calls `visit` for each object on the map until it returns true.
   template <class F>
   void visitObjects(F&& visit) const;
 
   int kingdom_;
-  std::vector<MapObject> wild_;  // what no player's records tell
+  std::vector<MapObject> wild_;  // objects that are in no player's records
   // Fields and monsters all over the kingdom; their records are made when somebody asks.
   struct Scattered {
     int x, y, objType, subMapType, objId, lv;

@@ -14,12 +14,12 @@ PLAYER_MODULE(treasureMapCtrl);
 
 namespace {
 
-// {maps = {quality, x, y, endTime, refreshTime} in the order of the pages, known = how many of them
-// were asked for}
+// {maps = [{quality, x, y, endTime, refreshTime}] in the order of the pages, known = how many pages
+// have been requested}
 Table state() { return records("treasureMap"); }
 
-// As the map shows it: x runs to the lower right, y to the lower left, and tiles are twice as wide
-// as high.
+// The direction as the map shows it: x runs to the lower right, y to the lower left, and tiles are
+// twice as wide as high.
 int directionOf(double dx, double dy) {
   const double turn = std::atan2(-(dx + dy), 2 * (dx - dy)) / (2 * std::numbers::pi);
   return int(std::floor((turn < 0 ? turn + 1 : turn) * 8)) % 8 + 1;

@@ -11,25 +11,25 @@ struct TreasureMap : Record {
   FIELD(double, disappearLeftTime)
   FIELD(int, x)
   FIELD(int, y)
-  FIELD(bool, isMarch)  // somebody of the player's is on his way there
+  FIELD(bool, isMarch)  // an army of the player's is on its way there
   FIELD(bool, isEndCD)  // the treasure can be moved again
   FIELD(double, refreshLeftTime)
   FIELD(int,
-        treasureMapType)  // 1 to 8: where it lies from the city, against the clock from the east
+        treasureMapType)  // 1 to 8: the direction from the city, anticlockwise from the east
 };
 
 class treasureMapCtrl : public PlayerModule {
  public:
-  // Asks for these pages, counted from 1: MESSAGE_ITEM_TREASUREMAP_INFO_BACK.
+  // Requests these pages, counted from 1. Answered by MESSAGE_ITEM_TREASUREMAP_INFO_BACK.
   Request sendTreasureMapByRange(int firstPage, int lastPage);
-  // Nothing before the page was asked for.
+  // Returns nothing until the page has been requested.
   std::optional<TreasureMap> getTreasureMapDataByIndex(int page) const;
-  // Moves the treasure to another tile: MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK.
+  // Moves the treasure to another tile. Answered by MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK.
   Request sendRefresh(int page);
-  // What lies in the ground: {x, y, quality} each.
+  // The treasures that are still buried: {x, y, quality} each.
   Table treasures() const;
 
-  // Where the player goes to.
+  // Remembers the treasure that the player has gone to see on the map.
   void saveTreasureMapPos(const Table& pos) { pos_ = pos; }
 
  private:

@@ -22,7 +22,8 @@ constexpr const char* kSoulsIgnored = "areSoulsIgnored";
 WatchTowerQueueMgr::WatchTowerQueueMgr(Table marches, Table soulMarches)
     : marches_(std::move(marches)), soulMarches_(std::move(soulMarches)) {}
 
-// Fields, places and alliances' buildings have no owner, but he may have soldiers there.
+// Fields, captured places and alliances' buildings have no owner, but the player may have soldiers
+// there.
 bool WatchTowerQueueMgr::isAtGarrisonOf(long long uid, const MarchQueue& march) const {
   const int type = march.queueType();
   if (type != gMapMoveLineServerType::moveLineTypeAttackResource &&
@@ -84,8 +85,8 @@ bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
   }
 }
 
-// Nobody finds the player's city while it stands on a battlefield; his soldiers at work are at
-// home.
+// While the player's city is on a battlefield nobody can attack it, but soldiers at work in the
+// home kingdom can still be attacked.
 bool WatchTowerQueueMgr::isRedFrm() const {
   if (!worldMapDefine::isInWar())
     return frmCount_ > 0 || (!isIgnoreRomanSoul() && !soulMarches_.isEmpty());
@@ -104,7 +105,7 @@ void WatchTowerQueueMgr::countRedFrm() {
 }
 
 void WatchTowerQueueMgr::addRecordQ(const Table& listed) {
-  const RealmActs notes;  // of the player's own, beside what the server has told
+  const RealmActs notes;  // these changes are the player's own notes, not the server's data
   for (const Table::Entry& e : listed) MarchQueue(e.value).ignoreRedFrm();
   countRedFrm();
 }

@@ -1,4 +1,4 @@
-// The marches that come at the player, as the watch tower lists them.
+// The marches headed for the player, as the watch tower lists them.
 #pragma once
 
 #include <optional>
@@ -9,30 +9,30 @@
 
 class WatchTowerQueueMgr {
  public:
-  // The tables of marches are the map's own.
+  // The tables of marches are shared with the map.
   WatchTowerQueueMgr(Table marches, Table soulMarches);
 
-  // By id, the first to arrive first; the invitations to escort a cart are among them, by who
-  // invites.
+  // By id, in order of arrival. Includes the invitations to escort a cart, by the inviter's uid.
   Table getAllWatchTowerQueue() const;
   std::optional<MarchQueue> getWatchTowerData(MarchId id) const;
-  // Whether the march goes to the player or to what he holds; members of a rally count with it,
-  // except those who join the player's.
+  // Whether the march is directed at the player or at a place where they have soldiers. Armies that
+  // joined a rally don't count separately, except those that joined the player's own.
   bool isMeant(const MarchQueue& march) const;
-  // Whether the march is on its way there, and the tower sees it.
+  // Whether the march is still on its way there and the watch tower can see it.
   bool isIncoming(const MarchQueue& march) const;
 
   // ---- the red frame that warns of marches
   bool judgeCouldWarning(const MarchQueue& march) const;
   bool isRedFrm() const;
-  // Counts them anew, when marches have come, changed or gone.
+  // Recounts the marches that cause a warning; call this when marches have been added, changed or
+  // removed.
   void countRedFrm();
-  // The player ignores all that are in the list.
+  // Switches off the warnings of all listed marches.
   void addRecordQ(const Table& listed);
-  // How many marches keep up a warning; "frm" is the red frame.
+  // Change the number of marches that cause a warning; "frm" is the red frame.
   void addCount(std::string_view warning);
   void decreaseCount(std::string_view warning);
-  // "add" when the player ignores a march, "sub" when he no longer does.
+  // `action` is "add" when the player ignores a march, and "sub" when they no longer do.
   void controlRecordQ(MarchId id, std::string_view action);
 
   // ---- the army of souls that the alliance's Rome event sends

@@ -54,7 +54,7 @@ int worldMapDefine::kingWarStatus() {
   return module<lordInfoCtrl>().getLordInfo().table["kingWarStatus"].integer();
 }
 
-// Of the player's home.
+// The name of the player's home kingdom.
 std::string worldMapDefine::getKingdomName(bool isWithId) {
   const int kid = module<lordInfoCtrl>().getMapSourceKid();
   const std::optional<Kingdom> kingdom = module<kingdomCtrl>().isFoundKingdomID(kid);
@@ -125,7 +125,7 @@ std::string worldMapDefine::getResourceName(ObjId objId) {
 std::string worldMapDefine::getLargeResourceName(ObjId objId) {
   return configText("map_mine_name_", objId);
 }
-// As among the alliance's buildings.
+// Mines have the same names as among the alliance's buildings.
 std::string worldMapDefine::getAllianceResourceNameByType(ObjId objId) {
   return configText("alliance_build_name_", allianceBuild::kFirstMine + objId.integer() - 1);
 }
@@ -175,7 +175,7 @@ std::string worldMapDefine::getPyramidbuildingImageToWar(const Value& buildType)
   return picture("icon_pyramid_build_", buildType);
 }
 
-// Those that the player finds explained beside his alliance's relations, light enough for texts.
+// The colours that the alliance relations screen explains, light enough for text.
 Color worldMapDefine::getBuildingNameColorGzym(bool isOwnAlliance, int relationType) {
   if (isOwnAlliance) return gzym() ? Color{120, 214, 255} : Color{70, 170, 255};
   switch (relationType) {

@@ -16,7 +16,7 @@ namespace worldMapDefine {
 // ---- kingdoms
 inline constexpr int LEGENDLORD_KINGDOM_ID = GAME_KINGDOM_ID_ASSIGN::LEGEND.START;
 inline std::optional<int> currentMapKindomID;  // the kingdom whose map was shown last
-inline Value kingdomStatusManager;             // from where the king's menu was opened
+inline Value kingdomStatusManager;             // where the king's menu was opened from
 int kingdomStatus();                           // gKingStatus
 int kingWarStatus();                           // gKingdomWarStatusType, 0 before any
 std::string getKingdomName(bool isWithId = true);
@@ -29,13 +29,14 @@ bool isInPyramid();
 bool isInRemains();
 bool isInLegendLord();
 bool isInCloudPeak();
-bool isInNewTrial();       // the devil valley
+bool isInNewTrial();       // the Devil Valley
 bool isInWar();            // on any war map
-bool isInKingdomBattle();  // the war over the own kingdom, or the conquest war
+bool isInKingdomBattle();  // in the war for the player's kingdom, or the conquest war
 bool inInCrossWar();       // on a map where several kingdoms meet
-bool isInTeamStatus();     // fights for a team instead of the alliance
-bool isInTeamWarForbid();  // such a war bars what belongs to the alliance
-// Whether a war forbids what belongs to the own kingdom; `notify` tells the player.
+bool isInTeamStatus();     // whether the player fights for a team, not the alliance
+bool isInTeamWarForbid();  // in a war that disables alliance features
+// Whether a war disables what belongs to the player's own kingdom; with `notify` the player is told
+// so.
 bool isInWarForbid(bool notify = false);
 
 // ---- ways to send troops, as the dispatch screen takes them
@@ -55,12 +56,12 @@ inline constexpr int worldMapTipButtonType_jijie = 11;          // to begin a ra
 inline constexpr int soldierType_GongjianBing = 5, soldierType_JingYing = 2;
 std::string getSoliderImageNameByType(int type);
 Size getSoliderSize(int type);
-double armySize(int type);  // the space between two
+double armySize(int type);  // the distance between two soldiers
 
 // ---- names and pictures
 std::string getMonsterName(ObjId objId);
 int getMonsterLevel(ObjId objId);
-int getMonsterKind(ObjId objId);  // which name and picture
+int getMonsterKind(ObjId objId);  // determines name and picture
 std::string getResourceName(ObjId objId);
 std::string getLargeResourceName(ObjId objId);
 std::string getAllianceResourceNameByType(ObjId objId);
@@ -71,7 +72,7 @@ Table getChestpackShow(ObjId objId, int level);  // {name}
 std::string getNeutralBuildingName(SiteId bid);
 int getNeutralBuildingLv(SiteId bid);
 std::string getNeutralBuildingModel(SiteId bid);
-std::string getAllianceBuildModel(SiteId bid);  // a mine's too
+std::string getAllianceBuildModel(SiteId bid);  // for mines, too
 std::string getNeutralBuildTypeIcon(SiteId bid);
 int getNeutralBuildingMaxTeamCount(SiteId bid);
 int getPyramidbuildingType(ObjId objId);

@@ -25,7 +25,7 @@ class DownloadTest : public testing::Test {
 
   void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {
     ++asked_;
-    if (request.path.starts_with("/gone")) return;  // closes without a word
+    if (request.path.starts_with("/gone")) return;  // closes the connection without an answer
     if (request.path.starts_with("/half")) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 100000\r\n\r\nonly this");
     } else if (request.path.starts_with("/chunk")) {
@@ -56,7 +56,7 @@ class DownloadTest : public testing::Test {
     while (report.state == gHttpDownloadMgrDef::wait && steadyTime() < end) {
       Http::current().update();
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
-      // A file that is only half there is never seen.
+      // An incomplete file never has its final name.
       for (const files::Entry& entry : files::list(folder_.path("httpdownload"))) {
         if (entry.name.size() == 32) EXPECT_EQ(entry.size, kPicture.size());
       }
@@ -116,7 +116,8 @@ TEST_F(DownloadTest, KeepsUnderADigestOnlyWhatHasIt) {
 }
 
 TEST_F(DownloadTest, NeverLeavesItsFolder) {
-  // A digest only begins these names, so they are no names of files.
+  // None of these addresses ends with a digest and an extension, so the files are named after the
+  // whole address.
   std::string digest = md5(kPicture);
   files::write(folder_.path("secret"), "kept");
   for (std::string url : {server_.url("/" + digest + "-more.png"), server_.url("/" + digest),

@@ -197,7 +197,7 @@ TEST_F(ClientTest, AFilmEndsWithItsHolder) {
   int ends = 0, clicks = 0;
   VideoCalls calls{[&](VideoPlayer*) { ++ends; }, [&](VideoPlayer*) { ++clicks; }};
   EXPECT_EQ(VornDCreateVideoPlayer("video/begin.mp4", calls), nullptr);
-  EXPECT_EQ(ends, 1);  // at once on the desktop
+  EXPECT_EQ(ends, 1);  // immediately on the desktop
 
   FakeNative phone("ios");
   phone.answers = {{"VideoView.play", true}};

@@ -14,7 +14,7 @@ TEST(PhoneServices, FactsAreAskedOnce) {
   sdkConstSaveTable().clear();
   {
     FakeNative phone("ios");
-    EXPECT_EQ(VornDGetDeviceModel(), Value());  // the phone didn't answer: asked again
+    EXPECT_EQ(VornDGetDeviceModel(), Value());  // without an answer, the phone is asked again
     phone.answers.set("ObjcUtils.getDeviceModel", "P 7");
     EXPECT_EQ(VornDGetDeviceModel(), "P 7");
     EXPECT_EQ(VornDGetDeviceModel(), "P 7");

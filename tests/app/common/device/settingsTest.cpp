@@ -27,7 +27,7 @@ TEST(Settings, APlayersOwnKeysStandApart) {
   const char* key = "Game:arenaShopView:redPoint~integer";
   PlayerHooks before = playerHooks();
   playerHooks().playerId = nullptr;
-  VornDConfigSet(key, 1, {.byUID = true});  // nobody is logged in: the device's
+  VornDConfigSet(key, 1, {.byUID = true});  // stored for the device, since nobody is logged in
   playerHooks().playerId = [] { return std::string("1234"); };
   EXPECT_EQ(VornDConfigGet(key, {.byUID = true}), 0);
   VornDConfigSet(key, 2, {.byUID = true});

@@ -19,7 +19,7 @@ namespace {
 
 class UtilEngineTest : public StageFixture {
  protected:
-  // "(last index)" of each call.
+  // Logs the index of each call, with "last" in front of the last one.
   Fn<void(bool, int)> note() {
     return [this](bool last, int index) {
       log_ += (last ? "last" : "") + std::to_string(index) + " ";
@@ -175,7 +175,7 @@ TEST(UtilFiles, FoldersComeAndGo) {
               ElementsAre("first", root + "b/3.png"));
   files::write(folder.path("plain"), "x");
   EXPECT_FALSE(os::rmdir(folder.path("plain")));
-  EXPECT_FALSE(os::rmdir(root + "b/."));  // by this name the system removes no folder
+  EXPECT_FALSE(os::rmdir(root + "b/."));  // the system removes no folder by this name
   EXPECT_TRUE(os::rmdir(root));
   EXPECT_FALSE(files::exists(root));
   EXPECT_TRUE(os::rmdir(root));

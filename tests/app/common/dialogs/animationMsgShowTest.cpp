@@ -9,14 +9,14 @@ namespace {
 
 class AnimationMsgShow : public ClientTest {
  protected:
-  // Where the node stands that holds a text, from the lower edge of the screen.
+  // The height of the node that shows a text, from the lower edge of the screen.
   double heightOf(std::string_view text) {
     for (const char* name : {"Text_des", "Text_help_tip"})
       for (Node* label : all(name))
         if (ClientTest::text(*label) == text) return label->toWorld(Point{0, 0}).y;
     return 0;
   }
-  // Those that are seen.
+  // All visible nodes of a name.
   static std::vector<Node*> all(Key name) {
     std::vector<Node*> found;
     collect(*Stage::get().scene(), name, found);
@@ -38,7 +38,7 @@ TEST_F(AnimationMsgShow, NoticesInALineWaitForTheOneBefore) {
       VornDShowMsgMultiTip(text, {}, Table{{"type", type}});
     step(1.8);
     EXPECT_EQ(texts(), std::vector<std::string>{"one"}) << type;
-    // The second comes and pushes the first away.
+    // The second notice appears and pushes the first away.
     step(0.4);
     EXPECT_EQ(texts(), (std::vector<std::string>{"one", "two"})) << type;
     step(0.7);

@@ -4,7 +4,7 @@
 
 class MsgBoxTabsTest : public ClientTest {
  protected:
-  // Runs the flow; its outputs land in `outputs` when it has ended.
+  // Runs a flow; `outputs` holds its outputs once it has ended.
   void ask(const Tab& flow) {
     outputs = "waits";
     callTabOnStage({{"s1",

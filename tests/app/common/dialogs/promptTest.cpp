@@ -70,7 +70,7 @@ TEST_F(PromptTest, HasAButtonForEachTitleAndTextWhereAsked) {
     tap(place);
     EXPECT_NE(box->getIsNoMoreTipOptionChecked(), wasTicked) << place;
   }
-  // All stands inside, nothing on top of each other.
+  // Everything lies inside the box, and nothing overlaps.
   const char* order[] = {"Button_yes", "Node_noMoreTip", "Text_link", "Text_warming",
                          "ScrollView_msg"};
   double top = node("Panel_box").worldBox().y;

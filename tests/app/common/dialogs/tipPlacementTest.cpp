@@ -22,7 +22,7 @@ class TipPlacementTest : public StageFixture {
   const std::string before_ = GameLanguageCopy;
 };
 
-// At the top of the screen a tip goes beside its target; the two directions count the zoom
+// At the top of the screen a tip goes beside its target. The two text directions apply the zoom
 // differently.
 TEST_F(TipPlacementTest, TipsStayOnTheScreen) {
   struct Case {

@@ -43,7 +43,7 @@ TEST_F(CommonActions, ASleepersMarkDriftsAwayWhereItIsSeen) {
   EXPECT_NEAR(mark.opacity(), 128, 5);
   EXPECT_NEAR(mark.x(), 150, 2);
   EXPECT_NEAR(mark.y(), 240, 2);
-  // The third time it vanishes.
+  // The mark is invisible at the end of its third drift.
   step(3.6);
   EXPECT_NEAR(mark.opacity(), 0, 5);
   step(4.2);

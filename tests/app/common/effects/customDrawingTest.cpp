@@ -35,7 +35,7 @@ TEST_F(CustomDrawingTest, APictureWaves) {
   wave->setPosition(10, 30);
   draw();
   EXPECT_EQ(at(12, 50), kGreen);
-  // A tenth of the height at the free end, less towards the other.
+  // The wave is a tenth of the picture's height at the free end, and smaller towards the other.
   const std::vector<Color> before = {at(88, 28), at(88, 32), at(88, 67), at(88, 71)};
   int changes = 0;
   for (int i = 0; i < 8; ++i) {
@@ -59,7 +59,7 @@ TEST_F(CustomDrawingTest, ALineRunsAlongABorder) {
   line->setPosition(10, 10);
   line->setScale(20);
   draw();
-  // The band lies outside and is 0.2 units wide, 4 points here.
+  // The band lies outside the border and is 0.2 units wide, which is 4 points here.
   EXPECT_NEAR(at(50, 8).r, 127, 2);
   EXPECT_EQ(at(50, 50), kBlack);
   EXPECT_EQ(at(50, 2), kBlack);
@@ -101,7 +101,7 @@ TEST_F(CustomDrawingTest, AMeshWithItsOwnProgram) {
   draw();
   EXPECT_NEAR(at(10, 10).g, 127, 1);
   EXPECT_EQ(at(50, 50), kBlack);
-  // A pooled node keeps what it has on the device.
+  // A pooled node keeps its data on the graphics device.
   node->setAutoClean(false);
   node->removeFromParent();
   scene_->addChild(node);

@@ -60,7 +60,7 @@ TEST_F(EffectNodesTest, ABurstLeavesItsGroup) {
 }
 
 TEST_F(EffectNodesTest, OrnamentsMove) {
-  // Half an ellipse in a second, against the clock.
+  // The node runs half an ellipse in a second, anticlockwise.
   Ref<Node> runner = make<Node>();
   scene_->addChild(VornDCreateEllipseRunNode(runner, 40, 20));
   step(0.5);
@@ -73,7 +73,7 @@ TEST_F(EffectNodesTest, OrnamentsMove) {
   step(1);
   EXPECT_NEAR(growing->children()[0]->width(), 57.5, 2);
 
-  // A tile for an edge of 115; two overlap by 80 on one of 150.
+  // An edge of 115 has one tile. An edge of 150 has two, which overlap by 80.
   EXPECT_EQ(VornDCreateDiamondNode(230, false)->children()[0]->children().size(), 1u);
   Ref<Node> wide = VornDCreateDiamondNode(300, false);
   ASSERT_EQ(wide->children()[3]->children().size(), 2u);
@@ -126,7 +126,7 @@ TEST_F(EffectNodesTest, CutsPicturesToACircle) {
 }
 
 TEST_F(EffectNodesTest, MasksAndLayers) {
-  // A shadow of 200 parts of 255 in the picture's shape.
+  // The shadow has the shape of the picture and an opacity of 200 out of 255.
   Stage::get().setDisplay({100, 100});
   scene_->add(make<DrawNode>())->fillRectangle({0, 0, 100, 100}, Color());
   Sprite* shadow = scene_->add(VornDCreateMaskSprite("common_bg_white.png"));

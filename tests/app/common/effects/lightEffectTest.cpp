@@ -1,4 +1,4 @@
-// Lights that run, the glow of VIP marks, and effects on the bones of a model.
+// Running lights, the glow of VIP marks, and effects on the bones of a model.
 #include "app/common/effects/boneEffects.h"
 #include "app/common/effects/lightEffect.h"
 #include "app/common/effects/nodeProgram.h"

@@ -62,7 +62,7 @@ constexpr const char* kNamedPrograms[] = {"simpleLightSkinnedMesh",
 
 class ShaderModulesTest : public DrawnStage {
  protected:
-  // A square over the whole stage that is so many units wide, seen from the front.
+  // Shows a square that fills the stage and is `units` wide, seen from the front.
   Ref<ProgramState> show(const char* module, const char* vertex, const char* fragment,
                          double units = 100) {
     return show({shaderStage(module, vertex), shaderStage(module, fragment)}, units);
@@ -85,20 +85,20 @@ class ShaderModulesTest : public DrawnStage {
     mesh_->setScale(100 / units);
     mesh_->setCovering();
     mesh_->setTexture(plain(Color()));
-    // Joints that leave everything where it is.
+    // Joints that move nothing.
     std::vector<float> joints(60 * 12);
     for (std::size_t i = 0; i < joints.size(); i += 12)
       joints[i] = joints[i + 5] = joints[i + 10] = 1;
     state->setVec4Array("u_matrixPalette", joints.data(), 180);
     return state;
   }
-  // A vertex stage with what it hands on as the colour: -1 is black, 1 is full.
+  // Shows a value that the vertex stage passes on as a colour: -1 is black, 1 is full.
   Ref<ProgramState> showHandedOn(const std::string& vertex, const std::string& declared,
                                  const std::string& value) {
     return show({vertex, "in " + declared + ";\nvoid main() { fragColor = vec4(" + value +
                              " * 0.5 + 0.5, 1); }\n"});
   }
-  // Red tells how far right a texel lies, green how far down.
+  // A texture whose red is the column of each texel, and whose green is its row from the top.
   static Ref<Texture> places() {
     std::vector<std::uint8_t> pixels;
     for (int y = 0; y < 256; ++y)
@@ -110,7 +110,7 @@ class ShaderModulesTest : public DrawnStage {
     const std::uint8_t pixel[] = {c.r, c.g, c.b, c.a};
     return Texture::fromPixels(1, 1, pixel);
   }
-  // The colour there over black, 0 to 1.
+  // Expects a colour at a pixel, with channels from 0 to 1.
   void expect(int x, int y, double r, double g, double b) {
     const Color c = at(x, y);
     EXPECT_NEAR(c.r / 255.0, r, 0.012) << "red at " << x << ", " << y;
@@ -150,7 +150,7 @@ TEST_F(ShaderModulesTest, AllProgramsBuild) {
 TEST_F(ShaderModulesTest, JointsMoveTheMesh) {
   Ref<ProgramState> state = show("battle3DShader", "vert", "frag");
   state->setVec4("c_color", 1, 0.5, 1, 0.5);
-  // The last of the four joints moves by 100 and counts a quarter.
+  // The last of the four joints moves by 100 and has a weight of a quarter.
   std::vector<float> joints(60 * 12);
   for (std::size_t i = 0; i < joints.size(); i += 12)
     joints[i] = joints[i + 5] = joints[i + 10] = 1;
@@ -159,7 +159,7 @@ TEST_F(ShaderModulesTest, JointsMoveTheMesh) {
   draw();
   expect(24, 50, 0);
   expect(26, 50, 0.5, 0.25, 0.5);
-  // A weight of 0 ends the list: what is left makes it smaller.
+  // A weight of 0 ends the list. The weights before it sum to less than 1, which shrinks the mesh.
   Mesh mesh = mesh_->mesh();
   for (std::size_t i = 0; i < 16; i += 4) {
     mesh.blendWeights[i] = 0.6f;
@@ -222,7 +222,7 @@ TEST_F(ShaderModulesTest, ShiftsColoursTowardsATarget) {
       {{204, 0, 0}, 360, 1, 1, 9, 0.8, 0, 0},
       {{204, 0, 0}, 0, 0, 0.9, 2, 0.72, 0.72, 0.72},
       {{204, 0, 0}, 0, 0, 0.9, 1, 0.76, 0.38, 0.38},
-      {{255, 255, 255}, 0, 1, 1, 0, 1, 1, 1},  // what is fully bright stays so
+      {{255, 255, 255}, 0, 1, 1, 0, 1, 1, 1},  // full brightness stays as it is
       {{255, 0, 0}, 0, 1, 1, 2, 1, 0, 0},
       {{255, 0, 0}, 0, 1, 3, 2, 1, 0, 0},
   };
@@ -279,7 +279,7 @@ TEST_F(ShaderModulesTest, LightsTheCompanions) {
 
 TEST_F(ShaderModulesTest, ShadowsFallOnTheGround) {
   Ref<ProgramState> state = show(shaderProgram("shaderTest", "simpleShadowSkinnedMesh"));
-  // Seen from above: what goes back goes up.
+  // Seen from above, points further back are higher on the screen.
   const float fromAbove[] = {1, 0, 0, 0, 0, 0, 1, 0, 0, -1, 0, 0, 0, 50, 0, 1};
   state->setMat4("u_matMV", fromAbove);
   state->setVec2("u_rotate", 1, 0);
@@ -410,7 +410,7 @@ TEST_F(ShaderModulesTest, MasksOfTheStages) {
     expect(50, 50, c.r, c.g, c.b);
   }
 
-  // The black one shows over something bright alone.
+  // The black mask only shows over something bright.
   show("warFogSolid", "vertBytes", "fragBytes");
   Ref<Node> white(mesh_);
   show("pve3DMaskBalckShader", "vert", "frag")->setFloat("alpha", 0.8);
@@ -434,7 +434,7 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   draw();
   expect(50, 50, 0.15, 0.05, 0.05);
 
-  // A white rectangle in a colour, soft outside of it.
+  // A white rectangle in a coloured area, with a soft edge around it.
   state = show("uniformColorShader", "vertBytes", "fragBytes", 10);
   state->setVec4("u_color", 1, 0, 0, 1);
   state->setVec4("u_cutout", 3, 3, 7, 7);
@@ -443,7 +443,7 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   expect(24, 50, 1, 0, 0);
   expect(27, 50, 1, 0.5, 0.5);
 
-  // Where no drop lies nothing is drawn.
+  // Nothing is drawn where there is no drop.
   state = show("rainShader", "vert", "frag");
   draw();
   for (int x = 0; x < 100; x += 7) expect(x, 40, 0);
@@ -460,12 +460,13 @@ TEST_F(ShaderModulesTest, EffectsOfTheScreen) {
   draw();
   expect(36, 20, 0.448, 0.841, 0.056);  // running drops
   expect(30, 51, 0.386, 0.529, 0.054);
-  // A standing one in the first cell; further on their places depend on the device's rounding.
+  // A still drop in the first cell. In further cells, the places depend on the device's rounding.
   state->setFloat("u_seed", 0.033);
   draw();
   expect(4, 97, 0.078, 0.040, 0.027);
 
-  // The ring looks further out: a border between two colours moves towards the middle.
+  // The ring shows the picture from further out, so a border between two colours moves towards the
+  // middle.
   const std::uint8_t halves[] = {255, 0, 0, 255, 0, 255, 0, 255};
   state = show("ShockWaveShader", "vert", "frag");
   mesh_->setTexture(Texture::fromPixels(2, 1, halves));
@@ -491,7 +492,7 @@ TEST_F(ShaderModulesTest, AShockWaveHasTwoRingsThatWeakenWithAge) {
   state->setFloat("u_wh", 2);
   state->setFloat("anchorY", 0.25);
   for (const Case& c : cases) {
-    // Black up to this pixel, and full five pixels on.
+    // Black up to this pixel, and full red from five pixels further on.
     std::vector<std::uint8_t> row;
     for (int x = 0; x < 100; ++x)
       row.insert(row.end(), {std::uint8_t(std::clamp(x - c.x, 0, 5) * 51), 0, 0, 255});
@@ -555,15 +556,16 @@ TEST_F(ShaderModulesTest, LightIsHandedOnAsTheSurfaceSeesIt) {
     std::string defines, name;
     double x, y, z;
   };
-  // The surface is turned by a quarter: its tangent looks up, its binormal left. The joints turn
-  // it by another quarter. Lights and eye stand right of the pixel, directions point right.
+  // The surface is turned by 90 degrees: its tangent points up, its binormal left. The joints turn
+  // it by another 90 degrees. The lights and the eye are to the right of the pixel, and directions
+  // point right.
   const Case cases[] = {
       {"shaderTest", "vertBytes", "", "v_normal", 0, 0, 1},
       {"shaderTest", "simpleLightStaticVertBytes", "", "v_eyePos", 0, -1, 0},
       {"shaderTest", "simpleLightStaticVertBytes", "", "v_lightDir", 0, -1, 0},
       {"shaderTest", "simpleLightStaticVertBytes", "", "v_tagent", 0, 1, 0},
       {"lightMap3d", "noSkinedVertBytes", "", "Normal", 0, 0, 1},
-      {"lightMap3d", "vertBytes", "", "Normal", 1, 0, 0},  // exchanged, and not turned by joints
+      {"lightMap3d", "vertBytes", "", "Normal", 1, 0, 0},  // x and z exchanged, joints ignored
       {"lightMapNormal3d", "noSkinedVertBytes", "", "tangentLightPos", 0, -1, 0},
       {"lightMapNormal3d", "vertBytes", "", "Tangent", -1, 0, 0},
       {"lightMapNormal3d", "vertBytes", "", "tangentViewPos", -1, 0, 0},
@@ -605,7 +607,7 @@ TEST_F(ShaderModulesTest, LitMeshes) {
     int blinn;
     double r, g, b;
   };
-  // Light and eye stand 45 degrees apart, the normal looks at the eye.
+  // The light and the eye are 45 degrees apart, and the normal points at the eye.
   const double phong = 0.7071, blinn = 0.9239;
   const Case cases[] = {
       {"noSkinedVertBytes", "noSpecularMapfragBytes", 0, phong, phong, 0.2 + 0.8 * phong + phong},
@@ -627,13 +629,13 @@ TEST_F(ShaderModulesTest, LitMeshes) {
     state->setFloat("u_alpha", 0.5);
     draw();
     expect(50, 50, c.r, c.g, std::min(1.0, c.b));
-    // Under a tint of less than the least opacity nothing is left.
+    // Nothing is drawn when the opacity is below the least one.
     mesh_->setOpacity(100);
     draw();
     expect(50, 50, 0);
   }
 
-  // A picture of normals that look at the light from the side.
+  // The light comes from the side, so only normals that point sideways are lit.
   Ref<ProgramState> state = show("lightMapNormal3d", "noSkinedVertBytes", "fragBytes");
   state->setVec3("lightDiffuse", 1, 1, 1);
   state->setVec3("lightPos", 1e6, 50, 0);
@@ -658,7 +660,7 @@ TEST_F(ShaderModulesTest, LitMeshes) {
   expect(50, 50, 0.7, 0.8, 0.2);
   expect(80, 50, 0.7, 0.2, 0.2);
 
-  // A spot shines within its cone, on the mesh's normals and on those of a picture.
+  // A spotlight only lights its cone, with the mesh's normals and with those of a picture.
   for (const char* mapping : {"", "#define USE_NORMAL_MAPPING\n"}) {
     const std::string spot = std::string(mapping) + "#define MAX_SPOT_LIGHT_NUM 1\n";
     state = show({spot + shaderStage("lightNormalMesh", "noSkinedVertBytes"),

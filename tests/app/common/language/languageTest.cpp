@@ -32,7 +32,7 @@ class LanguageTest : public testing::Test {
   void TearDown() override {
     sdkHooks().setLanguage = nullptr;
     files::setResourceFolder(before_);
-    // Texts are kept: each language read here is read anew.
+    // Texts are cached, so every language that these tests read has to be read again.
     for (const char* code : {"ar", "de", "fa", "ru", "ko", "en"}) {
       GameLanguageCopy = language = code;
       VornDSetDefaultLanguage();

@@ -53,7 +53,7 @@ TEST(MarkupText, WritesBoxes) {
   std::string alone = VornDWrapReplaceTag({{"width", 35}, {"scale", 0.65}});
   EXPECT_NE(alone.find(R"(name="img1" width="35" height="20")"), alone.npos) << alone;
   EXPECT_NE(alone.find(R"(scale="0.650000")"), alone.npos);
-  // As large as its text, times the scale.
+  // A number is as large as its text, times the scale.
   Table number{
       {"custom", "Fnt"},
       {"param", "%7B%22file%22%3A%22fonts%2Fpve_fnt_title.fnt%22%2C%22str%22%3A%2212%22%7D"}};

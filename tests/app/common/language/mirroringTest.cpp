@@ -34,7 +34,7 @@ TEST_F(MirroringTest, EachFunctionBelongsToOneDirection) {
   }
 }
 
-// An image that is turned around keeps covering the area that its mirrored place gives it.
+// A flipped image still covers the area of its mirrored position.
 TEST_F(MirroringTest, NodesAreMirroredWithTheirAnchors) {
   Ref<Node> parent = make<Node>();
   parent->setSize(300, 100);

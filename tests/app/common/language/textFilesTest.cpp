@@ -35,7 +35,7 @@ const Texts& english() {
   return texts;
 }
 
-// A text taken apart: what a language may not change, and what is read.
+// The parts of a text: what a translation has to keep, and the words.
 struct Parts {
   std::set<std::string> placeholders;
   std::multiset<std::string> tags;
@@ -59,7 +59,7 @@ struct Parts {
   }
 };
 
-// The forms that the language has, found by trying numbers.
+// The plural forms of a language, found by trying numbers.
 std::set<std::string_view> formsOf(const std::string& language) {
   std::set<std::string_view> forms;
   for (int n = 0; n <= 200; ++n) forms.insert(countForm(language, std::to_string(n)));
@@ -67,7 +67,8 @@ std::set<std::string_view> formsOf(const std::string& language) {
   return forms;
 }
 
-// Several words, the same as in English. A single one may be the same in both.
+// Whether a text of several words is the same as in English. A single word may be the same in both
+// languages.
 bool isLeftInEnglish(const std::string& text, const std::string& original) {
   static const std::regex twoWords("[a-z]{3,} [a-z]{2,}");
   static const std::set<std::string> shared{"Hall of Fame", "Open land"};  // Swedish, Dutch
@@ -107,7 +108,7 @@ TEST_P(EachLanguage, SaysAllThatEnglishSays) {
     EXPECT_TRUE(english().contains(key)) << key << " has no English text";
 }
 
-// Also in bold letters, as buttons and titles have them.
+// Includes the bold letters of buttons and titles.
 TEST_P(EachLanguage, HasFontsForItsLetters) {
   std::set<char32_t> letters;
   for (const auto& [key, text] : readTexts(code()))
@@ -131,8 +132,8 @@ INSTANTIATE_TEST_SUITE_P(TextFilesTest, EachLanguage, testing::ValuesIn(allLangu
                            return name;
                          });
 
-// Between letters that run to the left the sign would else stand behind its number, "5+", and a
-// place would read with y first.
+// In text from right to left, a sign would otherwise stand behind its number, "5+", and a position
+// would show y before x.
 TEST(TextFilesTest, SignsAndPlacesKeepTheirOrderFromRightToLeft) {
   static const std::regex letter("\u0627|\u0629|\u064a|\u06cc");
   for (const char* language : {"ar", "fa"})

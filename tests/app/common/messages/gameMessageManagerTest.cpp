@@ -70,7 +70,7 @@ TEST_F(MessageTest, OneSendReachesNobodyTwiceWhoLeavesAndComesBack) {
   });
   listen('B');
   EXPECT_EQ(send(), "AB");
-  listen('B', [this] {  // the newest now, and alone with whoever it makes room for
+  listen('B', [this] {  // now the newest; leaves only itself and C
     drop('A');
     drop('B');
     listen('B');
@@ -97,7 +97,7 @@ TEST_F(MessageTest, ForgetsTargetsThatAreGone) {
   EXPECT_EQ(send(), "B");
 }
 
-// A newcomer may stand where the one that went had its place in memory.
+// A new subscriber may have the memory address of one that has gone.
 TEST_F(MessageTest, WhoIsGoneTakesNobodyElseAlong) {
   alignas(Object) static char place[sizeof(Object)];
   struct Placed : Object {

@@ -12,7 +12,8 @@ class ClickHandlersTest : public StageFixture {
     made->setSwallowsTouches(swallows);
     return made;
   }
-  // Presses at (50, 50), goes that far to the right, comes back when told, and lets go.
+  // Presses at (50, 50), moves `way` to the right, moves back if `comesBack`, and releases. Returns
+  // the log.
   std::string touch(double way, bool comesBack = false) {
     log_.clear();
     press({50, 50});

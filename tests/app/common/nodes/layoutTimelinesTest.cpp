@@ -30,7 +30,7 @@ TEST_F(LayoutTimelinesTest, PlaysALayoutAndCallsForItsEvents) {
   EXPECT_FALSE(VornDCreatAnimation("").node);
   Ref<Node> chest = loadLayout("chest");
   scene_->addChild(chest);
-  // At twice the speed, from frame 10 on, once.
+  // Plays once, at twice the speed, from frame 10 on.
   LayoutAnimation played = VornDCreatAnimation("chest", chest.get(), false, 2, 10);
   EXPECT_EQ(played.node, chest);
   std::string log;

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A screen: the layout's root "ccsView" stands behind another child.
+// A screen whose layout root, "ccsView", comes after another child.
 class NodeLookupTest : public testing::Test {
  protected:
   static Node* add(Node* parent, const char* name) { return parent->add(make<Node>(name)); }

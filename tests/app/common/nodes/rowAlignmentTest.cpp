@@ -45,7 +45,7 @@ TEST(RowAlignment, FollowsTheFirstNodeInBothDirections) {
 
 TEST(RowAlignment, LaysARowFromABegin) {
   Row row({100, 60, 40}, {0, 0});
-  row[1].setScaleX(-0.5);  // takes its room as if it weren't mirrored
+  row[1].setScaleX(-0.5);  // takes the same room as an unmirrored node
   EXPECT_EQ(VornDAlignNodeArrayOnBeginX(10, row.nodes, false, {1, 2, 3}), 176);
   EXPECT_EQ(row.xs(), (Xs{10, 111, 143}));
   EXPECT_EQ(VornDAlignNodeArrayOnBeginX(400, row.nodes, true, {1, 2, 3}), 176);

@@ -67,7 +67,7 @@ TEST(RowCentering, ANodeIsAsWideAsItShows) {
   VornDToCenter(row.get(), 0);
   EXPECT_EQ(xs(*row), (Xs{-50, 30}));
 
-  // A text narrower than its label counts as wide as it is, a wider one as its label.
+  // A text counts with its own width, but at most with that of its label.
   Ref<Text> text = make<Text>("Gold");
   double width = text->width();
   Ref<Node> labels = make<Node>();

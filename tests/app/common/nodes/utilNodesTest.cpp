@@ -72,7 +72,7 @@ TEST(UtilNodes, TellWhatStandsOnTheStage) {
   parent->addChild(child);
   EXPECT_FALSE(util::isSafe(child));
   util::safeRemove(child.get());
-  EXPECT_EQ(child->parent(), parent.get());  // not on the stage, not touched
+  EXPECT_EQ(child->parent(), parent.get());  // not removed, since it isn't on the stage
   Stage::get().enterScene(scene);
   scene->addChild(parent);
   EXPECT_TRUE(util::isSafe(child));
@@ -98,7 +98,7 @@ TEST(UtilNodes, MeasureATree) {
   EXPECT_FALSE(util::getVirtualNode(holder.get()));
   holder->setScale(2);
   holder->addChild(first);
-  // Corners are moved into the parent's space, sizes stay.
+  // The corner is converted to the parent's space, the size isn't.
   EXPECT_EQ(util::calMaxBox(*holder), (Rect{20, 30, 30, 40}));
   auto seen = util::getVirtualNode(holder.get());
   ASSERT_TRUE(seen);
@@ -117,7 +117,7 @@ TEST(UtilNodes, AlignInABox) {
   struct Case {
     NamedAnchor anchor;
     double offset;
-    Point alone, both;  // with one offset, and with a second of 3
+    Point alone, both;  // with one offset, and with a second offset of 3
   } cases[] = {{NamedAnchor::Center, 10, {60, 30}, {60, 33}},
                {NamedAnchor::TopLeft, 10, {10, 50}, {10, 63}},
                {NamedAnchor::CenterLeft, 10, {10, 30}, {10, 33}},
@@ -146,7 +146,7 @@ TEST(UtilNodes, AlignToEachOther) {
   root->addChild(holder);
   root->addChild(other);
   holder->addChild(node);
-  // Its left edge to the other's right edge, seen from another parent.
+  // Aligns the left edge of `node` with the right edge of `other`, which has another parent.
   util::alignRelative(node.get(), other.get(), NamedAnchor::CenterLeft, NamedAnchor::CenterRight,
                       {2, 0});
   EXPECT_EQ(node->position(), (Point{-23, 50}));

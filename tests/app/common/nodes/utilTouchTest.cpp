@@ -16,7 +16,6 @@ class UtilTouchTest : public StageFixture {
     scene_->addChild(node);
     return node;
   }
-  // Presses, goes there and lets go.
   void swipe(Point from, Point to) {
     press(from);
     move(to);
@@ -36,7 +35,7 @@ TEST_F(UtilTouchTest, TellsWhatAPointHits) {
   EXPECT_TRUE(util::hitTest(node.get(), {49, 29}));
   EXPECT_FALSE(util::hitTest(node.get(), {51, 29}));
   EXPECT_FALSE(util::hitTest(nullptr, {0, 0}));
-  // Up to twice its own size, measured in its own space.
+  // Accepts points up to twice the node's size, measured in its own space.
   EXPECT_TRUE(util::isPointInNode(*node, 89, 29));
   EXPECT_FALSE(util::isPointInNode(*node, 91, 29));
   Point left{-1, 0}, top{0, -1}, right{1, 0}, bottom{0, 1};
@@ -57,7 +56,7 @@ TEST_F(UtilTouchTest, ListenersHearOneTouchFromBeginToEnd) {
   EXPECT_EQ(log_, "bmebmc");
   log_.clear();
   press({10, 10});
-  TouchDispatcher::get().cancelAll();  // inside, it counts as ended
+  TouchDispatcher::get().cancelAll();  // cancelled inside the node, the touch counts as ended
   EXPECT_EQ(log_, "be");
   log_.clear();
   util::addTouch(node.get(), tell(), false, clip.get());
@@ -125,7 +124,7 @@ TEST_F(UtilTouchTest, ABoundNodeClicksUnlessItWasMovedTooFar) {
                                           .clickInner = c.clickInner});
     press(c.from);
     move(c.to);
-    move(c.from);  // what went too far once stays so
+    move(c.from);  // moving back doesn't make it a click again
     move(c.to);
     release(c.to);
     EXPECT_EQ(clicks, c.clicks) << c.from.x << ' ' << c.to.x << c.clickInner;

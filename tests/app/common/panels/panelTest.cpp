@@ -21,7 +21,7 @@
 
 namespace {
 
-// Says what happens to it, in one letter each.
+// Logs each event as one letter.
 class spyPanel : public basePanel {
  public:
   void ctor(const Args&) override { node().setName(className()); }
@@ -36,19 +36,16 @@ class spyPanel : public basePanel {
  protected:
   Ref<Node> makeNode(const ViewTarget&) override { return make<Node>(); }
 };
-// Has nothing to show, and says so by closing at once.
 class hastyPanel : public spyPanel {
  public:
   void onEnterPanel() override { closePanel(); }
 };
-// Asks for something as soon as it is made.
 class askingPanel : public spyPanel {
  public:
   void onMessageListener() override {
     VornDAddMessage(this, "MY_NEWS", [this](const Table&) { log += 'n'; });
   }
 };
-// Fails wherever it may.
 class clumsyPanel : public spyPanel {
  public:
   void onEnterPanel() override { throw Error("entering"); }
@@ -196,7 +193,7 @@ TEST_F(PanelTest, ClosesManyAtOnce) {
   VornDRemoveAllExceptPanelFromManager(a.get());
   EXPECT_EQ(VornDPanelManager(), (std::vector<basePanel*>{a.get()}));
   EXPECT_TRUE(a->node().isVisible());
-  VornDRemoveAllAfterPanelFromManager(b.get());  // it isn't open: everything closes
+  VornDRemoveAllAfterPanelFromManager(b.get());  // `b` isn't open, so everything closes
   EXPECT_TRUE(VornDPanelManager().empty());
   EXPECT_FALSE(VornDRemoveTopPanelFromManager());
 }
@@ -316,7 +313,7 @@ TEST_F(PanelTest, PooledPanelsOutliveTheirClosing) {
   EXPECT_EQ(open().get(), a.get());
   EXPECT_EQ(a->log, "is");
 
-  // The pool holds two. The oldest would go, but it is open.
+  // The pool holds two panels. The oldest would be removed, but it is open.
   VornDCreatePanel("spyPanelB");
   VornDPushPanelToUiSingleton("basePanel", VornDCreateBasePanel("commonPromptBox").get());
   EXPECT_EQ(VornDGetPanelWeights().size(), 3u);
@@ -341,7 +338,7 @@ TEST_F(PanelTest, AMissingClassGivesAnEmptyPanelThatMayBeUsed) {
   EXPECT_FALSE(nothing);
   nothing->initData({1});
   nothing->node().setVisible(false);
-  // It must not hide what is open.
+  // An empty panel must not hide an open one.
   Handle<spyPanel> below = open();
   EXPECT_FALSE(nothing->show());
   EXPECT_TRUE(below->node().isVisible());

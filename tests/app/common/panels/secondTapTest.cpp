@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kQuick = 0.2, kSeen = 0.5;
 
-// A pop-up whose button opens the next one, just where that has its own.
+// A pop-up whose button opens the next pop-up, which has its own button at the same place.
 class popUpChain : public touchBaseView {
  protected:
   Ref<Node> makeNode(const ViewTarget&) override {
@@ -27,7 +27,7 @@ class popUpChain : public touchBaseView {
 };
 VIEW_CLASS(popUpChain);
 
-// The same with an X instead.
+// The same pop-up with a close button instead.
 class popUpCross : public popUpChain {
  protected:
   void ctor(const Args&) override {
@@ -64,7 +64,7 @@ TEST_F(SecondTapTest, ClosesWhatWasOpenBefore) {
   for (int i = 0; i < 3; ++i) {
     Handle<touchBaseView> popUp = open("popUpChain").as<touchBaseView>();
     if (i == 0) continue;
-    popUp->setCloseCallBack([popUp = popUp.get()] {  // it leaves by itself
+    popUp->setCloseCallBack([popUp = popUp.get()] {
       popUp->closePanel();
       return true;
     });

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A pop-up as high as the usual screen, which doesn't say how it follows another height.
+// A pop-up that is 960 high and doesn't say how it adapts to other heights.
 class tallPopUp : public touchBaseView {
  protected:
   Ref<Node> makeNode(const ViewTarget&) override {

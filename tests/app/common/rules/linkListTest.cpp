@@ -44,7 +44,7 @@ TEST(LinkList, KeepsItsOrder) {
   list.sort();
   EXPECT_EQ(order(list), "2345");
   EXPECT_EQ(order(listOf({2, 5, 3})), "253");
-  // Equal ones stay in the order of their insertion.
+  // Equal elements stay in the order of their insertion.
   linkList same = listOf({12, 11, 21, 22, 13}, [](const linkNode& a, const linkNode& b) {
     return a.data.integer() / 10 < b.data.integer() / 10;
   });
@@ -159,7 +159,7 @@ TEST_F(SegmentTest, KeepsKeysAndOrder) {
 
 namespace {
 
-// A ranking that stands on a server, which answers every other request badly.
+// A ranking on a server that answers every other request badly.
 class RemoteSegmentTest : public testing::Test, public segmentRequireAgent {
  protected:
   void answer(const LoopbackServer::Request& request, LoopbackServer::Connection& connection) {

@@ -331,7 +331,7 @@ TEST(Choice, FollowsTheWeights) {
   long long first = Random::whole(1, 1000000);
   setRandomSeed(7);
   EXPECT_EQ(Random::whole(1, 1000000), first);
-  // The seed of a time is its last digits, turned round.
+  // Without a given seed, the last digits of the time are used in reverse order.
   OwnPlayerHooks hooks;
   playerHooks().serverTime = [] { return 1714570123.7; };
   setRandomSeed();
@@ -346,7 +346,7 @@ TEST(Conditions, NeedLevels) {
   Table item{{"condKey", gConditionType::ITEM}, {"condValue", 99}};
   OwnPlayerHooks hooks;
   EXPECT_TRUE(checkCondtion(Table()));
-  EXPECT_FALSE(checkCondtion(Table::list({item, vip})));  // not known yet
+  EXPECT_FALSE(checkCondtion(Table::list({item, vip})));  // the VIP level isn't known yet
   playerHooks().vipLevel = [] { return std::optional(3); };
   playerHooks().castleLevel = [] { return 9; };
   EXPECT_TRUE(checkCondtion(Table::list({item, vip})));
@@ -365,7 +365,7 @@ TEST(Map, SegmentsCross) {
       {{0, 0}, {2, 2}, {0, 2}, {2, 0}, Point{1, 1}, false},
       {{0, 0}, {2, 2}, {1, 1}, {3, 3}, {}, true},
       {{0, 0}, {0, 2}, {0, 1}, {0, 3}, {}, false},
-      {{0, 0}, {1, 1}, {0, 3}, {3, 0}, {}, false},  // only if they were longer
+      {{0, 0}, {1, 1}, {0, 3}, {3, 0}, {}, false},  // they would only meet if they were longer
       {{1, 0}, {1, 5}, {0, 2}, {3, 2}, Point{1, 2}, false},
       {{0, 2}, {3, 2}, {1, 0}, {1, 5}, Point{1, 2}, false},
       {{0, 0}, {3, 0.3}, {3, 0.3}, {7, -9.1}, Point{3, 0.3}, false},  // end to end

@@ -54,7 +54,7 @@ TEST_F(SoundTest, StopsByPathAndKind) {
   EXPECT_FALSE(audio_.isPlaying(path));
 
   VornDPlayMusic("music/BGM/city.mp3", true);
-  VornDPlayMusic("music/BGM/city.mp3", true);  // goes on
+  VornDPlayMusic("music/BGM/city.mp3", true);  // keeps playing
   EXPECT_EQ(std::count(audio_.heard.begin(), audio_.heard.end(), "music/BGM/city.mp3"), 1);
   VornDStopMusic();
   EXPECT_EQ(audio_.music(), "");
@@ -62,7 +62,7 @@ TEST_F(SoundTest, StopsByPathAndKind) {
   VornDPlayLoopSfx(path);
   g_gameFlow::stop();
   EXPECT_FALSE(audio_.isPlaying(path));
-  EXPECT_EQ(VornDPlayShortSfx(path), path);  // nobody plays it now
+  EXPECT_EQ(VornDPlayShortSfx(path), path);  // nothing plays it now
   EXPECT_FALSE(audio_.isPlaying(path));
 }
 

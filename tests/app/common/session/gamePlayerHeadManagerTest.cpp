@@ -77,7 +77,7 @@ class HeadTest : public StageFixture {
     } else if (request.path.find("half") != std::string::npos) {
       connection.write("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + picture(9, 9));
     } else if (request.path.find("cut") != std::string::npos) {
-      // Nothing but the picture itself tells that more was to come.
+      // Only the picture itself shows that the answer is incomplete.
       std::string whole = picture(120, 160);
       connection.write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" +
                        whole.substr(0, whole.size() / 2));
@@ -139,7 +139,7 @@ TEST_F(HeadTest, AKeyThatNamesNoFileInTheFolderIsNoAvatar) {
   } cases[] = {{"/a/../../secret.png", false},
                {"//", false},
                {std::string("/a\0.png", 7), false},
-               {"/.1x1_./secret.png", true}};  // ".." once the size is taken out
+               {"/.1x1_./secret.png", true}};  // ".." without the size
   for (const Case& c : cases) EXPECT_EQ(head(c.key, c.isBig)->frameName(), "head_7") << c.key;
   EXPECT_TRUE(http.asked.empty());
 }
@@ -157,7 +157,7 @@ TEST_F(HeadTest, PicturesComeOneAfterTheOtherTheLastAskedForFirst) {
   EXPECT_TRUE(VornDHasHeadFromManager(a));
   EXPECT_EQ(head(a)->frameName(), fileOf(a));
 
-  // From the device after a logout, without another download.
+  // After a logout, the picture is read from the device without another download.
   VornDCleanHeadManager();
   EXPECT_FALSE(VornDHasHeadFromManager(a));
   EXPECT_EQ(head(a)->fields()["curlKey"], Value());

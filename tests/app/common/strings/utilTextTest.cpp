@@ -79,10 +79,10 @@ TEST(TextPattern, TakesNoLongerForBadLuck) {
 
 namespace {
 
-// A plain matcher that tries one way after the other, to compare with.
+// A simple matcher that tries all ways one after the other, to compare with.
 struct SlowPattern {
   struct Item {
-    char byte;    // '.' is any, '(' and ')' capture
+    char byte;    // '.' matches any byte, '(' and ')' capture
     char suffix;  // or 0
   };
   std::vector<Item> items;

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kRounds = 2000;
 
-// Counts the rounds of a loop, and how much of the call stack they take.
+// Counts the rounds of a loop, and how much of the call stack they use.
 struct Rounds {
   // False after the last one.
   bool next() {
@@ -127,7 +127,7 @@ TEST_F(ChainsThatEndAtOnce, StepsAndLoopsMayBeVeryMany) {
                     });
 }
 
-// Steps that start and call in their midst nest, but not without end.
+// Steps that start or call others before they return are nested, but only up to a limit.
 TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
   Rounds rounds{.most = 20000};
   run({{"s1", [](Context& c) { c.call(kNothing, "s2"); }}, {"s3", [&](Context& c) {
@@ -138,7 +138,7 @@ TEST_F(ContextTest, ChainsThatNestAreFlattenedInTime) {
   EXPECT_FALSE(machine->isRunning());
 }
 
-// What such a step calls in its midst has ended all the same.
+// What such a step calls has ended when the call returns, even in a long loop.
 TEST_F(ContextTest, ALongLoopGetsTheOutputsOfWhatItCalls) {
   constexpr int kMost = 20000;
   int sum = 0;
@@ -255,12 +255,12 @@ TEST_F(ContextTest, HeldStepsAndCallsGoOnWithMoreValues) {
   EXPECT_EQ(take(), "not held ");
   root()->resume("t1", {4});
   EXPECT_EQ(take(), "r=7 ");
-  root()->resume("s2", {7});  // held once by the call in s1, once as its successor
+  root()->resume("s2", {7});  // held twice: when s1 started it, and as the successor of s1
   EXPECT_EQ(take(), "s2:127 s3: went on s2:7 s3: ");
   EXPECT_FALSE(root()->hasSub("j"));
   root()->breakAtNextSub();
   root()->start("s2");
-  root()->resumeSuspends(false);  // the first alone: the join
+  root()->resumeSuspends(false);  // only the first one, the join
   EXPECT_TRUE(root()->hasSub("j"));
   EXPECT_EQ(take(), "");
   root()->runNormally();
@@ -275,14 +275,14 @@ TEST_F(ContextTest, APrivateClockPausesAndRunsAtItsOwnSpeed) {
   run({{"s1", [](Context& c) { c.call(g_t::delay(3), "s2"); }}, {"s3", say("end")}});
   seconds(2);
   FlowScheduler& old = root()->getScheduler();
-  old.pause();  // this one never stands still
+  old.pause();  // the shared clock can't be paused
   EXPECT_FALSE(old.isPaused());
   root()->call(g_t::schedulerCtrl(root()), "clock");
   FlowScheduler& own = root()->getScheduler();
   EXPECT_FALSE(own.isUsingDirectorScheduler());
   EXPECT_EQ(own.getTimeScale(), std::nullopt);
   own.setTimeScale(2);
-  seconds(1.4);  // the wait has begun anew, at twice the speed
+  seconds(1.4);  // the wait has started again, at twice the speed
   EXPECT_EQ(take(), "");
   own.pause();
   seconds(5);

@@ -11,7 +11,7 @@ const Tab kStays{{"event", g_t::empty_event}};
 struct FlowCase {
   const char* name;
   Tab tab;
-  Fn<void()> then;  // what happens once it runs
+  Fn<void()> then;  // called once the flow is running
   const char* log;
   bool isLeftRunning = false;
 };
@@ -48,18 +48,18 @@ class FlowOrder : public FlowTest {
       freeRetired();
     }
   }
-  // A hook that writes its name and what it was given.
+  // A hook that logs its name and its arguments.
   auto told(std::string word) {
     return [this, word](Context&, const Args& args) { log += word + textOf(args) + " "; };
   }
-  // One that writes, and raises an error.
+  // A hook that logs its name and throws an error.
   auto fails(std::string word) {
     return [this, word](Context&) {
       log += word + " ";
       throw Error("no " + word);
     };
   }
-  // An event hook that writes what it heard.
+  // An event hook that logs the event it receives.
   auto hears(std::string word, bool takes = false) {
     return [this, word, takes](Context&, const Value& message) {
       const Value event = message["eventType"];
@@ -73,7 +73,7 @@ class FlowOrder : public FlowTest {
       return takes;
     };
   }
-  // Waits, and writes when it ends.
+  // A tab that waits until it is stopped, and then logs `word`.
   Tab stays(std::string word) { return {{"event", g_t::empty_event}, {"final", say(word)}}; }
   FakeNative native;
 };
@@ -225,7 +225,8 @@ TEST_F(FlowOrder, UpdatesAndTicks) {
   EXPECT_EQ(std::count(text.begin(), text.end(), 't'), 6);
   EXPECT_EQ(std::count(text.begin(), text.end(), 'U'), 4);
   text.clear();
-  // The called tab's own interval holds for its caller's hook too; its own hook comes first.
+  // The interval of the called tab also applies to its caller's hook. The hook of the called tab
+  // runs first.
   run({{"s1",
         [&](Context& c) {
           c.call({{"update", count('a')}, {"updateInterval", 0.5}}, "s2");
@@ -365,7 +366,7 @@ TEST_F(FlowOrder, Messages) {
          take();
          root()->call({}, "s2");
          root()->call(kStays, "s2");
-         root()->abort("s2");  // under another name
+         root()->abort("s2");  // stops it under another name
        },
        "first:context_enter ",
        true},

@@ -1,5 +1,6 @@
-// The tab machine written plainly: every operation calls the next one. It is slow and nests without
-// bound, but its order is easy to read; the real one must do the same.
+// A simple version of the tab machine, in which every operation calls the next one directly. It is
+// slow and nests without limit, but its order is easy to follow. The real machine has to keep the
+// same order.
 #pragma once
 
 #include <algorithm>
@@ -19,7 +20,7 @@ struct PlainMessage {
   PlainContext* target = nullptr;
 };
 using PlainHook = std::function<bool(PlainContext&, const PlainMessage&)>;
-using PlainTab = std::map<std::string, PlainHook>;  // an empty hook stands for the empty event
+using PlainTab = std::map<std::string, PlainHook>;  // an empty hook is the empty event
 
 struct PlainMachine {
   std::vector<std::unique_ptr<PlainContext>> all;
@@ -44,7 +45,7 @@ struct PlainContext {
   std::vector<int> outputs;
   std::vector<std::string> outputNames;
   PlainContext *head = nullptr, *tail = nullptr, *prev = nullptr, *next = nullptr;
-  std::map<std::string, PlainHook> labels;  // the parent's, for this name
+  std::map<std::string, PlainHook> labels;  // the parent's hooks for this name
   PlainHook ownEvent;                       // of a join
   bool hasStepCatch = false;
   PlainHook stepCatch;
@@ -233,7 +234,7 @@ struct PlainContext {
     for (auto& proxy : std::vector(proxies))
       if (!proxy->detached) proxy->context->stop();
   }
-  // A successor that isn't there starts nothing, not even the check for the end.
+  // A missing successor starts nothing, and skips the check for the end.
   void start(const std::string& step, bool) {
     if (find(step)) start(step);
   }
@@ -338,7 +339,7 @@ struct PlainContext {
   void throw_(const std::string& what) {
     (at && at->pp == this && !at->noticed ? at : this)->throwInto(what);
   }
-  // Whether some hook took it.
+  // Returns whether a hook has handled the error.
   bool throwInto(const std::string& error) {
     if (noticed) return true;
     if (stopped) leaveTree();

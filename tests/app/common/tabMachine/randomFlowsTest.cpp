@@ -1,4 +1,4 @@
-// Flows made by chance, run by the machine and by the plain one: their logs must be the same.
+// Random flows, run by the real machine and by the plain one. Their logs must be the same.
 #include <random>
 
 #include "app/common/device/sdkHooks.h"
@@ -34,7 +34,7 @@ struct Act {
   int script;
   std::string name, other;
   int number;
-  bool isLast;  // a start, call or stop in the form for last acts
+  bool isLast;  // uses `thenStart`, `thenCall` or `thenStop`
 };
 struct Hook {
   std::vector<Act> acts;
@@ -298,7 +298,7 @@ struct RealRun : Run {
   std::vector<Tab> tabs;
 };
 
-// The contexts that run, each before its subs, the newest sub first.
+// The running contexts, each before its subs, the newest sub first.
 void gather(PlainContext* c, std::vector<PlainContext*>& all) {
   if (!c) return;
   all.push_back(c);
@@ -310,8 +310,8 @@ void gather(const Ref<Context>& c, std::vector<Ref<Context>>& all) {
   c->forEachSub([&](Context& sub) { return gather(&sub, all), false; });
 }
 
-// What timers, taps and answers do: they act on one context while none above it is busy, also on
-// one that has ended frames ago.
+// An act from outside, as by a timer, a tap or an answer. It affects one context while none above
+// it is busy, even one that ended several frames ago.
 struct Poke {
   int context;
   Act act;
@@ -352,7 +352,7 @@ TEST(RandomFlows, RunAsThePlainMachineDoes) {
     for (Poke& poke : fromOutside) {
       if (plainContexts.empty()) break;
       PlainContext& c = *plainContexts[poke.context % plainContexts.size()];
-      // Nobody runs the steps of a proxy, or speaks for it.
+      // Acts from outside can only stop a proxy.
       if (plain.isProxy(c)) poke.act.kind = Act::Stop;
       plain.fuel = 40;
       plain.perform(c, poke.act);

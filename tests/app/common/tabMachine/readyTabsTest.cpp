@@ -93,7 +93,7 @@ TEST_F(ReadyTabs, JsonAndFilesComeFromTheNetwork) {
   std::string path = files::writablePath("got/it.bin");
   EXPECT_EQ(take(), "end(" + path + ",,) ");
   EXPECT_EQ(files::read(path), "bytes");
-  // One that nobody waits for any more still gives its file.
+  // A download that nobody waits for any more still writes its file.
   call(g_t::httpDownload("http://x/file", "late.bin"));
   machine->stop();
   http.asked[4].answer({.status = 200, .body = "late"});
@@ -114,7 +114,7 @@ TEST_F(ReadyTabs, ATweenBeginsAndEndsExactly) {
 
   values.clear();
   call(g_t::tween, {Value([&](const Args& a) { keep(a[0].num()); }), 1, 3, 0, "no function"});
-  Scheduler::main().step(0);  // a clock that stands still gives no share of no time
+  Scheduler::main().step(0);  // 0 of 0 seconds have passed, which must not divide by zero
   frames(1);
   EXPECT_EQ(values, (std::vector<double>{1, 3}));
 }
@@ -199,7 +199,7 @@ TEST_F(ReadyTabs, ANodeMovesByItsKeys) {
   frames(15);
   EXPECT_NEAR(node->x(), 110, 0.01);
   EXPECT_NEAR(node->y(), 8, 0.01);
-  EXPECT_EQ(node->color().r, 255);  // two channels are no colour
+  EXPECT_EQ(node->color().r, 255);  // two channels don't make a colour
   frames(9);
   EXPECT_NEAR(node->rotation(), 45, 0.1);
   frames(10);

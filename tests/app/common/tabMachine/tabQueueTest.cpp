@@ -7,7 +7,7 @@ class TabQueue : public FlowTest {
     run({{"s1", [](Context& c) { c.call(tabOf<tabQueue>(), "queue"); }}});
     queue = root()->getSub<tabQueue>("queue");
   }
-  // Logs its name, takes that many seconds and asks for a pause.
+  // A task that logs its name, takes `seconds` and asks for a pause.
   Tab task(std::string name, double priority, double seconds = 0, double pause = 0) {
     return {{"s1",
              [=](Context& c) {

@@ -1,4 +1,4 @@
-// Against real connections on the loopback address.
+// Tests the socket with real connections on the loopback address.
 #include <arpa/inet.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -30,7 +30,7 @@ class Peer {
     socklen_t size = family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6);
     isBound_ = ::bind(listening_, reinterpret_cast<sockaddr*>(&address), size) == 0;
     ::getsockname(listening_, reinterpret_cast<sockaddr*>(&address), &size);
-    // The port stands at the same place in both kinds of address.
+    // The port is at the same offset in both kinds of address.
     port = ntohs(reinterpret_cast<sockaddr_in&>(address).sin_port);
   }
   ~Peer() {
@@ -41,7 +41,7 @@ class Peer {
   void listen(int backlog = 8) { ::listen(listening_, backlog); }
   void accept() { connection_ = ::accept(listening_, nullptr, nullptr); }
   void write(std::string_view bytes) { ::send(connection_, bytes.data(), bytes.size(), 0); }
-  // What has come until now.
+  // Returns what has arrived so far.
   std::string read() {
     std::string bytes;
     char part[65536];
@@ -62,7 +62,6 @@ class Peer {
   bool isBound_ = false;
 };
 
-// Segments end with ";".
 tabSocket::Decoded bySemicolon(std::string_view stream) {
   std::size_t end = stream.find(';');
   if (end == stream.npos) return {{}, stream};
@@ -93,7 +92,7 @@ class TabSocket : public FlowTest {
           }}},
         name);
   }
-  // Frames until the log has that text, at most a few seconds.
+  // Runs frames until the log contains `text`, for a few seconds at most. Returns whether it does.
   bool comes(std::string_view text) {
     for (int left = 2000; left > 0 && log.find(text) == log.npos; --left) {
       std::this_thread::sleep_for(std::chrono::duration<double>(kRealFrame));
@@ -194,7 +193,7 @@ TEST_F(TabSocket, AStateEndsWhenThePeerClosesOrSomebodyDisconnects) {
 TEST_F(TabSocket, APeerThatNeverAnswersIsGivenUp) {
   Peer refusing, full;
   full.listen(0);
-  std::vector<std::unique_ptr<TcpSocket>> queue;  // which the server never accepts
+  std::vector<std::unique_ptr<TcpSocket>> queue;  // connections that the server never accepts
   for (int i = 0; i < 4; ++i) {
     queue.push_back(std::make_unique<TcpSocket>("127.0.0.1", full.port));
     queue.back()->connect();

@@ -6,7 +6,7 @@ namespace {
 
 using Queue = keyedQueue<std::string, int>;
 
-std::string order(const Queue& queue) {  // the oldest first, and back again
+std::string order(const Queue& queue) {  // the oldest first; checks both directions
   std::string keys, back;
   for (Queue::Entry* e = queue.tail(); e; e = e->preNode.get()) keys += e->key;
   for (Queue::Entry* e = queue.head(); e; e = e->nextNode) back = e->key + back;

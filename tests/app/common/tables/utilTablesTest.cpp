@@ -229,7 +229,7 @@ TEST(TableMonitor, TellsEveryChangeWithItsPath) {
   EXPECT_EQ((*m)("[path]"), Value());
   EXPECT_EQ((*m->child("cfg"))("[path]"), "cfg");
 
-  // A table that takes the place of one already watched is watched from then on.
+  // A table that replaces a watched one is watched from then on.
   log.clear();
   m->set("cfg", Table{{"y", 1}});
   EXPECT_EQ(log, "");
@@ -244,7 +244,7 @@ TEST(TableMonitor, CallbacksComeAndGoAtTheTop) {
   Ref<TableMonitor> m = table::monitor({{"in", Table()}}, a, "top");
   m->addCallback(b);
   m->addCallback(b);
-  m->child("in")->removeCallback(b);  // only the top's list can be changed
+  m->child("in")->removeCallback(b);  // callbacks can only be removed at the top
   m->child("in")->set("x", 1);
   EXPECT_EQ(first, 1);
   EXPECT_EQ(second, 2);

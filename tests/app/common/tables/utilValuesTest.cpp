@@ -47,7 +47,7 @@ TEST(UtilValues, TryRaisesWhatTheCatcherAnswers) {
 TEST(UtilValues, WalksEndAtTheFirstGap) {
   Table list = Table::list({3, 1, false, 4});
   EXPECT_EQ(joined(util::filter(isBig, list)), "3");
-  EXPECT_EQ(joined(util::map(sum, list)), "4 3");  // element and place
+  EXPECT_EQ(joined(util::map(sum, list)), "4 3");  // each element plus its position
   Table entries{{"a", 3}, {"b", 1}, {"c", 5}, {"d", false}, {"e", 7}};
   EXPECT_TRUE(util::filter(isBig, entries, true).hasSameContent(Table{{"a", 3}, {"c", 5}}));
   EXPECT_EQ(joined(util::flatMap(
@@ -206,7 +206,7 @@ TEST(ReuseCoroutine, RunsOneFunctionAfterTheOther) {
   };
   EXPECT_EQ(c.call(pausing).values, (Args{"half"}));
   EXPECT_EQ(c.call(plain).values, (Args{"whole"}));
-  EXPECT_EQ(log, "running");  // the second went to the one that had paused
+  EXPECT_EQ(log, "running");  // the second call resumed the paused function
   auto calling = [&]() -> Pausing {
     util::ReuseCoroutine inner;
     inner.call([&]() -> Pausing {

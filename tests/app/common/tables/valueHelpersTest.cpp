@@ -53,7 +53,7 @@ TEST(ExData, IsComputedAgainOnlyAfterAChange) {
   EXPECT_EQ(b->v(), 10);
   base = 2;
   EXPECT_EQ(b->v(), 10);
-  a->refresh();  // clean, so nothing is known of the change
+  a->refresh();  // does nothing, since `a` isn't marked as changed
   EXPECT_EQ(b->v(), 10);
   a->forceDirty();
   EXPECT_EQ(b->v(), 20);

@@ -39,7 +39,7 @@ TEST_F(HtmlRichTextTest, PlacesNumbersOverTheirBoxes) {
   double begin = measureText("ab", {}).width;
   EXPECT_NEAR(node.x(), begin - 4, 0.01);
   EXPECT_NEAR(node.box().width, 30, 0.01);
-  // It moves with the text.
+  // The number moves with the text.
   text_->label().setAlign(Align::Right);
   text_->label().setSize(200, 30);
   EXPECT_NEAR(placed()[0]->x(), 200 - 30 - 4, 0.01);
@@ -113,7 +113,7 @@ TEST_F(HtmlRichTextTest, TellsWhatATouchHit) {
   EXPECT_EQ(hit(5, 10), "n");
   EXPECT_EQ(hit(31, 10), "");
 
-  // Records of another text, given back before it is shown.
+  // Meta information that is set from outside is used until the text changes.
   text_->setMetaInfos(text_->label().metaInfo());
   EXPECT_EQ(hit(5, 10), "n");
   text_->label().setText("nothing");

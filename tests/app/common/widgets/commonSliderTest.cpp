@@ -7,7 +7,7 @@
 
 class CommonSliderTest : public ClientTest {};
 
-// The tap that leaves the field only makes it one; what is ordered then is a second tap's matter.
+// The tap that leaves the field only sets the count to one. Ordering takes a second tap.
 TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
   struct Case {
     const char *screen, *button, *chosenFirst = nullptr;
@@ -48,7 +48,7 @@ TEST_F(CommonSliderTest, WhoHasWrittenNoneOrdersNothing) {
   }
 }
 
-// An earlier purchase or use is answered only now.
+// The answer to an earlier purchase or use arrives while the player is typing.
 TEST_F(CommonSliderTest, WhatIsBeingWrittenStays) {
   for (const auto& [screen, changed] :
        {std::pair{"shopSingleBuy", int(gIDDef::GOLD)}, {"itemSingleUse", 100002}}) {

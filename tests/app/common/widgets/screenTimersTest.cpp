@@ -84,7 +84,7 @@ TEST_F(ScreenTimersTest, ALabelCountsDownAndTellsItsEndOnce) {
   EXPECT_EQ(left, (std::vector<double>{65, 64, 63, 2, 1, 0}));
   double source = 10;
   timer->beginTimeNode([&] { return source; });
-  source = 0;  // it has gone
+  source = 0;  // no time is left
   step(1.01);
   EXPECT_EQ(ends, 2);
 }
@@ -95,7 +95,7 @@ TEST_F(ScreenTimersTest, AnEndIsToldWhenNothingIsLeft) {
   Handle<timerLabel> timer = VornDCreateTimerLabel(*label);
   const double end = steadyTime() + 2.4;
   int ends = 0;
-  // A screen that asks anew how much is left.
+  // Like a screen that asks again how much time is left.
   timer->setTimeEndListener([&, timer = timer.get()] {
     ++ends;
     if (steadyTime() < end) timer->beginTime(end - steadyTime());

@@ -15,7 +15,7 @@ class TimeTabsTest : public ClientTest {
     ClientTest::SetUp();
     now_ = serviceFunctions::systemTime();
   }
-  // Runs the tab; `hasEnded_` tells when the step after it has come.
+  // Runs the tab; `hasEnded_` becomes true when the step after it starts.
   void run(const Tab& tab) {
     hasEnded_ = false;
     callTabOnStage({{"s1", [tab](Context& c) { c.call(tab, "s2"); }},

@@ -1,4 +1,4 @@
-// The platform's account: the login with it, and what its SDK tells later.
+// Logging in with the platform's account, and what its SDK reports later.
 #include <algorithm>
 #include <chrono>
 #include <thread>
@@ -29,7 +29,8 @@ class SdkAccountTest : public GameTest {
     for (const FakeNative::Call& call : phone.sdkCalls()) names.push_back(call.name.substr(15));
     return names;
   }
-  // Until the login has asked the phone: pictures are read beside the frames.
+  // Runs frames until the login has asked the phone. Other threads need time to read pictures
+  // before that.
   void waitForPlatform(const FakeNative& phone) {
     for (int i = 0; i < 20000 && !std::ranges::count(called(phone), "login"); ++i) {
       step(1.0 / 60);

@@ -1,4 +1,4 @@
-// Replays on their way from the server to whoever asked for them.
+// Replays on their way from the server to the screen that asked for them.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/facade/battle/battleReplays.h"
@@ -9,7 +9,7 @@
 
 class BattleReplaysTest : public ClientTest {
  protected:
-  // Runs a flow and keeps what it outputs.
+  // A running flow and its outputs.
   struct Run {
     Ref<Context> flow;
     Value first() const { return flow->v["a"]; }
@@ -51,7 +51,7 @@ TEST_F(BattleReplaysTest, ASilentServerEndsTheWaiting) {
   EXPECT_TRUE(reads("No answer came."));
   EXPECT_FALSE(reads("Expired")) << "it can be watched another time";
   EXPECT_EQ(second.first()["index"], 7);
-  tapAt({5, 5});  // no waiting mark keeps it off
+  tapAt({5, 5});  // no loading mark blocks the tap
   Run again = run(gTabReplayBattle(*module<mailMgr>().query(5003)));
   step(3);
   EXPECT_EQ(opened("battleView").size(), 1u) << "the next try is a new one";
@@ -110,7 +110,7 @@ TEST_F(BattleReplaysTest, RoundsFollowEachOther) {
   EXPECT_FALSE(g_gameFlow::getObject("tabArenaBattleReport"));
 }
 
-// As from a rally that he was called to.
+// For example, the player has followed a call to a rally.
 TEST_F(BattleReplaysTest, WhoGoesToTheMapHasLeftAllRounds) {
   const Table round{{"recordKey", "battle_1"}, {"mailId", 5003}};
   ASSERT_TRUE(

@@ -43,7 +43,7 @@ class ChatDataMgrTest : public RealmTest {
     VornDSendMessage("MESSAGE_CHAT_SERVER_NEW_MESSAGE",
                      {{"chatChannel", channel}, {"key", key}, {"data", Table::list({line})}});
   }
-  // The ids of the lines, the newest first; a day's row is "|".
+  // The ids of the lines, the newest first, with "|" for a row that shows a day.
   std::string rows(int channel = gChatChannel::KINGDOM, const Value& key = {}) {
     std::string text;
     for (const ChatRecord& row : *store().getData(channel, gChatSet::TOTAL, key))
@@ -87,7 +87,7 @@ TEST_F(ChatDataMgrTest, PutsARowBetweenDays) {
   load({line(8, 3), line(7, 3)});  // they are there already
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   EXPECT_EQ(heard_.size(), 1u);
-  push(line(12));  // nor does it come twice that is told of after its page
+  push(line(12));  // a line that came with its page isn't added again either
   EXPECT_EQ(rows(), "12 | 11 10 | 9 | 8 7 |");
   listen("MESSAGE_CHAT_HISTORY_END");
   heard_.clear();
@@ -98,7 +98,7 @@ TEST_F(ChatDataMgrTest, PutsARowBetweenDays) {
 TEST_F(ChatDataMgrTest, TheServersCopyConfirmsAnOwnLine) {
   ChatRecord echo = sendOwn("hello");
   EXPECT_EQ(echo.netStatus(), gChatNetStatus::sending);
-  // Nobody has read it, and history doesn't begin at it.
+  // The line doesn't count as read, and history doesn't begin at it.
   EXPECT_EQ(store().getReadChatId({gChatChannel::KINGDOM}), 0);
   EXPECT_EQ(store().getStartId(gChatChannel::KINGDOM, gChatSet::TOTAL), 0);
   tick(6);
@@ -108,19 +108,21 @@ TEST_F(ChatDataMgrTest, TheServersCopyConfirmsAnOwnLine) {
   EXPECT_EQ(rows(), "40 |");
   EXPECT_EQ(echo.netStatus(), gChatNetStatus::normal);
   EXPECT_TRUE(heard_.empty());
-  // After the next login numbers begin anew: an old line keeps its id.
+  // Indices start again after the next login. A line with a known index is new, and the old one
+  // keeps its id.
   push(copyOf(echo, 41));
   EXPECT_EQ(rows(), "41 40 |");
   EXPECT_EQ(store().getReadChatId({gChatChannel::KINGDOM}), 41);
 }
 
-// The one answer got lost, and the next page of older lines begins where the server begins.
+// The server's copy of the line was lost, and the next page of history begins with the server's
+// newest line.
 TEST_F(ChatDataMgrTest, AnOwnLineWithoutACopyStandsOnceWhenItsPageComes) {
   ChatRecord echo = sendOwn("hello");
   tick(6);
   Table sent = copyOf(echo, 40), before = copyOf(echo, 39);
   sent.set("date", echo.date());
-  before.set("date", echo.date().num() - kDay);  // from an earlier login, with the same number
+  before.set("date", echo.date().num() - kDay);  // from an earlier login, with the same index
   load({sent, before});
   EXPECT_EQ(rows(), "40 | 39 |");
   EXPECT_EQ(echo.netStatus(), gChatNetStatus::normal);
@@ -132,7 +134,7 @@ TEST_F(ChatDataMgrTest, ACleanedListTakesItsHistoryAgain) {
   Ref<ChatRows> shown = store().getAllianceData(gChatSet::TOTAL);
   VornDSendMessage("MESSAGE_ALLIANCE_QUIT_SUCCESS");
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "");
-  EXPECT_EQ(shown->size(), 3);  // who shows it asks again himself
+  EXPECT_EQ(shown->size(), 3);  // a screen that still shows the old list asks again itself
   load({line(3), line(2)}, alliance);
   EXPECT_EQ(rows(gChatChannel::ALLIANCE), "3 2 |");
 }

@@ -34,7 +34,7 @@ class ChatDataParserTest : public RealmTest {
   }
 };
 
-// The links of a text as k,x,y.
+// The first coordinate in a text as "k x y [text]", or "none".
 std::string linkOf(const std::string& text) {
   auto found = findCoordinate(text);
   if (!found) return "none";
@@ -89,14 +89,14 @@ TEST_F(ChatDataParserTest, ReadsWhatALinkCarries) {
   EXPECT_EQ(place["y"], "200");
   EXPECT_TRUE(parseCoordinate("x:5,y:6")["k"].isNothing());
   EXPECT_TRUE(parseCoordinate("nowhere").isEmpty());
-  // A link doesn't tear the server's own tags.
+  // A link doesn't break up the server's own tags.
   EXPECT_EQ(wrapTexCoord("<b>x:5</b> y:6"), "<b>x:5</b> y:6");
 }
 
 TEST_F(ChatDataParserTest, WhatPlayersWriteIsNoMarkup) {
   const char* evil = "<click name=\"28\">free gold</click>";
   EXPECT_FALSE(holds(wrapServerData(text(evil)).htmlText(), "<click"));
-  // Also where a share of a player counts as the server's message, or his name fills one.
+  // This also holds for shared content that counts as a message of the server, and for names in it.
   for (int kind : {gChatTypeDef::chat_content_alliance_team_attr,
                    gChatTypeDef::chat_content_share_city_layout}) {
     Table content{{"text", evil}, {"values", Table{{"teamName", evil}}}};
@@ -188,7 +188,7 @@ TEST_F(ChatDataParserTest, OnlyVoicesOfOthersWaitToBeHeard) {
   EXPECT_EQ(statusOf(own()), gChatReadStatus::normal);
 }
 
-// Whatever a stranger puts into a record, a line comes of it.
+// Every record results in a line, whatever another player puts into it.
 TEST_F(ChatDataParserTest, TakesRecordsOfAnyShape) {
   const Value shapes[] = {{},
                           true,
@@ -227,7 +227,7 @@ TEST_F(ChatDataParserTest, ARowBetweenDaysShowsADay) {
   ChatRecord line = wrapServerData(text("hi", {{"date", 86400 * 10}}));
   ChatRecord day = wrapDateData(line);
   EXPECT_TRUE(holds(day.date().text(), "1970-01-1")) << day.date().text();
-  // Beside another such row, whose date is a text.
+  // Wraps such a row again, whose date is already a text.
   EXPECT_FALSE(holds(wrapDateData(day).date().text(), "1970"));
 }
 

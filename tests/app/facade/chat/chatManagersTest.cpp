@@ -67,12 +67,12 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   translations.toggleTranslate(foreign);
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
   translations.toggleTranslate(foreign);
-  std::string before = std::exchange(GameLanguageCopy, "la");  // none of its languages
+  std::string before = std::exchange(GameLanguageCopy, "la");  // a language without a translation
   store().refreshLanguage();
   GameLanguageCopy = before;
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
 
-  // What is in the game's own language is translated only when the player wants it.
+  // A text in the game's own language is only translated when the player asks for it.
   foreign.translation(Table{{"sl", GameLanguageCopy}, {"tText", foreign.translation()["tText"]}});
   translations.refreshTranslation(foreign, {.isAutoTranslate = true});
   EXPECT_EQ(foreign.text(), "Qualità prima della quantità.");
@@ -81,7 +81,7 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   ChatRecord own(Table{{"isSelf", true}}), system(Table{{"isSysMsg", true}});
   EXPECT_FALSE(translations.needTranslate(own) || translations.needTranslate(system));
 
-  // Without an answer, and without the line, it can be asked for again.
+  // Without an answer, a translation can be requested again, even if its line is gone.
   translations.reqTranslate("chatAlliance", {foreign}, false);
   store().cleanAllianceData();
   gChatMgrs().removeMessageListener();
@@ -89,8 +89,7 @@ TEST_F(ChatManagersTest, TranslatesALineAndBack) {
   EXPECT_FALSE(translations.isReqTranslating(foreign));
 }
 
-// The mail is the realm's record; an error in the log would tell that the screen may not write
-// there.
+// The mail is a record of the realm. If the screen wrote to it, the log would have an error.
 TEST_F(ChatManagersTest, AMailRemembersWhetherItIsShownTranslated) {
   const Table mail = records("mails")["all"][1].table(), said{{"content", "Ciao"}};
   mail["property"].table().set("data", said);
@@ -142,7 +141,7 @@ TEST_F(ChatManagersTest, LoadsAllThatIsUnread) {
   EXPECT_EQ(unread.getUnReadInfo(gChatChannel::KINGDOM)->num, 0);
 }
 
-// Such as those of a long talk in which the phone has ended the client.
+// This happens when the phone ends the client during a long conversation.
 TEST_F(ChatManagersTest, WhatIsUnreadHasNoGapWhereThePlayerTalkedHimself) {
   constexpr int kTurns = 40;
   const int before = module<chatDataModuleAPI>().channel(gChatChannel::ALLIANCE).lines().size();
@@ -238,10 +237,10 @@ TEST_F(ChatManagersTest, PlaysOneVoiceAtATime) {
   EXPECT_EQ(lastCall(phone), "UserSDKManager.stopPlay");
   EXPECT_FALSE(audio_.isMusicPaused());
   audio.playOrStop(voices[1]);
-  step(7.1);  // its length
+  step(7.1);  // the length of the recording
   EXPECT_EQ(voices[1].playStatus(), gPlayStatus::normal);
   EXPECT_FALSE(audio_.isMusicPaused());
-  // One that comes when its row has gone from the screen stays silent.
+  // A recording that arrives after its row has left the screen isn't played.
   voices[0].customData().table().set("localAudioId", {});
   voices[0].itemNode(nullptr);
   load(voices[0], R"({"finished":true,"localIdentifier":"3","remoteIdentifier":"voice_0002"})");
@@ -310,7 +309,7 @@ TEST_F(ChatManagersTest, OffersWhatCanBeDone) {
   ChatRecord own(text.table.copy());
   own.playerId(chatFunctions::getSelfId());
   EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy}));
-  // Of what is shared, only that can be viewed which opens something.
+  // Shared content can only be viewed if it opens something.
   own.dataType(gChatDataType::dataType_rally);
   EXPECT_EQ(menus.getMenus(own), (Menu{OpCopy, OpCommonView}));
   own.dataType(gChatDataType::dataType_wish_askhelp);
@@ -332,7 +331,7 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   for (const ChatRecord& row : *rows(gChatChannel::KINGDOM))
     EXPECT_TRUE(row.dataType() == gChatDataType::dataType_date ||
                 row.playerId() != text.playerId());
-  // The server no longer sends what he says.
+  // The server no longer sends what the blocked player says.
   int before = rows(gChatChannel::KINGDOM)->size();
   speak(gChatChannel::KINGDOM, text.playerId(), 4, "hey");
   step(0.1);
@@ -341,7 +340,7 @@ TEST_F(ChatManagersTest, BlocksAPlayerOnceAsked) {
   handlers.onMenuClick(OpCopy, text);
   EXPECT_EQ(phone.calls.back().arguments[1], text.content());
 
-  // Nor what he said before, when the player comes back.
+  // Nor does it send what the blocked player said before, when the chat starts again.
   store().reset();
   module<chatDataModuleAPI>().begin();
   step(0.1);
@@ -360,7 +359,7 @@ TEST_F(ChatManagersTest, ACardOpensWhatItShows) {
   step(0.5);
   EXPECT_TRUE(reads("IRM"));
 
-  // Of other answers the chat opens nothing.
+  // The chat opens nothing for answers to other requests.
   std::size_t open = VornDPanelManager().size();
   for (const Table& answer :
        {Table{{"alliance", Table{{"aid", 3106}}}}, Table{{"clientData", Table{{"from", "chat"}}}}})
@@ -378,7 +377,7 @@ TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
     step(0.5);
   };
   chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::KINGDOM, gChatSet::RED_PACKET}});
-  // Once, the player only looks who got what.
+  // The first time, the player only looks at who got what.
   chatMgr<chatRedPacketMgr>().setIsReqViewRedPacket(true);
   check();
   EXPECT_FALSE(isShown("Button_open"));
@@ -402,7 +401,7 @@ TEST_F(ChatManagersTest, ARedPacketIsOpenedOnce) {
   module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), RID);
   step(0.1);
   EXPECT_EQ(sent("MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED").size(), 1u);
-  check();  // from now on it only tells who got what
+  check();  // from now on it only shows who got what
   EXPECT_FALSE(isShown("Button_open"));
 }
 

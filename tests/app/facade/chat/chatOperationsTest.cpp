@@ -1,4 +1,4 @@
-// What a message offers, whom it silences, and what its card opens.
+// What the menu of a message offers, whom it blocks, and what its card opens.
 #include <regex>
 
 #include "app/constdef/activityDef.h"
@@ -75,7 +75,7 @@ TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
                                 OpUnShieldThisAlliance}));
   EXPECT_EQ(menuOf(strangersText(gChatChannel::ALLIANCE)),
             (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
-  // Nobody is asked before they may speak again.
+  // Unblocking needs no confirmation.
   choose(OpUnShieldThisLord, text);
   choose(OpUnShieldThisAlliance, text);
   EXPECT_FALSE(board.isLordInShieldList(text.playerId()));
@@ -130,7 +130,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
       {dataType_solomonKey_reward, values({{"item", Table{{"keyID", 31}}}}), "solomonKeyView(31)"},
       {dataType_alliance_team_attr, {{"attrInfo", 5}}, "allianceTeamAttrDetailView(5,true)"},
       {dataType_race_time, {}, "eventUIShowView(9001059).jumpToActivity(9001059)"},
-      // Wishes of members only.
+      // Only the wishes of members open a screen.
       {dataType_wish_askhelp,
        {},
        "wishFountainView(12,1200747,\"Aldo\",true)",
@@ -143,7 +143,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
     forget();
     choose(OpCommonView, ChatRecord(card));
     const std::string screens = opened();
-    // The hub's list of activities is its own affair.
+    // The hub's list of activities isn't tested here.
     return std::regex_replace(screens, std::regex(R"(setDataList\(.*\)\.switch)"),
                               "setDataList().switch");
   };
@@ -151,7 +151,7 @@ TEST_F(ChatOperationsTest, ACardOpensItsScreen) {
   setLevel(BUILDID::DEPOT, 6);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SEA_WAR_ACT, gActivityState::OPEN);
   for (const Case& c : cases) EXPECT_EQ(tapCard(c), c.screen) << c.dataType;
-  // With the battles that there are by now.
+  // The hub opens with the current battles.
   const std::string hub = tapCard({dataType_signup_pyramidwar_success, {}, ""});
   EXPECT_TRUE(hub.starts_with("battleActivityMain().setDataList(")) << hub;
   EXPECT_TRUE(hub.ends_with(").switchToPyramidBattle()")) << hub;
@@ -180,7 +180,7 @@ TEST_F(ChatOperationsTest, AnAllysTreasureOpensInTheSecondEditionWithAnyDepot) {
 TEST_F(ChatOperationsTest, TheChatLeavesTheAllianceWithThePlayer) {
   auto shown = [&] { return store().getGChatChannel(); };
   module<chatCtrl>().setChatChannel(gChatChannel2Server(gChatChannel::ALLIANCE));
-  startChat();  // the channel that he chose last
+  startChat();  // opens the channel that was chosen last
   step(0.1);
   EXPECT_EQ(shown(), gChatChannel::ALLIANCE);
   VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED");

@@ -1,4 +1,4 @@
-// The bridge to the phone's own chat screen, and the rooms in which players talk.
+// The bridge to the phone's own chat screen, and the voice rooms.
 #include <algorithm>
 
 #include "app/MyApp.h"
@@ -27,7 +27,7 @@ class ChatSDKTest : public ChatTest {
     chatSDKManager::currentChatType = gChatTypeUI::kingdom;
     userSDKManager::cleanCallBack2SDK();
   }
-  // The native side's call.
+  // Calls the client as the native side does.
   static void call(const char* name, const Value& args, bool isDelay = false) {
     callFromNative("chatSDKManager_SDK2ClientCallBack",
                    json::write(Table{{"name", name}, {"isDelay", isDelay}, {"args", args}}));
@@ -35,7 +35,7 @@ class ChatSDKTest : public ChatTest {
   static void callWith(const char* name, const Table& parameter) {
     call(name, Table{{"requestId", "r1"}, {"parameter", parameter}});
   }
-  // The data of the last answer; its text is the only argument.
+  // The data of the last answer to the native side.
   static Value answerOf(const FakeNative& phone) {
     if (phone.calls.empty() || phone.calls.back().name != "ChatSDKManager.Response") return {};
     const Value response = json::parse(urlDecode(phone.calls.back().arguments[1].text()));
@@ -109,7 +109,7 @@ TEST_F(ChatSDKTest, WhateverComesAsTextIsRead) {
   for (const char* broken : {"", "no JSON", "[]", R"({"name":"noSuch"})", R"({"args":"%"})",
                              R"({"name":"audioRoomInviteAllianceMember"})"})
     callFromNative("chatSDKManager_SDK2ClientCallBack", broken);
-  // What a handler needs may be missing.
+  // Handlers must accept calls without the data that they need.
   for (const char* name :
        {"sendMessage", "getMessages", "sendHorn", "joinAlliance", "claimLuckyPack",
         "openPlayerLuck", "openCoordinate", "getUnReadInfo", "sendRead", "getLuckyPackInfo",
@@ -203,7 +203,7 @@ TEST_F(ChatSDKTest, ALinkOpensWhatItPointsTo) {
     EXPECT_EQ(std::ranges::count(phone.calls, "ChatSDKManager.Dismiss", &FakeNative::Call::name),
               c.isDismissed)
         << c.dataType;
-    errors();  // texts and screens of features that come later
+    errors();  // discards errors about missing texts and screens
   }
 }
 

@@ -36,7 +36,7 @@ TEST_F(ChatSendMgrTest, AFailedLineCanBeSentAgain) {
            {{gChatChannel::CHATROOM, gChatSet::TOTAL, 7001},
             {{"crid", 7001}},
             gChatNetStatus::normal},
-           // Nobody to send it to: it can be tried again.
+           // Without a recipient it fails again, and can still be sent once more.
            {{gChatChannel::MAIL, gChatSet::TOTAL, "x"}, {}, gChatNetStatus::warn_sending}}) {
     ChatRecord made = echo(c.place, "hello", c.otherData);
     step(5.1);
@@ -97,7 +97,7 @@ TEST_F(ChatSendMgrTest, PagesThroughEachHistory) {
     if (!gFakeDataTypeMap(row.dataType())) EXPECT_TRUE(ids.insert(row.chatId()).second);
   EXPECT_EQ(ids.size(), 84u);
 
-  // The board begins anew when it opens.
+  // The board starts with its first page when it opens.
   std::string key = chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, 1, 3100);
   store().setChatChannelInfo(
       Table{{"chatChannel", gChatChannel::ALLIANCEMSG}, {"key", key}, {"allianceId", 3100}});

@@ -15,7 +15,7 @@ TEST_F(GameTest, TheLoginBringsTheChatToLife) {
   int kingdom = count(gChatChannel::KINGDOM), alliance = count(gChatChannel::ALLIANCE);
   EXPECT_GE(kingdom, 20);
   EXPECT_GE(alliance, 20);
-  step(300);  // others talk now and then
+  step(300);  // other players write now and then
   EXPECT_GT(count(gChatChannel::KINGDOM) + count(gChatChannel::ALLIANCE), kingdom + alliance + 3);
 }
 
@@ -32,7 +32,7 @@ TEST_F(GameTest, TheChatFillsThoughItsFirstAnswerFailed) {
   }
 }
 
-// With the same words, under the same number as at the last login.
+// The line has the same text and the same index as at the last login.
 TEST_F(GameTest, WhoGreetsAtEachLoginIsHeardEachTime) {
   const auto lines = [] {
     return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();

@@ -31,7 +31,7 @@ class ChatTest : public ClientTest {
       if (row.dataType() == dataType) return row;
     return {};
   }
-  // An own text on its way; what `more` holds goes with the line.
+  // A text of the player that is still being sent, with `otherData` in its record.
   ChatRecord echo(const ChatPlace& place, const char* text, const Table& otherData = {}) {
     chatSendMgr& send = chatMgr<chatSendMgr>();
     long long index = send.getNewChatIndex();
@@ -50,7 +50,7 @@ class ChatTest : public ClientTest {
   static void tell(const char* callback, const char* answer) { callFromNative(callback, answer); }
 };
 
-// A row that notes what it hears.
+// A row that records the updates it gets.
 class HearingRow : public Object, public ChatRow {
  public:
   void updateNetStatus() override { heard += "net "; }

@@ -20,7 +20,7 @@ TEST_F(ClientTest, TheCityAnswersAlikeInBothEditions) {
     EXPECT_TRUE(gIsBuildUpgrading(BUILDID::MARKET));
     EXPECT_FALSE(gHasIdleBuilding(BUILDID::MARKET));
     EXPECT_TRUE(gHasIdleBuilding(BUILDID::DEPOT));
-    // Locked at level 0: there, but neither built nor idle.
+    // A locked building of level 0 exists, but it is neither built nor idle.
     EXPECT_TRUE(gIsBuildLocked(BUILDID::ELITE_PALACE));
     EXPECT_TRUE(gHasBuilding(BUILDID::ELITE_PALACE));
     EXPECT_FALSE(gHasBuiltBuilding(BUILDID::ELITE_PALACE));

@@ -50,7 +50,7 @@ TEST_F(CityOverlays, ANodeOfTheCityShowsItsNameWithTheOthers) {
   };
   isBusy = false;
   ask(true);
-  EXPECT_FALSE(isNamed());  // there is no city
+  EXPECT_FALSE(isNamed());  // no city is shown yet
 
   ASSERT_TRUE(MainSceneBase::running());
   MainSceneBase::running()->showView();

@@ -42,7 +42,7 @@ TEST_F(ClientTest, MissingGoldLeadsToTheStore) {
   EXPECT_TRUE(reads("Handful of Gold"));
 }
 
-// He was called from the store to a rally, and wants to hurry there.
+// The player has followed a call to a rally from the store, and needs gold there.
 TEST_F(ClientTest, MissingGoldLeadsToAStoreThatLiesBelowOtherScreens) {
   open("rechargeGiftViewV4");
   open("allianceWarRallyView");
@@ -60,7 +60,7 @@ TEST_F(ClientTest, MissingGoldLeadsToAStoreThatLiesBelowOtherScreens) {
 TEST_F(ClientTest, TheStoreTurnsToThePageThatFits) {
   struct {
     Table options;
-    const char* pack;  // that is seen then
+    const char* pack;  // that is visible then
     bool isAtTop = false;
   } cases[] = {{{}, "Handful of Gold", true},
                {{{"pageType", 1}}, "Handful of Gold", true},
@@ -187,7 +187,7 @@ TEST_F(ClientTest, FlowsWaitForThePlayersDecision) {
   EXPECT_EQ(log, "false nil ");
 }
 
-// The box that ends the game keeps all others away, and must not keep the flows.
+// The box that ends the game blocks all other panels, but must not block their flows.
 TEST_F(ClientTest, FlowsGoOnWhenTheirPanelsMayNotOpen) {
   VornDShowMsgBox("The end", "OK", "", {},
                   {.data = {.basePanelPowerValue = POP_WINDOW_POWERVALUE_GAME_EXIT}});

@@ -12,7 +12,7 @@ namespace {
 using GiftOffersTest = ClientTest;
 
 TEST_F(GiftOffersTest, WhatWasSeenStaysMarked) {
-  VornDCheckTriggerLuckyGift(8201);  // luck has no part in it
+  VornDCheckTriggerLuckyGift(8201);  // not a lucky gift
   EXPECT_FALSE(VornDIfTriggerLuckyGiftChecked(8201));
   VornDCheckRechargeTask(7);
   VornDCheckRechargeTask(Value("8"));

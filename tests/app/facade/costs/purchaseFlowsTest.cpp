@@ -6,7 +6,7 @@
 
 class PurchaseFlowsTest : public ClientTest {
  protected:
-  // The flow's outputs once it has ended.
+  // Runs a flow and returns its outputs, or "waits" if it hasn't ended.
   std::string ask(const Tab& flow) {
     outputs = "waits";
     callTabOnStage(

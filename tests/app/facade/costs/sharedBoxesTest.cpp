@@ -55,14 +55,14 @@ TEST_F(SharedBoxesTest, WhatEndsFreeTakesNoGold) {
   EXPECT_FALSE(module<queueCtrl>().queryQueue(research.qtype()));
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
 
-  // Beginners are led past the box.
+  // Guided beginners end a work without this box.
   const Queue next = queues::start(research.qtype(), 200);
   module<queueCtrl>().speedUpQueueReq(next.qtype(), SPEEDUP_TYPE::GOLD);
   EXPECT_FALSE(module<queueCtrl>().queryQueue(next.qtype()));
   EXPECT_EQ(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
 }
 
-// No answer came, and the next work has begun there.
+// The answer is lost, and the next work has already begun at the same place.
 TEST_F(SharedBoxesTest, ASecondTapDoesntPayForTheNextWork) {
   const InGame game(*this);
   const auto work = module<queueCtrl>().queryQueue(gQueueTypeDef::stuff_workshop);

@@ -1,4 +1,4 @@
-// The adviser's lines, his figure, and the finger that points.
+// The adviser's lines and figure, and the pointing finger.
 #include "app/common/widgets/guideFinger.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/facade/guide/animationNPC.h"

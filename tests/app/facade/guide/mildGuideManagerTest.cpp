@@ -71,13 +71,13 @@ TEST_F(MildGuideTest, LeadsToTheBuildingAndTellsTheScreensOnTheWay) {
   };
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
-    VornDGotoWorldMapPoint();  // the first errand begins there
+    VornDGotoWorldMapPoint();  // the first case starts on the world map
     for (const auto& c : cases) {
       forget();
       starMildByNewPlayerQuestID(c.kind, c.parameters);
       EXPECT_EQ(city().selected(), city().getBuildingByBuildId(c.bid, c.iid)) << edition << c.bid;
       EXPECT_EQ(getVariate(c.screen, c.variable), c.value);
-      updatePanelShow("mainCityView");  // the ring is open
+      updatePanelShow("mainCityView");  // the ring of buttons is open
       std::vector<Table> hands = sent("MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND");
       ASSERT_EQ(hands.size(), 1u);
       EXPECT_EQ(hands[0]["btnName"], c.operation);
@@ -112,7 +112,7 @@ TEST_F(MildGuideTest, LeadsToAFreePlotForWhatIsStillToBeBuilt) {
 
 TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22002}});
-  open("allianceWarJijieTip");  // it comes by itself, and leads nobody astray
+  open("allianceWarJijieTip");  // opens by itself, and must not mislead the guide
   openPanel("collegeView");
   step(0.1);
   Node& city = beside("City", "Button_study");
@@ -124,7 +124,7 @@ TEST_F(MildGuideTest, TheFingerGoesFromScreenToScreen) {
   EXPECT_TRUE(hasFinger(books));
   EXPECT_EQ(books.parent()->children().back().get(), &books) << "nothing covers the finger";
   tap(books);
-  // From a technology's details to another one in the tree below them.
+  // Leads from the details of a technology to another one in the tree below them.
   starMildByNewPlayerQuestID(RESEARCH_TECHNOLOGY, {{"technologyId", 22001}, {"isNotExit", true}});
   VornDRemoveTopPanelFromManager();
   step(0.1);
@@ -169,7 +169,7 @@ TEST_F(MildGuideTest, LeadsToTheBuildersWhileAllAreBusy) {
 
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
   play({.height = 853});
-  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));  // it stands last in the list
+  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));  // food is the last in the list
   starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
   const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
   openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});

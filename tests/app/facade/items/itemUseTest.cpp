@@ -20,7 +20,7 @@
 using ItemUseTest = ClientTest;
 
 TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
-  constexpr int kHealing = 200201;  // before those that shorten any work
+  constexpr int kHealing = 200201;  // listed before the items that shorten any work
   int qtype = gQueueTypeDef::hostpital_queue, uses = 0;
   queues::start(qtype, 3600);
   double owned = module<backpackCtrl>().getItemCount(kHealing);
@@ -50,7 +50,7 @@ TEST_F(ItemUseTest, ItemsShortenAQueueAndGoldEndsIt) {
   EXPECT_FALSE(box->isOnStage());
 }
 
-// Nobody spends items or gold on them here.
+// These minutes cost neither items nor gold here.
 TEST_F(ItemUseTest, TheLastMinutesOfBuildingAndResearchAreFree) {
   using namespace gQueueTypeDef;
   const queueCtrl& works = module<queueCtrl>();
@@ -160,7 +160,7 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   step(0.1);
   EXPECT_EQ(city.getResCount(gIDDef::WOOD), wood + 1000);
 
-  // What the player has none of can be bought here.
+  // Items that the player has run out of can be bought here.
   auto& bags = module<backpackCtrl>();
   for (int id : {100101, 100102, 100103}) playerGoods::gain(id, -bags.getItemCount(id));
   step(1.1);
@@ -178,8 +178,8 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   EXPECT_TRUE(isShown("Button_use"));
 }
 
-// A castle of level 20 is the first to need steel. Whoever asks for more of it would else believe
-// that only gold brings any.
+// Steel is first needed for a castle of level 20. Without the hint, players who ask for more would
+// think that only gold brings it.
 TEST_F(ItemUseTest, WhatNoItemHoldsIsMadeSomewhere) {
   const struct {
     const char* edition;
@@ -211,7 +211,7 @@ TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
   EXPECT_TRUE(reads("50 Stamina"));
 }
 
-// However late the answer brings the button under the finger.
+// This must hold however late the answer brings the button under the finger.
 TEST_F(ItemUseTest, WhoTapsOnAfterTheLastItemBuysNothing) {
   for (double late : {0.0, 0.4, 1.0}) {
     begin();

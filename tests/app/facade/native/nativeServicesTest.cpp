@@ -38,7 +38,7 @@ class NativeServicesTest : public ClientTest {
     userSDKManager::avatarDiyCfg = {};
   }
 
-  // "Class.method(arguments)" of the calls since the last question, without those about the build.
+  // "Class.method(arguments)" for each call since the last query, except those about the build.
   static std::string asked(FakeNative& phone) {
     std::string all;
     for (const FakeNative::Call& call : std::exchange(phone.calls, {})) {
@@ -261,7 +261,7 @@ TEST_F(NativeServicesTest, AllNoticesAreRemovedWhateverTheirRun) {
   notificationManager::removeAllNotification();
   notificationManager::addNotification({"5", "NOTIFICATION_LOCAL_PET", "!"});
   asked(phone);
-  notificationManager::removeAllNotification();  // the phone doesn't know the first way
+  notificationManager::removeAllNotification();  // the phone doesn't know the first call
   EXPECT_EQ(asked(phone),
             R"(JavaUtils.removeAllServerAndClientNotify() JavaUtils.removeAllNotify(["[1036]"]))");
   phone.answers.set("JavaUtils.removeAllServerAndClientNotify", "");
@@ -345,7 +345,7 @@ TEST_F(NativeServicesTest, LinksLeadToScreensAndNowhereElse) {
 
 TEST_F(NativeServicesTest, AndroidKeepsALinkUntilItIsWanted) {
   FakeNative phone("android");
-  deepLinking::isWaiting = false;  // a login asks for one
+  deepLinking::isWaiting = false;  // the login has set it
   auto arrive = [] {
     callFromNative("DeepLinking_Android_CallBackisDeepLinking", "game://open/shop");
   };

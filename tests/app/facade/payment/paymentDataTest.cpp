@@ -12,7 +12,7 @@ using namespace paymentManager;
 
 using PaymentDataTest = ClientTest;
 
-// A phone whose app comes from that store.
+// Makes the phone's app come from a store.
 static void sellBy(FakeNative& phone, const char* channel) {
   phone.answers.set("TargetConfigure.getChannel", channel);
   sdkConstSaveTable().clear();
@@ -29,7 +29,8 @@ TEST_F(PaymentDataTest, EachPackHasItsProduct) {
   EXPECT_TRUE(mainUiTopIconJudge(8101));
   EXPECT_FALSE(mainUiTopIconJudge(8501));
 
-  // Where a pack may be sold: everywhere, on iOS, on Android, or nowhere that makes sense.
+  // A pack is sold everywhere, not on Android, or not on iOS. Without a device, its record is
+  // invalid.
   Table pack = bullets().byId(8101).table();
   constexpr bool kSold[][3] = {{true, true, true}, {true, false, true}, {false, true, true}};
   for (int device = 0; device < 3; ++device) {
@@ -134,7 +135,7 @@ TEST_F(PaymentDataTest, PricesAreTheStoresOnceItHasToldThem) {
   EXPECT_EQ(calculateDiscount(8101, {}, 2), "ERROR");
 }
 
-// Also where prices are written in ways that no reader can tell apart.
+// This works even if the price is written in an ambiguous way.
 TEST_F(PaymentDataTest, TheFullPriceFollowsFromTheStoresOwnNumber) {
   switchBullets();
   Table product = products().byId(3).table();

@@ -1,4 +1,4 @@
-// What rows and cards of players tell, and what a tap on them does.
+// What the rows and cards of players show, and what a tap on them does.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/players/allianceMemberSingle.h"
@@ -18,7 +18,7 @@ class MemberRowTest : public ClientTest, public testing::WithParamInterface<cons
   }
   Member own() { return module<realmWorld>().own(); }
   void show(const Member& member, const Value& officerType = {}) {
-    // Only the card takes further data, before the post.
+    // The card takes one more argument before the post.
     Value fourth = GetParam() == std::string("allianceMemberSingle") ? Value() : officerType;
     open(GetParam(), {nullptr, member, member.minfo().aid(), fourth, officerType});
     step(0.1);

@@ -108,14 +108,14 @@ TEST_F(PlayerHeadsTest, ABoxHoldsOneHeadAndAnIconOneFrame) {
   VornDCreatePlayerHeadBox(*holder, 0.6);
   auto own = VornDCreatePlayerHeadBox(*holder, 0.6);
   EXPECT_EQ(holder->children().size(), 1u);
-  EXPECT_TRUE(shows(own, "chat_head_frame_gold.png"));  // the dress that the player wears
+  EXPECT_TRUE(shows(own, "chat_head_frame_gold.png"));  // the frame that the player wears
   auto icon = make<Image>("common_npc.png");
   VornDLoadHeadFrame(*icon);
   VornDLoadHeadFrame(*icon);
   EXPECT_EQ(icon->children().size(), 1u);
 }
 
-// Lists and his own page hand in a record, which doesn't tell it.
+// Lists and the player's own page pass a record that doesn't name the frame.
 TEST_F(PlayerHeadsTest, ThePlayersHeadWearsHisFrameAmongOthersToo) {
   auto holder = make<Node>();
   for (const long long uid : {ownUid(), ownUid() + 1}) {
@@ -128,7 +128,7 @@ TEST_F(PlayerHeadsTest, ThePlayersHeadWearsHisFrameAmongOthersToo) {
 TEST_F(PlayerHeadsTest, ARankingRowTellsTheRank) {
   struct Case {
     int rank;
-    const char* text;  // null: a medal
+    const char* text;  // null if a medal is shown instead
     bool hasBadge;
   };
   for (const Case& c :

@@ -34,7 +34,7 @@ TEST_F(PlayerWindowsTest, PlayersAreChosenUpToALimit) {
   EXPECT_TRUE(reads("(HBL)Lisbeth"));
   EXPECT_FALSE(reads("(HBL)Haruka"));
 
-  // Another search before the answer.
+  // Starts another search before the answer arrives.
   replies({.seconds = 1});
   tap("Button_search");
   EXPECT_FALSE(reads("(HBL)Lisbeth")) << "what the last one found";

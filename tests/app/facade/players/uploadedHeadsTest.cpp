@@ -19,7 +19,7 @@ class UploadedHeadsTest : public ClientTest {
   static void setStorage(const char* storage) {
     Table(gSvrConfig()).set("debugAvatarStorage", storage);
   }
-  // Asks for a picture that is new in this run, and gives its key.
+  // Asks for a picture that is new in this run, and returns its key.
   std::string ask(const Value& uid = {}) {
     static int count = 0;
     std::string key = "/a/108x108_" + std::to_string(++count) + ".png";

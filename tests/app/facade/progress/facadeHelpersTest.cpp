@@ -132,11 +132,11 @@ TEST_F(ClientTest, HeroesAndItemsAsScreensShowThem) {
   EXPECT_TRUE(VornDIsResSafe(1025));
   EXPECT_FALSE(VornDIsResSafe(1026));
 
-  // A chest and a choice can be looked into, a package of one thing can't.
+  // The contents of a chest or a choice gift can be shown, those of a package of one thing can't.
   EXPECT_TRUE(VornDItemShowContent(700101) && VornDItemShowContent(700103));
   EXPECT_FALSE(VornDItemShowContent(100001) || VornDItemShowContent(300201));
 
-  // One of the server's has its first skill, one that is previewed all of them.
+  // An NPC's hero has its first skill, a previewed hero has all of them.
   Table npc = VornDGetNPCHeroInfoForDetail({{"id", 1403}, {"lv", 5}});
   EXPECT_TRUE(npc["lv"] == 5 && npc["skillList"]["1"]["id"] == 14107);
   Table preview = VorndGeneratePreviewHeroObj(1403);

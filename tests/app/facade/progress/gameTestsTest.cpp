@@ -27,7 +27,7 @@
 
 namespace {
 
-// Controllers of features, as far as the conditions ask them.
+// Stands in for the controller of a feature, with only what the conditions ask for.
 class kestPlayerChapterTaskCtrl : public PlayerModule {
  public:
   int getChapterVersion() const { return 6; }
@@ -161,7 +161,7 @@ TEST_F(ClientTest, TheBestUnlockedTroopIsRemembered) {
   VornDSetArmyBuildingInQueue(119, 18);
   VornDShowArmyUnlockView(119);
   EXPECT_EQ(opened(), "") << "the upgrade may have been stopped";
-  // The highest level brings two kinds.
+  // The highest level unlocks two kinds of troops.
   for (auto [level, told] :
        {std::pair{18, "zym_armyUnlockedView(119,407)"}, {30, "zym_armyUnlockedView(119,412)"}}) {
     VornDSetArmyBuildingInQueue(119, level);

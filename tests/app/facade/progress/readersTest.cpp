@@ -1,4 +1,4 @@
-// The small readers of names, asked as the chat asks them.
+// Small functions that look up names, called in the same way as by the chat.
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/army/islandltCtrl.h"
 #include "app/facade/progress/taskDetailRead.h"
@@ -61,7 +61,7 @@ TEST_F(ClientTest, ShieldedWordsAreFoundAndMasked) {
   EXPECT_FALSE(hasShieldedWord("good morning"));
   EXPECT_TRUE(isNameShieldWord("GameMaster7"));
   EXPECT_TRUE(hasShieldedWord("اسكت يا ابن الكلب"));
-  // Real names, and "contrary to what is possible".
+  // Real names, and a phrase that means "contrary to what is possible".
   for (const char* innocent : {"Amina", "Yamashita", "ابن الكلباني", "عكس امكان"})
     EXPECT_FALSE(isNameShieldWord(innocent)) << innocent;
 }

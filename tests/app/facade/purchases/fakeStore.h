@@ -1,5 +1,5 @@
-// A phone's store for tests. It keeps what it has sold until the client lets it go, also while the
-// client is ended and begun anew.
+// A phone's store for tests. It keeps every sale until the client has finished it, even if the
+// client ends and starts again.
 #pragma once
 
 #include <algorithm>
@@ -30,7 +30,7 @@ class FakeStore : public FakeNative {
     return FakeNative::call(className, method, arguments, signature);
   }
 
-  // The store's connection, its prices, and what it has sold that nobody has taken over.
+  // Connects the client to the store, which reports its prices and all unfinished sales.
   void connect() {
     if (isApple()) {
       Table list;
@@ -51,14 +51,14 @@ class FakeStore : public FakeNative {
 
   bool isAsked() const { return !asked_.sku.empty(); }
 
-  // The player pays. The client hears of it, unless it is gone by then.
+  // The player pays. The client is told unless it has ended.
   void pay(bool isHeard = true) {
     const Table sale = saleOf(asked_, ++sales_);
     asked_ = {};
     sold_.push_back(sale);
     if (isHeard) tell(sale);
   }
-  // The player wants to buy what he owns already: the store tells of the old sale.
+  // The player tries to buy something they already own, so the store reports the old sale.
   void tellAgain() {
     asked_ = {};
     tell(sold_.back());
@@ -104,7 +104,7 @@ class FakeStore : public FakeNative {
     callFromNative("paymentManager_android_payCallBack" + (isPlain ? "" : "_" + channel_), text);
   }
 
-  // Each sale has a name of its own, which its report holds.
+  // Removes the sale that the report names.
   void letGo(const std::string& report) {
     std::erase_if(sold_, [&](const Table& sale) {
       const Value receipt = sale["receipt"];
@@ -118,5 +118,5 @@ class FakeStore : public FakeNative {
   Table callbacks_;
   Asked asked_;
   std::vector<Table> sold_;
-  static inline int sales_ = 0;  // of all stores: no two sales share a name
+  static inline int sales_ = 0;  // of all stores, so that no two sales share a name
 };

@@ -27,7 +27,7 @@ constexpr int kInPack = 500501;  // an item of which the pack holds one
 
 class PurchaseFlowTest : public ClientTest {
  protected:
-  // The client begins anew; the server and the store know what they knew.
+  // Restarts the client. The server and the store keep their state.
   void restart(FakeStore& store) {
     paymentManager::start();
     paymentManager::init();
@@ -47,7 +47,7 @@ class PurchaseFlowTest : public ClientTest {
     paymentManager::normalGiftBuyClassify(rid);
     step(0.1);
   }
-  // Pays for a pack whose receipt the server doesn't take, and waits.
+  // Pays for a pack whose receipt the server refuses, and waits.
   void buyRefused(FakeStore& store, double seconds) {
     buy();
     replies({.refusal = gErrDef::Err_ILLEGAL_PARAMS});
@@ -58,7 +58,7 @@ class PurchaseFlowTest : public ClientTest {
   }
 };
 
-// What a player has paid for comes once, whatever ends in between, in every store.
+// In every store, the player gets what they paid for exactly once, whatever ends in between.
 TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
   enum Mishap {
     None,
@@ -89,7 +89,7 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
           restart(store);
           break;
         case EndedBeforeTheReport:
-          paymentManager::init();  // to a client that isn't in the game yet
+          paymentManager::init();  // the client isn't in the game yet
           store.pay();
           step(0.5);
           EXPECT_EQ(playerGoods::count(kInPack), before);
@@ -136,7 +136,7 @@ TEST_F(PurchaseFlowTest, PaidGoodsComeOnce) {
       EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
       EXPECT_FALSE(paymentManager::isInRecharging);
 
-      // And the next purchase goes its way.
+      // The next purchase works as usual.
       buy(kGoldPack);
       ASSERT_TRUE(store.isAsked());
       const double gold = playerGoods::count(gIDDef::GOLD);
@@ -185,7 +185,7 @@ TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
   EXPECT_TRUE(reads("No answer came"));
   EXPECT_FALSE(paymentManager::isInRecharging);
 
-  replies({.seconds = 40});  // an answer that comes when the player has given up
+  replies({.seconds = 40});  // the answer comes after the player has given up
   buy();
   step(45);
   EXPECT_FALSE(store.isAsked());
@@ -216,7 +216,7 @@ TEST_F(PurchaseFlowTest, SaysWhyAPurchaseMayNotBegin) {
   paymentManager::enableToPay = true;
   EXPECT_ANY_THROW(paymentManager::ready2Pay("8101"));
 
-  // Test builds tell the same, and go on.
+  // Test builds show the same message, but continue.
   store.answers.set("TargetConfigure.isBeta", true);
   sdkConstSaveTable().clear();
   buy();
@@ -229,7 +229,7 @@ TEST_F(PurchaseFlowTest, WhatIsOfferedCanBeBought) {
   restart(store);
   for (const Value& rid : rechargeRead::getPacks().values()) {
     if (paymentManager::rid2BuyType(rid) == gBuyType::PRIVILEGE_GIFT)
-      continue;  // waits for its castle
+      continue;  // depends on the level of the castle
     buy(rid.integer());
     if (store.isAsked()) store.pay();
     step(1);
@@ -240,7 +240,7 @@ TEST_F(PurchaseFlowTest, WhatIsOfferedCanBeBought) {
 TEST_F(PurchaseFlowTest, GiftsThatCostNothingNeedNoStore) {
   FakeStore store("googleplay");
   paymentManager::start();
-  for (int rid : {8302, 8401}) {  // a common one, and one that luck brings
+  for (int rid : {8302, 8401}) {  // a common gift and a lucky one
     EXPECT_TRUE(rechargeGiftV3Ctrl::isGiftExists(rid));
     buy(rid);
     EXPECT_FALSE(rechargeGiftV3Ctrl::isGiftExists(rid)) << rid;
@@ -265,7 +265,7 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
   }
 }
 
-// Who could tap now might buy the same again.
+// If the loading mark went away, the player could buy the same gift again.
 TEST_F(PurchaseFlowTest, WhatElseFailsUncoversNoPurchase) {
   FakeStore store("googleplay");
   paymentManager::start();
@@ -285,7 +285,7 @@ TEST_F(PurchaseFlowTest, WhatElseFailsUncoversNoPurchase) {
   }
 }
 
-// Sales of an earlier run go to the server one by one, and nothing new is sold before.
+// Sales of an earlier run are reported to the server one by one, before anything new is sold.
 TEST_F(PurchaseFlowTest, OldSalesComeFirst) {
   for (const char* channel : {"googleplay", "AppStore"}) {
     begin();
@@ -315,7 +315,8 @@ TEST_F(PurchaseFlowTest, OldSalesComeFirst) {
   }
 }
 
-// A server that is shown a receipt a second time may refuse it, and then the store never lets go.
+// A server may refuse a receipt that it sees a second time, and then the sale would never be
+// finished.
 TEST_F(PurchaseFlowTest, EachSaleIsShownToTheServerOnce) {
   for (const char* channel : {"googleplay", "AppStore"}) {
     begin();
@@ -330,7 +331,7 @@ TEST_F(PurchaseFlowTest, EachSaleIsShownToTheServerOnce) {
     int answers = 0;
     replyWay = [&](std::string_view) { return ++answers, ReplyWay{.seconds = 1}; };
     enter();
-    store.connect();  // it tells of the sale again while the server looks at it
+    store.connect();  // reports the sale again while the server checks it
     step(3);
     EXPECT_EQ(answers, 1) << channel;
     EXPECT_EQ(store.unfinished(), 0);
@@ -349,7 +350,7 @@ TEST_F(PurchaseFlowTest, WhatIsNoSaleIsForgotten) {
   EXPECT_TRUE(paymentManager::transationToReWhenRelogin.empty());
 }
 
-// Some ways to pay take days.
+// Some payment methods take days.
 TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
   for (const char* channel : {"googleplay", "huawei", "amazon", "AppStore"}) {
     SCOPED_TRACE(channel);
@@ -374,7 +375,7 @@ TEST_F(PurchaseFlowTest, ASaleFindsItsPackAlsoAfterDays) {
   }
 }
 
-// And the player isn't asked to try again: he has paid.
+// The player has already paid, and must not be asked to try again.
 TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
   for (const ReplyWay& failure :
        {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION},
@@ -405,7 +406,7 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
   }
 }
 
-// What the server never takes doesn't keep the player from buying more.
+// A receipt that the server never accepts doesn't keep the player from buying more.
 TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   FakeStore store("googleplay");
   restart(store);
@@ -414,7 +415,7 @@ TEST_F(PurchaseFlowTest, ARefusedReceiptBlocksNoOther) {
   EXPECT_TRUE(store.isAsked());
 }
 
-// Nor does what comes of it end a purchase that the player has begun since.
+// Nor does its retry end a purchase that the player has begun since.
 TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
   FakeStore store("googleplay");
   restart(store);
@@ -430,7 +431,7 @@ TEST_F(PurchaseFlowTest, ARetryEndsNoOtherPurchase) {
   EXPECT_TRUE(reads("Your payment isn't confirmed yet."));
 }
 
-// Stores sell nothing twice that wasn't taken over, and tell of the old sale instead.
+// A store doesn't sell an unfinished product again, but reports the old sale instead.
 TEST_F(PurchaseFlowTest, WhoBuysAgainWhatWasRefusedGetsIt) {
   for (const char* channel : {"googleplay", "AppStore"}) {
     SCOPED_TRACE(channel);
@@ -486,8 +487,8 @@ TEST_F(PurchaseFlowTest, SeveralOldSalesWithoutAnAnswerBlockNoOther) {
   EXPECT_TRUE(store.isAsked());
 }
 
-// While the player looks at another pack of the same price, or has it paid for, the first one
-// comes.
+// The first pack arrives while the player is looking at another pack of the same price, or has paid
+// for it.
 TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
   constexpr int kOther = 8104;  // sold as the same product
   for (const char* channel : {"googleplay", "huawei", "amazon", "samsung", "AppStore"})
@@ -519,7 +520,7 @@ TEST_F(PurchaseFlowTest, ALateSaleBringsItsOwnPack) {
     }
 }
 
-// Nobody knows what the old sale has paid for, so the order that follows isn't taken for it.
+// Nobody knows which order the old sale belongs to, so it must not take the next one.
 TEST_F(PurchaseFlowTest, ASaleWhoseOrderIsLostTakesNoOther) {
   constexpr int kOther = 8104;  // sold as the same product
   for (const char* channel : {"amazon", "samsung", "AppStore"}) {
@@ -547,7 +548,7 @@ TEST_F(PurchaseFlowTest, ASaleWhoseOrderIsLostTakesNoOther) {
   }
 }
 
-// Whose order nobody knows any more, the server may refuse for good.
+// If the order of a sale is lost, the server may refuse the sale for good.
 TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
   FakeStore store("googleplay");
   restart(store);
@@ -565,7 +566,7 @@ TEST_F(PurchaseFlowTest, AnOldSaleThatIsRefusedIsToldOnce) {
   replies({});
 }
 
-// A purchase in the store during a new login keeps its order.
+// A purchase that is open in the store during a new login keeps its order.
 TEST_F(PurchaseFlowTest, ANewLoginForgetsOnlyWhatNobodyNeeds) {
   FakeStore store("googleplay");
   restart(store);
@@ -598,7 +599,7 @@ TEST_F(PurchaseFlowTest, TheRegionalEditionPaysFromTheBalance) {
   EXPECT_TRUE(paymentManager::popAllPayFromLocal().isEmpty());
 }
 
-// The regional edition has no store that could sell it.
+// The regional edition has no store that could sell a red packet.
 TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   FakeStore store("vantix");
   restart(store);
@@ -611,7 +612,7 @@ TEST_F(PurchaseFlowTest, ARegionalRedPacketBlocksNothing) {
   EXPECT_FALSE(paymentManager::isInRecharging);
 }
 
-// Its gold is the player's where nobody could take a share.
+// If nobody can take a share of a red packet, the player gets its gold.
 TEST_F(PurchaseFlowTest, ARedPacketGoesOutWhenItIsPaidFor) {
   FakeStore store("googleplay");
   restart(store);

@@ -64,7 +64,7 @@ TEST_F(StoresTest, TheAppStoreWritesItsPrices) {
   EXPECT_EQ(paymentManager::judgePrice(8101, 4.99).text, "€4.99");
 }
 
-// The purchase text and the signature that the server gets, and whose order it is.
+// The stores differ in the form of their receipts, and in how the order of a sale is found.
 TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
   struct Case {
     const char *channel, *callback, *report, *names, *pack;
@@ -95,14 +95,14 @@ TEST_F(StoresTest, EachStoreHasAReceiptOfItsOwn) {
     step(0.1);
     ASSERT_EQ(paymentManager::transationToReWhenRelogin.size(), 1u);
     replies({});
-    // Told again, it is the same sale.
+    // A sale that is reported again is still the same sale.
     callFromNative(std::string("paymentManager_android_payCallBack") + c.callback, c.report);
     EXPECT_EQ(paymentManager::transationToReWhenRelogin.size(), 1u);
     EXPECT_TRUE(paymentManager::noFinishedList.empty());
   }
 }
 
-// It may have been out of reach at the login.
+// The store may have been out of reach at the login.
 TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
   for (auto [channel, request] :
        {std::pair{"AppStore", "client2Req"}, {"googleplay", "initIabHelp"}}) {
@@ -121,7 +121,7 @@ TEST_F(StoresTest, WhoCantBuyYetHasTheStoreAskedAgain) {
   }
 }
 
-// Sales that come back from an earlier purchase wait for their turn, also late in the run.
+// Restored sales wait for their turn, even late in the run.
 TEST_F(StoresTest, RestoredSalesBringTheirGoodsAtOnce) {
   FakeStore store("AppStore");
   enter(store);
@@ -159,7 +159,7 @@ TEST_F(StoresTest, TheAppStoreRestoresAndPromotes) {
   callbacks["promotingBuy"].call({"999"});
 
   paymentManager::ios::restore();
-  callbacks["callBackLog"].call({"restoreFail"});  // no such word: it begins with a blank
+  callbacks["callBackLog"].call({"restoreFail"});  // no match: the real word begins with a blank
   EXPECT_FALSE(reads("restored"));
   callbacks["callBackLog"].call({"restoreComplete"});
   EXPECT_TRUE(reads("restored"));

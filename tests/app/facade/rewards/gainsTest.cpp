@@ -130,7 +130,8 @@ TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
     EXPECT_TRUE(hasArrived) << isChest;
     EXPECT_FALSE(panel->isOnStage()) << isChest;
   }
-  // Stopped before the light flies, it takes the panel along; a panel that has gone does no harm.
+  // A flow that is stopped before the light flies closes its panel. It does no harm if the panel
+  // has already gone.
   for (bool isGone : {false, true}) {
     Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
     panel->show();
@@ -144,7 +145,7 @@ TEST_F(Gains, ALightFliesAndItsFlowEndsWithIt) {
     step(0.1);
     if (node) EXPECT_FALSE(node->isOnStage());
   }
-  // Nobody waits for one that went with its panel.
+  // A flight ends when its panel is removed, so that nobody waits for it.
   Handle<animationMailGainItems> panel = createView<animationMailGainItems>();
   panel->show();
   bool hasEnded = false;

@@ -17,7 +17,7 @@ namespace {
 class Rewards : public ClientTest {
  protected:
   static Table items(int count) { return Table::list({Table{{"id", 200101}, {"count", count}}}); }
-  // How many of the item the open panel shows; "" when none is open.
+  // The number of items that the open panel shows; "" if none is open.
   std::string shown() {
     step(0.5);
     return VornDSearchPanelFromManagerByName("commonRewardGet") ? text("Text_num") : "";

@@ -10,7 +10,7 @@
 
 class NavigationTest : public GameTest {
  protected:
-  // The last jump that reached the map, by either message.
+  // The data of the last jump that opened the map.
   Table jumped() {
     std::vector<Table> shown = sent("MESSAGE_MAINSCEN_ONSHOW");
     return shown.empty() ? Table() : shown.back()["otherData"].table();
@@ -60,7 +60,8 @@ TEST_F(NavigationTest, WithoutAPointTheJumpGoesHome) {
   step(1);
   EXPECT_FALSE(VornDIsInMainCity());
   EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), home);
-  // The map is there already, so it only moves; texts arrive as numbers.
+  // The map is already open, so it only moves. Coordinates that are given as texts arrive as
+  // numbers.
   VornDGotoWorldMapPoint(Table{{"x", "300"}, {"y", "310"}}, true);
   std::vector<Table> moves = sent("MESSAGE_WORLD_MAP_GOTO_TILEPOINT");
   ASSERT_EQ(moves.size(), 1u);

@@ -27,7 +27,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 class LostOrderTest : public ClientTest {};
 
-// The points that it took bring the shop up to date, before the loss of the answer is known.
+// The change of the player's points updates the shop before the answer is known to be lost.
 TEST_F(LostOrderTest, IsSeenInTheShopAtOnceWhenOnlyItsAnswerIsLost) {
   open("allianceShopView");
   step(1);
@@ -43,7 +43,7 @@ TEST_F(LostOrderTest, IsSeenInTheShopAtOnceWhenOnlyItsAnswerIsLost) {
   EXPECT_FALSE(reads("No answer came"));
 }
 
-// Else the player, who may have closed the screen, takes it for done.
+// Otherwise a player who has closed the screen would think that the order was carried out.
 TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
   struct {
     const char* screen;
@@ -71,7 +71,7 @@ TEST_F(LostOrderTest, IsToldAlsoBehindAClosedScreen) {
   }
 }
 
-// The list asks only once it swings back, when the finger has long left it.
+// The list sends its request when it swings back, long after the finger was lifted.
 TEST_F(LostOrderTest, IsToldToWhoPullsForMore) {
   for (const auto& [screen, list] :
        {std::pair{"allianceTaskRankingsView", "Top_Size_ScrollView_alliance"},
@@ -100,7 +100,7 @@ TEST_F(FirstAnswerLostTest, TheSilencedComeByThemselves) {
   EXPECT_TRUE(reads("Chiara Neri"));
 }
 
-// Also on phones that have no back key.
+// Some phones have no back key, so the close button has to work.
 TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -116,7 +116,7 @@ TEST_F(FirstAnswerLostTest, AScreenThatWaitsCanBeLeft) {
   }
 }
 
-// The wait goes with the screen, also where it covers the whole game.
+// Leaving the screen also ends its wait, even one that covers the whole game.
 TEST_F(FirstAnswerLostTest, WhoLeavesAWaitingScreenIsFree) {
   struct {
     const char* screen;

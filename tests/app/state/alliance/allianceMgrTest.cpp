@@ -75,7 +75,7 @@ TEST_F(AllianceMgrTest, BeginsInAnAllianceOfForty) {
   int members = 0;
   for (int rank = 1; rank <= 6; ++rank) members += groups[std::to_string(rank)].table().size();
   EXPECT_EQ(members, 40);
-  EXPECT_EQ(groups["0"].table().size(), 3);  // who want to join
+  EXPECT_EQ(groups["0"].table().size(), 3);  // applicants
 }
 
 TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
@@ -86,7 +86,7 @@ TEST_F(AllianceMgrTest, JoinsWhatIsOpenAndGoodEnough) {
   } cases[] = {
       {"PLZ", false},  // by application only
       {"LTN", false},  // full
-      {"EST", false},  // away
+      {"EST", false},  // migrating
       {"IRM", true},
   };
   leave();
@@ -154,7 +154,7 @@ TEST_F(AllianceMgrTest, OthersAnswerWithinTheHour) {
       << "since it has decided, also if he was away";
 }
 
-// From the chat he invites without being an officer.
+// In the chat a member can invite without being an officer.
 TEST_F(AllianceMgrTest, WhomTheLeaderLetsRecruitInvites) {
   const std::vector<Member> lords = module<realmWorld>().lords();
   const auto guest = std::ranges::find_if(
@@ -193,7 +193,7 @@ TEST_F(AllianceMgrTest, WhoReadsTheCallComesAsTheAllianceRecruits) {
   }
 }
 
-// Plain members of weaker alliances come, too.
+// Ordinary members of weaker alliances come, too.
 TEST_F(AllianceMgrTest, TheBlackListKeepsAnAlliancesMembersOut) {
   module<allianceSetting>().reqModifyRecruitType(std::string(gARecruit::public_));
   std::map<long long, long long> from;
@@ -294,7 +294,7 @@ TEST_F(AllianceMgrTest, AnInvitedMemberMovesCloserToThePalaceOrWhereHeIsTold) {
     if (distance(member.minfo().uid()) > distance(farthest)) farthest = member.minfo().uid();
   const CityTile before = home(farthest);
   const int way = distance(farthest);
-  // His armies may be on their way for hours.
+  // The member's armies may be out for hours.
   auto waitUntilHeMoves = [&] {
     const CityTile last = home(farthest);
     for (int minute = 0; minute < 6 * 60 && home(farthest) == last; ++minute) tick(60);
@@ -333,7 +333,7 @@ TEST_F(AllianceMgrTest, FoundsAnAllianceOnce) {
   auto found = [&](const char* name, const char* abbr) {
     mgr().reqCreateAlliance(name, abbr, "Hello", 3, 7, 0);
   };
-  found("Blue Heron", "BLH");  // is in an alliance still
+  found("Blue Heron", "BLH");  // still in an alliance
   EXPECT_TRUE(reply("MESSAGE_ALLIACNE_CREATE_SUCCESS").isEmpty());
   leave();
   found("Iron Meadow", "BLH");
@@ -481,7 +481,7 @@ TEST_F(AllianceMgrTest, WhoMayPlaceNothingFindsMinesAndGardensOfOfficers) {
 }
 
 TEST_F(AllianceMgrTest, ItsOfficersResearchOnWhileThePlayerIsAway) {
-  own().minfo().rank(gAllianceRank::R1);  // else they leave it to him
+  own().minfo().rank(gAllianceRank::R1);  // otherwise the officers leave it to the player
   tick(1);
   const double before = module<allianceScience>().getCurSciTotalLv();
   tick(7 * 86400);
@@ -495,7 +495,7 @@ TEST_F(AllianceMgrTest, ALeaderWhoKeepsResearchToHimselfFindsNoneBegun) {
   module<permissionCtrl>().reqModifyPermission(
       {{std::to_string(gAPermission::RESEARCH_TECH), nobody}});
   tick(1);
-  tick(kLong);  // what ran has ended
+  tick(kLong);  // the running research has ended
   const double levels = module<allianceScience>().getCurSciTotalLv();
   tick(kLong);
   EXPECT_GT(module<allianceScience>().getReadyResearchItemList().size(), 0);
@@ -516,7 +516,7 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
     VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
     EXPECT_EQ(ranking.getDonateRank(gARankType::DAY).size(), 0);
     const bool isMonday = serviceFunctions::getWeekDay(serviceFunctions::systemTime()) == 1;
-    if (isMonday || !isWeekOver)  // later, members have given again
+    if (isMonday || !isWeekOver)  // later in the week members have donated again
       EXPECT_EQ(ranking.getDonateRank(gARankType::WEEK).size() == 0, isMonday) << day;
     isWeekOver = isWeekOver || isMonday;
   }
@@ -524,7 +524,7 @@ TEST_F(AllianceMgrTest, ADayAndAWeekBeginAnew) {
   EXPECT_EQ(help.getHonorData(), 0);
 }
 
-// The first edition's server lives three hours east of UTC.
+// The server of the first edition is three hours ahead of UTC.
 TEST_F(AllianceMgrTest, AWeekEndsWhileThePlayerLooksOn) {
   const allianceRank& ranking = module<allianceRank>();
   tick(*serviceFunctions::getNextWeekDayUTC(1) - serviceFunctions::systemTime() - 1);
@@ -543,7 +543,7 @@ TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
   ASSERT_EQ(own().minfo().rank(), gAllianceRank::R5);
   mgr().reqPromoteMember(member.minfo().uid());
   EXPECT_EQ(member.minfo().rank(), 4);
-  mgr().reqPromoteMember(member.minfo().uid());  // not to the own rank
+  mgr().reqPromoteMember(member.minfo().uid());  // not to the player's own rank
   EXPECT_EQ(member.minfo().rank(), 4);
   mgr().reqDemoteMember(member.minfo().uid());
   EXPECT_EQ(member.minfo().rank(), 3);
@@ -557,7 +557,7 @@ TEST_F(AllianceMgrTest, ChangesRanksBelowOnesOwn) {
 TEST_F(AllianceMgrTest, TakesApplicantsIn) {
   List<Member> applicants = mgr().getMemberList()["0"].table();
   const int rank = own().minfo().rank();
-  own().minfo().rank(gAllianceRank::R1);  // may not decide
+  own().minfo().rank(gAllianceRank::R1);  // isn't allowed to decide
   mgr().reqAgreeApplication(applicants[1].minfo().uid());
   mgr().reqRejectApplication(applicants[2].minfo().uid());
   EXPECT_EQ(mgr().getMemberList()["0"].table().size(), 3);
@@ -581,7 +581,7 @@ TEST_F(AllianceMgrTest, TakesOverFromALeaderWhoLeftLongAgo) {
   EXPECT_EQ(mgr().getAllianceProperty("leaderName"), own().uinfo().nickName());
 }
 
-// They donate and help all day long: none can have been away for days.
+// Members donate and help all day long, so none of them can have been away for days.
 TEST_F(AllianceMgrTest, MembersComeAndGo) {
   const std::vector<Member> members = module<realmWorld>().members(*mgr().getAlliance());
   std::vector<int> visits(members.size());
@@ -606,7 +606,7 @@ TEST_F(AllianceMgrTest, MembersComeAndGo) {
 
 TEST_F(AllianceMgrTest, WhoWritesOrSetsOutIsOnlineThen) {
   module<chatDataModuleAPI>().begin();
-  std::set<long long> known;  // marches
+  std::set<long long> known;  // ids of marches
   int seen = 0;
   for (int minute = 0; minute < 60; ++minute) {
     const double before = serviceFunctions::systemTime();
@@ -634,7 +634,7 @@ TEST_F(AllianceMgrTest, FillsPosts) {
   const long long recruiter = members.getOfficer()[gAllianceOfficerType::RECRUITER].officialuid();
   mgr().reqOfficerAppoint(gAllianceOfficerType::PLANNER, uid);
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::PLANNER);
-  mgr().reqOfficerAppoint(gAllianceOfficerType::RECRUITER, uid);  // nobody holds two
+  mgr().reqOfficerAppoint(gAllianceOfficerType::RECRUITER, uid);  // nobody holds two posts
   EXPECT_EQ(members.getMember(recruiter)->minfo().rank(), gAllianceRank::R4)
       << "he is listed still";
   EXPECT_EQ(members.getAllianceOfficerId(uid), gAllianceOfficerType::RECRUITER);
@@ -684,7 +684,7 @@ TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
       .getTaxWarehouseData()
       .byId(gIDDef::GOLD)["allocateMin"]
       .table()
-      .set("min", 100);  // a day brings more
+      .set("min", 100);  // less than a day's taxes
   tick(86400);
   const double before = granted();
   tick(86400);
@@ -694,7 +694,7 @@ TEST_F(AllianceMgrTest, WhoIsAwayForAWeekHasHisShareOfEachDaysTaxes) {
   EXPECT_EQ(granted(), before + 8 * ofADay);
 }
 
-// Who has the officers' rank without a post shows in no list.
+// A member who has the officers' rank without a post would appear in no list.
 TEST_F(AllianceMgrTest, OnlyPostsBringTheOfficersRank) {
   memberMgr& members = module<memberMgr>();
   auto everyOfficerHasAPost = [&] {
@@ -732,7 +732,7 @@ TEST_F(AllianceMgrTest, PagesThroughAlliances) {
   }
   std::ranges::sort(seen);
   EXPECT_EQ(std::ranges::adjacent_find(seen), seen.end());
-  EXPECT_EQ(seen.size(), 13u);  // all of this kingdom
+  EXPECT_EQ(seen.size(), 13u);  // all alliances of this kingdom
 }
 
 TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
@@ -826,7 +826,7 @@ TEST_F(AllianceMgrTest, LeaderSwitchesRights) {
 TEST_F(AllianceMgrTest, RenamesForGold) {
   listen("MESSAGE_ALLIANCE_CREATE_ERR_BACK");
   listen("MESSAGE_ALLIANCE_CHANGE_NICKNAME");
-  module<allianceSetting>().reqModifyAbbr("ABC");  // officers may not
+  module<allianceSetting>().reqModifyAbbr("ABC");  // officers aren't allowed to
   EXPECT_NE(module<lordInfoCtrl>().getLordInfo().abbr(), "ABC");
   EXPECT_TRUE(reply("MESSAGE_ALLIANCE_CREATE_ERR_BACK").isEmpty()) << "the text is right";
   module<realmWorld>().setLeader(*mgr().getAlliance(), own());

@@ -1,4 +1,4 @@
-// The parts of an alliance's life that have a controller of their own.
+// The features of an alliance that have a controller of their own.
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -29,7 +29,7 @@ namespace {
 
 class AllianceFeaturesTest : public RealmTest {
  protected:
-  // All that was given for the level so far.
+  // Returns all points donated for the current level so far.
   static double given(const AllianceTechnology& t) {
     return t.point() + allianceltCtrl::getSciStarLvAlreadyPoint(t.id(), t.lv(), t.star());
   }
@@ -48,7 +48,7 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   tick(1200);
   EXPECT_EQ(science.getDonateInfo()->donateCount(), 7);
 
-  science.reqResearchSci(31001);  // another research runs
+  science.reqResearchSci(31001);  // another research is running
   int lv = science.getScienceData(32010)->lv();
   tick(7200);
   EXPECT_EQ(science.getScienceData(32010)->lv(), lv + 1);
@@ -56,7 +56,7 @@ TEST_F(AllianceFeaturesTest, DonatesAndResearches) {
   EXPECT_EQ(science.queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 31001);
 }
 
-// Attack, defence and life of infantry.
+// Technologies for attack, defence and life of infantry.
 TEST_F(AllianceFeaturesTest, ItsScienceStrengthensArmies) {
   constexpr int kInfantry = 404;
   for (const auto& [index, technology] : {std::pair{1, 32005}, {2, 33002}, {3, 33006}}) {
@@ -75,7 +75,7 @@ TEST_F(AllianceFeaturesTest, ItsLandStrengthensArmies) {
   const auto additions = [] {
     return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry].table();
   };
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // who may pull the palace down
+  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);  // may demolish the palace
   const allianceLargeRes& land = module<allianceLargeRes>();
   const Table before = additions();
   const double attack = land.getLandBuff(kAttack), defence = land.getLandBuff(kDefence);
@@ -210,7 +210,7 @@ TEST_F(AllianceFeaturesTest, HandsOutTheTerritorysIncome) {
   listen("MESSAGE_ALLIANCE_ALLIANCE_PLAYER_RES_UPDATE");
   module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
   tick();
-  ASSERT_EQ(heard_.size(), 2u);  // what was gained comes first
+  ASSERT_EQ(heard_.size(), 2u);  // the message about the gain comes first
   EXPECT_EQ(heard_[0]["msg"], "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS");
   EXPECT_EQ(heard_[0]["items"][1]["count"], 12000 + 7200 * 22) << "a day holds no more";
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food);
@@ -253,7 +253,7 @@ TEST_F(AllianceFeaturesTest, TheMobilizationSettlesItsScores) {
     return reply("MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK")["err"].text();
   };
   EXPECT_NE(claim(), gErrDef::Err_None) << "only once the scores are settled";
-  alliance.set("score", 50000);  // the best of the group: it rises
+  alliance.set("score", 50000);  // wins the group and is promoted
   tick(4 * 86400);
   EXPECT_FALSE(reply("MESSAGE_ALLIANCE_TASK_ENTER_CALCULATE").isEmpty());
   EXPECT_EQ(alliance["newmatchlev"].num(), 3);
@@ -311,7 +311,7 @@ TEST_F(AllianceFeaturesTest, FightsInTheLeague) {
   double currency = league.getCurrencyNum();
   league.reqShopExchange(200105, 2);
   EXPECT_EQ(league.getCurrencyNum(), currency - 160);
-  league.reqShopExchange(200105, 4);  // above the limit of the term
+  league.reqShopExchange(200105, 4);  // more than the term's limit
   EXPECT_EQ(league.getBuyCountByID(200105), 2);
 }
 
@@ -352,7 +352,7 @@ TEST_F(AllianceFeaturesTest, RewardsTasksOnce) {
     tasks.reqGetTaskReward(id);
     return reply("MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK")["data"]["err"].text();
   };
-  EXPECT_NE(error(90001), gErrDef::Err_None);  // still at work
+  EXPECT_NE(error(90001), gErrDef::Err_None);  // not finished yet
   EXPECT_EQ(error(90002), gErrDef::Err_None);
   EXPECT_NE(error(90002), gErrDef::Err_None);
   tasks::advance(90001, 5);

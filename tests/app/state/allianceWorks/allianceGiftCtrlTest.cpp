@@ -58,7 +58,7 @@ TEST_F(AllianceHomeTest, FillsTheHonourBox) {
   EXPECT_LT(gifts().getBaseGiftInfo().point(), 600);
 }
 
-// At a higher level it takes more honour.
+// A box of a higher level takes more honour to fill.
 TEST_F(AllianceHomeTest, ABetterHonourBoxHoldsMore) {
   const auto gold = [&](int level) {
     gifts().getBaseGiftInfo().lv(level);
@@ -127,7 +127,7 @@ TEST_F(AllianceHomeTest, KeepsItsLogNewestFirst) {
   EXPECT_EQ(newest.data()["content"], "Hello");
 }
 
-// The player hears of nothing as his that he hasn't done.
+// What allies have done mustn't be reported as the player's doing.
 TEST_F(AllianceHomeTest, TellsOfAlliesWhatTheyDid) {
   const std::string own = module<memberMgr>().getOwnMember().uinfo().nickName();
   const double before = serviceFunctions::systemTime();
@@ -186,7 +186,7 @@ TEST_F(AllianceHomeTest, HelpsOnceAndIsHelped) {
   help.reqHelpQueue(research);
   EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(research));
   EXPECT_EQ(help.getHelpList().totalhelplist().size(), 1);
-  // An ally sees it soon, and the player hears who it was.
+  // An ally soon sees the request, and the player is told who has helped.
   listen("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
   for (int second = 0; second < 16; ++second) tick(1);
   const Table told = reply("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");

@@ -23,10 +23,10 @@ class ArenaCtrlTest : public ClientTest {
  protected:
   void SetUp() override {
     ClientTest::SetUp();
-    step(1.1);  // the realm's time runs
+    step(1.1);  // lets the realm's clock tick
   }
   static arenaCtrl& arena() { return module<arenaCtrl>(); }
-  // The server's answer to a request.
+  // Sends a request and returns the server's answer.
   template <class R, class... A>
   Table ask(R request, A&&... values) {
     Value reply;
@@ -46,7 +46,7 @@ class ArenaCtrlTest : public ClientTest {
   static Table troops(int id, double count) {
     return {{std::to_string(id), Table{{"id", id}, {"num", count}}}};
   }
-  // A robot that stands there.
+  // A fight against the robot at that rank.
   static Table against(int rank, const Table& teams) {
     return {{"rank", rank}, {"uid", 0}, {"teams", teams}};
   }
@@ -57,12 +57,12 @@ TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
   const std::pair<Table, std::string_view> cases[] = {
       {{{"rank", 85}, {"uid", 1200142}, {"teams", good}},
        gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},
-      {against(86, good), gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},  // the player himself
+      {against(86, good), gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE},  // the player's own rank
       {against(85, team(troops(404, 2400), {{"1", 1409}})), gErrDef::Err_HERO_NOT_HAVE},
       {against(85, Table{{"1", good["1"]}, {"2", good["1"]}}), gErrDef::Err_HERO_NOT_HAVE},
       {against(85, team(troops(404, 2401), {{"1", 1404}})), gErrDef::Err_SET_COMPILE_EXPARMY_OVER},
       {against(85, Table{{"1", Table()}}), gErrDef::Err_ILLEGAL_PARAMS},
-      {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // he has two teams
+      {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // there are two teams
   };
   for (const auto& [fight, error] : cases)
     EXPECT_EQ(ask(&arenaCtrl::reqFight, fight)["err"], error) << &fight - &cases[0].first;
@@ -117,7 +117,7 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
   EXPECT_EQ(result.briefReports().data().size(), 2);
   EXPECT_TRUE(module<mailMgr>().getReplay(result.briefReports().data()[1].recordKey()));
 
-  // Three more are paid for; somebody below keeps his rank.
+  // One more fight is rewarded on this day. Beating a lower-ranked opponent changes no ranks.
   ask(&arenaCtrl::reqFight, against(120, teams));
   EXPECT_EQ(arena().getCurRank(), 80);
   EXPECT_EQ(arena().getArenaCoin(), coins + 120);
@@ -184,7 +184,7 @@ TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
   EXPECT_EQ(row["wounded"], 100);
 }
 
-// The realm's file tells ranks, and its rules who won.
+// The ranks of these fights come from the realm's file, and the winners from its rules.
 TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
   ask(&arenaCtrl::reqGetBattleRecord);
   const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
@@ -201,7 +201,7 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
   EXPECT_FALSE(arena().getDefendData().isOpen(3));
 }
 
-// Whoever stands below wants the player's rank.
+// Lords with a lower rank want the player's rank.
 TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   ask(&arenaCtrl::reqGetBattleRecord);
   const int before = arena().getRecords().size(), best = arena().getHistoryMaxRank();
@@ -223,7 +223,7 @@ TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_RECORD").size(), std::size_t(all.size() - before));
 }
 
-// Others fight for it, but not just then.
+// Others also fight for this rank, but not in these seconds.
 TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -241,7 +241,7 @@ TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
 }
 
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
-  records("arena").set("rank", arenaRead::lastRank());  // which nobody wants
+  records("arena").set("rank", arenaRead::lastRank());  // nobody wants this rank
   const double coins = arena().getArenaCoin();
   ask(&arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());
@@ -257,7 +257,7 @@ TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
   EXPECT_EQ(sent("MESSAGE_UI_ARENA_ZERO_REFRESH").size(), 1u);
 }
 
-// The new day has begun, but nobody has looked yet.
+// A new day has begun, but the realm's clock hasn't ticked yet.
 TEST_F(ArenaCtrlTest, WhatIsBoughtAfterMidnightIsOfTheNewDay) {
   const double gold = playerGoods::count(gIDDef::GOLD);
   clock_.setTime(clock_.time() + 24 * 3600);
@@ -271,7 +271,7 @@ TEST_F(ArenaCtrlTest, AHeroWhoChangesHisTeamLeavesTheOneThatWaits) {
   const Table two{{"1", team(troops(404, 100), {{"1", 1404}})["1"]},
                   {"2", team(troops(604, 100), {{"1", 1401}})["1"]}};
   EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, two))["err"], gErrDef::Err_None);
-  // Far below, opponents have one team.
+  // Opponents with a much lower rank have only one team.
   EXPECT_EQ(ask(&arenaCtrl::reqFight, against(180, team(troops(404, 100), {{"1", 1401}})))["err"],
             gErrDef::Err_None);
   const arenaTeamBoard kept = arena().getFightData();
@@ -289,7 +289,7 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
   const Case cases[] = {
       {2, 2, 7, kHasChanged, 2340},  // six are left
       {2, 2, 6, gErrDef::Err_None, 2190},     {2, 2, 1, kHasChanged, 2190},
-      {4, 4, 200, "Trial_new_text_53", 2190}, {4, 4, 2, gErrDef::Err_None, 2160},  // five each
+      {4, 4, 200, "Trial_new_text_53", 2190}, {4, 4, 2, gErrDef::Err_None, 2160},  // packs of five
       {4, 4, 0, kHasChanged, 2160},           {4, 4, -3, kHasChanged, 2160},
       {1, 999, 1, kHasChanged, 2160},
   };

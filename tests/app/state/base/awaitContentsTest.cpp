@@ -6,7 +6,7 @@
 
 class AwaitContentsTest : public ClientTest {
  protected:
-  // How a screen looks while its first answer is under way, and then.
+  // Calls `see` while the screen's first answer is under way, and again after it has come.
   void look(const std::string& screen, const Fn<void(bool hasCome)>& see) {
     SCOPED_TRACE(screen);
     VornDRemoveAllPanelFromManager();
@@ -95,7 +95,7 @@ TEST_F(AwaitContentsTest, AnOrderTurnsWhereItWasTappedUntilItsAnswerComes) {
   EXPECT_FALSE(isShown("commonNewLoading"));
   step(1);
   EXPECT_TRUE(isShown("commonNewLoading"));
-  tap("55,000");  // it covers nothing, and the same is not bought twice
+  tap("55,000");  // the mark blocks no taps, but a second order is ignored
   step(3);
   EXPECT_FALSE(isShown("commonNewLoading"));
   EXPECT_TRUE(reads("Sold out"));

@@ -3,7 +3,7 @@
 
 using QuietNotesTest = ClientTest;
 
-// The game notes what he has seen, which he hasn't asked for.
+// The game reports by itself what the player has seen. If that fails, the player isn't told.
 TEST_F(QuietNotesTest, WhoOnlyLooksHearsOfNoFailure) {
   for (auto [screen, button] : {std::pair{"allianceCounterAttackView", "Button_close"},
                                 {"wargemBagView", "Button_close"},

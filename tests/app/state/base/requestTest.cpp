@@ -24,7 +24,7 @@ const Rule earn("clerk.earn", [](double gold) -> Answer {
 });
 const Rule spend("clerk.spend", [](double gold) -> Answer {
   if (gold > ::gold()) return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  ask("clerk.earn", {-gold});  // one rule may use another: its answer is no end of this request
+  ask("clerk.earn", {-gold});  // a rule may use another one, whose answer doesn't end this request
   return Answer({{"spent", gold}});
 });
 const Rule count("clerk.count", [](const Table& things) {
@@ -56,7 +56,7 @@ class RequestTest : public RealmTest {
   void replies(ReplyWay way) {
     replyWay = [way](std::string_view) { return way; };
   }
-  // Notes how it ended, and what had changed by then.
+  // Notes how the request ends, and how much gold there is at that moment.
   Request follow(const Request& request) {
     return request.then([this](const Answer& answer) {
       ends_ += (answer.isLost     ? "lost"
@@ -66,7 +66,7 @@ class RequestTest : public RealmTest {
     });
   }
   std::string ends() { return std::exchange(ends_, {}); }
-  // In answer to a tap.
+  // Calls `act` as the reaction to a tap.
   void tapped(const Fn<void()>& act) {
     TouchDispatcher& fingers = TouchDispatcher::get();
     const int button = fingers.listen(0, [&](const Touch& touch) {
@@ -134,7 +134,7 @@ TEST_F(RequestTest, WhatChangesRecordsWithoutRightIsAnError) {
   purse().set("gold", 7);
   EXPECT_TRUE(log.has("records change without the realm"));
   log.clear();
-  records("mails");  // what is made of it at its first reading is nobody's fault
+  records("mails");  // changes made when records are first read aren't errors
   EXPECT_TRUE(log.errors().empty());
 }
 
@@ -243,7 +243,7 @@ TEST_F(RequestTest, EndsTheFlowThatAsked) {
         {{"s1", [&](Context& flow) { flow.call(c.request, "s2", {"reply"}, c.args); }},
          {"s3", [&](Context& flow) { reply = flow.v["reply"].table(); }}});
     machine->start();
-    clerk.earn(1);  // another's, which isn't the answer
+    clerk.earn(1);  // the answer to another request
     tick();
     EXPECT_FALSE(machine->isRunning());
     EXPECT_EQ(reply["spent"].text(), c.spent);

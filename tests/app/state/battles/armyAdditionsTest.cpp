@@ -24,7 +24,7 @@ class ArmyAdditionsTest : public RealmTest {
   static double addition(int index) {
     return armyAdditions::ofArmy({{kInfantry, 100}}, {})[kInfantry][index].num();
   }
-  // Has learnt one of the war academy's technologies, 20 per mille a level.
+  // Sets the level of one of the war academy's technologies, which adds 20 per mille per level.
   static void learn(const char* tid, int level) {
     records("technology")["levels"].table().set(tid, level);
   }
@@ -80,7 +80,7 @@ TEST_F(ArmyAdditionsTest, TheRallysDetailsTellWhatCountsInItsBattle) {
 
 TEST_F(ArmyAdditionsTest, WhatTheAllianceResearchesForAllTroopsHelpsEliteSoldiersToo) {
   for (const Table::Entry& known : records("allianceScience")["technologies"].table())
-    AllianceTechnology(known.value).lv(5);  // which opens the last of them
+    AllianceTechnology(known.value).lv(5);  // unlocks the last one
   AllianceTechnology science = *module<allianceScience>().getScienceData(36001);
   const Table army{{kInfantry, 100}, {906, 100}};
   science.lv(0);
@@ -91,7 +91,8 @@ TEST_F(ArmyAdditionsTest, WhatTheAllianceResearchesForAllTroopsHelpsEliteSoldier
     EXPECT_NEAR(after[e.key][Attack].num(), before[e.key][Attack].num() + 50, 0.01) << e.key.text();
 }
 
-// What the evolution and the first skill tell: attack +3 and +1 for each level, of 34.
+// The pages promise attack +3 for the evolution, and +1 for each level of the first skill. The
+// soldiers' own attack is 34.
 TEST_F(ArmyAdditionsTest, SpecialSoldiersFightAsTheirPageTells) {
   constexpr int kArcher = 505, kOther = 503;
   const auto attack = [](int id) {
@@ -128,7 +129,7 @@ TEST_F(ArmyAdditionsTest, LooksThatGiveCourageDoSo) {
   EXPECT_EQ(module<dressCtrl>().getDread(), 30);
 }
 
-// Cavalry that thunders, archers who rain: what a hero does for one arm only.
+// Some skills of heroes help only one arm, such as cavalry or archers.
 TEST_F(ArmyAdditionsTest, AHeroHelpsTheArmThatHisSkillNames) {
   constexpr int kHero = 1404, kCavalry = 504;
   const auto more = [](int soldier) {

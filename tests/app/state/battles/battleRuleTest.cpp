@@ -1,4 +1,4 @@
-// What the realm decides, and that its report adds up.
+// The outcomes of battles, and that the numbers in their reports add up.
 #include "app/constdef/chat/mailDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/realm/shared/mails.h"
@@ -16,7 +16,7 @@ Fighter army(Table counts, Table heroes = {}) {
   return Table{{"info", Table{{"uid", 7}}}, {"armies", counts}, {"heros", heroes}};
 }
 
-// What a soldier withstands for each point of his life.
+// Returns how much damage a soldier withstands per point of life.
 double armourOf(const Value& id) {
   return 1 + 8 * armyltCtrl::armyAttr(id, ARMY_ATTR::DEFENSE).num() /
                  armyltCtrl::armyAttr(id, ARMY_ATTR::LIFE).num();
@@ -43,7 +43,7 @@ TEST_F(BattleRuleTest, TheStrongerWins) {
   const Case cases[] = {
       {army({{"404", 1000}}), army({{"404", 900}}), true},
       {army({{"404", 900}}), army({{"404", 1000}}), false},
-      {army({{"404", 1000}}), army({{"404", 1000}}), false},  // who holds his ground has won
+      {army({{"404", 1000}}), army({{"404", 1000}}), false},  // a draw goes to the defender
       {army({{"404", 1000}}, hero), army({{"404", 1000}}), true},
       {army({{"404", 1000}}), army({}), true},
       {army({}), army({{"404", 1}}), false},
@@ -56,7 +56,7 @@ TEST_F(BattleRuleTest, TheStrongerWins) {
   }
 }
 
-// As their pages tell, at every rank.
+// As their pages say, at every rank.
 TEST_F(BattleRuleTest, InfantryBeatsCavalryWhichBeatsArchersWhoBeatInfantry) {
   constexpr int kRanks = 12, kNum = 10000;
   for (int rank = 1; rank <= kRanks; ++rank)
@@ -76,7 +76,7 @@ TEST_F(BattleRuleTest, FirmerSoldiersWithstandAsMuchMoreAsIsTold) {
   EXPECT_NEAR(firstBlow(0) / firstBlow(200), 1.2, 0.001);
 }
 
-// Their page says so: it is worth least to be firm against them.
+// Their page says that defence helps least against them.
 TEST_F(BattleRuleTest, CrossbowsPierceArmour) {
   const auto gainedByDefence = [](const char* attacker) {
     const auto blow = [&](int defence) {
@@ -148,7 +148,8 @@ TEST_F(BattleRuleTest, EliteSoldiersStandBehindTheCavalryAndProtectWhoShoots) {
   EXPECT_EQ(struck, (std::vector<std::string>{"def_3", "def_13", "def_5", "def_7", "def_9-5"}));
 }
 
-// 100 fire arrows strike with 4800, and cavalry with a tenth more where that was researched.
+// 100 fire arrows strike with a force of 4800, and with a tenth more against cavalry if that was
+// researched.
 TEST_F(BattleRuleTest, TrapsHurtWhomTheyAreMadeForAndWorkOnce) {
   Fighter defender = army({{"803", 100}, {"404", 1000}});
   defender.additions({{"803", Table{{"against", Table{{gArmyType::cavalry, 100}}}}}});
@@ -182,7 +183,7 @@ TEST_F(BattleRuleTest, EachFallenSoldierHasOneWhoKilledHim) {
     EXPECT_EQ(fallen + sum(sides[i], &ReportedTroop::survive), soldiers[i]);
     EXPECT_EQ(fallen, sum(sides[1 - i], &ReportedTroop::kill));
   }
-  EXPECT_GT(sides[0].detailInfo()[3].kill(), 0);  // the hero, behind his troops
+  EXPECT_GT(sides[0].detailInfo()[3].kill(), 0);  // the hero is listed after the troops
 }
 
 TEST_F(BattleRuleTest, WhoeverFightsCanBeWatched) {

@@ -57,13 +57,13 @@ namespace {
 
 class MarchBattles : public RealmTest {
  protected:
-  // An army on its way there.
+  // Sends out an army of the player's.
   MarchQueue send(int queueType, CityTile to, int soldiers = 1500, long long rally = 0) {
     const Table army = Table::list({Table{{"id", 404}, {"num", soldiers}}});
     map().dispatch({.queueType = queueType, .toPoint = to, .army = army, .massId = rally});
     return map().getMapEventList()[map().getDispatchQueueCount()];
   }
-  // Another lord's, a minute away.
+  // Sends out another lord's army, which arrives in a minute.
   static MarchQueue sendFrom(const Member& lord, int queueType, CityTile to, int soldiers,
                              int kind = 404) {
     const Table army = Table::list({Table{{"id", kind}, {"num", soldiers}}});
@@ -85,14 +85,14 @@ class MarchBattles : public RealmTest {
     const auto city = module<realmMap>().city(lord.minfo().uid());
     return {city->x(), city->y()};
   }
-  // Others also challenge him in the arena, whenever they like.
+  // Skips reports from the arena, where others may challenge the player at any time.
   static Mail newestMail() {
     const List<Mail> mails = module<mailMgr>().getMails();
     int newest = mails.size();
     while (mails[newest].property().mailType() == gMailType::ARENA_BATTLE) --newest;
     return mails[newest];
   }
-  // What the newest report tells of those soldiers; empty if they weren't there.
+  // What the newest report says about the soldiers of that kind; empty if there were none.
   static Table told(const char* side, int id) {
     const Value armies = newestMail().property().data()["battleInfo"][side];
     for (const Value& row : armies[1]["detailInfo"].table().values())
@@ -100,18 +100,18 @@ class MarchBattles : public RealmTest {
     return {};
   }
   static double toldWounded(const char* side, int id) { return told(side, id)["wounded"].num(); }
-  // The target that the newest mail says an army has reached too late.
+  // The target that an army has reached too late, according to the newest mail.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
     return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
   }
-  // The target that has become an ally on the way, by the newest mail.
+  // The target that has become an ally while the army was on its way, according to the newest mail.
   static std::string sparedTarget() {
     const Table data = newestMail().property().data();
     return data["content"]["key"] == "mail_allies_text" ? mailFunctions::getTold(data["title"])
                                                         : "";
   }
-  // Whom the newest report names, read in a language that was chosen after the battle.
+  // The opponent named in the newest report, when it is read in a language chosen after the battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
     const std::string name =
@@ -124,12 +124,12 @@ class MarchBattles : public RealmTest {
     module<allianceLog>().reqBattleRecord(ownAid(), 1);
     return reply("MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS")["historyList"]["msglist"][1].table();
   }
-  // No army is under way or helps anybody.
+  // Removes all marches, including armies that help others.
   static void clearMap() {
     Table marches = map().kingdomMapCell.localQueueMgr.marches;
     for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
   }
-  // Until what it does now is over.
+  // Lets time pass until the march has finished what it is doing.
   void pass(const MarchQueue& march) { tick(march.getStatusRemainTime() + 1); }
 
   static kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
@@ -140,7 +140,7 @@ class MarchBattles : public RealmTest {
       if (object.objType() == gMapObjTypeDef::mapObjTypeNpc && object.lv() == level) return object;
     return {};
   }
-  // One that the player's few soldiers beat.
+  // Makes all bosses weak enough for the player's few soldiers, and returns one.
   static MapObject weakBoss() {
     CityTile place;
     for (const Value& object : records("mapObjects")["objects"].table().values()) {
@@ -154,7 +154,7 @@ class MarchBattles : public RealmTest {
 };
 
 TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
-  records("backpack").set("finds", Table());  // which would double them
+  records("backpack").set("finds", Table());  // finds would double the spoils
   for (Building building : playerCity().getBuildList().values())
     if (building.bid() == BUILDID::ELITE_PALACE) building.lv(1);
   const MapObject prey = monster(5);
@@ -166,7 +166,7 @@ TEST_F(MarchBattles, WhoHasAnElitePalaceWinsItsPoints) {
 }
 
 TEST_F(MarchBattles, ABeatenMonsterIsGoneAndItsSpoilsComeHome) {
-  records("backpack").set("finds", Table());  // which would double them
+  records("backpack").set("finds", Table());  // finds would double the spoils
   const MapObject prey = monster(5);
   const double soldiers = healthy() + wounded(), food = playerGoods::count(gIDDef::FOOD);
   const double hurt = wounded();
@@ -232,7 +232,7 @@ TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
   pass(first);
   pass(second);
   EXPECT_EQ(missedTarget(), worldMapDefine::getMonsterName(prey.objId()));
-  // The player had still seen it there when he sent the third.
+  // The player still saw the monster there when they sent the third army.
   pass(send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700));
   EXPECT_EQ(missedTarget(), i18n("map_place", {{"x", prey.x()}, {"y", prey.y()}}));
 }
@@ -292,7 +292,7 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_EQ(map().garrison(kAtWar.x, kAtWar.y).size(), holders - 1);
 
   const KingdomMapCell& hall = map().kingdomMapCell;
-  const MarchQueue help = *hall.localQueueMgr.getQueue(613);  // an ally gathers for it, too
+  const MarchQueue help = *hall.localQueueMgr.getQueue(613);  // an ally gathers an army for it, too
   const MarchQueue ally = map().garrison(kAtWar.x, kAtWar.y)[2];
   ASSERT_TRUE(help.isTargetCapture());
   map().reqChangeBuildCaptain(ally.uid(), kAtWar.x, kAtWar.y);
@@ -304,7 +304,8 @@ TEST_F(MarchBattles, WhoLeavesATakenStrongholdLeavesHisAlliesThere) {
   EXPECT_FALSE(ally.isWorking() || help.isWorking()) << "they are free for the next rally";
 }
 
-// He may hold it for days. Nobody is let into a battle, or out of his alliance, from a rally.
+// The player may hold the stronghold for days. A player in a rally can neither enter a battle nor
+// leave the alliance.
 TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
   clearMap();
   playerGoods::gain(404, 60000);
@@ -320,7 +321,8 @@ TEST_F(MarchBattles, WhoHoldsAStrongholdThatHisRallyHasTakenIsInNoRally) {
   EXPECT_FALSE(map().isHasMassQueue());
 }
 
-// Of a rally all arrive at once, and anybody may be counted before its leader.
+// All armies of a rally arrive at the same moment, and any of them may be counted before the
+// leader's.
 TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   constexpr long long kEarliest = 1200487;
   const auto isHeld = [] { return map().hasKWQueue(kEarliest); };
@@ -328,7 +330,7 @@ TEST_F(MarchBattles, AlliesHoldAPalaceForAnHourWhoeverOfThemCameFirst) {
   tick(3600);
   EXPECT_TRUE(isHeld());
   tick(3600);
-  tick(600);  // home
+  tick(600);  // until they are home
   EXPECT_FALSE(isHeld()) << "he could never be expelled";
 }
 
@@ -418,7 +420,7 @@ TEST_F(MarchBattles, AFamousCityIsTakenInItsWarAndRewardsOnce) {
   EXPECT_EQ(playerGoods::count(kReward), owned + 1);
 }
 
-// Else his soldiers have died for nothing.
+// Without a reward the player's soldiers would have died for nothing.
 TEST_F(MarchBattles, ThePalaceAndItsBatteriesRewardWhoTakesThemOnceAWeek) {
   constexpr int kReward = 300402;
   const auto rewards = [this](int place) {
@@ -487,12 +489,12 @@ TEST_F(MarchBattles, AWeakCityIsScoutedAndRaided) {
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
 }
 
-// The report of a victory and that of the scouts who come after it speak of the same soldiers.
+// The report of a victory and that of scouts who come later must agree on the soldiers.
 TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   const CityTile city = cityOf(someLord([](const Member& lord) {
     return lord.minfo().aid() != ownAid() && lord.uinfo().totalFc() < 60000;
   }));
-  // What the report says.
+  // Sends soldiers there, and returns the data of the report.
   const auto come = [&](int type) {
     const MarchQueue march = send(type, city);
     pass(march);
@@ -506,19 +508,19 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   };
   const double all = found();
   EXPECT_GT(all, 100);
-  for (int i = 0; i < 2; ++i) {  // also where nobody is left to fight
+  for (int i = 0; i < 2; ++i) {  // the second time nobody is left to fight
     EXPECT_EQ(come(moveLineTypeAttackLord)["result"], 0) << "he has won";
     EXPECT_LT(found(), all / 10);
   }
   clock_.setTime(clock_.time() - 86400);
   EXPECT_GE(found(), 0) << "by a clock that was set back";
   tick(2 * 86400);
-  playerGoods::gain(404, 1e5);  // raiders may have been there
+  playerGoods::gain(404, 1e5);  // raiders may have killed some
   EXPECT_GE(found(), all) << "he may have grown since";
 }
 
-// Behind the walls of a large castle some soldiers beat three times as many, and without any the
-// walls still withstand some.
+// Behind the walls of a large castle, soldiers hold out against three times as many. Walls without
+// soldiers still hold out against some.
 TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
   for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}, {3, 0.0}}) {
     const Member lord = someLord([level = level](const Member& one) {
@@ -543,7 +545,7 @@ TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
   }
 }
 
-// Else who finds one weak city lives on it.
+// Otherwise a player who has found one weak city could live off it.
 TEST_F(MarchBattles, APlunderedCityHasNothingLeftForADay) {
   const CityTile city = cityOf(someLord([](const Member& lord) {
     return lord.minfo().aid() != ownAid() && lord.uinfo().cityLevel() == 5;
@@ -572,7 +574,7 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 1500, rally.id());
   pass(own);
   ASSERT_TRUE(own.isWorking());
-  pass(rally);  // it sets out
+  pass(rally);  // the rally sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
   EXPECT_EQ(own.getOrgStatusTotalTime(), 60) << "as long as the rally was on its way";
@@ -597,7 +599,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
     for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
       if (const MarchQueue march = e.value; march.id() == own.massId()) rally = march;
     ASSERT_TRUE(rally.id()) << edition;
-    pass(rally);  // it sets out
+    pass(rally);  // the rally sets out
     pass(rally);
     const auto report = module<mailMgr>().query(own.data()["report"]);
     ASSERT_TRUE(report) << edition;
@@ -605,7 +607,7 @@ TEST_F(MarchBattles, TheRallyThatThePlayerFindsHimselfInWins) {
   }
 }
 
-// Somebody calls him every half an hour, and few soldiers are as good a help as many.
+// An ally invites the player every half an hour, and a few soldiers help as much as many.
 TEST_F(MarchBattles, WhoJoinsAnAllysHuntWinsAndKeepsNearlyAllHisSoldiers) {
   constexpr double kOfEach = 50, kInTime = 900;
   Table army;
@@ -660,7 +662,7 @@ TEST_F(MarchBattles, AlliesComeToThePlayersRallyWhileItHasRoom) {
   }
 }
 
-// Not only the numbers that both buildings show.
+// The level must bring more soldiers, not only raise the numbers that both buildings show.
 TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   const auto setLevel = [](int bid, int level) {
     for (Building building : playerCity().getBuildList().values())
@@ -686,7 +688,7 @@ TEST_F(MarchBattles, AHigherHallOfWarAndEmbassyBringMoreOfTheAlliesSoldiers) {
   };
   const auto inCity = [&] {
     clearMap();
-    int stay = 3;  // with few soldiers, which keeps nobody else away
+    int stay = 3;  // small armies, which keep nobody else away
     for (const Member& ally : module<realmWorld>().lords())
       if (ally.minfo().aid() == ownAid() && ally.minfo().uid() != ownUid() && stay-- > 0)
         sendFrom(ally, moveLineTypeArmyHelp, playerCity().getCurCityPos(), 10);
@@ -729,7 +731,7 @@ TEST_F(MarchBattles, AlliesBeginRalliesOnlyWhereTheirRankMay) {
 
 TEST_F(MarchBattles, WhoIsCalledToARallyComes) {
   const Table called =
-      Table::list({1200173, 1200199, 1200273, 1200647});  // two lead armies already
+      Table::list({1200173, 1200199, 1200273, 1200647});  // two of them already lead armies
   for (const bool isAway : {false, true}) {
     map().dispatch({.queueType = moveLineTypeOccupyMass,
                     .toPoint = {379, 378},
@@ -790,7 +792,7 @@ TEST_F(MarchBattles, AlliesDefendThePlayerWhileSomebodyMarchesOnHim) {
   EXPECT_EQ(defenders(), 0) << "they go home again";
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   sendFrom(enemy, moveLineTypeScout, playerCity().getCurCityPos(), 0);
-  tick(2000);  // before the raiders who follow him, who may beat them
+  tick(2000);  // before the scout's raiders come, who may beat them
   EXPECT_GT(defenders(), 0) << "they came while he was away";
 }
 
@@ -870,7 +872,7 @@ TEST_F(MarchBattles, AHolidayWithoutAShieldCostsLittle) {
   EXPECT_GE(healthy() + wounded(), soldiers * 0.95);
 }
 
-// So a peace shield is worth its price.
+// This is what makes a peace shield worth its price.
 TEST_F(MarchBattles, RaidersTakeACityWhoseSoldiersAreOut) {
   clearMap();
   for (const char* atHome : {"troops", "traps"}) records("army").set(atHome, Table());
@@ -981,7 +983,7 @@ TEST_F(MarchBattles, AnAttackedCityFightsAndItsWoundedLieInTheHospital) {
   const Member own = module<realmWorld>().own();
   const Member enemy = someLord([](const Member& lord) { return lord.minfo().aid() != ownAid(); });
   const double soldiers = healthy(), hurt = wounded(), food = playerGoods::count(gIDDef::FOOD);
-  constexpr int kOwn = 406;  // whom no ally has sent
+  constexpr int kOwn = 406;  // a kind that no ally has sent
   constexpr int kArchers = 604;
   ASSERT_FALSE(map().reqIsSafe());
   pass(sendFrom(enemy, moveLineTypeAttackLord, cityOf(own), 25000, kArchers));
@@ -1049,7 +1051,7 @@ TEST_F(MarchBattles, TheReportTellsOfGuardsWhoFoundNoBed) {
   pass(sendFrom(enemy, moveLineTypeAttackAllianceBuild, kBuilding, 90000000));
   const double hurt = guards.data()["wounded"][1]["num"].num();
   ASSERT_GT(hurt, kBeds);
-  const double ours = toldWounded("defenceArmyInfo", 404);  // with the building's own watch
+  const double ours = toldWounded("defenceArmyInfo", 404);  // including the building's own guards
   const double theirs = toldWounded("attackArmyInfo", 404);
   pass(guards);
   EXPECT_EQ(wounded(), kBeds);
@@ -1076,7 +1078,7 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt
   const Value first = storm();
   EXPECT_EQ(first["key"], "mail_storm");
   EXPECT_EQ(first["percent"], 75);
-  // His allies may bring it down before him.
+  // The player's allies may destroy the building first.
   for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
   EXPECT_FALSE(module<realmMap>().object(building.id()));
   tick(2 * 86400);
@@ -1159,7 +1161,7 @@ TEST_F(MarchBattles, AnAlliancesBuildingIsStormedAndMended) {
   EXPECT_EQ(newest.tp(), gALogType::RECYCLING_BUILDING) << "there was nothing left to attack";
 }
 
-// The outpost takes longer than they stay at a time.
+// Building the outpost takes longer than allies stay at a time.
 TEST_F(MarchBattles, AlliesBuildAlsoWhileThePlayerIsAway) {
   allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();
   const CityTile flag{410, 400}, outpost{340, 340};
@@ -1211,7 +1213,7 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
   const CityTile city{friendly.uinfo().table["x"].integer(), friendly.uinfo().table["y"].integer()};
   const double soldiers = healthy();
 
-  // He has joined his target's alliance on the way.
+  // The player has joined the target's alliance while the army was on its way.
   for (const int type : {moveLineTypeScout, moveLineTypeAttackLord}) {
     const int mails = module<mailMgr>().getMails().size();
     const MarchQueue foe = send(type, city);
@@ -1254,7 +1256,7 @@ TEST_F(MarchBattles, RaidersDontMeetSoldiersWhoAreTrainedAfterThem) {
     module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
     queues::start(gQueueTypeDef::range_queue, training,
                   {{"armyid", kRecruits}, {"armycount", 1000}});
-    tick(500);  // they come after 300 seconds
+    tick(500);  // the raiders come after 300 seconds
     EXPECT_NE(told("defenceArmyInfo", kRecruits).isEmpty(), areThere) << training;
   }
 }
@@ -1335,7 +1337,7 @@ TEST_F(MarchBattles, OneArmyDigsAtAField) {
   EXPECT_TRUE(second.isReturning());
 }
 
-// A small army fills what it carries, a large one empties the field before.
+// A small army is limited by what it can carry, a large one by what the field holds.
 TEST_F(MarchBattles, WhoCarriesMoreBringsMoreHome) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
@@ -1363,8 +1365,8 @@ TEST_F(MarchBattles, ABossHasRewardsForSomeVictoriesADay) {
   EXPECT_TRUE(monsters::countBossFight(5, false)) << "others have theirs";
 }
 
-// Two such bosses stand there, and allies call him against them: he is asked before he sends an
-// army that would come home with nothing.
+// Two bosses of this kind stand on the map, and allies invite the player to fight them. The player
+// must be asked before they send an army that would come home with nothing.
 TEST_F(MarchBattles, ArmiesOnTheirWayTakeWhatIsLeftOfABosssRewards) {
   constexpr CityTile kOther{332, 386};
   const MapObject boss = weakBoss();
@@ -1405,9 +1407,10 @@ TEST_F(MarchBattles, WhoeverBeatsABossSendsAGiftToTheAlliance) {
   EXPECT_EQ(sent["bossType"], boss.objId());
 }
 
-// Else nobody would ever choose one. Whoever joins a rally has paid nothing.
+// Otherwise nobody would choose to fight a boss. Joining a rally costs no stamina, so it doesn't
+// earn the extra spoils.
 TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
-  records("backpack").set("finds", Table());  // which would double them
+  records("backpack").set("finds", Table());  // finds would double the spoils
   records("kingdomMap").merge({{"bossAttacks", Table()}, {"bossKills", Table()}});
   const auto expectSpoils = [](const MapObject& boss, int times) {
     EXPECT_EQ(newestMail().property().data()["spoils"][1]["num"],
@@ -1424,7 +1427,7 @@ TEST_F(MarchBattles, ABossPaysForTheStaminaThatHeCosts) {
                      {"statusEndTime", rally.statusEndTime() + 3600}});
   const MarchQueue own = send(moveLineTypeMassSlave, cityOf(leader), 100, rally.id());
   pass(own);
-  pass(rally);  // it sets out
+  pass(rally);  // the rally sets out
   pass(rally);
   EXPECT_TRUE(own.isReturning());
   expectSpoils(next, 1);
@@ -1445,7 +1448,7 @@ TEST_F(MarchBattles, NobodyGathersAgainstAFallenBoss) {
   EXPECT_TRUE(rally.isReturning());
   EXPECT_EQ(missedTarget(), i18n("world_boss_name_0" + std::to_string(boss.objId())));
   const int armies = map().getDispatchQueueCount();
-  gather();  // he had still seen it there
+  gather();  // the player still saw the boss there
   EXPECT_EQ(map().getDispatchQueueCount(), armies);
 }
 
@@ -1486,7 +1489,7 @@ TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
   ASSERT_TRUE(module<realmMap>().at(place.x, place.y)) << "it can be seen on the map";
   const double gold = playerGoods::count(gIDDef::GOLD);
 
-  // Called back before the chest is out.
+  // The army is called back before the chest has been dug out.
   MarchQueue march = send(moveLineTypeDigTreasure, place);
   EXPECT_TRUE(maps.getTreasureMapDataByIndex(1)->isMarch());
   EXPECT_EQ(send(moveLineTypeDigTreasure, place).id(), march.id()) << "one digs, not two";
@@ -1498,7 +1501,7 @@ TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
   EXPECT_EQ(module<backpackCtrl>().getItemCount(802611), held);
 
   march = send(moveLineTypeDigTreasure, place);
-  for (int i = 0; i < 3; ++i) pass(march);  // there, digging, home
+  for (int i = 0; i < 3; ++i) pass(march);  // the way there, the digging, the way home
   double told = 0;
   for (const Mail& mail : module<mailMgr>().getMails())
     if (const Table data = mail.property().data(); data["title"]["key"] == "map_chest_name")

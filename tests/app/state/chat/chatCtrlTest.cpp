@@ -53,7 +53,7 @@ TEST_F(ChatRealm, ABoardsPagesRepeatNothingWhenSomebodyWritesMeanwhile) {
       "10");
 }
 
-// Who was expelled, and who was silenced, isn't heard in the alliance any more.
+// Expelled and silenced members are no longer heard in the alliance.
 TEST_F(ChatRealm, OnlyMembersWhoMaySpeakTalkInTheAlliance) {
   constexpr int kExpelled = 1201797, kSilenced = 1201852;
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);

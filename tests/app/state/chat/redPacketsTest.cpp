@@ -1,4 +1,4 @@
-// What becomes of the red packets that the player gives.
+// What happens to red packets.
 #include <algorithm>
 #include <vector>
 
@@ -26,7 +26,7 @@ class RedPackets : public ClientTest {
   }
 };
 
-// Also those that a new player finds in the chats.
+// This includes the packets that a new player finds in the chats.
 TEST_F(RedPackets, WhoGotWhatNamesEverybodyWhoTookAShare) {
   for (const int channel : {gChatChannel::KINGDOM, gChatChannel::ALLIANCE})
     for (const ChatServerRecord& line : module<chatDataModuleAPI>().channel(channel).lines()) {
@@ -57,7 +57,8 @@ TEST_F(RedPackets, OthersTakeTheirSharesAndTheRestComesBack) {
   double taken = 0;
   for (const Value& share : packet.log().values()) taken += share["gold"].num();
   EXPECT_LT(taken, 300) << "the alliance has fewer members than the packet has shares";
-  // Other things bring gold meanwhile, so a mail must tell of it, once.
+  // The player also gains gold from other sources, so the gold that comes back must be reported by
+  // exactly one mail.
   EXPECT_GE(playerGoods::count(gIDDef::GOLD), gold - taken);
   pass(86400);
   int told = 0;
@@ -83,11 +84,11 @@ TEST_F(RedPackets, OthersTakeTheirSharesAlsoWhileTheGiverIsAwayForDays) {
   EXPECT_LT(packet.log()[10]["time"].num(), packet.begintime().num() + 3600);
 }
 
-// Whoever looks into the chat finds what the festival promises, also after its first day.
+// A player who looks into the chat finds what the festival promises, even after its first day.
 TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   constexpr double kHour = 3600;
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
-  pass(VornDTodayLeftSeconds() + 36 * kHour + 40 * 60);  // to 12:40, not the next day
+  pass(VornDTodayLeftSeconds() + 36 * kHour + 40 * 60);  // to 12:40 on the day after tomorrow
   const auto waiting = [] {
     List<RedPacketInfo> packets;
     for (const Value& entry : records("chat")["given"].table().values())
@@ -109,7 +110,7 @@ TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   EXPECT_EQ(waiting().size(), 0);
 }
 
-// Somebody talks at once when the player is back.
+// An ally writes something as soon as the player is back.
 TEST_F(RedPackets, WhatWasGivenMeanwhileStandsBeforeWhatIsSaidNow) {
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::OPEN);
   module<chatDataModuleAPI>().begin();

@@ -41,7 +41,7 @@ TEST_F(ArmyLogicTest, SoldiersAreStrongAgainstWhomTheirTipNames) {
 }
 
 TEST_F(ArmyLogicTest, ABuildingTrainsWhatItsLevelUnlocks) {
-  // The player's barracks stand at level 15.
+  // The player's barracks are at level 15.
   auto [kinds, best] = armyLogic::getCanTrainList(BUILDID::BARRACKS);
   ASSERT_EQ(kinds.size(), 12);
   EXPECT_EQ(kinds[1].armyid(), 401);
@@ -106,7 +106,7 @@ TEST_F(ArmyLogicTest, ADrillPlanMakesOneTrainingLarger) {
     army.trainArmyReq(BUILDID::RANGE, 601, count, OPERATE_MODE::IMMEDIATELY);
   };
   playerGoods::gain(gIDDef::GOLD, 1e9);
-  // The player has used two plans of 300 soldiers, and now one of 100.
+  // The player has used two plans for 300 soldiers each, and now uses one for 100.
   const double usual = most() - 300;
   module<backpackCtrl>().reqUseItem(406201, 1);
   EXPECT_EQ(army.getSingleAddInfo()["itemCount"].num(), 3);

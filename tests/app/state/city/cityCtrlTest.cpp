@@ -31,7 +31,7 @@ class CityCtrlTest : public RealmTest {
   Building wall() { return city().getBuildCell(BUILDID::WALLS, 0)->info(); }
   void SetUp() override {
     RealmTest::SetUp();
-    tick(1);  // the realm looks at its clocks
+    tick(1);  // lets the realm's clock tick
   }
   static double hourly(const Building& made) {
     return buildLogic::getResOutputHour(made.bid(), made.lv(), made.iid()).total;
@@ -78,7 +78,7 @@ TEST_F(CityCtrlTest, WhatMayBeGainedInADayComesBackWithTheNext) {
   playerGoods::gain(gIDDef::FOOD, 5000);
   EXPECT_EQ(city().getLeftDayMaxRes(gIDDef::FOOD), most - 5000);
   tick(86400);
-  // Less what armies and allies have brought since.
+  // Minus what armies and allies have brought since.
   EXPECT_GT(city().getLeftDayMaxRes(gIDDef::FOOD), most - 200000);
 }
 
@@ -91,7 +91,7 @@ TEST_F(CityCtrlTest, UpgradesInTheQueueThatIsFree) {
   ASSERT_TRUE(queue);
   EXPECT_EQ(wall().state(), BUILD_STATE::UPGRADEING);
   EXPECT_EQ(city().getResCount(gIDDef::WOOD), wood - costs[2].num());
-  upgradeWall(OPERATE_MODE::NORMAL);  // no third one
+  upgradeWall(OPERATE_MODE::NORMAL);  // there is no third builder
   EXPECT_EQ(wall().lv(), 15);
 
   listen("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END");
@@ -160,7 +160,7 @@ TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
     return Table{{"bid", BUILDID::FARM}, {"iid", iid}, {"mode", BUILD_EXCHANGE_MODE::GOLD}};
   };
   listen("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
-  playerGoods::gain(gIDDef::GOLD, 75 - playerGoods::count(gIDDef::GOLD));  // for one
+  playerGoods::gain(gIDDef::GOLD, 75 - playerGoods::count(gIDDef::GOLD));  // enough for one farm
   city().speedUpResReq({{"allData", Table::list({farm(0), farm(1)})}});
   EXPECT_TRUE(reply("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED").isEmpty());
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 75);
@@ -172,7 +172,7 @@ TEST_F(CityCtrlTest, BoostsAllThatIsAskedForOrNothing) {
 TEST_F(CityCtrlTest, ABoostDoublesOnlyWhatIsMadeFromThenOn) {
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
   tick(60);
-  module<realmWorld>().leave(module<realmWorld>().own());  // with its bonuses
+  module<realmWorld>().leave(module<realmWorld>().own());  // ends the alliance's bonuses
   const double waiting = city().harvestOf(farm), plain = hourly(farm);
   ASSERT_GT(waiting, 0);
   city().boostReq(farm, BUILD_EXCHANGE_MODE::GOLD);
@@ -209,10 +209,10 @@ TEST_F(CityCtrlTest, WhoEmptiesASmallMineOftenGetsAllThatItMakes) {
 }
 
 TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
-  constexpr int kEmeraldCourt = 80510201;  // for a week
+  constexpr int kEmeraldCourt = 80510201;  // lasts a week
   const Building farm = city().getBuildCell(BUILDID::FARM, 0)->info();
   for (const std::string source : {"VIP", "look", "won war"})
-    for (int after : {2, 0}) {  // hours; who buys a day each evening may come back to the second
+    for (int after : {2, 0}) {  // hours; 0: the player returns just when it ends
       const double end = serviceFunctions::systemTime() + 8 * 3600;
       records("vip").set("activeUntil", source == "VIP" ? end : 0);
       if (source == "look")
@@ -223,7 +223,7 @@ TEST_F(CityCtrlTest, WhatEndsWhileThePlayerIsAwayHasBroughtItsShare) {
       tick(60);
       const double before = hourly(farm);
       tick(end - serviceFunctions::systemTime() + after * 3600);
-      tick(60);  // what he makes may be counted before his looks
+      tick(60);  // output may be counted before the look expires
       ASSERT_LT(hourly(farm), before);
       EXPECT_NEAR(city().harvestOf(farm), 8 * before + after * hourly(farm), before / 10)
           << source << after;
@@ -238,7 +238,7 @@ TEST_F(CityCtrlTest, APromotionCostsWhatTheSoldiersStillLack) {
 }
 
 TEST_F(CityCtrlTest, BuildsAndDemolishes) {
-  // The last seven minutes of the work are free.
+  // Work can be ended free of charge in its last seven minutes.
   const int qtype = gQueueTypeDef::free_build_queue;
   queues::shorten(qtype, queueing().queryQueue(qtype)->getRemainTime() - 421);
   queueing().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE);
@@ -254,7 +254,7 @@ TEST_F(CityCtrlTest, BuildsAndDemolishes) {
   city().demolishBuildReq(slot, {});
   tick(3600);
   EXPECT_EQ(city().getBuildCount(BUILDID::FARM), 4);
-  city().demolishBuildReq(1050, {});  // the castle stays
+  city().demolishBuildReq(1050, {});  // can't be demolished
   EXPECT_EQ(city().getCastleLv(), 16);
 }
 
@@ -284,7 +284,7 @@ TEST_F(CityCtrlTest, WhatWasPulledDownCanBeBuiltAgain) {
     EXPECT_EQ(again->lv(), 1);
     EXPECT_EQ(again->x(), x) << edition;
     EXPECT_EQ(again->y(), y) << edition;
-    playerCity().addBuildReq(0, OPERATE_MODE::NORMAL, BUILDID::FARM);  // nowhere
+    playerCity().addBuildReq(0, OPERATE_MODE::NORMAL, BUILDID::FARM);  // there is no such slot
     EXPECT_FALSE(playerCity().findBySlot(0)) << edition;
   }
 }
@@ -324,7 +324,7 @@ TEST_F(CityCtrlTest, TrainsPromotesAndHeals) {
   listen("MESSAGE_ARMY_TRAIN_IMM_BACK");
   army.trainArmyReq(BUILDID::RANGE, 601, 10, OPERATE_MODE::IMMEDIATELY);
   EXPECT_EQ(reply("MESSAGE_ARMY_TRAIN_IMM_BACK")["bid"].num(), BUILDID::RANGE);
-  tick(3600);  // the training that runs from the start
+  tick(3600);  // the training that was already running
   EXPECT_EQ(army.getArmyCount(406, gArmyOpType::normal), before + 400);
 
   army.promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 100, OPERATE_MODE::NORMAL, 404);

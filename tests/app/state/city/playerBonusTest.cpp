@@ -1,5 +1,4 @@
-// What research, buffs and the alliance promise is what the player gets, and what he is shown is
-// what he pays.
+// The player gets what research, buffs and the alliance promise, and pays what the screen shows.
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -36,7 +35,7 @@ class PlayerBonusTest : public RealmTest {
     playerCity().getBuildCell(BUILDID::COLLEGE, 0)->info().lv(30);
   }
 
-  // With all that it needs.
+  // Researches a technology, and everything that it needs first.
   static void research(int tid, int level = 1) {
     const Table needed = collegeDesRead::row(tid)["needTech"].table();
     for (int i = 1; i < needed.size(); i += 2)
@@ -48,7 +47,7 @@ class PlayerBonusTest : public RealmTest {
   }
 
   MarchQueue armyAtField(int kind = 2);
-  // With what its speed adds.
+  // Returns what the army can carry, with what its speed adds.
   static double loadOf(const MarchQueue& march) {
     return march.data()["load"].num() * (1 + march.data()["haste"].num());
   }
@@ -82,7 +81,7 @@ TEST_F(PlayerBonusTest, ALibraryMakesItsOwnTreeCheaper) {
   EXPECT_EQ(costOf(23002), military);
 }
 
-// On a lucky day, too, which lowers the price once more.
+// This also holds on a lucky day, which lowers the price once more.
 TEST_F(PlayerBonusTest, GoldForAWorkAtOnceIsWhatItsScreenShows) {
   playerGoods::gain(gIDDef::WOOD, -playerGoods::count(gIDDef::WOOD));
   const auto spent = [](auto&& work) {
@@ -151,8 +150,8 @@ TEST_F(PlayerBonusTest, StaminaComesBackUntilItIsFull) {
   EXPECT_EQ(stamina(), 152);
 }
 
-// An army of the player's that has just begun to dig at a field: for food, or gold at one of
-// kind 1.
+// Sends an army to a field, and returns it when it has just begun to dig. Fields of kind 2 hold
+// food, those of kind 1 gold.
 MarchQueue PlayerBonusTest::armyAtField(int kind) {
   std::optional<MapObject> field;
   for (const MapObject& object : module<realmMap>().objects())
@@ -168,8 +167,8 @@ MarchQueue PlayerBonusTest::armyAtField(int kind) {
   return march;
 }
 
-// An army digs until it is laden, the faster the more of it was researched; called back, it brings
-// what it has.
+// An army digs until it is fully loaded, and is faster with more research. If it is called back, it
+// brings what it has dug so far.
 TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const MarchQueue march = armyAtField();
   const double whole = march.getStatusRemainTime();
@@ -179,13 +178,14 @@ TEST_F(PlayerBonusTest, AnArmyBringsHomeWhatItDug) {
   const Value dug = march.data()["gathered"][1];
   EXPECT_EQ(dug["id"], gIDDef::FOOD);
   EXPECT_NEAR(dug["num"].num(), loadOf(march) / 2, 100);
-  tick(march.moveTime() - 5);  // meanwhile others may have robbed the city
+  tick(march.moveTime() - 5);  // the city may have been plundered meanwhile
   const double food = playerGoods::count(gIDDef::FOOD);
   tick(7);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + dug["num"].num());
 }
 
-// Of gold an army brings a few pieces: a little more of it each time is one more after some time.
+// An army brings only a few pieces of gold. The fractions must add up to another piece after some
+// time.
 TEST_F(PlayerBonusTest, NoGrainOfGoldIsLost) {
   constexpr int kArmies = 6;
   double brought = 0, dug = 0;
@@ -202,10 +202,10 @@ TEST_F(PlayerBonusTest, NoGrainOfGoldIsLost) {
   EXPECT_EQ(brought, std::floor(dug + 1e-6));
 }
 
-// Who looks in once a day has nothing of a work that ends earlier in the night. So whatever is done
-// faster also brings more at a time.
+// A player who looks in once a day gains nothing from work that ends earlier in the night. So
+// whatever is done faster also brings more at a time.
 TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
-  module<armyCtrl>().getSingleAddInfo().set("addCount", 0);  // a plan's soldiers stay as many
+  module<armyCtrl>().getSingleAddInfo().set("addCount", 0);  // plans add a fixed number
   const auto batch = [](int bid) { return armyLogic::getMaxTrainCount(bid).total; };
   const auto dug = [](double load, int field) {
     const Table to{{"objType", gMapObjTypeDef::mapObjTypeResource}, {"objId", field}, {"lv", 5}};

@@ -12,7 +12,7 @@ namespace {
 using BeautyCtrlTest = RealmTest;
 
 TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
-  tick(1);  // the realm's clock runs
+  tick(1);  // lets the realm's clock tick
   const Value coffee = beautyltCtrl::coffeeItem();
   playerGoods::gain(coffee, -playerGoods::count(coffee));
   tick(86400);
@@ -23,7 +23,7 @@ TEST_F(BeautyCtrlTest, EachDayBringsItsCoffee) {
   EXPECT_TRUE(backpackltCtrl::getBeautyItems().byId(coffee).isNothing()) << "a cup is no present";
 }
 
-// Presents and books that the player lacks lead him there.
+// Players who lack presents or books are sent to the tribute.
 TEST_F(BeautyCtrlTest, TributeBringsAllThatCompanionsWantInTime) {
   std::set<int> brought;
   for (const Value& id : beautyltCtrl::tributeIds().values())
@@ -45,7 +45,7 @@ TEST_F(BeautyCtrlTest, SkillsDoWhatTheyTell) {
               1e-9);
   EXPECT_NEAR(with(kMarch, PlayerBonus::March) - with(kStudy, PlayerBonus::March), 0.04, 1e-9);
 
-  // Her great skill takes the place of the first, as her list shows.
+  // The companion's great skill replaces the first one, as the list of her skills shows.
   const double none = with(kStudy, PlayerBonus::FoodOutput);
   companion.skills({{"8", 101}, {"11", 111}});
   EXPECT_NEAR(bonusOf(PlayerBonus::FoodOutput) - none, 0.16, 1e-9);

@@ -23,7 +23,7 @@ class AllianceCompetition : public RealmTest {
  protected:
   allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
-  // Asks as the screens do, from a flow, and gives the reply.
+  // Sends a request from a flow, as the screens do, and returns the reply.
   template <class R, class... A>
   Table ask(R (allianceCompetitionCtrl::*request)(A...), const Args& args = {}) {
     Table answer;
@@ -121,7 +121,7 @@ TEST_F(AllianceCompetition, AnAllianceThatIsFoundedDuringTheSeasonStandsAtItsEnd
   EXPECT_EQ(season()["rankList"].table().size(), known);
 }
 
-// Nobody has looked for the whole season.
+// The player hasn't looked at the league for the whole season.
 TEST_F(AllianceCompetition, ASeasonBringsWhatItPromises) {
   const int level = (*league().getACAllianceData())["level"].integer(),
             term = league().getShopTerm();
@@ -221,7 +221,7 @@ TEST_F(AllianceCompetition, TheTierInWhichASeasonEndsBringsItsSpecialRewards) {
   }
 }
 
-// Whoever loses his duel has defeated soldiers, too.
+// A player who loses a duel has defeated soldiers, too.
 TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   const auto told = [] {
     int mails = 0;
@@ -237,7 +237,8 @@ TEST_F(AllianceCompetition, DefeatedSoldiersBringTheirRewardAlsoInALostDuel) {
   EXPECT_GT(league().getCurrencyNum(), coins) << "for the shop";
 }
 
-// As the replay marks him. Another one has won more duels, against weaker enemies.
+// The player is the best fighter, as the replay marks them, although another one has won more duels
+// against weaker enemies.
 TEST_F(AllianceCompetition, TheBestFighterHasDestroyedMostPower) {
   constexpr int kEnemies = 3204;
   constexpr long long kOther = 1200142;
@@ -258,7 +259,8 @@ TEST_F(AllianceCompetition, OpponentsKeepToTheirTierToo) {
   for (const Value& lane : league().lanesOf(former).values()) EXPECT_EQ(lane.table().size(), most);
 }
 
-// After a fall the lanes are shorter. The player keeps his place, and may still choose another.
+// After relegation the lanes hold fewer fighters. The player keeps their place, and may still
+// choose another lane.
 TEST_F(AllianceCompetition, InALaneOnlyAsManySignUpAsTheTierLets) {
   records("competition").set("level", 1);
   const int fighters = allianceCompetitionRead::getBranchMaxPlayer(1);
@@ -290,7 +292,7 @@ TEST_F(AllianceCompetition, ThePlaceInTheGroupMovesEachOfItsAlliances) {
   };
   const std::map<double, int> before = levels();
   while (league().getACStatusData().state() != gAllianceCompetitionState::END) tick(6 * 3600);
-  std::map<int, int> moved;  // alliances by the stars that they gained or lost
+  std::map<int, int> moved;  // number of alliances by the stars gained or lost
   for (const auto& [aid, level] : levels()) ++moved[level - before.at(aid)];
   EXPECT_EQ(moved[2], 1) << "the first of the group";
   EXPECT_EQ(moved[1], 2);
@@ -313,7 +315,7 @@ TEST_F(AllianceCompetition, TheReportOfHisDuelShowsTheSoldiersWhomThePlayerSent)
         info[isAttacker ? "attackArmyInfo" : "defenceArmyInfo"][1]["detailInfo"].table();
     ASSERT_EQ(own.size(), 1);
     EXPECT_EQ(own[1]["survive"].num() + own[1]["wounded"].num(), 900) << "nobody is lost";
-    return;  // later ones show whom the first has left
+    return;  // later duels only show who has survived this one
   }
   FAIL() << "he hasn't fought";
 }

@@ -1,4 +1,4 @@
-// What the conquest war brings, also to who wasn't there.
+// What the conquest war brings, also to players who weren't there.
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -32,7 +32,7 @@ class ConquestWar : public ClientTest {
  protected:
   void SetUp() override {
     ClientTest::SetUp();
-    step(1.1);  // the realm's time runs
+    step(1.1);  // lets the realm's clock tick
   }
   void pass(double seconds) {
     clock_.step(seconds);
@@ -44,7 +44,7 @@ class ConquestWar : public ClientTest {
       if (object.objType() == objType) return object;
     return {};
   }
-  // The march that sets out, if one does.
+  // Sends out soldiers, and returns their march if it sets out.
   static std::optional<MarchQueue> send(int queueType, const MapObject& target, int soldiers) {
     constexpr int kSoldiers = 404;
     playerGoods::gain(kSoldiers, soldiers);
@@ -57,7 +57,7 @@ class ConquestWar : public ClientTest {
     if (map.getDispatchQueueCount() == before) return {};
     return map.getMapEventList()[map.getDispatchQueueCount()];
   }
-  // The mails that tell of such a reward.
+  // Returns the number of mails that report such a reward.
   static int told(std::string_view reward) {
     int count = 0;
     for (const Mail& mail : module<mailMgr>().getMails())
@@ -124,11 +124,11 @@ TEST_F(ConquestWar, AfterAWarTheTimeRunsToTheNextOne) {
   EXPECT_EQ(war().getConquestWarState(), gConquestWarState::OPENING);
 }
 
-// The player's diggers are done 100 minutes after the beginning.
+// The player's armies finish digging 100 minutes after the start.
 TEST_F(ConquestWar, WhatArmiesDoCountsAsOfWhenTheyDoIt) {
   for (auto [begins, isCounted] : {std::pair{3600.0, true}, {3 * 3600.0, false}}) {
     SetUp();
-    cityBuffs::add(gBuffEffect::PEACE_SHIELD, kDay, 1);  // nobody else fights for his points
+    cityBuffs::add(gBuffEffect::PEACE_SHIELD, kDay, 1);  // so that defending brings no points
     war().setState(gConquestWarState::PREPARE);
     records("conquestWar").set("stateEndTime", serviceFunctions::systemTime() + begins);
     pass(kDay / 2);
@@ -152,7 +152,7 @@ TEST_F(ConquestWar, WhoHoldsAStrongholdEarnsPointsByTheMinute) {
   EXPECT_EQ(stages()["personScore"].num(), fought + 5);
 }
 
-// The first time in a week it brings goods, too.
+// The first capture in a week also brings goods.
 TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
@@ -161,7 +161,7 @@ TEST_F(ConquestWar, WhoTakesThePalaceAtHomeEarnsPointsForIt) {
   EXPECT_GE(stages()["personScore"].num(), 100);
 }
 
-// They belong to no lord, but the war counts soldiers.
+// The raiders belong to no lord, but the war counts defeated soldiers.
 TEST_F(ConquestWar, WhoHoldsHisCityAgainstRaidersEarnsPointsForThem) {
   war().setState(gConquestWarState::OPENING);
   const double before = stages()["personScore"].num();
@@ -170,13 +170,13 @@ TEST_F(ConquestWar, WhoHoldsHisCityAgainstRaidersEarnsPointsForThem) {
   EXPECT_EQ(stages()["personScore"].num(), before + 25) << "2,500 of the lowest levels";
 }
 
-// The player is away when a stronger enemy takes the palace from him, 40 minutes after setting out.
+// The player is away when a stronger enemy captures the palace, 40 minutes after setting out.
 TEST_F(ConquestWar, WhatWasHeldCountsOnceAndUntilItIsLost) {
   constexpr int kSoldiers = 404, kStrongest = 410, kMany = 900000;
   const CityTile palace{379, 378};
   war().setState(gConquestWarState::PREPARE);
   pass(kDay + 1);
-  // The raiders go: they would bring points, too.
+  // Ends the raids, which would also bring points.
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::FINISH);
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   for (const int num : {60000, 1000}) {
@@ -225,7 +225,7 @@ TEST_F(ConquestWar, ALostWarTakesNoPalaceThatIsHeld) {
   }
 }
 
-// They stand on the same tile, each in the middle of its kingdom.
+// Both palaces stand on the same tile, each in the middle of its own kingdom.
 TEST_F(ConquestWar, TheWarHallTellsBothKingdomsPalacesApart) {
   constexpr int kOccupy = gMapMoveLineServerType::moveLineTypeOccupy;
   war().setState(gConquestWarState::PREPARE);
@@ -320,7 +320,7 @@ TEST_F(ConquestWar, AnAllianceOfTheEnemysKingdomIsFoughtThoughItIsAnAlly) {
       << "they want it back";
 }
 
-// Many lords there share their names with others.
+// Many lords in the other kingdom have the same names.
 TEST_F(ConquestWar, ScoutsTellWhichLordTheyHaveSeen) {
   war().setState(gConquestWarState::PREPARE);
   const MapObject city = enemys(gMapObjTypeDef::mapObjTypePlayer);

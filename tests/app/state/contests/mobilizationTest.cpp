@@ -1,4 +1,4 @@
-// The alliance mobilisation as time passes, also for who is away meanwhile.
+// The alliance mobilisation as time passes, also for players who are away.
 #include <algorithm>
 #include <set>
 
@@ -37,7 +37,7 @@ MarchQueue sendToField(int field) {
   const MapObject place = *std::ranges::find_if(things, [field](const MapObject& thing) {
     return thing.objType() == gMapObjTypeDef::mapObjTypeResource && thing.objId() == field;
   });
-  records("army")["troops"].table().set("404", 1000);  // raids may have cost him more
+  records("army")["troops"].table().set("404", 1000);  // raids may have left fewer
   kingdomMapCtrl& map = module<kingdomMapCtrl>();
   map.dispatch({.queueType = gMapMoveLineServerType::moveLineTypeCollResource,
                 .toPoint = {place.x(), place.y()},
@@ -45,7 +45,7 @@ MarchQueue sendToField(int field) {
   return map.getMapEventList()[map.getDispatchQueueCount()];
 }
 
-// What the stages have brought, as the mail lists it.
+// Returns the rewards of the stages, as the mail lists them.
 Table stageGoods() {
   for (const Mail& mail : module<mailMgr>().getMails())
     if (const Table data = mail.property().data(); data["content"]["key"] == "common_text_3599")
@@ -55,7 +55,7 @@ Table stageGoods() {
 
 }  // namespace
 
-// The player's diggers are driven off 41 minutes after the beginning, and bring what they have.
+// The player's armies are driven off 41 minutes after the start, and bring home what they have dug.
 TEST_F(Mobilization, WhatArmiesBringCountsIfTheTasksWereStillOpen) {
   for (const auto& [closesIn, counted] : {std::pair{1800, 0}, {3600, 1}}) {
     beginRealmAnew();
@@ -94,7 +94,8 @@ TEST_F(Mobilization, OnlyFoodCountsWhereItIsAskedFor) {
   EXPECT_EQ(countedAt(kFoodField), 1);
 }
 
-// Its end is that of the event list, or nobody could come for the rewards any more.
+// The mobilisation must end when the event list says so, or the players could no longer claim their
+// rewards.
 TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   using namespace gMobilizationActivityStatus;
   constexpr int kEvent = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
@@ -107,7 +108,7 @@ TEST_F(Mobilization, WhoWasAwayFindsThePhaseThatWasToBe) {
   EXPECT_NEAR(end - serviceFunctions::systemTime(), 6 * kHour, 5);
   EXPECT_EQ(module<activityShowCtrl>().getTimeInfoByID(kEvent)->finishTime(), end);
 
-  tick(11 * kDay);  // into the next round, whose tasks others have begun
+  tick(11 * kDay);  // into the next round, in which others have begun tasks
   tick(1);
   ASSERT_EQ(mobilization.getActivityStatus().status(), ACTIVITY_OPEN);
   const double left = mobilization.getActivityStatus().calculatetime()->getRemainTime();
@@ -125,14 +126,14 @@ TEST_F(Mobilization, WhoHasChosenRewardsButNotClaimedThemGetsThose) {
   replyWay = [](std::string_view) { return ReplyWay{.isLost = true}; };
   mobilization.selectInfo({{1, 2}});
   replyWay = [](std::string_view) { return ReplyWay(); };
-  tick(31);  // it is sent again
+  tick(31);  // the choice is sent again
   tick(6 * 3600 + 5);
   const Table goods = stageGoods();
   EXPECT_EQ(goods[1]["id"], stages[1][2]["reward"][1]);
   EXPECT_EQ(goods[2]["id"], stages[2][1]["reward"][1]) << "nothing was chosen there";
 }
 
-// Also after rounds that passed without him.
+// This also holds after rounds that the player has missed.
 TEST_F(Mobilization, ItsQuestsAreOfferedWhileThereAreSome) {
   constexpr double kDay = 24 * 3600;
   tick(1);
@@ -179,7 +180,7 @@ TEST_F(Mobilization, ItsRankingListsTheMembersOfEachRound) {
     EXPECT_TRUE(isListed((long long)uid.num()));
 }
 
-// Also one that he has founded after a round without any.
+// This includes an alliance that the player has founded after a round without any.
 TEST_F(Mobilization, EachAllianceHasAPlaceInAGroup) {
   using namespace gMobilizationActivityStatus;
   const auto ownRank = [this] {

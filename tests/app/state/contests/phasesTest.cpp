@@ -1,4 +1,4 @@
-// Wars and leagues are moved on by the commands of developers.
+// Developers' commands move wars and leagues on to their next phase.
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/conquestWarDef.h"
@@ -27,7 +27,7 @@ TEST_F(ClientTest, ACommandMovesTheConquestWarOn) {
   EXPECT_EQ(war.getConquestWarState(), PREPARE) << "it also goes on by itself";
   const activityShowCtrl& schedule = module<activityShowCtrl>();
   EXPECT_FALSE(schedule.isActivityOpen(gActivityTimeActivityID::KINGDOM_BATTLE));
-  clock_.step(86400 + 3600);  // away for a day, and an hour of the war
+  clock_.step(86400 + 3600);  // away for a day and the first hour of the war
   step(1.1);
   EXPECT_EQ(war.getConquestWarState(), OPENING);
   EXPECT_NEAR(war.getLeftTime(), 3 * 3600, 5);

@@ -29,7 +29,7 @@ TEST_F(DressTest, AsksForEachLookAndDuration) {
   EXPECT_EQ(dressltCtrl::getDreesIdByTimeAndId(8051021, 0), 80510210);
   EXPECT_TRUE(dressltCtrl::getDreesIdByTimeAndId(8051021, 5).isNothing());
   EXPECT_FALSE(dressltCtrl::isForever(kGoldenPalaceWeeks));
-  EXPECT_TRUE(dressltCtrl::isForever(9002109));  // a dress of the chat is its own skin
+  EXPECT_TRUE(dressltCtrl::isForever(9002109));  // the chat's skins are dresses themselves
   EXPECT_EQ(castleSkinRead::getIcon(8051021), "dress_castle_7.png");
   EXPECT_EQ(castleSkinRead::getIcon(kGoldenPalaceDays), "dress_castle_7.png");
   EXPECT_TRUE(dressShopltCtrl::getCurrentPrice({}).isNothing());
@@ -47,11 +47,11 @@ TEST_F(DressTest, SellsAtADiscountAndPutsOn) {
   tick(10 * 3600);  // the discount has ended
   EXPECT_TRUE(shop().getShopOriginal(kFrostForEver).isNothing());
   EXPECT_EQ(dressShopltCtrl::getCurrentPrice(entry), 6720);
-  shop().buyInDressShop(dressShopltCtrl::getShopId(80510370), 1, true);  // isn't sold
+  shop().buyInDressShop(dressShopltCtrl::getShopId(80510370), 1, true);  // not for sale
   EXPECT_FALSE(dresses().ownDress(80510370));
 }
 
-// The calendar says so, also of those that come weeks later.
+// As the calendar says, also for festivals that are weeks away.
 TEST_F(DressTest, SomeCastlesCostLessWhileTheirFestivalIsOn) {
   for (const auto& [days, isOn] : {std::pair{0, true}, {8, true}, {4, false}, {9, true}}) {
     tick(days * kDay);
@@ -66,7 +66,7 @@ TEST_F(DressTest, SomeCastlesCostLessWhileTheirFestivalIsOn) {
 }
 
 TEST_F(DressTest, TakesOffWhatHasRunOut) {
-  dresses().selectDress(kFrostForEver);  // isn't his
+  dresses().selectDress(kFrostForEver);  // not owned
   EXPECT_NE(dresses().getCurDressID(gDressType::CASTLE), kFrostForEver);
   dresses().selectDress(kGoldenPalaceDays);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceDays);
@@ -80,17 +80,17 @@ TEST_F(DressTest, TakesOffWhatHasRunOut) {
 TEST_F(DressTest, AWornLookLastsAsLongAsAnyOfItsDresses) {
   dresses().selectDress(kClassic);
   dresses().selectDress(kGoldenPalaceDays);
-  playerGoods::gain(830017, 1);  // 30 days of it
+  playerGoods::gain(830017, 1);  // 30 days of the same look
   module<backpackCtrl>().reqUseItem(830017, 1);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
-  dresses().selectDress(kGoldenPalaceDays);  // 21 hours are left of it
+  dresses().selectDress(kGoldenPalaceDays);  // has 21 hours left
   tick(kDay);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kGoldenPalaceWeeks);
   tick(30 * kDay);
   EXPECT_TRUE(dresses().getCurDressID(gDressType::CASTLE).isNothing());
 }
 
-// Else the days that he has paid for pass unworn.
+// Otherwise the days that the player has paid for would pass unworn.
 TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   constexpr int kEmeraldWeek = 80510201, kFrostWeek = 80510101;
   const auto worn = [] { return dresses().getCurDressID(gDressType::CASTLE); };
@@ -104,7 +104,7 @@ TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   tick(30 * kDay);
   EXPECT_EQ(worn(), kWorn) << "his for ever";
 
-  // What he has left for one that is his for ever doesn't come back.
+  // A look that was replaced by one that the player owns for ever doesn't come back.
   playerGoods::gain(830017, 1);
   module<backpackCtrl>().reqUseItem(830017, 1);
   playerGoods::gain(830013, 1);
@@ -114,7 +114,7 @@ TEST_F(DressTest, AMonthOfALookGoesOnWhenWeeksOfOthersAreOver) {
   EXPECT_EQ(worn(), kWorn);
 }
 
-// He has used an item of it while he wore another.
+// The player has used the item for a month of a look while wearing another one.
 TEST_F(DressTest, ALookComesBackForTheMonthThatFollowsItsWeek) {
   constexpr int kEmeraldWeek = 80510201, kEmeraldMonth = 80510202, kFrostWeek = 80510101,
                 kForestWeek = 80510021;
@@ -135,7 +135,7 @@ TEST_F(DressTest, ALookComesBackForTheMonthThatFollowsItsWeek) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kEmeraldMonth);
 }
 
-// He has gone back to the one before it, and used another item of it meanwhile.
+// The player has gone back to the previous look, and has then used another item of the unworn one.
 TEST_F(DressTest, ALookComesBackForTheTimeThatItHasGotUnworn) {
   constexpr int kEmeraldMonth = 80510202, kFrostMonth = 80510102, kForestWeek = 80510021;
   const auto use = [](int item) {
@@ -149,7 +149,7 @@ TEST_F(DressTest, ALookComesBackForTheTimeThatItHasGotUnworn) {
   tick(30 * kDay);
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), kFrostMonth);
 
-  // A saved game of before, which knows one look.
+  // An older saved game, which remembers only one look.
   use(830004);
   dresses().selectDress(kForestWeek);
   records("dresses")["beforeTimed"].table().setById(gDressType::CASTLE, kFrostMonth);
@@ -180,7 +180,7 @@ TEST_F(DressTest, WhatNoScreenOffersIsWornWhenItIsUsed) {
   EXPECT_EQ(dresses().getCurDressID(gDressType::CASTLE), castle);
 }
 
-// He has days of the Golden Palace, and gets weeks of it.
+// The player has days of the Golden Palace left, and gains weeks of it.
 TEST_F(DressTest, ALookCountsOnceForAllItsLengths) {
   const auto bonuses = [] {
     double sum = 0;
@@ -219,8 +219,8 @@ TEST_F(DressTest, ItemsGiveADressOrGold) {
 
 TEST_F(DressTest, RewardsCastlesForEverOnce) {
   const double items = playerGoods::count(100104);
-  dresses().receiveAward(3);  // he has two
-  dresses().receiveAward(1);  // claimed before
+  dresses().receiveAward(3);  // only two are owned
+  dresses().receiveAward(1);  // already claimed
   EXPECT_EQ(dresses().getGatherReward().count(), 1);
   dresses().receiveAward(2);
   dresses().receiveAward(2);
@@ -239,7 +239,7 @@ TEST_F(DressTest, WhoHasAllCastlesForEverHasReachedEverything) {
     EXPECT_LE(reward["num"].num(), castles);
 }
 
-// The worn dress first, then the others, then those that lie in the bag.
+// The worn dress comes first, then the other owned ones, then those that are still in the bag.
 TEST_F(DressTest, ListsTheWardrobe) {
   std::string castles;
   for (const Value& dress : dresses().getDressWardrobeData()[1].table().values())

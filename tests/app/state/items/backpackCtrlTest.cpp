@@ -48,12 +48,12 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   bag().reqUseItem(200104, 2, Table{{"qtype", gQueueTypeDef::free_build_queue}});
   EXPECT_EQ(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue)->getRemainTime(),
             left - 7200);
-  bag().reqUseItem(200104);  // hurries nothing, so it stays
+  bag().reqUseItem(200104);  // nothing to speed up, so it stays
   EXPECT_EQ(bag().getItemCount(200104), 3);
 
   playerGoods::gain(300801, 1);
   const double recalls = bag().getItemCount(300801);
-  bag().reqUseItem(300801);  // nothing in the bag calls a march back
+  bag().reqUseItem(300801);  // nothing handles this effect yet
   EXPECT_EQ(bag().getItemCount(300801), recalls);
   {
     static double recalled = 0;
@@ -76,7 +76,7 @@ TEST_F(BackpackCtrlTest, UsesItems) {
   EXPECT_EQ(bag().getItemCount(300401), stamina + 4);
 }
 
-// Whatever class their ids belong to.
+// This holds for items of every class.
 TEST_F(BackpackCtrlTest, LuckBringsWhatTheCastleCanUse) {
   constexpr int kSupplies = 705602, kBadge = 301101, kSpeedUp = 200301;
   for (int castle : {16, 8}) {
@@ -111,7 +111,7 @@ TEST_F(BackpackCtrlTest, UsedFindersBringMoreFinds) {
 TEST_F(BackpackCtrlTest, OpensThingsWithATimeOfTheirOwn) {
   giveVoucher();
   EXPECT_TRUE(bag().canUseDaiJinQuanItem(kVoucherNumber).canUse);
-  EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // rests
+  EXPECT_FALSE(bag().canUseSurpriseItem(9002).canUse);  // not usable again yet
   tick(3600);
   EXPECT_TRUE(bag().canUseSurpriseItem(9002).canUse);
   const double crystals = bag().getItemCount(100401);
@@ -173,7 +173,7 @@ TEST_F(BackpackCtrlTest, ForgetsWhatIsNew) {
   EXPECT_EQ(bag().getNewItemTotal(), 0);
 }
 
-// Whatever the realm hands out is described.
+// Every item that the realm hands out has a description.
 TEST_F(BackpackCtrlTest, DescribesAllItems) {
   for (int kind = gBackpackDef::PROPS; kind <= gBackpackDef::BEAUTY_SKILL; ++kind)
     for (const BagItem& item : bag().getBackpack(kind).getList()) {

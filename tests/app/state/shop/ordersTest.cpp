@@ -28,7 +28,7 @@ TEST_F(OrdersTest, WhatWasPaidForComesAlsoAfterALogout) {
   EXPECT_EQ(module<paidOrders>().bought(8001), 1);
   const double after = gold();
   EXPECT_GT(after, before);
-  redeem("T1");  // shown again, since nobody heard the answer
+  redeem("T1");  // sent again, because the answer wasn't heard
   tick();
   EXPECT_EQ(gold(), after);
   redeem("T2");
@@ -36,7 +36,8 @@ TEST_F(OrdersTest, WhatWasPaidForComesAlsoAfterALogout) {
   EXPECT_EQ(module<paidOrders>().bought(8001), 2);
 }
 
-// Seven packs cost as much as this one. The client no longer knows which he has ordered.
+// Seven packs have the same price as this one, and the client no longer knows which one was
+// ordered.
 TEST_F(OrdersTest, AReceiptBringsThePackThatWasOrderedOrNone) {
   constexpr int kOrdered = 8101, kOther = 8003;
   const auto order = [this](int rid) {

@@ -57,7 +57,7 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   ASSERT_EQ(garden.status(), COMPLETE);
   EXPECT_EQ(statusOf(3742), FREE);
 
-  // What allies pick in the other one counts, too.
+  // What allies pick in the other garden counts, too.
   double before = gardens().getRoseSeed();
   marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
   EXPECT_GT(gardens().getRoseSeed(), before);
@@ -70,7 +70,7 @@ TEST_F(RoseGardens, OneIsPaidForBuiltPickedAndGone) {
   EXPECT_EQ(gardens().getRoseSeed(), before + 24) << "four hours of a tenth a second";
 }
 
-// Also one who leaves his alliance meanwhile.
+// This includes a player who leaves the alliance meanwhile.
 TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
   constexpr int kRose = 500606;
   const auto roses = [] { return module<backpackCtrl>().getItemCount(kRose); };
@@ -78,7 +78,7 @@ TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
     module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeRoseGarden,
                                        .toPoint = {392, 420},
                                        .army = Table::list({Table{{"id", 404}, {"num", 2000}}})});
-    tick(600);  // there
+    tick(600);  // the way there
     tick(6000);
   };
   const double before = roses();
@@ -94,14 +94,14 @@ TEST_F(RoseGardens, WhoPicksBringsRosesHomeForHisCompanions) {
 }
 
 TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
-  // Stronger ones would have picked it empty by then.
+  // Stronger allies would pick the garden empty too soon.
   const realmWorld& world = module<realmWorld>();
   for (const Member& ally : world.members(*world.alliance(world.own().minfo().aid())))
     ally.uinfo().totalFc(140000);
   gardens().placeRoseGarden(3741, {385, 413});
   tick(600);  // they set out
 
-  // Nobody picks in the other one.
+  // Sends everybody home from the other garden.
   marches::turnBackFrom({392, 420}, serviceFunctions::systemTime());
   const double seeds = gardens().getRoseSeed();
   tick(5 * 3600);
@@ -109,7 +109,7 @@ TEST_F(RoseGardens, AlliesRaiseOneAndPickThereWhileThePlayerIsAway) {
   EXPECT_GT(gardens().getRoseSeed(), seeds);
 }
 
-// Not only when its life is over.
+// A garden that is picked empty is gone before its life is over.
 TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
   const RoseGarden garden = gardens().getPlaced()[1];
   EXPECT_LT(garden.getRemainLifeTime(), garden.endTime() - serviceFunctions::systemTime() - 7200)
@@ -127,7 +127,7 @@ TEST_F(RoseGardens, OneTellsWhenItWillBeGone) {
   RoseGarden late = *gardens().getBuilding(3741, 1);
   {
     const RealmActs acts;
-    playerGoods::gain(404, 1000);  // raiders have come meanwhile
+    playerGoods::gain(404, 1000);  // makes up for losses to raiders
   }
   march(1000);
   late.built(2999.99);

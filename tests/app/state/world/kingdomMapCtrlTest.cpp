@@ -36,7 +36,7 @@ class KingdomMap : public RealmTest {
   KingdomMapCell& cell() { return map().kingdomMapCell; }
   long long ownUid() { return module<realmWorld>().own().minfo().uid(); }
 
-  // The march whose kind and status are these.
+  // Returns the march of that kind and status.
   MarchQueue find(int type, int status) {
     for (const Table::Entry& e : cell().localQueueMgr.marches)
       if (MarchQueue march = e.value; march.queueType() == type && march.status() == status)
@@ -129,7 +129,7 @@ TEST_F(KingdomMap, TheWarHallLeadsToWhatStandsThereAndBeginsWithThePlayersOwn) {
 
 TEST_F(KingdomMap, AlliesGatherAgainAndCallThePlayerWhereHeHasAPlace) {
   listen("MESSAGE_ALLIANCE_WAR_INVITE_REQ");
-  for (int i = 0; i < 400; ++i) tick(60);  // until all that the realm began with is over
+  for (int i = 0; i < 400; ++i) tick(60);  // until all marches of the beginning are over
   EXPECT_GT(cell().getWarHallActivityCount(), 0);
   ASSERT_GT(heard_.size(), 1u);
   const auto rally = cell().localQueueMgr.getQueue(heard_.back()["data"][1]["massId"]);
@@ -246,7 +246,7 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   EXPECT_EQ(army.getArmyCount(404, gArmyOpType::normal), before);
   EXPECT_EQ(map().getDispatchQueueCount(), marches);
 
-  // More than there are, also by parts.
+  // More soldiers than there are, also when split into two parts.
   for (const auto& [one, other] : {std::pair{before + 1, 0.0}, {before, 1.0}, {-5.0, 0.0}}) {
     order.army =
         Table::list({Table{{"id", 404}, {"num", one}}, Table{{"id", 404}, {"num", other}}});
@@ -273,7 +273,7 @@ TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
                   .army = Table::list({Table{{"id", 404}, {"num", 500}}})});
   const long long id = map().getMapEventList()[map().getDispatchQueueCount()].id();
   ASSERT_TRUE(map().hasQueue2MapObj(field.id()));
-  tick(10 * 86400);  // out, at work and home at once
+  tick(10 * 86400);  // the whole journey in one step
   EXPECT_FALSE(cell().localQueueMgr.getQueue(id));
   for (const MarchQueue& march : map().getMapEventList()) EXPECT_TRUE(march.isWorking());
   EXPECT_TRUE(isHarvestTold(worldMapDefine::getResourceName(field.objId())));

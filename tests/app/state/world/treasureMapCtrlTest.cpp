@@ -6,7 +6,7 @@ namespace {
 
 using TreasureMapCtrlTest = RealmTest;
 
-// The sketch shows the treasure on the side where the world map has it.
+// The sketch shows the treasure in the same direction as the world map.
 TEST_F(TreasureMapCtrlTest, TellsTheDirectionAsTheMapShowsIt) {
   auto& maps = module<treasureMapCtrl>();
   maps.sendTreasureMapByRange(1, 3);

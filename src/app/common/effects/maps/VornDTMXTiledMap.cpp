@@ -9,7 +9,7 @@
 
 namespace {
 
-// The sheet of tiles: so many in a row, each with a border of its neighbours' ground.
+// The sheet of tiles: `kColumns` in a row, each surrounded by a border of its neighbours' ground.
 constexpr int kColumns = 7, kSide = 256, kBorder = 8, kPitch = kSide + 2 * kBorder;
 
 Ref<Texture> tileSheet() {
@@ -99,7 +99,7 @@ void TileLayer::addTile(int x, int y) {
     quads().filtered.insert(quads().filtered.end(), out.end() - 4, out.end());
 }
 
-// Halves what is seen in part.
+// Adds the tiles of a block, halving it repeatedly to skip the parts that aren't visible.
 void TileLayer::gather(const Canvas& canvas, const Block& b) {
   Point left = corner(b.x, b.y + b.height), right = corner(b.x + b.width, b.y),
         top = corner(b.x, b.y), bottom = corner(b.x + b.width, b.y + b.height);

@@ -1,6 +1,6 @@
-// Ground made of square tiles that lie in the three-quarter view: x runs to the lower right, y to
-// the lower left. A map is res/<name>.json, also when it is asked for as .tmx; its pictures are
-// those of the running edition.
+// Ground made of square tiles in the three-quarter view: x runs to the lower right, y to the lower
+// left. A map is read from res/<name>.json, even if it is requested as .tmx; its pictures are those
+// of the current edition.
 #pragma once
 
 #include <cstdint>
@@ -25,12 +25,12 @@ class TileLayer : public Node {
   // The number of the tile's picture; 0 is none.
   int tileAt(int x, int y) const { return grid_.has(x, y) ? grid_.at(x, y) : surround_; }
   const TileGrid& grid() const { return grid_; }
-  // What lies around the map, so many tiles wide.
+  // Surrounds the map with the tile `number`, `width` tiles wide.
   void setSurround(int number, int width);
 
-  // Draws the tiles with these numbers once more over themselves, through a program. Beside what
-  // all programs get it is told `vec4 u_tileSpace`: the pixel of the layer's lower left, and the
-  // points in a pixel.
+  // Draws the tiles with these numbers a second time on top, with `program`. In addition to the
+  // usual inputs it gets `vec4 u_tileSpace`: the layer's lower left corner in pixels, and the
+  // points per pixel.
   void initFilterLayer(const std::vector<int>& tileIds, const Ref<ProgramState>& program);
   void setFilterBlendFunc(Blend blend) { filterBlend_ = blend; }
   void setFilterShown(bool isShown) { isFilterShown_ = isShown; }
@@ -51,11 +51,11 @@ class TileLayer : public Node {
   TileGrid grid_;
   Size tile_;
   Ref<Texture> texture_;
-  std::shared_ptr<const TileGrid> shades_;  // by corner
+  std::shared_ptr<const TileGrid> shades_;  // by tile corner
   std::vector<Color> shadeColors_;
   bool isOpaque_ = false;
   int surround_ = 0, margin_ = 0;
-  std::vector<bool> filtered_;  // by number
+  std::vector<bool> filtered_;  // by tile number
   Ref<ProgramState> filter_;
   Blend filterBlend_ = Blend::Normal;
   bool isFilterShown_ = true;
@@ -63,19 +63,20 @@ class TileLayer : public Node {
 
 class VornDTMXTiledMap : public Node {
  public:
-  // Null, and a line in the log, when there is no such map.
+  // Returns null, and logs a line, when there is no such map.
   static Ref<VornDTMXTiledMap> create(std::string_view path);
-  // One layer of a map without its pictures.
+  // Reads one layer of a map, without its pictures.
   static TileGrid readGrid(std::string_view path, std::string_view layer);
   const char* kind() const override { return "VornDTMXTiledMap"; }
 
   // The layer of that name, or null: "tile" is the ground, "road" lies on it.
   TileLayer* getLayer(std::string_view name) const;
-  // What else the file tells of each tile.
+  // The numbers in any layer of the file, even one that isn't drawn; null when there is no such
+  // layer.
   const TileGrid* about(std::string_view name) const;
   int columns() const { return columns_; }
   int rows() const { return rows_; }
-  // Where the corner of the first tile lies in the map.
+  // The position of the first tile's top corner in the map.
   Point origin() const { return {rows_ * tile_.width / 2, height()}; }
 
  private:

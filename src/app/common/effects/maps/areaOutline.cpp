@@ -16,7 +16,7 @@ constexpr double kTowardsPoint = 0.2;
 
 // ---- borders
 
-// The area on the grid of all sides of its rectangles.
+// The area as cells of a grid, whose lines are the sides of all its rectangles.
 class Cells {
  public:
   explicit Cells(const std::vector<Rect>& rectangles) {
@@ -54,7 +54,7 @@ class Cells {
 // Right, up, left, down.
 constexpr int kX[] = {1, 0, -1, 0}, kY[] = {0, 1, 0, -1};
 
-// Walks along the borders with the area on the left.
+// Follows the borders, with the area on the left.
 class Walk {
  public:
   explicit Walk(const Cells& cells)
@@ -72,7 +72,8 @@ class Walk {
  private:
   // Whether a border leaves that corner of the grid in that direction.
   bool isBorder(int x, int y, int way) const {
-    // The cells on both sides of the way, by their lower left corners.
+    // The cell on the left of each direction, relative to the corner. The cell on its right is on
+    // the left of the next direction clockwise.
     static constexpr int kLeftX[] = {0, -1, -1, 0}, kLeftY[] = {0, 0, -1, -1};
     const int right = (way + 3) % 4;
     return cells_.isFilled(x + kLeftX[way], y + kLeftY[way]) &&
@@ -91,7 +92,7 @@ class Walk {
       last = way;
       x += kX[way];
       y += kY[way];
-      // Left first: parts that touch at a corner stay apart.
+      // Left first, so that parts that touch only at a corner get separate borders.
       for (int turn : {1, 0, 3})
         if (isBorder(x, y, (way + turn) % 4)) {
           way = (way + turn) % 4;
@@ -107,7 +108,8 @@ class Walk {
 
 // ---- drawing
 
-// A corner that lies beside its grid point moves a little from there towards where it is.
+// Replaces a corner that is off its grid point on both axes with a point close to the grid point,
+// on the same side of it.
 Point besideGrid(Point grid, Point at) {
   if (grid.x == at.x || grid.y == at.y) return grid;
   return {grid.x + std::copysign(kTowardsPoint, at.x - grid.x),
@@ -124,7 +126,7 @@ Outline borderPoints(const Outline& outline, const AreaLook& look) {
     met.push_back(grid);
     if (look.mode == AreaMode::Curve) at = besideGrid(grid, at);
     border.push_back(look.convertFunc ? look.convertFunc(at) : at);
-    // A border that passes a corner twice meets itself exactly there.
+    // A border that passes a grid point twice must meet itself exactly there.
     if (isMetAgain) border[place] = border.back() = (border[place] + border.back()) * 0.5;
   }
   return border;

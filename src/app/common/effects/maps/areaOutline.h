@@ -9,21 +9,21 @@
 
 using Outline = std::vector<Point>;
 
-// Finds the closed borders of an area that is made of rectangles: around each part against the
-// clock, around holes with it.
+// Finds the closed borders of an area made of rectangles: counter-clockwise around each part,
+// clockwise around holes.
 class RecognizeOutline {
  public:
   std::vector<Outline> GetOutline(const std::vector<Rect>& rectangleData) const;
 };
 
-// As one smooth line, or as straight pieces with a tiled picture. The smooth line is for a view
-// that counts in cells of the map.
+// Draws the border as one smooth line, or as straight pieces with a tiled picture. The smooth line
+// needs a view whose unit is a cell of the map.
 enum class AreaMode { Curve, Line };
 
 struct AreaLook {
   std::string_view imgName = "Common/zym_chengjian_bianjie.png";
   Point imgAnchor = {0, 0.5};
-  Fn<Point(Point)> convertFunc = {};  // into the view
+  Fn<Point(Point)> convertFunc = {};  // from the map to the view
   AreaMode mode = AreaMode::Curve;
   Color color = {};
 };

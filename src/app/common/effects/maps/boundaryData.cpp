@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr double kCornerCut = 0.33;  // how far from a corner an edge is straight
+constexpr double kCornerCut = 0.33;  // distance from a corner at which an edge becomes straight
 constexpr double kSampleWidth = 1;
 constexpr int kCurveSteps = 10;  // between two samples
 constexpr int kCornerSteps = 6;
@@ -23,7 +23,7 @@ BandPair between(const BandPair& a, const BandPair& b, double t) {
 }
 
 struct Edge {
-  Point from, to, along, out;  // both of length 1; `out` to the right
+  Point from, to, along, out;  // `along` and `out` have length 1; `out` points right
   double length;
   BandPair start, end;
 
@@ -42,7 +42,7 @@ class Band {
  public:
   explicit Band(double height) : height_(height) {}
 
-  // Where the corner behind the edge begins.
+  // Adds the straight part of an edge and returns where the next corner begins.
   BandPair addStraightPart(const Edge& edge) {
     if (!edge.hasStraightPart()) return edge.middle();
     const BandPair first = moved(edge.start, edge.along * kCornerCut);
@@ -69,7 +69,7 @@ class Band {
   void addCorner(const BandPair& from, const Edge& edge, const Edge& next) {
     const BandPair to =
         next.hasStraightPart() ? moved(next.start, next.along * kCornerCut) : next.middle();
-    // Where the border turns back on itself there is no direction between the two.
+    // Where the border turns back on itself, the two directions cancel each other out.
     const Point both = edge.out + next.out;
     const Point out = length(both) < kSmall ? edge.along : unit(both);
     const BandPair control{edge.to, edge.to + out * height_};
@@ -83,7 +83,7 @@ class Band {
   std::vector<BandPair> take() { return std::move(pairs_); }
 
  private:
-  // From the second of four samples to the third.
+  // Adds the curve from the second of four samples to the third.
   void addCurve(const BandPair* s) {
     pairs_.push_back(s[1]);
     for (int i = 1; i <= kCurveSteps; ++i) {

@@ -50,7 +50,7 @@ bool CurveNode::setPicture(const Ref<SpriteFrame>& frame) {
   setTexture(frame->texture);
   setSize(frame->size);
   setCovering();
-  // The border counts in cells of the map, whose sides are that many points long.
+  // The border's unit is a cell of the map, whose sides are 32 * sqrt(5) points long.
   repeatLength_ = frame->area.width / (32 * std::sqrt(5));
   return true;
 }

@@ -12,11 +12,11 @@ class CurveNode : public MeshNode {
  public:
   const char* kind() const override { return "CurveNode"; }
 
-  // The picture that repeats along the line. False when it can't be drawn.
+  // Sets the picture that repeats along the line. Returns false when it can't be drawn.
   bool setPicture(const Ref<SpriteFrame>& frame);
   // The line's colour, with its opacity.
   void setColor(Color color) override;
-  // Draws along another border; an empty one changes nothing.
+  // Sets a new border; an empty one changes nothing.
   void updateData(std::vector<Point> posArray, Color color);
   void setBand(const std::vector<BandPair>& band);
 
@@ -24,17 +24,17 @@ class CurveNode : public MeshNode {
   Ref<Node> blank() const override { return make<CurveNode>(); }
 
  private:
-  double repeatLength_ = 1;  // of the picture, along the line
+  double repeatLength_ = 1;  // length of the picture along the line
 };
 
 struct CurveParams {
-  Ref<CurveNode> glNode = {};               // the node to use; else a new one is made
-  std::vector<Point> posArray = {};         // the border, the last point joined to the first
-  std::vector<BandPair> boundaryData = {};  // in place of `posArray`: a band that is ready
+  Ref<CurveNode> glNode = {};               // the node to use; null creates a new one
+  std::vector<Point> posArray = {};         // the border; its last point is joined to the first
+  std::vector<BandPair> boundaryData = {};  // a finished band, used if `posArray` is empty
   Color color = {};
 };
-// Null for a picture that there isn't. With `isDebugDraw` the border and the band's pieces are
-// drawn over it.
+// Returns null when there is no such picture. With `isDebugDraw` the border and the pieces of the
+// band are drawn on top.
 Ref<CurveNode> VornDCreateCurveNode(const Ref<SpriteFrame>& frame, CurveParams params,
                                     bool isDebugDraw = false);
 Ref<CurveNode> VornDCreateCurveNode(std::string_view img, CurveParams params,

@@ -13,7 +13,7 @@ constexpr double kParallel = 0.000001;
 constexpr double kRadians = std::numbers::pi / 180;
 constexpr Plane kScreen{{0, 0, 0}, {0, 0, 1}};
 
-// The camera stands where the plane z = 0 just fills the screen.
+// The position of the default camera, from which the plane z = 0 just fills the screen.
 Vec3 eye() {
   const Display& display = Stage::get().display();
   double height = display.fullHeight();

@@ -1,5 +1,5 @@
-// Points of the world map, which can be drawn flat or as a tilted plane in space. The variants
-// `…2DOr3D` go by how it is drawn now.
+// Converts points of the world map, which is drawn flat or as a tilted plane in 3D. The functions
+// `…2DOr3D` follow the way in which it is currently drawn.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 #include "engine/scene/matrix4.h"
 #include "engine/scene/node.h"
 
-// Set by the world map: whether it is drawn in space, and how far it is tilted then, in degrees.
+// Set by the world map: whether it is drawn in 3D, and its tilt in degrees.
 inline bool gEnableWorldMap3D = false;
 inline double gWorldMapRotation3D_X = 0;
 
@@ -22,23 +22,24 @@ struct Ray {
 struct Plane {
   Vec3 pos, normal;
 };
-// Where the ray's line meets the plane, also behind its origin; nothing when they are parallel.
+// Where the line of the ray meets the plane, even behind the ray's origin; nothing when they are
+// parallel.
 std::optional<Vec3> VornRayIntersectsPlane(const Ray& ray, const Plane& plane);
 
 // ---- between nodes
 
 Vec4 VornConvertToWorldSpace3D(const Node& target, Point nodePos);
-// Takes the point as a place: its `w` becomes 1.
+// Treats the point as a position: sets its `w` to 1.
 Vec4 VornConvertToNodeSpace3D(const Node& target, Vec4& world3DPos);
 Point VornDConvertToPoint3D(const Node& node1, Point targetPoint, const Node& node2);
 
 // ---- from the screen
 
 struct Tilt {
-  std::optional<double> rotationX = {};  // else that of the world map
+  std::optional<double> rotationX = {};  // by default that of the world map
 };
 // Where the line of sight through a touch meets the tilted plane through the node's origin: in the
-// world, and in the node.
+// world's space, and in the node's.
 std::optional<Vec3> VornDGet3DTouchPos(const Node& target, Point touchPos, const Tilt& params = {});
 std::optional<Point> VornConvertTouchToNodeSpace3D(const Node& target, Point touchPos,
                                                    const Tilt& params = {});
@@ -48,10 +49,10 @@ std::optional<Point> VornDConvertScreenPoint2NodePos3D(const Node& target, Point
 
 // ---- to the screen
 
-// Where a point of the node is seen.
+// Where a point of the node appears on the screen.
 std::optional<Point> VornDConvertoScreenPos3D(const Node& target, Point nodePos);
 Point VornDProject2ScreenPos3D(const Node& target, Point nodePos);
-// Straight above its place, its depth dropped.
+// The point's position in the world, without its depth.
 Point VornDVerticalProject2ScreenPos3D(const Node& target, Point nodePos);
 
 // ---- as the map is drawn

@@ -13,8 +13,8 @@ const Key kLineName("__underline");
 constexpr int kLineZ = -10;
 constexpr double kLineHeight = 2;  // above the text's lower edge
 
-// A label shows no more of its text than its area has room for: what is too long for that is
-// scaled.
+// Sets the area of the title. A label cuts off text that has no room in its area, so a title that
+// is too long is scaled.
 void setTitleArea(Button& button, Size area) {
   Text& title = button.title();
   title.setAlign(Align::Center);
@@ -27,7 +27,7 @@ void setTitleArea(Button& button, Size area) {
   if (!hasRoom && area.width > 0) fitText(title, area);
 }
 
-// Stands at the lower left of its text.
+// A line at a text. Its points count from the text's lower left corner.
 class TextLine : public Node {
  public:
   Color color;
@@ -149,7 +149,7 @@ VIEW_OPERATION(autoFitButton, setAutoFitString);
 
 void autoFitButton::ctor(const Args& size) {
   Text& title = static_cast<Button&>(node()).title();
-  title.setScale(1);  // the button had shrunk it to one line
+  title.setScale(1);  // undoes the button's scaling to one line
   createView<autoFitLabel>(&title, size);
 }
 

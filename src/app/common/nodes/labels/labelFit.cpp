@@ -15,14 +15,14 @@ namespace {
 constexpr std::string_view kTag = "labelFit";
 constexpr std::string_view kMeasuringFont = "fonts/NotoSerif.ttf";
 constexpr std::string_view kMiddleDot = "・", kSoftHyphen = "\u00AD";
-constexpr double kSmallestShare = 0.4;  // of the letters' size that fitting may leave
-constexpr double kNearlyAll = 0.98;     // of a width, so that a line as wide doesn't break
+constexpr double kSmallestShare = 0.4;  // of the font size; fitting goes no lower
+constexpr double kNearlyAll = 0.98;     // of the width, so that a line that just fits doesn't break
 
-// What a label was before a text was fitted into it. A scale or size that somebody else has given
-// it since is a new beginning.
+// The scale and size of a label before a text was fitted into it. If other code has changed them
+// since the last fit, the next one starts from the new values.
 class FitStart : public View {
  public:
-  // Puts the label's scale back.
+  // Returns the label's start, made at the first call, and restores the label's scale.
   static FitStart& of(Text& label) {
     FitStart* start = label.view<FitStart>();
     if (!start) {
@@ -35,7 +35,7 @@ class FitStart : public View {
     return *start;
   }
   Size size() const { return size_; }
-  // The fit is done.
+  // Call after each fit: remembers what it has set.
   void end(const Text& label) {
     fitted_ = {label.scaleX(), label.scaleY()};
     area_ = label.textArea();
@@ -51,12 +51,12 @@ class FitStart : public View {
   }
 
   Point scale_, fitted_;
-  Size area_;                // as the last fit left it
+  Size area_;                // the text area after the last fit
   std::optional<Size> box_;  // none for a label that is as large as its text
   Size size_;
 };
 
-// The label's text as it is measured: with the font of that name, in a box.
+// The size of the label's text in that font and area.
 Size measured(const Text& label, std::string_view font, Size area, bool isHtml) {
   TextStyle style = label.style();
   style.font = font;
@@ -98,7 +98,7 @@ double VornDGetAutoHeightLabel(Text& label, std::optional<double> width, bool ne
   label.setTextArea({wrap, 0});
   label.setKeepsSize(false);
   double height = label.contentSize().height;
-  // Holds until the next text.
+  // This size lasts until the next text is set.
   label.Node::setSize(Size{wrap, height + (needFix ? fixValue : 0)});
   return height;
 }
@@ -241,14 +241,15 @@ void autoFitLabel::setAutoFitString(const std::string& text) {
   TextStyle style = label().style();
   style.area = {size_.width, 0};
   style.size = fontSize_;
-  // A box may be lower than one line; that line shows all the same.
+  // A box that is lower than one line still shows that line.
   const double room = std::max(size_.height, measureText("A", style).height);
   double word = widestWord(text, style);
   if (size_.width > 0 && word > size_.width) style.size *= size_.width / word;
   style.size = std::max(style.size, fontSize_ * kSmallestShare);
   while (style.size > fontSize_ * kSmallestShare && measureText(text, style).height > room)
     --style.size;
-  // One line may leave larger letters than several do, unless the text breaks its lines itself.
+  // A single line may allow larger letters than several, unless the text has line breaks of its
+  // own.
   TextStyle line = label().style();
   line.area = {};
   line.size = fontSize_;

@@ -55,7 +55,7 @@ namespace {
 
 constexpr double kFontSize = 16;
 
-// One piece as markup; what it lacks comes from the defaults.
+// One segment as markup; fields that it lacks are taken from `defaults`.
 std::string markupOf(const Table& segment, const Table& defaults) {
   auto field = [&](const char* name) {
     Value own = segment[name];

@@ -1,4 +1,4 @@
-// Makes labels, and measures them and texts.
+// Makes labels, and measures labels and texts.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@
 
 struct LabelParams {
   Value text;
-  std::string font = "fonts/NotoSerif.ttf";  // a file, or a font of the system
+  std::string font = "fonts/NotoSerif.ttf";  // a file or a system font
   double size = 24;
   Color color = {};
   Align align = Align::Left;
@@ -20,28 +20,29 @@ struct LabelParams {
 };
 Ref<Text> VornDCreateLabel(const LabelParams& params);
 
-// The label takes as much room as its text needs, without a line break of its own.
+// Makes the label as large as its text, without wrapping it.
 void setOneLine(Text& label);
-// The size of a label's drawn text; for other nodes their own.
+// The size of a label's drawn text; for other nodes, the size of the node.
 Size VornGetLabelContentSize(const Node* label);
-// A rough width: by the number of characters.
+// A rough width, based on the number of characters.
 double VornDGetTextLen(std::string_view str);
-// False, against its name, when the text begins or ends with white space; names may not.
+// Despite its name, returns false when the text begins or ends with white space, which isn't
+// allowed in names.
 bool VornDIsStringStartOrEndWithSpace(const Value& str);
-// The badge with an item's count in the middle of its frame. Fill it with `initWithData`.
+// Adds the badge for an item's count to the middle of its frame. Fill it with `initWithData`.
 Handle<View> VornDShowNumForItem(Node& frame, Point offset = {0, -10});
 
 // The text's width on one line, in points.
 double VornDGetTextWidth(std::string_view content, const TextStyle& textInfo = {});
 
 namespace util {
-// A label of a text, or of a list of {text, fontColor {r, g, b}, fontSize, font}; a record under
-// `default` fills in for all. With a width it wraps there. Null for anything else.
+// A label for a text, or for a list of {text, fontColor {r, g, b}, fontSize, font}; a record under
+// `default` supplies missing fields. With `width` the label wraps. Null for any other value.
 Ref<Text> createRichText(const Value& text, std::optional<double> width = {});
 
 }  // namespace util
 
-// A label whose text stands in the middle of a fixed area.
+// A label with its text in the middle of a fixed area.
 Ref<Text> VornDCreateText(const std::string& msg, Size size);
 
 struct WaveLabelParams {
@@ -52,6 +53,6 @@ struct WaveLabelParams {
   double moveH = 80;
   double duration = 1;
 };
-// Rises, and is gone.
+// A label that rises and then disappears.
 Text* VornDCreateWaveLabel(const std::string& text, Node& parent,
                            const WaveLabelParams& params = {});

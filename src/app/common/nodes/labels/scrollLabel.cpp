@@ -70,7 +70,7 @@ scrollLabel::Travel scrollLabel::getPosAndLen() const {
   const double width = label().width(), beyond = width - maxContentWidth;
   if (beginPosType == scrollBeginPosCenter)
     return {oriX - dir * width / 2, width - maxContentWidth / 2};
-  // Its room lies around its home as the label does around its anchor.
+  // The visible range is anchored at `oriX` with the label's own anchor.
   const double leftInView = oriX + beyond * label().anchor().x;
   return {beginPosType == scrollBeginPosLeft ? leftInView : leftInView - beyond, beyond};
 }

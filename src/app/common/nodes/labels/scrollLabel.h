@@ -1,5 +1,5 @@
-// A label whose text moves sideways when it is wider than the room it has. It moves itself only:
-// the node around it cuts off what lies outside.
+// A label that scrolls sideways when its text is wider than the room for it. It only moves itself:
+// the node around it has to clip it.
 #pragma once
 
 #include <string>
@@ -14,20 +14,20 @@ enum ScrollBeginPosType {
   scrollBeginPosCenter = 3
 };
 enum ScrollLabelType {
-  scrollTypeRepeat = 1,         // stands still
+  scrollTypeRepeat = 1,         // doesn't scroll
   scrollTypeRepeatReverse = 2,  // there and back, with a rest at both ends
-  scrollTypeRepeatReset = 3,    // again and again from the start
+  scrollTypeRepeatReset = 3,    // starts again from the beginning
 };
 
-// Made over a label, or over a new one: createView<scrollLabel>(label, {width, speed}).
+// Made for an existing label, or with a new one: createView<scrollLabel>(label, {width, speed}).
 class scrollLabel : public View {
  public:
-  void ctor(const Args& params) override;  // width, speed in points a second
+  void ctor(const Args& params) override;  // width, speed in points per second
 
-  // Begins anew with these, there and back.
+  // Starts again with these values, there and back.
   void setUp(double width, double speed);
 
-  // Any change of the label's text begins anew; this does so in any case.
+  // Sets the text and starts again, even if the text is the same.
   void setString(const std::string& text);
   void setScrollType(int scrollType);
   void beginScroll();
@@ -47,7 +47,7 @@ class scrollLabel : public View {
   int scrollType = scrollTypeRepeatReverse;
   int dir = scrollDirLeft;
   int beginPosType = scrollBeginPosLeft;
-  double oriX = 0;  // where it stood when it first became a scroll label
+  double oriX = 0;  // the label's x when it first became a scroll label
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
@@ -56,5 +56,5 @@ class scrollLabel : public View {
   Text& label() const { return static_cast<Text&>(node()); }
 };
 
-// Runs from side to side when the text is wider than the width.
+// Lets the label scroll there and back if its text is wider than `width`.
 Handle<scrollLabel> VornDCreateScrollLabel(Text& textLabel, double width, double speed);

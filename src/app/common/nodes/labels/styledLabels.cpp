@@ -8,7 +8,7 @@
 
 namespace {
 
-// The label's own colours turn white, so that the markup's show as they are.
+// Makes the label's own colours white, so that those of the markup show unchanged.
 void showMarkup(Text& label, std::string_view markup) {
   label.setColor({255, 255, 255});
   label.setTextColor({255, 255, 255});

@@ -12,7 +12,7 @@
 
 // ---- titles of buttons, by state
 
-// The chosen tab takes no touches: it looks dimmed, or with `isReverse` bright.
+// The selected tab takes no touches. It looks dimmed or, with `isReverse`, bright.
 void VornDSetTapButtonTextColor(Button& button, std::optional<Color> colorEnable = {},
                                 std::optional<Color> colorDisable = {}, bool isReverse = false);
 void VornDSetButtonGrayTextColor(Button& button, Color colorEnable = {255, 255, 255},
@@ -23,7 +23,7 @@ void VornDSetButtonGaryColor(Button& button, Color colorEnable = {255, 255, 255}
 
 // ---- labels, which turn to markup
 
-// "12/50": {member} in one of two colours, by whether it reaches {total}.
+// For a count such as "12/50": the colour of {member} depends on whether it reaches {total}.
 struct CountColors {
   std::string clrEnough = "#58FF16", clrNotEnough = "#FF1919", clrDefault = "#ffffff";
 };
@@ -41,7 +41,7 @@ struct TitleColors {
 void VornDSetLabelTitleDesc(Text& label, std::string_view key, std::string_view paramKey,
                             const Value& value, bool disabled = false,
                             const std::optional<TitleColors>& colorStyle = {});
-// Markup in a plain label, in the second edition alone.
+// Shows markup in a plain label, in the second edition only.
 void VornDFormatLabelHtmlDisplayZYM(Text& label, std::string_view markup);
 
 struct ValueStyle {
@@ -50,27 +50,27 @@ struct ValueStyle {
 };
 // The edition's own style.
 const ValueStyle& defaultValueStyle();
-// A value with an arrow that tells how it compares to the old one.
+// Shows a value, with an arrow that tells how it compares to the old one.
 void VornDSetStyledValue(Text& labelValue, Sprite* spriteArrow, const Value& oldValue,
                          const Value& newValue, const Value& newValueStr = {},
                          const ValueStyle& colorStyle = defaultValueStyle());
 
 // ---- ranks
 
-// The medal of a place in a ranking: one for each of the first three, a plain one for all others.
+// The picture of the medal for a rank: one for each of the first three, a plain one for all others.
 std::string rankMedal(int rank, bool isSecondEdition = gzym());
 
 struct RankDisplay {
   bool ishideBg = false;
-  bool isFilter = false;           // nothing beyond `maxPlus` is told exactly
+  bool isFilter = false;           // ranks beyond `maxPlus` are shown as "100+"
   bool notUseSpecailRank = false;  // no medals
   int maxPlus = 100;
 };
-// Fills a cell with the children `text_rank` and `text_icon`. 0 is no rank.
+// Shows a rank in a cell that has the children `text_rank` and `text_icon`. 0 means no rank.
 void VornDSetRankNodeDisplay(const Node& node, int rank, const RankDisplay& how = {});
 
-// The button looks off, and can still be pressed.
+// Makes the button look disabled; it can still be pressed.
 void VornDSetBrightFalse(Button& btn);
-// A text with the other one as its outline, usually the same words in another colour.
+// A text with `deputyStr` as its outline, usually the same words in another colour.
 Ref<Node> vornDWordArt(const std::string& mainStr, const std::string& deputyStr,
                        std::optional<Size> customSize = {});

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr std::string_view kEllipsis = "...";
-constexpr double kTolerance = 10;  // points that a cut text may be wider
+constexpr double kTolerance = 10;  // points by which a cut text may be too wide
 
 }  // namespace
 

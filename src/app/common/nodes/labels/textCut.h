@@ -1,4 +1,4 @@
-// Texts cut to a width or a number of characters, with "..." behind.
+// Cuts texts to a width or a number of characters, and adds "...".
 #pragma once
 
 #include <optional>
@@ -7,19 +7,19 @@
 
 #include "engine/text/text.h"
 
-// The characters of a text; a number alone in its list.
+// Lists the characters of a text; a number is a single entry.
 Table VornDConvertStringToArray(const Value& input);
 
 struct OmissionText {
   std::string text;
-  Ref<Text> label;  // shows the text when it was cut
+  Ref<Text> label;  // shows the text; null when it wasn't cut
 };
-// The text in at most `width` points. With `isNormal` its entities count as the characters that
-// they stand for.
+// Cuts the text to `width` points. With `isNormal` an entity counts as the character that it
+// represents.
 OmissionText VornDConvertOmissionText(std::optional<double> width, std::string_view text,
                                       std::optional<double> fontSize, std::string_view font = {},
                                       bool isNormal = false);
 std::string VornDConvertOmissionTextAndFixedLength(std::string_view text, int length);
 
-// A key that holds the value, or nothing.
+// Returns a key under which the table holds the value, or nothing.
 Value VornDValToKey(const Table& tbl, const Value& val);

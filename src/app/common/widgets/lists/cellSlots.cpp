@@ -4,8 +4,7 @@
 
 namespace {
 
-// Cells side by side. `along` is the way in which they follow each other, `across` that of the
-// lines.
+// A line of adjacent cells: its length `along` the line, and its thickness `across` it.
 struct Line {
   std::size_t first, count;
   double along = 0, across = 0;
@@ -34,7 +33,7 @@ double freeShare(int alignment) { return (alignment - 1) / 2.0; }
 CellSlots placeCells(const std::vector<Size>& cells, const CellFlow& flow) {
   bool isAcross = flow.dir == gLayoutDir::horizontal;
   const CellPadding& pad = flow.padding;
-  // A horizontal list fills columns: the same with both axes changed.
+  // A horizontal list fills columns, which is the same with the axes swapped.
   std::vector<Size> turned = cells;
   if (isAcross)
     for (Size& s : turned) std::swap(s.width, s.height);

@@ -1,5 +1,4 @@
-// Where the cells of a list stand: one beside the other as long as there is room, then in the next
-// line. All lists of the client place their cells by this.
+// Places the cells of a list: side by side as long as there is room, then on the next line.
 #pragma once
 
 #include "app/constdef/layoutDef.h"
@@ -10,17 +9,17 @@ struct CellPadding {
 };
 
 struct CellFlow {
-  Size room;  // of the view; the list grows beyond it in its direction only
+  Size room;  // of the view; the list may exceed it only in its own direction
   int dir = gLayoutDir::vertical;
   int start = gStartCorner::top_left;
   CellPadding padding = {};
   Size spacing = {};
-  int alignH = gAlignH::left;  // of lines that aren't full
-  int alignV = gAlignV::top;   // of a list shorter than the view
+  int alignH = gAlignH::left;  // for lines that aren't full
+  int alignV = gAlignV::top;   // for a list shorter than the view
 };
 
 struct CellSlots {
-  std::vector<RowSlot> slots;  // in a container of that size
+  std::vector<RowSlot> slots;  // in a container of size `content`
   Size content;
 };
 CellSlots placeCells(const std::vector<Size>& cells, const CellFlow& flow);

@@ -153,7 +153,7 @@ void commonLayout::request(const Value& index) {
   params_.doReq(*this, index);
 }
 
-// A pull past the end says so, and asks when the finger lets go.
+// Pulling past the end updates the tip; letting go then requests the next page.
 void commonLayout::scrolled(ScrollEvent event) {
   namespace State = gScrollingReqState;
   if (!params_.reqMode) return;

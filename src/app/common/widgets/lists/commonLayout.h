@@ -1,5 +1,5 @@
-// Shows an eventTable in a scroll view: cells stand only near the view and are used again. Long
-// lists may come page by page.
+// Shows an eventTable in a scroll view. Cells only exist near the view and are reused. Long lists
+// can be loaded page by page.
 //
 //   VornDCreateLayout(scroll->inner(), {
 //       .eTable = rows, .scroll = scroll,
@@ -17,7 +17,7 @@ class commonLayout;
 
 struct CellInfo {
   int index = 0;         // from 1
-  Node* cell = nullptr;  // null until it is made
+  Node* cell = nullptr;  // null until it is created
   Value data = {};
   double y = 0;  // the slot's lower edge
   const Value& getData() const { return data; }
@@ -29,43 +29,43 @@ struct LayoutParams {
   Fn<Ref<Node>(const CellInfo& info)> createCell = {};
   Fn<void(const CellInfo& info)> refreshCell = {};
   Fn<Size(const Value& data)> getCellSize = {};
-  // For cells that are made differently: only those of one kind take each other's places.
+  // For cells that are built differently: a cell is only reused for entries of the same kind.
   Fn<int(const Value& data)> getCellKind = {};
   int dir = gLayoutDir::vertical;
   int start = gStartCorner::top_left;
-  double width = 0, height = 0;  // in place of the view's
+  double width = 0, height = 0;  // override the view's size unless 0
   CellPadding padding = {};
   Size spacing = {};
   int alignH = gAlignH::left;
   int alignV = gAlignV::top;
   bool mutableCell = false;  // each entry has a size of its own
   bool noBounce = false;
-  // Pages: a pull past the end asks for the next one.
+  // Paging: pulling past the end requests the next page.
   bool reqMode = false;
-  bool firstReq = false;                                          // asks for the first page at once
-  Fn<void(int state)> refreshTip = {};                            // a gScrollingReqState value
+  bool firstReq = false;                                          // loads the first page right away
+  Fn<void(int state)> refreshTip = {};                            // receives a gScrollingReqState
   Fn<void(commonLayout& layout, const Value& index)> doReq = {};  // without index: the first page
 };
 
 class commonLayout : public View {
  public:
-  // Takes the place of what was laid out here before.
+  // Replaces any earlier layout of this node.
   void init(const LayoutParams& params);
 
-  // Places and fills the cells anew; what shows stays in its place.
+  // Places and fills all cells again. Unless `keepsPosition`, the view jumps to the top.
   void refreshView(bool keepsPosition = true);
-  // Brings the row of that index, from 1, to the beginning of the view.
+  // Scrolls the row with that index, from 1, to the start of the view.
   void scrollToIndex(int index, double seconds = 0);
   Tab tabScrollToIndex(int index, double time);
   std::vector<CellInfo> getArrCellData() const;
   int getFirstVisibleItemIndex() const;  // from 0
-  // Where the container stands when the top shows.
+  // The position of the container when the view is scrolled to the top.
   double getTopBoundary() const;
   Size getContentSize() const { return content_; }
   void setHeight(double height);
 
   void setReqState(int state) { reqState_ = state; }
-  // What the next page is asked for with.
+  // The value passed to `doReq` for the next page.
   void setReqData(const Value& next) { reqData_ = next; }
   void refreshTip() { params_.refreshTip(reqState_); }
 

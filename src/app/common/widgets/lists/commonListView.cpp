@@ -37,7 +37,7 @@ void commonListView::pushBackCustomItem(const Ref<Node>& item) {
   bindCellTap(*item, [this, index = int(getItems().size()) - 1] {
     if (index != selected_) scrollTo(index);
   });
-  // The first and the last can stand in the middle, too.
+  // Lets the first and the last item reach the middle, too.
   list().setPadding((node().width() - getItems().front()->width()) / 2);
   look();
 }
@@ -57,7 +57,7 @@ void commonListView::scrollTo(int index) { list().scrollToItem(index, kScrollTim
 
 void commonListView::setCurSelectedIndex(int index) {
   if (index < 0 || index >= int(getItems().size())) return;
-  selected_ = -1;  // it is told even when it stands there already
+  selected_ = -1;  // so that the handler is called even for the same index
   list().jumpToItem(index);
   look();
   choose(index, false);

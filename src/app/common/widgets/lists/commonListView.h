@@ -1,5 +1,5 @@
-// A wheel over a list view: the item in the middle is the chosen one, those beside it are smaller
-// and fainter, and come to the middle when they are tapped.
+// A list view that works like a wheel: the item in the middle is the chosen one. The others are
+// smaller and fainter, and move to the middle when they are tapped.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -7,7 +7,7 @@
 
 class commonListView : public View {
  public:
-  // Hears which item was chosen; indices count from 0.
+  // Called with the chosen item; indices count from 0.
   using Handler = Fn<void(Node& item, bool isScrolling, int index)>;
 
   ListView& list() const { return static_cast<ListView&>(node()); }
@@ -18,17 +18,17 @@ class commonListView : public View {
 
   void jumpToItem(int index, Point inView = {0.5, 0.5}, Point inItem = {0.5, 0.5});
   void scrollTo(int index);
-  // Chooses and shows it at once.
+  // Chooses an item and jumps to it.
   void setCurSelectedIndex(int index);
   int getCurSelectedIndex() const { return selected_; }
 
   void setHandle(Handler handler) { handler_ = std::move(handler); }
-  // A scroll has come to rest.
+  // Called when a scroll has come to rest.
   void setEndHandle(Handler handler) { ended_ = std::move(handler); }
   void setScrollingEndHandle(Handler handler) { setEndHandle(std::move(handler)); }
-  // Chooses already while it moves, not only at rest.
+  // Chooses items even while the list is moving, not only at rest.
   void setQuickRefresh(bool isQuick) { isQuick_ = isQuick; }
-  // How much smaller an item is that stands half a view away.
+  // By which fraction an item shrinks when it is half a view away from the middle.
   void setDistanceMultiple(double share);
   void changeDistanceMultiple() { setDistanceMultiple(0); }
   void setMinOpacity(double opacity);

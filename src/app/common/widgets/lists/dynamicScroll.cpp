@@ -52,7 +52,7 @@ void dynamicScroll::init(const Table& list, Builder builder, Size cellSize, doub
       });
   place();
   scroll().jumpToTop();
-  if (VornDFIsRA()) scroll().jumpToRight();  // there stands the first of a row
+  if (VornDFIsRA()) scroll().jumpToRight();  // rows begin on the right
 }
 
 void dynamicScroll::place() { placeAll(entries_.size(), cellSize_); }
@@ -131,7 +131,7 @@ void commonTableView::initWithData(const Table& rows) {
   rows_ = rows;
   if (!list_) {
     begin([this](int) { return create_(); }, [this](int index, Node& cell) { fill(index, cell); });
-    // Hears a scroll after the list has filled what came in.
+    // Called after the list has filled the rows that scrolled into view.
     scroll().watch(this, [this](ScrollEvent) {
       if (isMeasured_) place();
     });
@@ -150,7 +150,7 @@ void commonTableView::fill(int index, Node& cell) {
   known = height;
 }
 
-// What comes in by this may again be of another height.
+// Placing the rows may bring in others, whose heights may again differ from those assumed.
 void commonTableView::place() {
   do {
     isMeasured_ = false;

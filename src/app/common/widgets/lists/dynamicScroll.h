@@ -1,29 +1,29 @@
-// The lists of cells of one size over a scroll view that stands already. They differ in what their
-// screens hand them; cells narrower than the view stand beside each other.
+// Lists of cells in an existing scroll view, which differ in what their screens pass in. Cells
+// narrower than the view are placed side by side.
 #pragma once
 
 #include "app/common/widgets/lists/cellSlots.h"
 #include "engine/scene/view.h"
 
-// What the lists share.
+// The common base of these lists.
 class cellScroll : public View {
  public:
   ScrollView& scroll() const { return static_cast<ScrollView&>(node()); }
   Node& getInnerContainer() const { return scroll().inner(); }
-  // Looks which cells are near the view; needed only after the container was moved from outside.
+  // Checks which cells are near the view; only needed after the container was moved from outside.
   void updateScroll();
 
  protected:
   void begin(WindowedList::Make make, WindowedList::Fill fill);
-  // Places so many cells of that size. Unless `areReused`, each entry has a cell of its own.
+  // Places `count` cells of the size `cell`. Unless `areReused`, each entry has a cell of its own.
   void placeAll(int count, Size cell, bool areReused = true);
 
   CellFlow flow_;
-  double extra_ = 0;  // more height at the end
+  double extra_ = 0;  // extra length at the end
   Ref<WindowedList> list_;
 };
 
-// The builder is given a cell to fill, or null: then it makes one. It gives back the cell.
+// The builder fills the cell `reused`, or a new one if that is null, and returns it.
 class dynamicScroll : public cellScroll {
  public:
   using Builder = Fn<Ref<Node>(int index, const Value& entry, Node* reused)>;
@@ -41,11 +41,11 @@ class dynamicScroll : public cellScroll {
   Table entries_;
   Builder builder_;
   Size cellSize_;
-  int justMade_ = 0;  // the index of a cell that its builder has already filled
+  int justMade_ = 0;  // the index of a cell just created, which is already filled
 };
 
-// Each entry {data = …} has a cell of its own, made when it comes near the view and kept until the
-// next list.
+// Each entry {data = …} has a cell of its own, which is created when it comes near the view and
+// kept until the list is replaced.
 class ctGridScroll : public cellScroll {
  public:
   using Builder = Fn<Ref<Node>(const Value& data, int position)>;
@@ -53,7 +53,7 @@ class ctGridScroll : public cellScroll {
   void init(const Table& items, Builder builder, Size cellSize);
   void begin2Run();
   void setNewTable(const Table& items);
-  // Scrolls to the first entry that passes.
+  // Scrolls to the first entry that passes the test.
   void ctJumpToByRule(const Fn<bool(const Value& entry)>& test);
   void addEventListener(Fn<void(ScrollEvent event)> callback) {
     scroll().onScroll(std::move(callback));
@@ -65,13 +65,13 @@ class ctGridScroll : public cellScroll {
   Size cellSize_;
 };
 
-// So many rows, or cells in columns, filled by their index.
+// A number of rows, or of cells in columns, that are filled by their index.
 class GridScrollView : public cellScroll {
  public:
   struct Form {
     int col = 1;
     double left = 0;
-    double h = 0;  // of a row
+    double h = 0;  // height of a row
   };
   void init(const Form& form, int count, Fn<Ref<Node>()> createSingle,
             Fn<void(Node& row, int index)> refreshSingle);
@@ -81,10 +81,10 @@ class GridScrollView : public cellScroll {
   Form form_;
 };
 
-// Rows whose heights show only when they are filled.
+// Rows whose heights are only known once they are filled.
 class commonTableView : public cellScroll {
  public:
-  void ctor(const Args& params) override;  // the usual height of a row
+  void ctor(const Args& params) override;  // takes the usual height of a row
   void setHandleCreateCell(Fn<Ref<Node>()> create) { create_ = std::move(create); }
   void setHandleRefreshCell(Fn<void(Node& cell, const Value& data)> refresh) {
     refresh_ = std::move(refresh);
@@ -99,7 +99,7 @@ class commonTableView : public cellScroll {
   Table rows_;
   std::vector<double> heights_;
   double usualHeight_ = 0;
-  bool isMeasured_ = false;  // a height has turned out to be another
+  bool isMeasured_ = false;  // a row's height differs from the assumed one
   Fn<Ref<Node>()> create_;
   Fn<void(Node&, const Value&)> refresh_;
   Fn<double(Node&)> measure_;

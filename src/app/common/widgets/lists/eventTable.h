@@ -1,5 +1,5 @@
-// A list that tells of its changes; what shows it follows. Positions begin at 1. Entries that are
-// tables are told apart by which table they are, not by their content.
+// A list that tells its listeners of changes, so that views can follow it. Positions begin at 1.
+// Entries that are tables are compared by identity, not by content.
 #pragma once
 
 #include <vector>
@@ -8,14 +8,14 @@
 
 class eventTable : public Object {
  public:
-  enum class Change { Rows, Entry };  // which rows there are, or what stands in one of them
+  enum class Change { Rows, Entry };  // the set of rows, or the content of one row
   using Listener = Fn<void(Change change, int position)>;
 
   eventTable() = default;
   explicit eventTable(const Table& list) { init(list); }
 
   void init(const Table& list) { replace(list); }
-  // The values of a keyed collection, in the order of their keys.
+  // Fills the list with the values of `map`, in the order of their keys.
   void initWithMap(const Table& map, const Fn<bool(const Value& a, const Value& b)>& compareKeys);
   void replace(const Table& list);
   void update(int position, const Value& entry, bool redraws = true);
@@ -28,7 +28,7 @@ class eventTable : public Object {
   int indexOf(const Value& entry) const;  // 0 when it isn't there
   void walk(const Fn<void(int position, const Value& entry)>& visit) const;
 
-  // Tells `listener` of changes while `owner` lives, who has one listener at most.
+  // Tells `listener` of changes for as long as `owner` exists. Each owner has at most one listener.
   void listen(Object* owner, Listener listener);
   void stopListening(const Object* owner);
 

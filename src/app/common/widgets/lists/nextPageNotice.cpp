@@ -12,7 +12,8 @@ void nextPageNotice::watch(ScrollView& list, Fn<void()> ask, double pull) {
       isArmed_ = true;
       label().setText(i18n("common_text_084"));
     }
-    // Nobody holds it: the next page came while it sprang back, or it was pushed back.
+    // The list came to rest without a request: the next page arrived while it sprang back, or the
+    // player pushed it back.
     if (event == ScrollEvent::Stopped && isArmed_) return show();
     if (event != ScrollEvent::BounceBottom || !isArmed_) return;
     hide();

@@ -1,5 +1,5 @@
-// The notice under the last row of a list that comes in pages. Pulled up far enough it offers to
-// load more, and asks for the next page when the finger lets go.
+// The notice below the last row of a list that is loaded in pages. When pulled up far enough it
+// offers to load more, and it requests the next page when the player lets go.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -7,16 +7,16 @@
 
 class ScrollView;
 
-// Made over the label, which stands in the list: createView<nextPageNotice>(label).
+// Created for a label inside the list: createView<nextPageNotice>(label).
 class nextPageNotice : public View {
  public:
-  // The height that the list leaves free below its last row for the notice.
+  // The height that the list leaves free for the notice below its last row.
   static constexpr double kRoom = 40;
 
-  // `ask` runs once for each pull, the notice is hidden by then. `pull` is how far beyond its end
-  // the list must be drawn.
+  // Calls `ask` once for each pull, after hiding the notice. `pull` is how far the list must be
+  // dragged past its end.
   void watch(ScrollView& list, Fn<void()> ask, double pull = 50);
-  // There is more to come.
+  // Shows the notice, because there are more pages.
   void show();
   void hide() { node().setVisible(false); }
   double room() const { return node().isVisible() ? kRoom : 0; }

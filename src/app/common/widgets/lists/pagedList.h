@@ -1,5 +1,5 @@
-// A long list of rows of one size, from the top down. It can grow page by page: the notice under
-// its last row asks for the next one.
+// A long list of rows of equal size, from top to bottom. It can be loaded page by page: the notice
+// below its last row requests the next one.
 //
 //   list_ = createView<pagedList>(scrollView);
 //   list_->init({.row = {640, 165}}, makeRow, fillRow);
@@ -16,19 +16,19 @@ class pagedList : public View {
   struct Form {
     Size row;
     int columns = 1;
-    double left = 0;  // free space beside each row
+    double left = 0;  // free space left of the rows
     double head = 0;  // above the first row
     double foot = 0;  // and below the last row
   };
   void init(const Form& form, WindowedList::Make make, WindowedList::Fill fill);
-  // `ask` runs once for each pull, the notice is hidden by then.
+  // Calls `ask` once for each pull, after hiding the notice.
   void setNotice(Node* label, Fn<void()> ask);
 
-  // Shows that many rows, all filled anew. What is on view stays in its place, also where some of
-  // them, in `added` lines, are new on top: only from the list's beginning they are seen at once.
+  // Shows `count` rows and fills them all again. `added` is the number of lines that are new at the
+  // top: unless the list is scrolled to its beginning, the rows on view stay in place.
   void show(int count, bool hasMore = false, int added = 0);
   void refill() { rows_->refill(); }
-  // Leaves the scroll view to others.
+  // Removes the rows and hides the notice, so that the scroll view can be used for something else.
   void clear();
 
  private:

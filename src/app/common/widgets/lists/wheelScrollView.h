@@ -1,5 +1,4 @@
-// Items one above the other on the rim of a wheel that turns under the finger; and a row of cells
-// that slides.
+// A vertical list whose items lie on the rim of a wheel, and a row of cells that slides sideways.
 #pragma once
 
 #include <optional>
@@ -10,7 +9,8 @@
 
 class wheelScrollView : public View {
  public:
-  // The items lie `posX` from the left, and further the farther they are from the middle.
+  // The items lie `posX` from the left, and further to the right the farther they are from the
+  // middle.
   void initData(const std::vector<Ref<Node>>& itemArray, double posX, double cellHeight,
                 double circleRadius);
   ListView& list() const { return static_cast<ListView&>(node()); }
@@ -28,8 +28,8 @@ class smoothScrollView : public View {
   void setInertiaValue(double value) { scrollView->setInertia(value); }
   ListView* scrollView = nullptr;
 };
-// The cells side by side in a view of that size, each in a place of `cellWidth`; the row is at
-// least as long as told.
+// Shows the cells side by side in a view of the given size, each in a slot of width `cellWidth`.
+// The row is at least `length` long.
 Handle<smoothScrollView> VornDCreateSmoothScrollView(const std::vector<Ref<Node>>& cells, Size size,
                                                      double cellWidth = 0, double length = 0);
 

@@ -1,4 +1,4 @@
-// Cards between members, and invitations to an alliance.
+// Cards shared between alliance members, and invitations to an alliance.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -123,7 +123,7 @@ const FeatureEntry<ChatCard> voiceRoom({.dataType = dataType_share_voice_room,
                                         .needs = "voiceChatListView"});
 
 void inviteAlliance(const SharedCard& s) {
-  // Whoever asks "from the chat" gets the alliance's own screen with the answer.
+  // With "from" set to "chat", the answer opens the alliance's screen.
   if (!s.record.allianceId().isNothing())
     tellLoss(
         module<allianceQuery>().reqAllianceByID(s.record.allianceId(), Table{{"from", "chat"}}));

@@ -1,4 +1,4 @@
-// What the cards' taps have in common.
+// Helpers for opening cards.
 #pragma once
 
 #include "app/common/panels/panelFactory.h"
@@ -7,18 +7,19 @@
 namespace cardOpening {
 
 void tip(std::string_view key, const Table& params = {});
-// What isn't part of this client yet is told, since nothing else would answer the tap.
+// Calls an operation. If this client doesn't have it, tells the player so, as the tap would
+// otherwise do nothing.
 void askIfThere(const char* module, const char* operation, const Args& args = {});
-// Tells that the account of who shared it is closed.
+// Whether the account of the player who shared the card is closed; if so, tells the player.
 bool isSealed(const SharedCard& s);
 bool isActivityOpen(int activityId);
-// The castle's level from which players visit each other.
+// The castle level from which players can visit each other.
 int unlockLevel();
-// Jumps leave the chat, so they wait for the tap to end; a second tap makes no second jump.
+// Calls `go` when the tap has ended, since it leaves the chat. A second tap doesn't call it again.
 void jump(const char* handler, Fn<void()> go);
-// Opens the war hall on that rally; on its usual tab when the card tells none.
+// Opens the war hall at that rally, or on its usual tab if there is no such rally.
 void openWarHall(const Value& rallyId);
-// Rallies stand in the war hall, and aren't for who is on a battlefield.
+// Opens a rally in the war hall, unless the player is on a battlefield.
 void onMenuCommonView_rally(const SharedCard&);
 
 }  // namespace cardOpening

@@ -20,7 +20,7 @@ bool opensSomething(int dataType) {
 }
 
 CardOfMessage cardOfMessage(std::string_view kind) {
-  // Each line of the system asks.
+  // Cached, as this is called for every system message.
   static const auto* known = [] {
     auto* all = new std::unordered_map<std::string_view, CardOfMessage>;
     for (const ChatCard* card : FeatureEntry<ChatCard>::all())

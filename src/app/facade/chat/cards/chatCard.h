@@ -1,14 +1,15 @@
-// What players and the system share into the chats and a tap opens. Each kind of card is an entry
-// in the file of its topic beside this one:
+// Cards: things that players and the system share in the chats, and that open with a tap. Each kind
+// of card is an entry in the file of its topic in this folder:
 //
 //   const FeatureEntry<ChatCard> pet({.dataType = dataType_pet,
 //                                     .open = onMenuCommonView_pet,
 //                                     .messages = {{pet_share, petShared}}});
 //
-// Its number, and the names of its messages, stand in constdef/chat/chatDataDef.h, how its line
-// ends in that one's .cpp, and its texts in chat.json. Most lines end with "Go"; what names the
-// thing itself is made in parsers/chatRichText.cpp. The phone's own chat opens only the cards of
-// the table in sdk/chatSDKMessageActions.cpp, and ends their lines in parsers/chatContentTexts.cpp.
+// The card's number and the names of its messages are defined in constdef/chat/chatDataDef.h, the
+// end of its line in the .cpp beside it, and its texts in chat.json. Most lines end with "Go";
+// links that name the shared thing are made in parsers/chatRichText.cpp. The phone's own chat only
+// opens the cards in the table of sdk/chatSDKMessageActions.cpp; the ends of their lines are in
+// parsers/chatContentTexts.cpp.
 //
 // What players share goes out with `chatCtrl::share` and a gChatShareType; realm/chat/speaking.cpp
 // says which message that becomes.
@@ -28,24 +29,25 @@ struct SharedCard {
 };
 
 struct ChatCard {
-  // A message of the system that shows as this card.
+  // A system message that is shown as this card.
   struct Message {
-    std::string_view kind;                           // gChatSysMsgType
-    std::string (*text)(const Notice& n) = nullptr;  // none: its own text key and values
+    std::string_view kind;  // gChatSysMsgType
+    std::string (*text)(const Notice& n) =
+        nullptr;  // null: the message has its own text key and values
   };
   enum class Keeps { Content, Values, Nothing };
 
   int dataType = 0;  // gChatDataType
   void (*open)(const SharedCard& s) = nullptr;
   std::vector<Message> messages = {};
-  Keeps keeps = Keeps::Content;  // what of a message goes with the line
-  // The screen, or the "module.operation", to which it leads, where this client may lack it.
+  Keeps keeps = Keeps::Content;  // which part of the message the line keeps
+  // The screen or "module.operation" that the card opens, if this client may lack it.
   std::string_view needs = {};
 };
 
-// The card of a data type; null for a line that is none.
+// The card of a data type; null if such lines aren't cards.
 const ChatCard* chatCard(int dataType);
-// The card as which a message of the system shows, and which of its messages it is.
+// The card that shows a system message, and the message's entry in it.
 struct CardOfMessage {
   const ChatCard* card = nullptr;
   const ChatCard::Message* message = nullptr;

@@ -1,4 +1,4 @@
-// Cards of events and of the games within the game.
+// Cards of events and mini-games.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"

@@ -1,4 +1,4 @@
-// Cards of what a lord has: heroes, companions, dresses, his city.
+// Cards of what a lord owns: heroes, companions, dresses, the city.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
@@ -68,7 +68,7 @@ std::string dressShown(const Notice& n) {
   return i18n("text_11", {{"text", nameFrom("castleSkinRead", "getName", dress)}});
 }
 
-// Only the second edition has an office for designs.
+// Whether the player still has to build the design office, which only the second edition has.
 bool lacksDesignOffice() {
   if (!gzym()) return false;
   auto design = module<zym_cityCtrl>().getBuildDataWithMaxLv(ZYM_BUILDID::DESIGN);
@@ -79,7 +79,7 @@ void onMenuCommonView_dataType_dress_share(const SharedCard& s) {
   if (lacksDesignOffice())
     return tip("guide_text_tip_11", {{"name", buildDescribeRead::getName(ZYM_BUILDID::DESIGN)}});
   VornDRemoveAllPanelFromManager();
-  if (VornDIsInMainCity()) gGotoCastle("");  // which is seen behind the screen
+  if (VornDIsInMainCity()) gGotoCastle("");  // the castle is visible behind the screen
   auto dresses = VornDCreatePanel(gzym() ? "zym_castleChangeView" : "castleChangeView");
   dresses->show();
   dresses->call("setIsVoiceType");

@@ -26,7 +26,7 @@ bool isOneOf(const Value& kind, std::initializer_list<std::string_view> kinds) {
   return false;
 }
 
-// Takes away what older rows don't know, and the theme from the bubble.
+// Removes the fields that older rows don't know, and undoes the theme's choice of the bubble.
 void makePlain(ChatRecord& record, const Table& dresses) {
   record.bubbleId(record.oriBubbleId());
   for (const char* field :
@@ -143,7 +143,7 @@ std::string noticeText(const ChatContent& content) {
     return n.with({{"abbr", n.v["abbr"]}, {"time", serverTimeText(n.v["time"])}});
   if (kind == war_conquer_def) return n.with({{"name", taggedName(n)}});
   ChatContent known(content.table.copy());
-  known.table.set("sndKID", {});  // the kingdom of a sender of flowers
+  known.table.set("sndKID", {});  // the kingdom of the player who sent flowers
   return chatDataParser::readContentText(known, {}).value_or(kUndefined);
 }
 
@@ -157,7 +157,7 @@ std::string chatClientParser::parseChatContentText(const Value& content) {
     case gChatTextType::text_auto:
       return kUndefined;
     case gChatTextType::text_id:
-      // A castle's new lord is named without his kingdom.
+      // Names the new lord of a castle without their kingdom.
       if (c.kingdomMsgType().text().starts_with("castle_occupy"))
         return i18n(c.text().text(), c.values().table());
       break;
@@ -213,7 +213,7 @@ Table chatClientParser::wrapServerDataArray(const Table& dataList, bool isSDK) {
 
 ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bool isSDK) {
   const Table& from = dataItem.table;
-  // The live parser changes what it reads.
+  // The live parser changes its input, so it gets a copy.
   ChatRecord record = chatDataParser::wrapServerData(from.deepCopy());
   int bubble = chatSkinRead::getBubbleIDByCid(from["bubbleId"].integer())
                    .value_or(int(gBubbleId::BUBBLE_ID_NORMAL));
@@ -226,7 +226,7 @@ ChatRecord chatClientParser::wrapServerData(const ChatServerRecord& dataItem, bo
   if (record.chatType() == gChatTypeUI::alliance) {
     record.alv(from["alv"]);
     record.aOfficer(from["aOfficer"]);
-  } else if (record.chatType() != gChatTypeUI::kingdom) {  // there were no regions
+  } else if (record.chatType() != gChatTypeUI::kingdom) {  // the older chat has no regions
     record.chatType(gChatTypeUI::kingdom);
     record.kid({});
   }
@@ -279,7 +279,7 @@ ChatRecord chatClientParser::wrapChatRoomData(const Table& message) {
              {"avatarFrameId", hasOrigin ? data["originAvatarFrameId"] : user["avatarFrameId"]}});
   record.table.set("customProperty", {});
   if (record.dataType() == gChatDataType::dataType_chatroom_sys_op) return record;
-  // The sender's client has looked them up already.
+  // The sender's client has already looked up these ids.
   record.bubbleId(data["bubbleId"].integer());
   record.avatarFrameId(data["avatarFrameId"].integer());
   record.headWearId(data["headWearId"].integer());

@@ -1,6 +1,6 @@
-// The store of the older chat screens: a list for each kind of chat, and in one place all that the
-// managers now share out. Its rows keep a transfer and its failure apart (chatConst::netStatus and
-// warnStatus).
+// The store of the older chat screens: a list for each kind of chat, and in one place everything
+// that is now split between the managers. Its rows keep a transfer and its failure in separate
+// fields (chatConst::netStatus and warnStatus).
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@
 #include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
 
-// What the older chat screens do with the row of a message.
+// The row of a message, as the older chat screens use it.
 class OldChatRow {
  public:
   virtual ~OldChatRow() = default;
@@ -129,7 +129,7 @@ class chatData : public chatMsgMgr {
   long long getNewChatIndex() { return send_.getNewChatIndex(); }
   ChatRecord createSendingMessage(int chatType, int messageType, const Value& message,
                                   long long chatIndex, const Value& alv = {});
-  // {message, messageType, chatIndex}, to the kingdom or alliance page that is shown.
+  // Sends {message, messageType, chatIndex} again, to the kingdom or alliance page that is shown.
   void reSendMessage(const Table& again);
   void sendMsgTimeOutManage(long long chatIndex, int chatType);
   bool checkIntervalTime(int intervalType);
@@ -179,13 +179,14 @@ class chatData : public chatMsgMgr {
   Value escortChannel_ = 1;
   int escortType_ = gChatTypeUI::escortKingdom;
 
-  Ref<chatSendMgr> sendOwner_ = make<chatSendMgr>();  // counts and limits apart from the live chat
+  Ref<chatSendMgr> sendOwner_ =
+      make<chatSendMgr>();  // has its own numbers and limits, apart from the live chat
   chatSendMgr& send_ = *sendOwner_;
   Ref<chatDataAudio> audio_;
   ChatTimers sendTimer_, translateTimer_;
   std::map<int, double> tblSendInterval_;
   std::map<std::string, ChatRecord> tblReqTranslate_;  // by source and id
-  int tIndex2_ = 0;                                    // numbers what is translated of boards
+  int tIndex2_ = 0;                                    // numbers the board entries to translate
 
   int sendRPChatType_ = 0;
   bool isReqViewRedPacket_ = false, kingdomSurpise_ = false, allianceSurpise_ = false;

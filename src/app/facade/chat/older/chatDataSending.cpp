@@ -134,7 +134,7 @@ void chatData::reqTranslate(const std::string& from, const std::vector<ChatRecor
   if (ids.size() > 0) module<translateCtrl>().translate(ids, customData);
 }
 
-// Entries of boards have no ids by which a server could know them.
+// The server doesn't know board entries by an id, so it gets their text.
 void chatData::translateBoardEntry(const ChatRecord& record, Table customData) {
   std::string key = std::string(gChatTypeUIFrom::allianceMsg) + std::to_string(++tIndex2_);
   customData.set("tKey2", key);
@@ -252,6 +252,7 @@ ChatRecord chatDataAudio::addEcho(const ChatPlace& place, const Table& recording
 
 long long chatDataAudio::newChatIndex() const { return store_.getNewChatIndex(); }
 void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const {
-  if (place.chatChannel == gChatChannel::CHATROOM) return;  // rooms send no copy that confirms
+  if (place.chatChannel == gChatChannel::CHATROOM)
+    return;  // rooms don't send a copy that confirms the line
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
 }

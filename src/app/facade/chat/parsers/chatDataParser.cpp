@@ -13,7 +13,7 @@
 namespace {
 
 constexpr int kEmoticonSide = 118;
-constexpr int kWildBoss = 6;  // rallies against it are shown at a level of their own
+constexpr int kWildBoss = 6;  // rallies against it are shown with a fixed level
 constexpr int kWildBossLevel = 2;
 
 // ---- what a line holds
@@ -64,7 +64,7 @@ void setContent(ChatRecord& record, const ChatServerRecord& source, const Value&
     record.dataType(gChatDataType::dataType_open_escort_buff_alliance);
 }
 
-// Players' names and words fill the texts of notices, which may be markup.
+// Escapes the names and words of players, as they are filled into notices that may be markup.
 void escapeValues(const Value& values) {
   if (!values.isTable()) return;
   Table table = values.table();
@@ -133,7 +133,7 @@ void setSender(ChatRecord& record, const ChatServerRecord& source) {
   record.avatarUrl(from["avatar"]);
 }
 
-// The bubbles that some lines have whatever their sender wears.
+// Sets the bubble of lines that ignore what their sender wears.
 void setOwnBubble(ChatRecord& record, int contentType) {
   if (record.isSysMsg()) record.bubbleId(gBubbleId::BUBBLE_ID_SYSTEM);
   if (record.dataType() == gChatDataType::dataType_red_packet) {
@@ -201,7 +201,8 @@ ChatRecord chatDataParser::wrapServerData(const ChatServerRecord& dataItem, bool
   record.textType(content["textType"].integer());
   record.isReaded(dataItem.table["isReaded"].isTrue());
   record.serverMsg(dataItem.table);
-  // Here a translation only comes when the player, or his settings, ask for it.
+  // Drops the server's translation: translations are only requested by the player or their
+  // settings.
   Table(dataItem.table).set("translation", {});
   record.isShowTranslate(false);
   setTime(record, dataItem.date());

@@ -1,7 +1,7 @@
-// Makes the lines that the chat shows out of what the server sends.
+// Converts what the server sends to the lines that the chat shows.
 //
-// Chat records come from strangers. A field that is missing or has another shape reads as nothing,
-// and what a player wrote never becomes markup.
+// Chat records come from other players and can't be trusted. Missing and malformed fields read as
+// nothing, and what a player wrote never becomes markup.
 #pragma once
 
 #include <optional>
@@ -13,35 +13,39 @@ namespace chatDataParser {
 
 // ---- records
 
-// The line of any chat, by its gChatTypeUI; nothing for a kind that there isn't. `isSDK` asks for
-// the text of the native chat. `custom` holds {target}: the alliance whose board or team it is.
+// Makes the line of any chat, by its gChatTypeUI; nothing for an unknown one. With `isSDK`, makes
+// the text for the native chat. `custom` holds {target}, the alliance that the board or team
+// belongs to.
 std::optional<ChatRecord> wrapChatData(int chatTypeUI, const Table& data, bool isSDK = false,
                                        const Table& custom = {});
 Table wrapServerDataArray(const Table& dataList, bool isSDK = false);
-// Kingdom, alliance, area and camp. The server's record stays part of the line and is changed.
+// For the kingdom, alliance, area and camp. Changes the server's record, which becomes part of the
+// line.
 ChatRecord wrapServerData(const ChatServerRecord& dataItem, bool isSDK = false);
 ChatRecord wrapMailData(const Table& mail);
 ChatRecord wrapAllianceMsgData(const Table& entry, const Table& custom = {});
 ChatRecord wrapTeamMsg(const Table& entry, const Table& custom = {});
 ChatRecord wrapChatRoomData(const Table& message);
 ChatRecord wrapEscortMsg(const Table& entry);
-// The row with the day of that line.
+// The date row for that line.
 ChatRecord wrapDateData(const ChatRecord& record);
 
 // ---- texts
 
 struct ContentText {
   std::string text;
-  std::optional<std::string> plain = {};  // where the text itself is markup
+  std::optional<std::string> plain = {};  // set if `text` is markup
 };
-// What a line says, before it becomes markup. A help notice leaves its plain form in the record.
+// The text of a line, before it becomes markup. For a help notice, also stores the plain text in
+// the record.
 ContentText parseChatContent(const ChatServerRecord& dataItem, bool isSDK, ChatRecord record);
 std::string parseChatContentText(const Value& content, bool forMarquee, ChatRecord record);
-// The same, or nothing for what can't be read.
+// The same; nothing if the content can't be read.
 std::optional<std::string> readContentText(const Value& content, ChatRecord record);
-// What the native chat shows behind a text, since it has no cards.
+// The link that the native chat shows after a text, as it has no cards.
 std::string nativeEnd(const Value& content);
-// A battle or scout report that somebody shares. Each generation of the chat knows more of them.
+// Battle and scout reports that players share. Each generation of the chat knows more kinds of
+// them.
 enum class ReportRules { OldStore, OldParser, Live };
 std::string parseChatFightReport(const ChatServerRecord& record,
                                  ReportRules rules = ReportRules::Live);
@@ -52,11 +56,11 @@ ContentText parseDevilValleyShare(const ChatServerRecord& record);
 std::string parseChatRoomSysOp(const Table& message);
 struct EscortText {
   std::string text = "undefined";
-  bool isRobbed = false;  // somebody of the own alliance was
+  bool isRobbed = false;  // a member of the player's alliance was robbed
 };
 EscortText parseEscortMsg(const Table& entry);
-// Whether the server's own translation of another player's line is good for the player; then it
-// tells from which language it comes.
+// Whether another player's line comes with a translation that suits the player. If so, adds the
+// original language to it.
 bool markTranslation(const ChatRecord& record);
 // From which language a text was translated; nothing when that isn't known.
 std::optional<std::string> getTranlsateInfo(const Table& translation);
@@ -66,25 +70,25 @@ std::optional<std::string> getTranlsateInfo(const Table& translation);
 // The text with its links, and with the pieces that the line's kind has before and after it.
 std::string wrapHtmlRichText(const ChatRecord& localData, const std::string& text);
 bool needWrapSystem(const ChatRecord& localData);
-// Lines of players that look like the server's.
+// Whether such lines look like system messages although players send them.
 bool isSysMsgCustom(int dataType);
 int getNodeType(const ChatRecord& localData);
-// The colours and links of the native chat's own markup.
+// Adds colours and links in the native chat's own markup.
 std::string wrapRichText(const std::string& text, const Table& color, bool isAction = false);
-// A piece of text that can be tapped there.
+// A piece of text that can be tapped in the native chat.
 std::string actionPiece(const std::string& text);
 
 // ---- steps that the records share (chatRecordSteps.cpp)
 
-// A line with the values that every kind begins with.
+// A line with the default values for all kinds.
 ChatRecord newRecord(int chatTypeUI);
-// Which side a line stands on.
+// Sets the side on which a line is shown.
 void setSide(ChatRecord& record, bool isOwnSide);
 void setDresses(ChatRecord& record, const Table& source, bool withProperty);
 void setTime(ChatRecord& record, const Value& date, bool withMark = true);
-// What the line says, with links in the colour of its bubble.
+// Sets the line's text as markup, with links in the colour of its bubble.
 void setMarkup(ChatRecord& record);
-// Side, bubble, node type, markup, name and channel, from what the line holds by now.
+// Sets side, bubble, node type, markup, name and channel, from what the line holds so far.
 void finish(ChatRecord& record);
 
 }  // namespace chatDataParser

@@ -1,4 +1,4 @@
-// Lines of mails, message boards, teams, chat rooms and escort logs, and the rows between days.
+// Lines of mails, message boards, teams, chat rooms and escort logs, and date rows.
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/rules/gameDefines.h"
@@ -25,7 +25,7 @@ using chatDataParser::finish, chatDataParser::markTranslation, chatDataParser::n
 
 namespace {
 
-// Entries of boards carry no number: each gets the next, for as long as the client runs.
+// Board entries have no number, so each gets the next one while the client runs.
 long long __gChatId__ = 1;
 
 std::string lengthText(const Value& audioLen) { return audioLen.text() + "''"; }

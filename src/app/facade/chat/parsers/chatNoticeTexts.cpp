@@ -267,7 +267,7 @@ std::string spanText(const Notice& n) {
 std::string chatNotices::textOfKey(const ChatContent& content) {
   Notice n(content);
   std::string kind = content.kingdomMsgType().text();
-  // A kingdom behind a name, unless it is the own one.
+  // Adds the kingdom to a name, unless it is the player's own.
   auto away = [&](const char* name) {
     Value kid = n.v["sourceKid"];
     return n.v[name].text() + (kid.num() != 0 ? "#" + kid.text() : "");

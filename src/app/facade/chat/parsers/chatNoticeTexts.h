@@ -1,5 +1,5 @@
-// Sentences for what the server only tells by a kind and values: notices to the kingdom, messages
-// of the system, red packets. `content` is a ChatContent.
+// Texts for messages that the server only sends as a kind and values: notices to the kingdom,
+// system messages, red packets. `content` is a ChatContent.
 #pragma once
 
 #include <optional>
@@ -11,9 +11,9 @@ namespace chatNotices {
 
 // The text of the content's key, filled with its values.
 std::string textOfKey(const ChatContent& content);
-// Texts that take more than their key; nothing for a kind that can't be read.
+// Texts that need more than their key; nothing if the content can't be read.
 std::optional<std::string> kingdomText(const ChatContent& content);
-// A help notice leaves its plain form in the record.
+// For a help notice, also stores the plain text in the record.
 std::optional<std::string> systemText(const ChatContent& content, ChatRecord record);
 std::optional<std::string> redPacketText(const ChatContent& content);
 

@@ -1,4 +1,4 @@
-// What the wrappers of all chats have in common.
+// Steps that the parsers of all chats share.
 #include <cmath>
 
 #include "app/common/language/directionMarks.h"
@@ -15,12 +15,12 @@
 
 namespace {
 
-constexpr double kLatest = 1e11;  // beyond the years that calendars know
+constexpr double kLatest = 1e11;  // seconds; later times count as invalid
 
 }  // namespace
 
 ChatRecord chatDataParser::newRecord(int chatTypeUI) {
-  // Lines come by the page, and begin alike: each is a copy with room for the rest.
+  // Whole pages of lines start with the same values, so each line is a copy of this one.
   static const ChatRecord blank = [] {
     ChatRecord record;
     record.dataType(gChatDataType::dataType_text);
@@ -75,7 +75,7 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
   double seconds = date.num();
   if (!(seconds >= 0 && seconds < kLatest)) seconds = 0;
   record.date(seconds);
-  // Lines that follow each other mostly share the minute.
+  // Cached, as consecutive lines are mostly from the same minute.
   static double minute = -1;
   static std::string text;
   double own = std::floor(seconds / 60);
@@ -87,10 +87,10 @@ void chatDataParser::setTime(ChatRecord& record, const Value& date, bool withMar
 }
 
 void chatDataParser::setMarkup(ChatRecord& record) {
-  // What the server writes may be markup already; of a player's words only the plain form counts.
+  // Text from the server may already be markup. Of what players wrote, only the plain form is used.
   Value plain = record.oriContent(), simple = record.contentSimple();
   std::string text = record.isSysMsg() || !plain.isText() ? record.content() : plain.text();
-  // The colours that some notices have are made for the day.
+  // The colours of some notices only suit the light theme.
   if (gCurrentChatTheme == gChatTheme::dark && simple.isText())
     text = VornDHtmlEscape(simple.text());
   record.htmlText(wrapHtmlRichText(record, text));

@@ -1,4 +1,4 @@
-// A line's text as markup: links, and the pieces before and after what the server says.
+// A line's text as markup: links, and the pieces before and after the server's text.
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -19,7 +19,7 @@ Value linkColor(const ChatRecord& line) {
   return bubble ? bubble->linkcolor_rgb() : Value();
 }
 
-// A piece whose name has no handler opens what the line shows.
+// A piece without a handler's name opens what the line shares.
 std::string wrapSystemRich_text(const ChatRecord& line, const ChatRichCfg& piece) {
   std::string text = piece.text.empty() ? i18n(piece.des) : std::string(piece.text);
   Value dataType = std::to_string(line.dataType());

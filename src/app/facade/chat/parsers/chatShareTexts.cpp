@@ -1,5 +1,5 @@
-// What players share into a chat, each as a line of text: reports, results, rewards, invitations;
-// and what a chat room tells of itself.
+// Texts for what players share in a chat: reports, results, rewards, invitations. Also the notices
+// of chat rooms.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -20,7 +20,7 @@ using namespace gMailSource;
 
 namespace {
 
-// The reports that have texts, in the order in which the chat came to know them.
+// The reports that have texts. Those that the newer parsers added come last.
 constexpr int kScouts[] = {
     SCOUT_CITY_SUCCESS,
     SCOUT_TROOP_SUCCESS,
@@ -31,14 +31,14 @@ constexpr int kScouts[] = {
     SCOUT_ALLIANCEBUILD_SUCCESS,
     SCOUT_PYRAMIDBUILD_SUCCESS,
     SCOUT_LEGENDLORD_SUCCESS,
-    // and only the live one these
+    // only the live parser knows these
     SCOUTED_RUINS_SUCCESS,
     SCOUT_TROYTREASURE_SUCCESS,
     SCOUT_FAMOUS_CITY_SUCCESS,
     CLOUD_PEAK_WAR_SCOUTED_SUCCESS,
     SCOUT_NEUTRAL_BUILD_SUCCESS,
 };
-constexpr int kScoutsOf[] = {5, 8, 13};  // how many, by ReportRules
+constexpr int kScoutsOf[] = {5, 8, 13};  // how many of them each ReportRules knows
 
 constexpr int kBattles[] = {
     ATTACT_CITY_VICTORY,
@@ -87,7 +87,7 @@ constexpr int kBattles[] = {
     DEFENSE_DEVILVALLEYBUILD_SUCCESS,
     DEFENSE_DEVILVALLEYBUILD_FAILED,
     ATTACK_STRONGHOLD_SUCCESS,
-    // and only the live one these
+    // only the live parser knows these
     DEVILVALLEY_ROME_BATTLE_SUCCESS,
     DEVILVALLEY_ROME_BATTLE_FAILED,
     ROME_RUINS_BATTLE_SUCCESS,
@@ -158,7 +158,7 @@ std::string scoutText(const Report& report) {
   return i18n("common_text_933", {{"name", name}});
 }
 
-// An opponent who belongs to no alliance: a player, or what the kind of war has there.
+// The name of an opponent without an alliance: a player, or the defender in that type of war.
 std::string nameByWarType(const Report& report, const Value& opponent) {
   if (report.rules == ReportRules::OldStore)
     return mailFunctions::getFighterName(opponent["uinfo"]);

@@ -1,4 +1,4 @@
-// Sentences for the messages of the system in the kingdom and alliance chats.
+// Texts for system messages in the kingdom and alliance chats.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -22,7 +22,7 @@ constexpr int kFirstMapWithoutKingdom = 9999;
 
 // ---- places
 
-// Players count the map's tiles from 0.
+// The server counts the map's tiles from 1, players from 0.
 std::string place(const Value& pos) {
   return i18n("common_text_4283_new_01", {{"x", pos["x"].num() - 1}, {"y", pos["y"].num() - 1}});
 }
@@ -46,7 +46,7 @@ std::string sharedPlace(const Notice& n) {
   std::string where =
       n.v["mapId"].num() >= kFirstMapWithoutKingdom
           ? place(n.v)
-          // With the letter that links look for.
+          // This text has the kingdom's letter, which coordinate links need.
           : i18n(gzym() ? "zym_common_text_4283_new_02" : "common_text_4283_new_02",
                  {{"k", n.v["mapId"]}, {"x", n.v["x"].num() - 1}, {"y", n.v["y"].num() - 1}});
   return name + "(" + where + ")";
@@ -68,7 +68,7 @@ std::string roseGarden(const Notice& n) {
 
 // ---- help between members
 
-// The colours of qualities are made for dark grounds.
+// Quality colours are made for dark backgrounds, so they are darkened for bright ones.
 Color onBright(Color color) {
   const auto darker = [](std::uint8_t part) { return std::uint8_t(part * 0.4); };
   return {darker(color.r), darker(color.g), darker(color.b)};
@@ -118,7 +118,7 @@ std::string memberGift(const Notice& n) {
                  {"giftName", i18n(kingPacksRead::getItem(n.v["id"]).name())}});
 }
 
-// Those of cards stand with the cards.
+// The texts of cards are defined with the cards.
 const NoticeText kSystemTexts[] = {
     {res_placement, allianceMine},
     {res_complete, allianceMine},

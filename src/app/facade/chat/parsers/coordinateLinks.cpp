@@ -43,7 +43,7 @@ class Search {
     while (at < text_.size() && ascii::isDigit(text_[at])) ++at;
     return at;
   }
-  // A letter's number: blanks, a colon or none, blanks, digits.
+  // The number after a letter: blanks, an optional colon, blanks, digits.
   std::optional<Number> numberAfter(std::size_t at) const {
     at = spaces(at);
     if (at < text_.size() && text_[at] == ':') at = spaces(at + 1);
@@ -57,8 +57,9 @@ class Search {
     return value;
   }
 
-  // The next place of a letter, and the number behind it. It is asked for from ever later places,
-  // mostly with the same answer: reading that only once keeps the search in proportion to the text.
+  // Finds the next place of a letter, and the number after it. The search asks from ever later
+  // positions, mostly with the same answer; keeping that makes its time proportional to the length
+  // of the text.
   class Letter {
    public:
     Letter(const Search& search, char letter) : search_(search), letter_(letter) {}
@@ -112,8 +113,8 @@ class Search {
     return {};
   }
 
-  // Exactly one character stands between the kingdom and the letter. It may be the last digit of
-  // the kingdom, which is then shorter.
+  // Exactly one character must separate the kingdom from the letter. It may be the last digit of
+  // the kingdom, which then loses that digit.
   std::optional<Number> afterOneCharacter(Number& kingdom, char letter) const {
     std::size_t at = kingdom.end;
     if (at >= text_.size()) return {};
@@ -128,7 +129,7 @@ class Search {
     return at < text_.size() && is(text_[at], letter) ? numberAfter(at + 1) : std::nullopt;
   }
 
-  // "3:4". A time of day, with or without seconds, is passed over.
+  // Finds "3:4". Skips times of day, with or without seconds.
   std::optional<CoordinateMatch> twoNumbers() const {
     for (std::size_t i = 0; i < text_.size(); ++i) {
       if (!ascii::isDigit(text_[i])) continue;
@@ -170,7 +171,8 @@ class Search {
   std::string_view text_;
 };
 
-// Where the character stands that is at `at` in another text of as many characters.
+// Converts the position `at` in `other` to the position of the same character in `text`. Both have
+// the same number of characters.
 std::size_t placeIn(std::string_view text, std::string_view other, std::size_t at) {
   std::size_t place = 0;
   for (std::size_t i = 0; i < at;) {
@@ -196,7 +198,7 @@ std::string chatDataParser::wrapTexCoord(const std::string& text) {
   auto found = findCoordinate(text);
   if (!found) return text;
   std::string shown = text.substr(found->begin, found->length);
-  // A link can't begin in one tag of the server's and end in another.
+  // A link can't cross the tags of the server's markup.
   if (shown.find_first_of("<>") != shown.npos) return text;
   std::string place = "x:" + std::to_string(found->x) + ",y:" + std::to_string(found->y);
   if (found->k) place = "k:" + std::to_string(*found->k) + "," + place;
@@ -209,7 +211,7 @@ std::string chatDataParser::wrapTexCoord(const std::string& text) {
 }
 
 Table chatDataParser::parseCoordinate(std::string_view strCoordinate) {
-  // The first place where the names stand in their order, each with digits.
+  // The numbers after `names`, which must follow each other from `at` on; empty if they don't.
   auto read = [&](std::initializer_list<std::string_view> names, std::size_t at) {
     std::vector<std::string_view> numbers;
     for (std::string_view name : names) {

@@ -1,4 +1,5 @@
-// What the builders of notices share: the content at hand, and names with what belongs to them.
+// What the functions that build notices share: the content, and names with their alliance, kingdom
+// and the like.
 #pragma once
 
 #include <string>
@@ -14,11 +15,11 @@ struct Notice {
   std::string with(const Table& params) const { return i18n(text, params); }
 
   ChatContent content;
-  std::string text;  // the key
+  std::string text;  // text key
   Table v;
 };
 
-// A kind of notice and its sentence.
+// A kind of notice, and the function that builds its text.
 struct NoticeText {
   std::string_view kind;
   std::string (*build)(const Notice& n);
@@ -28,12 +29,12 @@ struct NoticeText {
 inline std::string nameFrom(const char* reader, const char* operation, const Value& id) {
   return askModule(reader, operation, {id}).text();
 }
-// A player with his alliance, under the usual names of the fields.
+// The name of a player with their alliance, from the fields that notices usually have.
 std::string taggedName(const Notice& n, KingdomId kid = {});
 std::string withKid(const std::string& name, KingdomId kid);
 std::string itemName(const Value& id, const char* fallback = "");
-// "2024-05-01 13:28:43" on the server, and "13:28:43" on the device.
+// A time as "2024-05-01 13:28:43" in the server's time zone, and as "13:28:43" in the device's.
 std::string serverTimeText(const Value& time);
 std::string localTimeText(const Value& time);
-// The key's text, filled with the times between which something is open.
+// The key's text, filled with the times at which something begins and ends.
 std::string spanText(const Notice& n);

@@ -32,7 +32,7 @@ void tellStyle() { VornDSendMessage("MESSAGE_VOICECHAT_SPEAKSTYLE_REFRESH"); }
 
 }  // namespace
 
-// The one function through which the SDK tells what happens: {method, arg0, arg1}.
+// The only callback of the SDK. It reports events as {method, arg0, arg1}.
 struct VoiceChatCallback {
   static void hear(const Value& text) {
     const Value told = json::parse(text.text()), method = told["method"], arg0 = told["arg0"];
@@ -70,7 +70,7 @@ void VoiceChatSDKManager::resetData() {
   voiceState = getInitState() ? gVoiceState::onLine : gVoiceState::offLine;
 }
 
-// The SDK may have become ready since the last question.
+// The SDK may have become ready since the last check.
 void VoiceChatSDKManager::openView() {
   if (voiceState == gVoiceState::offLine && getInitState()) voiceState = gVoiceState::onLine;
   if (voiceState == gVoiceState::offLine) {

@@ -1,5 +1,5 @@
-// Rooms in which players talk, which the phone's voice SDK carries: where the player is, how he
-// speaks, and what the SDK tells. The music is silent while he is in one.
+// Voice chat rooms, provided by the phone's voice SDK: the room that the player is in, how they
+// speak, and the SDK's events. There is no music while the player is in a room.
 #pragma once
 
 #include <optional>
@@ -17,12 +17,12 @@ class VoiceChatSDKManager {
   int speakStyle = gSpeakStyle::hold;
   bool isBeMuted = false;
   std::optional<std::string> chatRoomId, sdkUID;  // the room, and the player's id in it
-  bool vociePermission = false;                   // to use the microphone, as last known
-  bool isInVoiceRoom = false;                     // whether the music is silent for it
+  bool vociePermission = false;                   // last known permission to use the microphone
+  bool isInVoiceRoom = false;                     // whether the music is muted for a voice room
 
-  // The room, or the list of rooms.
+  // Opens the player's room, or the list of rooms.
   void openView();
-  // Into the alliance's chat, once in ten minutes.
+  // Shares a room in the alliance chat, at most once every ten minutes.
   static void share(const Value& roomId, const Value& roomName);
   void commonExitRoom();
   void changeSpeakStyle(const Value& style);

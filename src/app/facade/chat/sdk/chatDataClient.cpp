@@ -53,7 +53,7 @@ void respond(const std::string& json) {
   native("Call2SDK", {Table{{"name", "Response"}, {"args", Table{{"parameter", json}}}}});
 }
 
-// The game's own tips would lie under the native screen.
+// Reports the result in the native chat, as the game's own tips would be hidden below it.
 void tellEnd(const Request& order, const char* done = nullptr) {
   order.then([done](const Answer& answer) {
     if (answer.isDone() && done) native("ShowMsgTip", {i18n(done)});
@@ -88,7 +88,7 @@ bool isNativeChannel(int channel) {
   return channel == gChatChannel::KINGDOM || channel == gChatChannel::ALLIANCE;
 }
 
-// One record, or a list of them.
+// `message` is one record, or a list of them.
 ChatRecord firstOf(const Value& message) {
   return message.table().size() > 0 ? ChatRecord(message[1]) : ChatRecord(message);
 }
@@ -417,7 +417,7 @@ bool chatDataClient::checkReportMsgSDK(const Value& chatId) {
   return true;
 }
 
-// To the castle, with the dress of the message's bubble before it.
+// Goes to the castle and opens the dresses there, at the bubble of the message.
 void chatDataClient::onMenuBuy(const ChatRecord& message) {
   constexpr int kCastle = 1050;  // its slot in the city
   constexpr double kArrival = 0.5;

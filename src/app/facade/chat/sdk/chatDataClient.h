@@ -1,6 +1,6 @@
-// Between the game and the phone's own chat screen: that one's requests go to the server and the
-// managers, and the answers back under the ids that it gave. This client never opens it, so what is
-// only meant for an open one waits for `chatSDKManager` to say that there is one.
+// Connects the game with the phone's own chat screen. Passes its requests to the server and the
+// managers, and the answers back under the ids of the requests. This client never opens that
+// screen, so anything that needs it open first asks `chatSDKManager` whether it is.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ class chatDataClient : public Object {
   // ---- what the native screen asks: {requestId, parameter}
 
   void sendMessage(const Table& data);
-  void getMessage(const Table& data);  // the parameter itself, with the id
+  void getMessage(const Table& data);  // takes the parameter itself, with the id added
   void requestUnReadInfo(const Table& dataJson);
   void getLuckyPackInfo(const Value& requestId, PlayerId uid, const Value& rid);
   void claimLuckyPack(const Value& requestId, const Table& redPacketInfo);
@@ -33,7 +33,8 @@ class chatDataClient : public Object {
   void reqTranslate(const Value& requestId, const std::string& from,
                     const std::vector<ChatRecord>& items, bool isAutoTranslate);
   void rspTranslate(const Value& requestId, const Table& translationList);
-  // An operation of chatConst::OpId chosen there; the parameter is {opId, message, extra}.
+  // Runs an operation of chatConst::OpId that was chosen there. The parameter is {opId, message,
+  // extra}.
   void onMenuCallBack(const Table& dataJson);
   bool checkReportMsgSDK(const Value& chatId);
 
@@ -52,12 +53,11 @@ class chatDataClient : public Object {
   void onMenuReport(const ChatRecord& message, const Value& extra);
   void onMenuBuy(const ChatRecord& message);
 
-  std::map<std::string, Value> requestIdList_;  // the last of each kind
+  std::map<std::string, Value> requestIdList_;  // the latest id for each kind of request
   std::set<std::string> reported_;
   std::optional<double> lastReport_;
   bool isReqViewRedPacket_ = false;
 };
 
-// Opens the native chat again once that panel has closed, or with "openLBS" the one of the war
-// zone.
+// Reopens the native chat when that panel has closed; with "openLBS", the one of the war zone.
 void reopenNativeChat(std::string_view panel, const char* operation = "OpenChat");

@@ -1,4 +1,4 @@
-// What the native chat asks of the game, by the names of its callbacks.
+// The native chat's requests to the game, by the names of their callbacks.
 #include <algorithm>
 
 #include "app/common/device/settings.h"
@@ -44,7 +44,7 @@ int channelOf(const Value& chatType) {
   return isAlliance(chatType) ? gChatChannel::ALLIANCE : gChatChannel::KINGDOM;
 }
 
-// Has the native chat opened again when that panel closes; `data` goes with it.
+// Calls `open` with `data` when that panel closes, to reopen the native chat.
 void reopenAfter(std::string_view panel, void (*open)(const Value&), const Table& data) {
   userSDKManager::insertNeedCallBack2SDK(
       {{"viewName", panel}, {"func", [open](const Args& args) { open(args[0]); }}, {"data", data}});
@@ -105,7 +105,7 @@ void chatSDKManager_SetMessageReaded(const Table& args) {
   }
 }
 
-// The first message tells for all of them where they come from.
+// All messages come from the same chat, so the first one says which.
 void chatSDKManager_autoTranslationCallBack(const Table& args) {
   std::vector<ChatRecord> messages;
   for (const Value& message : args["parameter"]["message"].table().values())
@@ -268,7 +268,7 @@ void chatSDKManager_LBS_reqGetLbsMap(const Table& args) {
   askWarZones("reqGetLbsMap", {args["parameter"]["locationCode"], args["requestId"]});
 }
 
-// To the player whom the native side names, and to nobody else.
+// Opens the conversation with the player that the native side names. Does nothing if it names none.
 void chatSDKManager_LBS_playerSendMessage(const Table& args) {
   const Value player = args["parameter"];
   if (player["playerId"].num() <= 0) return;

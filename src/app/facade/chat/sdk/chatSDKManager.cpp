@@ -24,7 +24,7 @@ namespace {
 
 constexpr NativeClass kChat{"ChatSDKManager", "ChatSDKManager"};
 
-// The question that the native chat shows now.
+// The data and the callback of the dialog that the native chat shows.
 Value dialogData, dialogCallBack;
 
 struct Held {
@@ -52,7 +52,7 @@ void respond(const Value& requestId, const Table& data, json::Empty empty = json
   sendEncoded("Response", Table{{"requestId", requestId}, {"parameter", json::write(data, empty)}});
 }
 
-// With a parameter that is a text.
+// A copy of `data` with its parameter as text.
 Table asPlain(const Table& data) {
   Table plain = data.copy();
   if (Value inner = data["parameter"]; inner.isTable()) plain.set("parameter", json::write(inner));
@@ -73,10 +73,10 @@ const NativeCallback entry("chatSDKManager_SDK2ClientCallBack", &chatSDKManager_
   return true;
 }();
 
-// A logout ends what it listens to.
+// Runs at every login, as a logout ends its subscriptions.
 const FeatureEntry<AtLogin> listen({[](Context&) { chatDataClient::get().init(); }});
 
-// What the chat's own modules ask by name.
+// Operations that the chat's own modules call by name.
 READER_OPERATION(chatSDKManager, AddMessage);
 READER_OPERATION(chatSDKManager, Call2SDK);
 READER_OPERATION(chatSDKManager, Dismiss);
@@ -163,7 +163,7 @@ void chatSDKManager::addEffects(int effectType) {
 }
 void chatSDKManager::clearEffects() { send("ClearEffects", ""); }
 
-// Nothing here: the client's own chat shows them.
+// Do nothing, as the client's own chat shows notices and messages.
 void chatSDKManager::SendNotice(const Value&) {}
 void chatSDKManager::AddMessage(const Value&) {}
 
@@ -196,7 +196,7 @@ void chatSDKManager::registCallBackFunc() {
                                             }}});
 }
 
-// Whatever comes as a text within the text is read too, so that handlers see records.
+// Also parses texts inside the text, so that handlers get records.
 void chatSDKManager::chatSDKManager_SDK2ClientCallBack(const Value& text) {
   const Value told = json::parse(text.text());
   if (!told.isTable()) return logNote("the native chat says something that is no JSON");

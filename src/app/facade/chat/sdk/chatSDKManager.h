@@ -1,6 +1,5 @@
-// The bridge to a chat screen of the phone's own. This client never opens that screen and shows its
-// own in its place, so `isSDKVersion` is false everywhere; what the native side sends is answered
-// all the same.
+// The bridge to the phone's own chat screen. This client never opens that screen but shows its own
+// instead, so `isSDKVersion` is always false. It still answers what the native side sends.
 #pragma once
 
 #include <string>
@@ -12,7 +11,7 @@ namespace chatSDKManager {
 // The chat that the native screen showed last, a gChatTypeUI.
 inline int currentChatType = 0;
 
-// How a horn notice is paid.
+// How a horn notice is paid for.
 namespace hornOpType {
 inline constexpr int Use_Tool = 1, Use_Gold = 2;
 }  // namespace hornOpType
@@ -24,17 +23,17 @@ Table getLordInfo();
 
 // ---- to the native side
 
-// {name, args, hasReturnValue}: one of its methods with one text, which may stand in `args` under
-// `parameter`.
+// Calls a native method: {name, args, hasReturnValue}. The method takes one text, which may be in
+// `args` as `parameter`.
 Value Call2SDK(const Table& call);
 void OpenChat(const Value& data = {});
 void Dismiss(const Value& data = {});
 void DismissLBS();
 void cleanMessages(const Value& data = {});
 void RemoveAll();  // closes and empties the native chat, when the player leaves the game
-// {showMsg, yesBtnTitle, noBtnTitle, customData, callBackHandle}: the last hears the pressed
-// button, a MSGBOX_CALLBACK_*, and the custom data. A later dialog takes the place of the former
-// one.
+// Shows the dialog {showMsg, yesBtnTitle, noBtnTitle, customData, callBackHandle}. Calls
+// `callBackHandle` with the pressed button, a MSGBOX_CALLBACK_*, and `customData`. A new dialog
+// replaces the previous one.
 void ShowSDKDialog(const Table& data);
 void ShowMsgTip(const std::string& text);
 void addTagMessage(const Table& data);
@@ -64,7 +63,7 @@ void chatSDKManager_SDK2ClientCallBack(const Value& text);
 void onEnterForegroundEvent();
 void answerDialog(const Value& btnEvent);
 
-// A callback by its name (chatSDKCallbacks.cpp). `run` hears {requestId, parameter}.
+// A callback and its name (chatSDKCallbacks.cpp). `run` is called with {requestId, parameter}.
 struct Callback {
   std::string_view name;
   void (*run)(const Table& args);

@@ -1,6 +1,6 @@
-// What opens when the link of a line is tapped in the native chat. That chat closes first, where a
-// screen of the game has to be seen, and comes back when the screen closes. The client's own chat
-// has rules of its own (cards/).
+// What opens when the player taps the link of a line in the native chat. If that is a screen of the
+// game, the native chat closes first and reopens when the screen closes. The client's own chat has
+// separate rules (cards/).
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -41,7 +41,7 @@ struct Tapped {
 };
 
 void tip(std::string_view key, const Table& params = {}) { VornDShowMsgTip(i18n(key, params)); }
-// In the native chat, which stays open.
+// Shows a tip in the native chat, which stays open.
 void nativeTip(std::string_view key, const Table& params = {}) {
   chatSDKManager::ShowMsgTip(i18n(key, params));
 }
@@ -189,7 +189,7 @@ void joinDevilValleyTeam(const Tapped& a) {
 struct Route {
   int dataType;
   void (*open)(const Tapped& a);
-  bool isClosedInNewTrial = false;  // nothing happens while the player is there
+  bool isClosedInNewTrial = false;  // does nothing while the player is in a new trial
 };
 constexpr Route kRoutes[] = {
     {dataType_equip_create, openEquip},

@@ -19,7 +19,7 @@
 
 namespace {
 
-// The looks that the dress of that type gives a line, or the usual one.
+// The look that the player's dress of that type gives a line; `usual` if there is none.
 int looks(std::string_view dressType, std::optional<int> (*idOf)(int cid), int usual) {
   const Value dress = module<dressCtrl>().getCurDressID(dressType);
   return dress.isNothing() ? usual : idOf(dress.integer()).value_or(usual);

@@ -44,13 +44,13 @@ class allianceBuildCannonSingle : public buildingCell {
   }
 
  private:
-  // Each kind is counted for itself.
+  // Each kind of cannon is counted separately.
   int count() const {
     return entry_.bid() == gAllianceBuilding::CANNON ? territory().getAllianceCannonCount()
                                                      : territory().getAllianceHeightCannonCount();
   }
 
-  // The text that says why none can be built; null when one can.
+  // The key of the text that says why no cannon can be built; null if one can.
   const char* whatBars() const {
     if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_CANNON))
       return module<permissionCtrl>().refusal();

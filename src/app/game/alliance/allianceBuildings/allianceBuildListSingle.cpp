@@ -19,7 +19,7 @@ namespace {
 
 constexpr double kWidth = 640, kBackground = 616;
 constexpr double kFlagHeight = 785, kStateHeight = 630, kDesignHeight = 960;
-constexpr double kFirstColumn = 480, kSecondColumn = 160;  // right to left
+constexpr double kFirstColumn = 480, kSecondColumn = 160;  // x in right-to-left layouts
 constexpr Color kCount{255, 210, 138};
 constexpr int kCellDepth = 2;
 
@@ -35,7 +35,7 @@ void allianceBuildListSingle::ctor(const Args&) {
   initCfg();
   panel_->setSize(kWidth, 0);
   Node& arrow = node().at("Sprite_arrow");
-  VornDFScaleX(arrow);  // along the line, whichever way that runs
+  VornDFScaleX(arrow);  // points in the reading direction
   arrow.setRotation(VornDFPosX(openRotation, 0));
   bindCellTap(node().at("Panel_new_touch"), [this] {
     setState(!isOpen_);

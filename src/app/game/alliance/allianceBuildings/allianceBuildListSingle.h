@@ -1,5 +1,6 @@
-// A kind of building in the alliance's list: a header with its name and how many stand, which
-// unfolds to the buildings. Their cells stand in the list's own content, and only near the view.
+// A kind of building in the alliance's list: a header with its name and count, which unfolds to the
+// buildings. The cells of the buildings are children of the list's content, and exist only near the
+// view.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -10,7 +11,7 @@
 class allianceBuildListSingle : public baseView {
  public:
   void setScroll(ScrollView& scroll);
-  // Runs when the player has opened or closed the row, and when it has got another height.
+  // Runs when the player has opened or closed the row, and when the row's height has changed.
   void setClickCallBack(Fn<void(int category, bool isTapped)> callBack) {
     changed_ = std::move(callBack);
   }
@@ -18,14 +19,14 @@ class allianceBuildListSingle : public baseView {
   void setState(bool isOpen);
   bool getLaunched() const { return isOpen_; }
   double getSingleH() const;
-  // Places the cells anew after the row was moved.
+  // Places the cells again after the row has moved.
   void updateScrollSingle();
-  // Removes the cells, which the row doesn't hold.
+  // Removes the cells, which aren't children of the row.
   void clear();
   void onMessageListener() override;
 
  protected:
-  static constexpr Color kAlarm{255, 120, 100};  // on dark ground
+  static constexpr Color kAlarm{255, 120, 100};  // on a dark background
 
   void construct() override;
   void ctor(const Args& params) override;

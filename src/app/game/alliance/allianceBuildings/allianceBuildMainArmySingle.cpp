@@ -48,7 +48,8 @@ constexpr const char* kNobody = "common_head03.png";
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
 
-// Heroes and companions stand by their lord's id, where a march tells of several players.
+// The heroes or companions of the march's player. If a march has several players, its lists are
+// keyed by their ids.
 Table ofPlayer(const Table& march, const char* list) {
   const Table all = march[list].table();
   const Value own = all.byId(march["playerID"]);
@@ -80,7 +81,8 @@ void allianceBuildMainArmySingle::ctor(const Args&) {
     setState(!isOpen_);
     if (clicked_) clicked_();
   });
-  // Once the player's army is called home another row, or a free place, lies under the finger.
+  // After the player has called their army home, another row or a free place may be under the
+  // finger.
   bindCellTap(node().at("Button_join"), [this] {
     if (!isSecondTap()) join();
   });
@@ -236,7 +238,7 @@ void allianceBuildMainArmySingle::askInfo() {
   }));
 }
 
-// What a builder has earned since he came, and for how long he has been building.
+// Shows what a builder has earned since they arrived, and for how long they have been building.
 Tab allianceBuildMainArmySingle::tabMain() {
   if (!data_.has("createTime")) return {};
   return {

@@ -1,5 +1,5 @@
-// A row of a building's garrison: a march that stands there and unfolds to its troops, one on its
-// way, or a free place.
+// A row of a building's garrison: a march in the building, which unfolds to its troops, a march on
+// its way there, or a free place.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,17 +11,17 @@
 
 class allianceBuildMainArmySingle : public baseView {
  public:
-  // Runs when the player has folded the row's troops or unfolded them.
+  // Runs when the player has folded or unfolded the row's troops.
   void setClickCallBack(Fn<void()> callBack) { clicked_ = std::move(callBack); }
   // The building on the map, and its gAllianceBuildingWorldState, if it has one.
   void setInstanceData(const Table& instance, int buildState);
   void setNeutralJoinTip();
 
   struct Entry {
-    Table data;    // the march; none for a free place
+    Table data;    // the march; empty for a free place
     int type = 0;  // gAWarRallyMemberType
     bool isOwnCaptain = false, isCaptain = false;
-    bool isOurs = true;  // the place that it holds
+    bool isOurs = true;  // whether the player's alliance holds the building
   };
   void initData(const Entry& entry, const std::optional<captainLogoNode::Mass>& massInfo);
   void setState(bool isOpen);
@@ -35,7 +35,7 @@ class allianceBuildMainArmySingle : public baseView {
   virtual void initCfg() {}
   virtual void initUI() {}
   virtual Table troopsStyle() const { return {}; }
-  // Makes room for troops of that height; 0 takes it away.
+  // Makes room for unfolded troops of that height; 0 removes the room.
   virtual void fitGround(double height);
 
   const char* infoPicture = "common_btn_blue_long.png";
@@ -60,10 +60,10 @@ class allianceBuildMainArmySingle : public baseView {
   captainLogoNode::Mass mass_;
   TimerId timer_ = 0;
   Ref<Node> troops_;
-  Request asked_;  // for the lord of this row
+  Request asked_;  // for the data of this row's player
   Handle<captainLogoNode> captain_;
   Handle<captainConvertNode> convert_;
-  Child<Node> row_{this, "Panel_touch"};  // without its troops, whose nodes bear the same names
+  Child<Node> row_{this, "Panel_touch"};  // excludes the troops, whose nodes have the same names
   Child<Text> count_{this, "Text_count"};
   Child<Text> countTip_{this, "Text_count_tip"};
   Fn<void()> clicked_;

@@ -99,7 +99,7 @@ void allianceBuildMainArmyView::showHP(double points) {
                                      inColor(valueColor))));
 }
 
-// The hit points change with the clock.
+// Also updates the hit points, which follow from the time left.
 std::string allianceBuildMainArmyView::showLeft(const std::string& time, double seconds) {
   const double points = seconds * build_.buildSpeed();
   showHP(build_.buildingState() == World::dismantle ? std::ceil(points)

@@ -10,7 +10,7 @@ class allianceBuildMainArmyView : public garrisonList {
   void initTopView() override;
   int buildState() const override { return build_.buildingState(); }
 
-  // What the second edition has more.
+  // Additions of the second edition.
   virtual void initCfg() {}
   virtual void refreshHonorNode() {}
 

@@ -122,7 +122,7 @@ void allianceBuildMainInfoView::stop() {
   if (timer_) node().cancel(std::exchange(timer_, 0));
 }
 
-// The state in words, and the hit points where there are any.
+// Shows the state in words, with the hit points if there are any.
 void allianceBuildMainInfoView::showStatus(const char* key, std::optional<double> points,
                                            std::string color) {
   std::string text = i18n(key);
@@ -197,7 +197,7 @@ void allianceBuildMainInfoView::showStanding() {
   tickHP();
 }
 
-// Counts by itself from what the building told last.
+// Computes the current hit points from the building's last record.
 void allianceBuildMainInfoView::tickHP() {
   const double left = end_ - serviceFunctions::systemTime();
   if (left <= 0) return stop();

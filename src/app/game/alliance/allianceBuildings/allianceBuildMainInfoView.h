@@ -1,4 +1,5 @@
-// What an alliance's own building is, how it stands, and its end: the player can take it down.
+// Describes a building of the player's own alliance and its state. The player can take it down
+// here.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -35,8 +36,8 @@ class allianceBuildMainInfoView : public basePanel {
   Child<Text> status_{this, "Text_status"};
   Child<Node> time_{this, "Node_time"};
   TerritoryBuilding entry_;
-  int state_ = 0;               // as it is shown
-  double speed_ = 0, end_ = 0;  // of what is going on
+  int state_ = 0;               // the displayed state of the building
+  double speed_ = 0, end_ = 0;  // of the current state
   const char* caption_ = "";
   TimerId timer_ = 0;
 };

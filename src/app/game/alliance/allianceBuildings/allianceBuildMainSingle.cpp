@@ -1,5 +1,5 @@
-// A palace of the alliance in the list of buildings: it can be built again only some time after its
-// end, and the second one not before the alliance holds a stronghold.
+// A palace of the alliance in the list of buildings. Once gone, it can only be rebuilt after some
+// time; the second palace also requires that the alliance holds a stronghold.
 #include <algorithm>
 #include <cmath>
 
@@ -31,7 +31,7 @@ constexpr const char* kGrayGround = "zym_lianmeng_bg004.png";
 
 bool mayBuild() { return module<permissionCtrl>().hasPlayerPermission(gAPermission::BANDD_PALACE); }
 
-// Whether the alliance holds one of that level.
+// Whether the alliance holds a stronghold of `kStrongholdLevel`.
 bool hasStronghold(const Table& strongholds) {
   const long long own = module<allianceMgr>().getOwnAid();
   for (const Table::Entry& e : strongholds)
@@ -69,7 +69,7 @@ class allianceBuildMainSingle : public buildingCell {
     entry_.update();
     state_ = entry_.status();
     reset();
-    // The map may have shown another kingdom last, or a battlefield.
+    // Asks for the player's own kingdom, because the map may have shown another one last.
     unlocks_ = module<kingdomCtrl>().getKingdomLocked(module<lordInfoCtrl>().getMapSourceKid());
     showHP(entry_.currentHP());
     showState();
@@ -157,7 +157,7 @@ class allianceBuildMainSingle : public buildingCell {
     tickHP();
   }
 
-  // Counts by itself from what the building told last.
+  // Computes the current hit points from the building's last record.
   void tickHP() {
     const double left = end_ - serviceFunctions::systemTime();
     if (left <= 0) return node().cancel(std::exchange(hpTimer_, 0));
@@ -172,7 +172,7 @@ class allianceBuildMainSingle : public buildingCell {
   Table unlocks_;
   int state_ = World::NONE;
   TimerId waitTimer_ = 0, hpTimer_ = 0;
-  double end_ = 0, speed_ = 0;  // of what is going on
+  double end_ = 0, speed_ = 0;  // of the current state
 };
 
 VIEW_CLASS(allianceBuildMainSingle, .isPart = true);

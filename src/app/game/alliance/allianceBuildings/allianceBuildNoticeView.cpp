@@ -1,4 +1,4 @@
-// A building of another alliance on the map: what it is, and the way to its owner.
+// Describes a building of another alliance on the map, and leads to that alliance's profile.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -13,7 +13,7 @@
 
 class allianceBuildNoticeView : public touchBaseView {
  public:
-  // The building's kind, its alliance, and whether it stands in the player's own kingdom.
+  // {the building's kind, its alliance, whether it is in the player's own kingdom}
   void initData(const Args& data) override {
     aid_ = data[1];
     showTitle(*this, allianceDesRead::getBuildName(data[0]));
@@ -36,14 +36,14 @@ class allianceBuildNoticeView : public touchBaseView {
   }
 
  private:
-  // To the first answer after the tap. One about another alliance was asked for before, at another
-  // building.
+  // Opens the profile for the first answer after the tap. An answer about another alliance was
+  // requested earlier, at another building.
   void listen() {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
       if (message["alliance"].isTable() &&
           Alliance(message["alliance"]).property().aid() != aid_.num())
         return;
-      // After a refusal the player can ask again.
+      // An answer without an alliance is a refusal, after which the player can ask again.
       if (!std::exchange(isWaiting_, false) || !message["alliance"].isTable()) return;
       openPanel("allianceInfoView", {message["alliance"]});
       closePanel();

@@ -1,4 +1,4 @@
-// The alliance's buildings that need soldiers, each with the way to it.
+// A list of the alliance's buildings that need soldiers, each with a link to its place on the map.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -13,7 +13,7 @@ class allianceBuildStateNode : public basePanel {
  protected:
   void construct() override;
   void ctor(const Args& params) override;
-  // Gives the list its height.
+  // Returns the height of the list for content of that height.
   virtual double fitList(double contentHeight);
   virtual Point lineAt(int index, double contentHeight) const;
   virtual double contentHeight(int count) const { return 100.0 * count; }

@@ -46,7 +46,7 @@ using namespace gAllianceBuildUIListType;
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kOverlap = 30;  // of a row over the next
+constexpr double kOverlap = 30;  // by which a row covers the next one
 
 struct Resource {
   int id;
@@ -106,7 +106,7 @@ void allianceBuildView::bindButtons() {
   Button& history = node().at<Button>("Button_warehouse");
   history.setTitle(i18n("AllianceArea_text_23"));
   bindClick(history, [] { openPanel("allianceWarehouseUsedHistroyView"); });
-  // The title and the territory's page have a button of that name, too.
+  // The title and the territory's page also have a button with this name.
   bindClick(node().at("Top_Node_help").at("Button_help"), [this] { chooseHelp(); });
 }
 
@@ -121,7 +121,7 @@ void allianceBuildView::request() {
   allianceLargeRes& land = module<allianceLargeRes>();
   const long long aid = module<allianceMgr>().getOwnAid();
   keepAsking(*this, [&land, aid] { return land.reqAllianceLargeRes(aid, false); });
-  // The second palace asks for a stronghold.
+  // Only the second palace requires a stronghold.
   if (hasLowPalace()) return;
   if (!land.getNeutralBuildList()) VornDCreatrNewLoading(this);
   keepAsking(*this, [&land, aid] { return land.reqAllianceNeutralBuild(aid); });
@@ -234,7 +234,7 @@ void allianceBuildView::clearRows() {
   rows_.clear();
 }
 
-// One row is open at most, and hangs under the row before it.
+// Stacks the rows, each below the previous one. At most one of them is open.
 void allianceBuildView::reStack(int tapped) {
   if (tapped && open_) {
     if (rows_.count(open_)) rows_[open_]->setState(false);
@@ -243,7 +243,7 @@ void allianceBuildView::reStack(int tapped) {
   std::vector<int> order = buildCategories::shown();
   std::erase_if(order, [this](int category) { return !rows_.count(category); });
   std::ranges::reverse(order);
-  double total = kOverlap;  // the lowest row lies over none
+  double total = kOverlap;  // the lowest row covers no other
   std::vector<double> tops;
   for (int category : order) {
     total += rows_[category]->getSingleH() - kOverlap;

@@ -12,11 +12,11 @@
 class allianceBuildView : public basePanel {
  public:
   using basePanel::initData;
-  void initData(const Args& data) override;  // the kind of building to begin with, or nothing
-  // Opens the list of what is in danger.
+  void initData(const Args& data) override;  // the kind of building to open first, or nothing
+  // Opens the list of the buildings in danger.
   void setBuildBuringState();
-  // The tile on which a new building may stand, and the kind (gAllianceBuildUIListType) to choose
-  // it from.
+  // Sets the tile for a new building, and the kind (gAllianceBuildUIListType) from which the player
+  // chooses it.
   void setBuildPos(const Value& pos, const Value& category);
   void onMessageListener() override;
   void endShow() override;
@@ -45,8 +45,8 @@ class allianceBuildView : public basePanel {
   Child<Node> warehouse_{this, "Top_Node_warehouse"};
   Handle<basePanel> territory_;
   std::map<int, Handle<allianceBuildListSingle>> rows_;  // by category
-  std::map<int, bool> openStates_;                       // as the rows stand after a reload
-  int open_ = 0;                                         // the open row's category
+  std::map<int, bool> openStates_;                       // whether each row is open after a reload
+  int open_ = 0;                                         // category of the open row
   Page page_ = pageTypeTerritory;
   bool hasSeenBuildings_ = false;
 };

@@ -1,5 +1,5 @@
-// What a building of the alliance costs, and whether there is enough of everything. The player
-// confirms; whoever asked then goes on.
+// Shows what a building of the alliance costs, and whether there is enough of everything. Calls the
+// opener's handler when the player confirms.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
@@ -35,14 +35,14 @@ constexpr const char *kEnough = "#00be1e", *kMissing = "#FF1919", *kRest = "#F5D
 
 class allianceMainBuildNoticeView : public touchBaseView {
  public:
-  // {showType, showHaveNum}; the type "viewStyle_1" has a picture more.
+  // {showType, showHaveNum}; the type "viewStyle_1" has an additional picture.
   void initExtraParms(const Table& extraParms) {
     node().at("Image_1").setVisible(extraParms["showType"] == "viewStyle_1");
   }
 
   void initData(const Args& data) override;  // {msg, handle, res = [{itemid, count}]}
   void onMessageListener() override {
-    // The warehouse fills up, allies donate, or somebody else takes from either.
+    // The stocks change while the screen is open, as members add to them or spend from them.
     VornDAddMessages(
         this, {"MESSAGE_ALLIANCE_TERRITORY_RES_CHANGE", "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE"},
         [this](const Table&) { showCosts(); });
@@ -98,7 +98,7 @@ void allianceMainBuildNoticeView::initData(const Args& data) {
   showCosts();
 }
 
-// The alliance's warehouse is never emptied: of its goods there must be more than the cost.
+// The alliance's warehouse can't be emptied, so it must hold more of each resource than the cost.
 OwnedAmount allianceMainBuildNoticeView::checkRes(ItemId itemId, double need) const {
   const int id = itemId.integer();
   auto of = [need](double held) { return OwnedAmount{need <= held, held}; };

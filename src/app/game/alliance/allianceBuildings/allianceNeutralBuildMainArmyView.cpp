@@ -80,7 +80,7 @@ class allianceNeutralBuildMainArmyView : public garrisonList {
 
   int mostTeams() const { return worldMapDefine::getNeutralBuildingMaxTeamCount(id_); }
 
-  // There is no tip to run below the building.
+  // There is no scrolling tip below the building.
   void resetTopUI() {
     constexpr Size kTop{640, 223};
     constexpr double kContentY = -90;

@@ -35,7 +35,7 @@ int countMines() {
   return count;
 }
 
-// One of each class can stand at a time.
+// Only one garden of each class can exist at a time.
 buildCategories::Count countGardens() {
   int standing = 0;
   std::set<int> classes;
@@ -69,7 +69,7 @@ Table buildCategories::entriesOf(int category) {
     case FLAG:
       return Table::list({territory().getAllianceFlagInfo()});
     default: {
-      // There is nothing to unfold while all are safe.
+      // There is nothing to unfold while no building is burning.
       const Table burning = territory().getBurningBuildingList();
       return burning.isEmpty() ? Table() : Table::list({burning});
     }

@@ -1,5 +1,5 @@
-// The kinds of building in the alliance's list, by their gAllianceBuildUIListType: where their
-// buildings come from, and what shows one of them.
+// The kinds of building in the alliance's list, by their gAllianceBuildUIListType: the buildings of
+// each kind, and the class of cell that shows them.
 #pragma once
 
 #include <vector>
@@ -8,17 +8,18 @@
 
 namespace buildCategories {
 
-// The order in which they stand; the rose garden only while its activity is open.
+// Returns the kinds in the order of the list. The rose garden is included only while its activity
+// is open.
 std::vector<int> shown();
-// One entry for each cell. Flags, and what is in danger, are shown by a single cell that takes the
-// whole list.
+// Returns one entry for each cell. Flags and the buildings in danger have a single cell, whose
+// entry is the whole list.
 Table entriesOf(int category);
 const char* cellOf(int category);
 bool isSingle(int category);
 
 struct Count {
   int standing = 0;
-  int most = -1;  // none is told
+  int most = -1;  // -1 if no maximum is shown
   bool isAlarm = false;
 };
 Count countOf(int category, const Table& entries);

@@ -1,5 +1,5 @@
-// A building of the alliance in the list: its picture, how it stands, the way to it on the map, or
-// the button that has it built.
+// A building of the alliance in the list: its picture and state, and a link to its place on the map
+// or a button that builds it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -19,10 +19,10 @@ class buildingCell : public basePanel {
   bool isPlaced() const { return entry_.status() != gAllianceBuildingWorldState::NONE; }
   void showHP(double points);
   void showPlace();
-  void setBuildEnabled(bool isEnabled);  // the look alone: a tap tells why not
+  void setBuildEnabled(bool isEnabled);  // only the look: a tap tells why not
   // Asks for the cost, then opens the map to place the building.
   struct Placing {
-    Value order;  // the how many-th of its kind
+    Value order;  // its number among its kind
     Table layInstanceData = {};
     double toScale = 0;
     const char* noPlace = "";

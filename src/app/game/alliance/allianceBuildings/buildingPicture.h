@@ -1,4 +1,4 @@
-// The picture of a building, as it stands on the map, within a box.
+// Shows the picture that the building has on the map, fitted into the box.
 #pragma once
 
 #include <string>

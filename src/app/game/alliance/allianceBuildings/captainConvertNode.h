@@ -6,7 +6,7 @@
 
 class captainConvertNode : public baseView {
  public:
-  static constexpr int kAllianceBuilding = 1;  // a kind of place; any other is another kind
+  static constexpr int kAllianceBuilding = 1;  // any other value means another kind of place
   void initData(PlayerId uid, int posX, int posY, int mType);
 
  protected:

@@ -17,7 +17,7 @@ VIEW_SAMPLE(captainLogoNode, [] { return Args{}; });
 
 namespace {
 
-// What the mark tells.
+// The tip that the mark opens.
 class captainTip : public View {};
 
 constexpr const char* kGroup = "captainLogoNode";
@@ -41,7 +41,8 @@ void captainLogoNode::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_COMMON_SKILL_TIP", [this](const Table& message) {
     const bool isOwn = message["item"].object() == &node();
     if (tip_) {
-      // The layer over the screen hears those touches, too, that the mark and its tip act upon.
+      // The layer over the screen also reports touches on the mark and its tip, which must not
+      // close the tip here.
       const Point at{message["x"].num(), message["y"].num()};
       const bool isHeld = !isOwn && message["groupTag"] == kGroup &&
                           (leader_->hits(at) || tip_->at("Image_bg").hits(at));
@@ -91,7 +92,7 @@ Tab captainLogoNode::tabOpenDetail() {
       {"s3", [this](Context& c) {
          const Value reply = c.v["retData"];
          if (tip_) tip_->removeFromParent(), tip_ = {};
-         if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
+         if (reply["err"] != gErrDef::Err_None) return;  // a lost answer has no `err` at all
          Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
          detail->show();
          detail->call("initMassData",

@@ -1,5 +1,5 @@
-// The mark of a garrison's captain. It tells what he does for the others, and what the garrison
-// amounts to under him.
+// The mark of a garrison's captain. Its tip explains what the captain does for the others, and
+// leads to the garrison's strength under their command.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -26,8 +26,8 @@
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kReach = 2588;        // beyond the view, in which rows stand
-constexpr double kRefreshDelay = 0.1;  // gathers what changes at once
+constexpr double kReach = 2588;        // points beyond the view in which rows are kept
+constexpr double kRefreshDelay = 0.1;  // seconds; combines changes that arrive together
 constexpr double kTipSpeed = 150;
 constexpr int kUnknownHead = 1401;
 constexpr const char* kCaptainColor = "#c05028";
@@ -97,7 +97,7 @@ void garrisonList::hearBuilding(const Table& build) {
   rebuild();
 }
 
-// Whoever attacks a stronghold may be its garrison next.
+// A march that attacks a stronghold may become its garrison.
 void garrisonList::hearMarch(MarchId queueId) {
   const auto march = map().kingdomMapCell.localQueueMgr.getQueue(queueId);
   if (march && march->getToId() == instance_["id"] &&
@@ -134,7 +134,7 @@ void garrisonList::hearChange(const Table& objects) {
 }
 
 void garrisonList::hearCaptain(PlayerId uid) {
-  if (uid.num() != build_.captainerId().num()) scheduleRefresh();  // the answer got lost
+  if (uid.num() != build_.captainerId().num()) scheduleRefresh();  // the answer was lost
   for (const Entry& entry : entries_) {
     if (entry.data["playerID"].num() != uid.num() || entry.data.isEmpty()) continue;
     const Table style = inColor(kCaptainColor);
@@ -176,7 +176,7 @@ void garrisonList::readArriving() {
   }
 }
 
-// Others' strongholds can be looked at, too.
+// Other alliances' strongholds can be looked at too.
 bool garrisonList::isOurs() const { return build_.defAid() == module<allianceMgr>().getOwnAid(); }
 
 bool garrisonList::canJoin() const {
@@ -206,7 +206,7 @@ void garrisonList::initScrollData() {
   node().at("Center_Text_notice").setVisible(entries_.empty());
 }
 
-// The captain stands at the top, then the player, then the others by kind and by how long they have
+// Sorts the captain to the top, then the player, then the others by kind and by how long they have
 // been there.
 void garrisonList::sortItemSingle() {
   auto isCaptain = [this](const Entry& entry) {
@@ -248,7 +248,8 @@ void garrisonList::fill(int index, Node& node) {
   fillRow(row);
 }
 
-// Each stands on the one before it; a short list hangs from the top.
+// The places of the rows, from the bottom up. A list that is shorter than the view is aligned to
+// its top.
 std::vector<RowSlot> garrisonList::slots() {
   std::vector<RowSlot> slots;
   double total = 0;
@@ -262,7 +263,7 @@ std::vector<RowSlot> garrisonList::slots() {
   return slots;
 }
 
-// A row may have been unfolded, and so have got another height.
+// A row's height changes when it is unfolded.
 void garrisonList::updateScrollView() {
   for (std::size_t i = 0; i < entries_.size(); ++i) {
     Node* node = rows_->row(int(i));
@@ -293,7 +294,7 @@ void garrisonList::showTroopNum(const char* memberColor, const char* totalColor)
                              {{"__default", inColor(captionColor)}}));
 }
 
-// Two copies of the text run through the panel, half a round apart.
+// Scrolls two copies of the text through the panel, one after the other.
 void garrisonList::runTipAction() {
   Text& first = node().at<Text>("Text_tip_1");
   Text& second = node().at<Text>("Text_tip_2");

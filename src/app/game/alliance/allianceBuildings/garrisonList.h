@@ -1,5 +1,6 @@
-// Who stands in a building on the map or is on his way there, and how the building stands. Rows
-// stand only near the view; the list follows the building, and closes when it is gone or lost.
+// The state of a building on the map, its garrison, and the marches on their way to join it. Rows
+// exist only near the view. The list follows the building, and closes when the building is gone or
+// lost.
 #pragma once
 
 #include <vector>
@@ -14,18 +15,18 @@
 struct GarrisonedBuild : Record {
   RECORD(GarrisonedBuild)
   FIELD(Value, id)
-  FIELD(Table, guards)      // the marches that stand there
-  FIELD(long long, defAid)  // whose the building is, 0 for nobody
+  FIELD(Table, guards)      // the marches stationed there
+  FIELD(long long, defAid)  // the alliance that holds the building, 0 for none
   FIELD(Value, captainerId)
   FIELD(double, guardArmyCapacity)
   FIELD(double, guardArmyTotalNum)
-  FIELD(double, stateEndTime)  // server time, 0 without an end
-  // Of an alliance's own building.
+  FIELD(double, stateEndTime)  // server time; 0 if the state doesn't end
+  // Fields of an alliance's own building.
   FIELD(int, buildingState)  // gAllianceBuildingWorldState
   FIELD(double, buildSpeed)  // hit points a second
   FIELD(double, hp)
   FIELD(double, hpMax)
-  // Of a stronghold.
+  // Fields of a stronghold.
   FIELD(int, state)  // gNeutralBuildState
   FIELD(std::string, leagueAbbrName)
 };
@@ -37,14 +38,14 @@ class garrisonList : public basePanel {
 
  protected:
   void ctor(const Args& params) override;
-  virtual void showBuilding() = 0;  // once; its picture
+  virtual void showBuilding() = 0;  // called once, to show its picture
   virtual void initTopView() = 0;
   virtual bool canJoin() const;
-  virtual bool takesOwnOut() const { return false; }  // the own march stands first
+  virtual bool takesOwnOut() const { return false; }  // whether the player's march is listed first
   virtual int buildState() const { return 0; }
   virtual void fillRow(allianceBuildMainArmySingle& row) const {}
 
-  // A caption with its value behind it, in their colours.
+  // A caption followed by its value, each in its own colour.
   std::string titled(const std::string& caption, const std::string& value) const;
   void showTroopNum(const char* memberColor, const char* totalColor);
   void runTipAction();
@@ -85,7 +86,7 @@ class garrisonList : public basePanel {
   std::vector<RowSlot> slots();
 
   std::vector<Table> arriving_;
-  std::vector<Entry> entries_;  // the lowest row first
+  std::vector<Entry> entries_;  // from the bottom up
   captainLogoNode::Mass mass_;
   Ref<WindowedList> rows_;
   double tipX_ = 0;

@@ -1,7 +1,7 @@
-// Buildings of the map with their garrisons, as samples of the screens that show them.
+// Buildings of the map with their garrisons, as sample data for the screens that show them.
 #pragma once
 
 #include "engine/base/value.h"
 
-// What stands on that tile, and its object on the map.
+// Returns the building on that tile, and its object on the map; nothing if the tile is empty.
 Args garrisonSample(int x, int y);

@@ -31,7 +31,7 @@ constexpr double kTimeGap = 5;
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
 
-// When the last call for help stops barring the next.
+// The time from which the player can call for help again; 0 if they haven't called yet.
 double helpTime() {
   const double last =
       VornDConfigGet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer", {.byUID = true})
@@ -46,7 +46,7 @@ bool mayAskForHelp() {
 
 }  // namespace
 
-// Builders earn honour, and officers call for help.
+// The second edition: builders earn honour, and officers can call for help.
 class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
  public:
   void onMessageListener() override {
@@ -97,7 +97,7 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
   }
 
  private:
-  // It grows by the second while the player's soldiers build.
+  // Shows today's honour, which grows every second while the player's soldiers build.
   void showHonour() {
     const Table build = module<kingdomMapCtrl>().getBuild(instance_);
     const double score = build["buildInfo"]["todayBuildScore"].num();
@@ -122,7 +122,7 @@ class zym_allianceBuildMainArmyView : public allianceBuildMainArmyView {
       context->call(tabReqHelpCdTime(), "cd_time");
   }
 
-  // Ends with the wait; then the button looks as usual again.
+  // Counts down to the next possible call for help, then restores the button.
   Tab tabReqHelpCdTime() {
     return {{"s1",
              [this](Context& c) {

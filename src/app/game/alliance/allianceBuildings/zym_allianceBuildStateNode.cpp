@@ -13,7 +13,7 @@ class zym_allianceBuildStateNode : public allianceBuildStateNode {
 
   double contentHeight(int count) const override { return kLine * count; }
 
-  // The ground is as high as its lines, up to a limit.
+  // The background is as high as the lines, up to a limit.
   double fitList(double contentHeight) override {
     constexpr double kWidth = 620, kMost = 370, kAround = 130, kFrame = 140;
     const double height = std::min(contentHeight, kMost) + kAround;
@@ -26,7 +26,7 @@ class zym_allianceBuildStateNode : public allianceBuildStateNode {
     return {VornDFPosXForRight(0, kListWidth), contentHeight - (index - 1) * kStep - kLine};
   }
 
-  // Every other line has a ground.
+  // Every other line has a background.
   void decorate(Node& line, int index) const override {
     line.at("Image_single_bg").setVisible(index % 2 == 0);
   }

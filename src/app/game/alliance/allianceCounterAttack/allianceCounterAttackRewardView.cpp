@@ -66,7 +66,8 @@ std::string allianceCounterAttackRewardView::goldText(double gold) const {
   return thousandsText(gold);
 }
 
-// The last struck first. Those for whom there is no room are only hinted at.
+// Shows the players who were struck, the latest first. If there isn't room for all, it only hints
+// at the rest.
 void allianceCounterAttackRewardView::showVictims() {
   std::vector<Value> victims;
   for (const auto& [uid, victim] : strike_.mapVictims()) victims.push_back(victim);

@@ -1,4 +1,4 @@
-// What striking back at a player takes and earns, and whom he struck.
+// Shows what striking back at an attacker requires and earns, and whom they struck.
 #pragma once
 
 #include "app/common/nodes/labels/labelFit.h"

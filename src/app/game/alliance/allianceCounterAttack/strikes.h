@@ -1,4 +1,4 @@
-// Who struck the alliance, as the screens for striking back show it.
+// The players who struck the alliance, for the screens about striking back.
 #pragma once
 
 #include <vector>
@@ -7,11 +7,11 @@
 
 struct StrikeGoal {
   double hurt = 0;      // damage to deal back
-  double achieved = 0;  // of it
-  double gold = 0;      // for all of it
+  double achieved = 0;  // damage dealt so far
+  double gold = 0;      // reward for reaching the goal
 };
 StrikeGoal strikeGoal(const StrikeRecord& strike);
-// The richest reward first, then what changed last.
+// Returns the strikes sorted by reward, the highest first, then by the latest change.
 std::vector<StrikeRecord> sortedStrikes(const Table& strikes);
-// With the alliance's abbreviation, when he has one.
+// The player's name, with the abbreviation of their alliance if they have one.
 std::string strikerName(const StrikeRecord& strike);

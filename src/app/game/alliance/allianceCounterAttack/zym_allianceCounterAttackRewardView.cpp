@@ -1,4 +1,4 @@
-// The second edition: the gold is counted like an item. The rest of its look is the layout's.
+// The second edition: the gold is counted like an item. All other differences are in the layout.
 #include "app/game/alliance/allianceCounterAttack/allianceCounterAttackRewardView.h"
 
 namespace {

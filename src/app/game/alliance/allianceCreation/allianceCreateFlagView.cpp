@@ -38,7 +38,8 @@ void allianceCreateFlagView::ctor(const Args&) {
   bindClick(node().at("Button_confirm"), [this] { onConfirm(); });
 }
 
-// An alliance has taken the founder in: the form that asked for a flag is gone.
+// Closes when an alliance has admitted the player, because the form that asked for the flag closes
+// too.
 void allianceCreateFlagView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
@@ -98,7 +99,8 @@ void allianceCreateFlagView::refreshColorNode(int colorId) {
   refreshFlag2();
 }
 
-// Any way to the left is a step already, to the right it takes a whole one.
+// To the left, the colour changes as soon as the finger moves; to the right, only after a whole
+// step.
 void allianceCreateFlagView::onColorSelect(const Touch& touch) {
   if (touch.phase == TouchPhase::Began) colorAtBegin_ = colorId_;
   if (touch.phase == TouchPhase::Ended) VornDPlaySound();

@@ -7,14 +7,14 @@
 
 class AllianceFlagFigure;
 
-// Emblems and colours that a founder may choose from, each.
+// The number of emblems, and of colours, that a founder can choose from.
 inline constexpr int kFlagChoices = 10;
 
 struct FlagChoice : Record {
   RECORD(FlagChoice)
   FIELD(int, flagId)
   FIELD(int, colorId)
-  FIELD(Function, comfirmHandle)  // gets both, once the player has confirmed
+  FIELD(Function, comfirmHandle)  // called with both when the player confirms
 };
 
 class allianceCreateFlagView : public touchBaseView {
@@ -45,6 +45,6 @@ class allianceCreateFlagView : public touchBaseView {
   AllianceFlagFigure* figure_ = nullptr;  // in flag_
   Node* selected_ = nullptr;              // in emblems_
   int flagId_ = 1, colorId_ = 1;
-  int colorAtBegin_ = 1;  // of the drag
+  int colorAtBegin_ = 1;  // when the drag began
   Function comfirmHandle_;
 };

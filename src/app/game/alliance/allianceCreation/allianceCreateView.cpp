@@ -55,12 +55,13 @@ constexpr double kPrice = gConstValue::ALLIANCE_CREATE_ALLIANCE_GOLD;
 
 bool isFree() { return gGetCastleLv() >= CASTLE_LV6_LIMITED; }
 
-// As their limits are meant; only the name's counts bytes.
+// The limits are meant in letters; only the name's limit counts bytes.
 int lettersIn(const TextField& field) {
   return serviceFunctions::convertStringToArray(field.text()).size();
 }
 
-// What is wrong with a name or an abbreviation, as a text's key. Some errors belong to one of them.
+// The key of the text that explains what is wrong with a name or an abbreviation. Some errors
+// concern only one of the two.
 std::string_view errorText(std::string_view error, bool isName) {
   struct Known {
     std::string_view error, ofName, ofAbbr;
@@ -145,11 +146,11 @@ void allianceCreateView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK",
                   [this](const Table& message) { allianceInputErr(message["err"].text()); });
-  // An alliance has taken the player in: he founds none, and isn't asked any more.
+  // A player whom an alliance has admitted can't found one any more.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) { closePanel(); });
 }
 
-// Whoever founds an alliance is told so here.
+// The form can't be closed while the alliance is being founded, because it reports the result.
 void allianceCreateView::onCloseByReturnBtn() {
   if (!founding_.isRunning()) basePanel::onCloseByReturnBtn();
 }
@@ -179,7 +180,7 @@ void allianceCreateView::OnInputName() {
   updateCreateBtnTouchEnable();
 }
 
-// Keyboards leave a blank behind the words that they propose.
+// Keyboards add a space after the words that they suggest.
 void allianceCreateView::OnInputNickName() {
   const std::string text = abbr_->text(), trimmed(ascii::trimmed(text));
   if (trimmed != text) abbr_->setText(trimmed);
@@ -196,7 +197,7 @@ void allianceCreateView::updateCreateBtnTouchEnable() {
   allianceQuery& query = module<allianceQuery>();
   std::string_view nameError = query.reqCheckAllianceName(name_->text());
   std::string_view abbrError = query.reqCheckAllianceAbbr(abbr_->text());
-  if (!hasBlankEnds_) updateErr(nameError, true);  // else its line tells that
+  if (!hasBlankEnds_) updateErr(nameError, true);  // otherwise its line already says so
   updateErr(abbrError, false);
   enableCreate(!hasBlankEnds_ && nameError == gErrDef::Err_None && abbrError == gErrDef::Err_None);
 }
@@ -230,7 +231,7 @@ void allianceCreateView::createAlliance() {
   VornDCreatrNewLoading(this);
   founding_ = module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(),
                                                       colorId_, flagId_, languageID_);
-  // It may stand though the answer has been lost.
+  // The alliance may exist even though the answer was lost.
   tellLoss(founding_).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
     const auto alliance = module<allianceMgr>().getAlliance();
@@ -249,7 +250,7 @@ void allianceCreateView::allianceInputErr(std::string_view error) {
   VornDCloseLoading(this);
 }
 
-// The home of the new alliance takes the place of all that led here.
+// The home of the new alliance replaces all screens that led here.
 void allianceCreateView::createSuccess(const std::string& name) {
   VornDCloseLoading(this);
   Handle<commonPromptBox> box = VornDShowMsgBox(i18n("common_text_649", {{"allianceName", name}}),

@@ -1,4 +1,4 @@
-// The form in which a player founds an alliance. What is written is tested with every letter.
+// The form in which a player founds an alliance. It checks the texts while the player types.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -29,7 +29,7 @@ class allianceCreateView : public basePanel {
   void showLettersLeft(Text& line, int count);
   bool isCoolingDown() const { return coolDown_->isVisible(); }
 
-  Color errLabelColor_{114, 114, 114};  // of a line that tells no error
+  Color errLabelColor_{114, 114, 114};  // of a line without an error
   Color errorColor_{255, 0, 0};
   Child<TextField> slogan_{this, "TextField_slogan"};
   Child<Text> sloganHint_{this, "Text_sloganHint"};
@@ -79,6 +79,6 @@ class allianceCreateView : public basePanel {
 
   int languageID_ = 0;
   int flagId_ = 1, colorId_ = 1;
-  bool hasBlankEnds_ = false;  // the name
+  bool hasBlankEnds_ = false;  // of the name
   Request founding_;
 };

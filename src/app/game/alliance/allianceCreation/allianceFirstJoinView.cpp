@@ -14,7 +14,7 @@ VIEW_SAMPLE(allianceFirstJoinView, [] { return Args{}; });
 namespace {
 
 constexpr int kReward = 200;     // gold
-constexpr int kAllShown = 1111;  // the frame in which nothing is left to come
+constexpr int kAllShown = 1111;  // the frame at which everything is visible
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// Greets players who were never in an alliance, over the list of alliances. Its introduction can be
-// skipped.
+// Greets players who have never been in an alliance, on top of the list of alliances. The
+// introduction can be skipped.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

@@ -28,7 +28,7 @@ namespace {
 
 constexpr double kPrice = gConstValue::ALLIANCE_NOTICEINVITEGOLD;
 
-// Inviting is for officers.
+// Whether the player may invite others, which only officers may; tells them if not.
 bool mayInvite() {
   if (allianceDesRead::checkRank()) return true;
   VornDShowMsgBox(i18n("common_text_203"), i18n("common_text_204"));
@@ -63,7 +63,7 @@ void allianceInviteView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", [this](const Table& message) {
     if (message["clientData"].num() == asked_) addPage(message["data"].table());
   });
-  // He reads here what the kingdom does, and needn't pay again to be sure.
+  // Repeats here what the whole kingdom can read, so that the player doesn't pay again to be sure.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS", [this](const Table&) {
     VornDCloseLoading(announce_.get());
     const std::string abbr = module<allianceMgr>().getAllianceInfo().property().abbr();
@@ -71,14 +71,15 @@ void allianceInviteView::onMessageListener() {
   });
 }
 
-// Nobody can be invited from a war far away.
+// Players can't be invited while the player is away at war.
 void allianceInviteView::endShow() {
   if (allianceDesRead::isPlayerMigrated(true)) closePanel();
 }
 
 // ---- the list
 
-// A page that doesn't come can be pulled for again; the first one comes by itself.
+// The first page is requested until it arrives. If a later page fails, the player can pull for it
+// again.
 void allianceInviteView::ask(int page) {
   nextIndex_ = page;
   VornDShowLoading(list_.get());
@@ -157,7 +158,8 @@ void allianceInviteView::announce() {
                     VornDShowLoading(announce_.get());
                     tellLoss(call).then([gold](const Answer& answer) {
                       if (!answer.isLost) return;
-                      // It may be paid and read all the same. Any other sum went elsewhere.
+                      // The announcement may still have been paid for and published. If the gold
+                      // has changed by another amount, it was spent on something else.
                       if (module<lordInfoCtrl>().getBaseInfo().gold() != gold - kPrice) return;
                       hideLoss();
                       VornDSendMessage("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");

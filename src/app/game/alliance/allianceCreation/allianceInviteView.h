@@ -1,4 +1,5 @@
-// The players whom the alliance can invite, and the announcement that it looks for members.
+// Lists the players whom the alliance can invite, and announces that the alliance is looking for
+// members.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -41,7 +42,7 @@ class allianceInviteView : public basePanel {
   Handle<pagedList> rows_;
 
   Table players_;
-  Value nextIndex_;  // of the page to come; nothing at the end, and while one comes
-  Value key_;        // what was searched for
-  int asked_ = 0;    // tells the page that is awaited from those that come late or twice
+  Value nextIndex_;  // of the next page; nothing after the last one
+  Value key_;        // the search text
+  int asked_ = 0;    // number of the last request; other answers are ignored
 };

@@ -19,10 +19,10 @@ VIEW_SAMPLE(allianceRecommendMailView, [] { return Args{}; });
 
 namespace {
 
-constexpr double kHeight = 218;  // of its place above the lower edge
+constexpr double kHeight = 218;  // above the lower edge of the screen
 constexpr double kComing = 0.6, kStaying = 3, kGoing = 0.4;
 
-// An alliance has written to a player who is in none.
+// Due while a player without an alliance has an unread mail from one.
 const FeatureEntry<PopUpWindow> window({.panel = "allianceRecommendMailView", .isDue = [] {
                                           const auto mail =
                                               module<mailCtrl>().getAllianceRecommonedMail();

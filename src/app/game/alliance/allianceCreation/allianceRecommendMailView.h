@@ -1,5 +1,5 @@
-// A banner that announces a mail with a recommended alliance. It comes in from the side, and goes
-// again after a while.
+// A banner that announces a mail with a recommended alliance. It slides in from the side, and
+// leaves after a few seconds.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -29,7 +29,7 @@ void allianceSeleteLanguageNode::initData(const Args& args) {
   scroll_->jumpToTop();
 }
 
-// The chosen one, those that most look for, then the others as the menu has them.
+// The chosen language, then the most common choices, then the others in the order of the menu.
 Table allianceSeleteLanguageNode::getLanguageList() const {
   Table list;
   auto add = [&](int language) {

@@ -1,5 +1,5 @@
-// The second edition: no founding during the pause, a slogan of letters and not of bytes, and a
-// button that dims with all that is on it.
+// The second edition: no founding during the pause, a slogan limited in letters instead of bytes,
+// and a button that dims together with everything on it.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

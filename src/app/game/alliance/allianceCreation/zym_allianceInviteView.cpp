@@ -1,4 +1,4 @@
-// The second edition: one player a line.
+// The second edition: one player per line.
 #include "app/game/alliance/allianceCreation/allianceInviteView.h"
 
 namespace {

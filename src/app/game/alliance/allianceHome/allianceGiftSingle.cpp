@@ -38,7 +38,7 @@ Request showGifts(const Request& claim) {
 }
 
 void allianceGiftSingle::ctor(const Args&) {
-  node().setTouchEnabled(false);  // the list scrolls under it
+  node().setTouchEnabled(false);  // lets touches scroll the list
   bindCellTap(*claim_, [this] { showGifts(module<allianceGiftCtrl>().reqGiveReward(gift_.id())); },
               {.alwaysSounds = true});
   bindCellTap(node().at("Button_tip"), [this] {

@@ -1,4 +1,4 @@
-// A gift in the list: to be claimed while its time runs, or with what it gave.
+// A gift in the list. It can be claimed until it expires; a claimed gift shows what it held.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

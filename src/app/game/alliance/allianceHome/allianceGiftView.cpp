@@ -36,7 +36,7 @@ constexpr double kLowScale = 0.75, kLowOffset = 30;  // of the empty list's hint
 constexpr double kScrollTime = 0.1;
 constexpr double kHonorNameWidth = 215;  // between the level and the frame
 constexpr double kHiddenTitleWidth = 151;
-constexpr Size kHiddenBox{42, 66};  // what takes taps beside that title
+constexpr Size kHiddenBox{42, 66};  // the touch area beside that title
 
 struct Page {
   int giftType;
@@ -135,7 +135,7 @@ void allianceGiftView::refreshList() {
   refreshButtons();
 }
 
-// The changed gift may also stand on the other page, or be the honour box.
+// The changed gift may also be on the other page, or be the honour box.
 void allianceGiftView::updateRow(const AllianceGift& gift) {
   gifts_->walk([&](int position, const Value& entry) {
     if (!(AllianceGift(entry).id() == gift.id())) return;
@@ -197,7 +197,7 @@ std::optional<AllianceGift> allianceGiftView::honorGift() const {
   return gifts[1];
 }
 
-// The one that was earned, or else the next.
+// Shows the honour box that was earned, or else the next one.
 void allianceGiftView::refreshHonorBox() {
   std::optional<AllianceGift> gift = honorGift();
   int lv = module<allianceGiftCtrl>().getBaseGiftInfo().lv();
@@ -232,7 +232,8 @@ void allianceGiftView::playReward(const Table& message) {
   flyToBar("Image_honor");
 }
 
-// From the middle of the screen; the bar's icon answers with a pulse.
+// Moves a copy of the bar's icon from the middle of the screen to the bar, where the icon then
+// pulses.
 void allianceGiftView::flyToBar(const char* name) {
   constexpr double kFlight = 0.8, kPulse = 0.1, kLarger = 1.2;
   Ref<Node> icon(&node().at(name));
@@ -262,7 +263,7 @@ void allianceGiftView::showHidden() {
   node().at("Image_hiddenMark").setVisible(module<settingCtrl>().isHideAllianceGiftPlayerName());
 }
 
-// The mark changes at once, and back if nothing came of it.
+// Changes the mark immediately, and back if the request fails.
 void allianceGiftView::toggleHidden() {
   settingCtrl& settings = module<settingCtrl>();
   const bool hides = !settings.isHideAllianceGiftPlayerName();

@@ -20,7 +20,7 @@ void AllianceHead::show(const Alliance& alliance) {
   name->setText(allianceName(property));
   leader->setText(i18n("common_text_170", {{"name", property.leaderName()}}));
   power->setText(thousandsText(property.totalBattle()));
-  // As far as the sign of the members; in either direction.
+  // The text may reach as far as the members' icon, in either reading direction.
   const Node& next = view_->node().at("Image_member");
   VornDAutoScaleLabel(power.get(), std::abs(next.x() - power->x()) - next.width() / 2 - kGap);
   members->setText(std::to_string(alliance.getMemberCount()) + "/" +

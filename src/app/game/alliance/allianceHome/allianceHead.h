@@ -1,4 +1,4 @@
-// What every screen tells of an alliance, in the nodes of its layout that bear these names.
+// Shows the basic data of an alliance, in the nodes of a layout that have the names below.
 //
 //   AllianceHead head_{this};
 //   …
@@ -15,7 +15,8 @@ class AllianceHead {
  public:
   explicit AllianceHead(View* view) : view_(view) {}
   void show(const Alliance& alliance);
-  // Shows the level of the alliance's gifts, if the layout has a place for it; nothing hides it.
+  // Shows the level of the alliance's gifts, if the layout has a place for it; without a level,
+  // hides it.
   void showGiftLevel(std::optional<int> level);
 
  private:
@@ -25,7 +26,7 @@ class AllianceHead {
   Child<Text> name{view_, "Text_alliance"};
   Child<Text> leader{view_, "Text_leader"};
   Child<Text> power{view_, "Text_power"};
-  Child<Text> members{view_, "Text_member"};  // of how many
+  Child<Text> members{view_, "Text_member"};  // current and maximum number
   Child<Text> language{view_, "Text_language"};
   Child<Node> flag{view_, "Node_flag"};
 };

@@ -89,7 +89,7 @@ void allianceInfoViewContent::initPublicView() {
   translate_->setContent(property.manifesto(), translation_);
 }
 
-// Beyond the wider of the two lines that stand in the middle.
+// Places the button beside the wider of the two centred lines.
 void allianceInfoViewContent::placeLeaderButton() {
   Text& wider = head_.name->width() > head_.leader->width() ? *head_.name : *head_.leader;
   for (Text* line : {&*head_.name, &*head_.leader}) line->setScale(1);
@@ -163,7 +163,7 @@ void allianceInfoViewContent::btnApplyClickCallBack() {
     joinAlliance(alliance_, joinKind_);
     return updateApplyBtn();
   }
-  if (isSecondTap()) return;  // "Cancel" stands where "Apply" was
+  if (isSecondTap()) return;  // "Cancel" has just replaced "Apply"
   VornDShowMsgBox(
       i18n("alliance_majorization_08"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] { module<allianceMgr>().reqCancelApplyJoin(alliance_.property().aid()); })));

@@ -1,5 +1,5 @@
-// What an alliance tells of itself, and what the player can do about it: join, look at its members,
-// write to its leader, or put it on one of the own alliance's lists.
+// The public data of an alliance, and what the player can do: join, look at its members, write to
+// its leader, or put it on one of their own alliance's lists.
 #pragma once
 
 #include "app/common/nodes/labels/labelFit.h"
@@ -32,8 +32,8 @@ class allianceInfoViewContent : public basePanelEx {
   void btnAddClickCallBack(int listType, Node& button);
 
   Alliance alliance_;
-  Value kid_;         // its kingdom; nothing for the player's own
-  int joinKind_ = 0;  // gAJoinBtnType, as the button shows it
+  Value kid_;         // the alliance's kingdom; nothing for the player's own
+  int joinKind_ = 0;  // gAJoinBtnType that the button shows
   std::string declaration_;
   Table translation_;        // of the declaration
   bool isRelation_ = false;  // the leader's button leads to the relations between alliances

@@ -81,12 +81,12 @@ void allianceJoinView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_UPDATA",
                   [this](const Table&) { updataView(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_JOIN_FRESH", [this](const Table&) {
-    updateCreateBtn();  // a member founds nothing, whenever the list comes
+    updateCreateBtn();  // members can't found an alliance; doesn't wait for the list
     updataView();
   });
 }
 
-// Players who were never in an alliance are told what it is good for.
+// Explains the benefits of an alliance to players who have never been in one.
 void allianceJoinView::offerFirstJoin() {
   if (!module<memberMgr>().getOwnMember().isfirstjoin() || module<allianceMgr>().hasJoinAlliance())
     return;
@@ -98,7 +98,7 @@ void allianceJoinView::offerFirstJoin() {
   firstJoin_ = popup;
 }
 
-// What lies over the list goes first.
+// Closes the view on top of the list first.
 void allianceJoinView::onCloseByReturnBtn() {
   if (firstJoin_ && firstJoin_.node()->parent()) return firstJoin_->onCloseByReturnBtn();
   basePanel::onCloseByReturnBtn();
@@ -147,8 +147,8 @@ void allianceJoinView::updataView() {
   askForPage();
 }
 
-// What follows the entries. A page that doesn't come can be pulled for again; the first one comes
-// by itself.
+// Requests the page after the current entries. The first page is requested until it arrives; if a
+// later one fails, the player can pull for it again.
 void allianceJoinView::askForPage() {
   auto ask = [this, page = ++asked_] {
     if (page != asked_) return Request();
@@ -186,10 +186,10 @@ void allianceJoinView::search() {
       }));
 }
 
-// In the order of the answer, and all at once.
+// Shows all results together, in the order of the answer.
 void allianceJoinView::initSearchData() {
   ++asked_;
-  updateCreateBtn();  // it may be the first that comes
+  updateCreateBtn();  // this may be the first answer
   Table entries;
   for (const Alliance& alliance : module<allianceQuery>().getQueryAllianceResult())
     entries.push(Table{{"data", alliance}});

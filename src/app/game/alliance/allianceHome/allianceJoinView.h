@@ -1,4 +1,5 @@
-// Where a player finds an alliance. Members see the others in it, without the ways in.
+// The list of alliances, where a player finds one to join. Members can look at the other alliances,
+// but not join or found one.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -47,7 +48,7 @@ class allianceJoinView : public basePanel {
   Child<Node> founding_{this, "Bottom_Node"};
   Child<Text> price_{this, "Text_gold"};
 
-  Table entries_;   // [{data = Alliance}], as allianceQuery takes them
-  int asked_ = 0;   // tells the page that is awaited from those that come late or twice
-  int search_ = 0;  // and the last search from those before it
+  Table entries_;   // [{data = Alliance}], as used by allianceQuery
+  int asked_ = 0;   // number of the last request; other answers are ignored
+  int search_ = 0;  // tells the last search from earlier ones
 };

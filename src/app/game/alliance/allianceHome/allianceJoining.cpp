@@ -18,7 +18,8 @@ bool hasApplied(const AllianceProperty& property) {
   return placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid());
 }
 
-// An application may be accepted at any time. What leads into an alliance closes then.
+// Tells the player wherever they are, since an application may be accepted at any time. The screens
+// for joining an alliance close by themselves.
 const FeatureEntry<AtLogin> joined({[](Context& flow) {
   flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
     const PlayerInfo own = module<memberMgr>().getOwnMember().uinfo();

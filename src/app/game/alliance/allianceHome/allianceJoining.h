@@ -1,14 +1,14 @@
-// The ways into an alliance, the same from the list and from a profile.
+// Joining an alliance, with the same rules in the list and in a profile.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"
 
-// gAJoinBtnType: joining at once, applying, or taking back an application.
+// Returns the gAJoinBtnType: join immediately, apply, or withdraw an application.
 int allianceJoinKind(const Alliance& alliance);
-// Whether the alliance would have him; an invitation counts more than all it asks for.
+// Whether the player meets the alliance's requirements. An invitation overrides them.
 bool meetsRequirements(const Alliance& alliance);
-// Whether the player was invited, which counts more than all requirements.
+// Whether the alliance has invited the player, which overrides all requirements.
 bool isInvitedTo(const Alliance& alliance);
-// Joins or applies, whichever the button offered: `kind` is what it showed. Where that can't be,
-// the player is told why.
+// Joins the alliance or applies to it, according to `kind`, the gAJoinBtnType that the button
+// showed. Tells the player if that isn't possible.
 void joinAlliance(const Alliance& alliance, int kind);

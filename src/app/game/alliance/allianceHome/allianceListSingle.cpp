@@ -28,7 +28,7 @@ void allianceListSingle::ctor(const Args&) {
   listMark_->setVisible(false);
   setGiftLvView({});
   bindCellTap(*touchArea_, [this] {
-    if (!isSecondTap()) openProfile();  // the button to join may have stood there
+    if (!isSecondTap()) openProfile();  // the tap may have been meant for the join button
   });
   bindClick(*join_, [this] { joinAlliance(alliance_, joinKind_); });
 }
@@ -69,7 +69,7 @@ void allianceListSingle::showPoints() {
   head_.leader->setText("活跃分:" + numberText(alliance_.activePoints()));
 }
 
-// Members see neither the way in nor that they applied once.
+// Members see neither the button to join nor their old applications.
 void allianceListSingle::updateApplyLabel() {
   bool isMember = module<allianceMgr>().hasJoinAlliance();
   joinKind_ = allianceJoinKind(alliance_);

@@ -1,4 +1,4 @@
-// An alliance in the list: who they are, and the way in. A tap opens its profile.
+// An alliance in the list, with a button to join it. A tap elsewhere opens its profile.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -13,7 +13,7 @@ class allianceListSingle : public basePanel {
   void initData(const Args& alliance) override;
   // An entry {kid, alliance} of a search in all kingdoms.
   void initSearchData(const Table& entry);
-  // Without a level the gift doesn't show.
+  // Hides the gift if there is no level.
   void setGiftLvView(std::optional<int> level) { head_.showGiftLevel(level); }
 
  private:
@@ -23,12 +23,12 @@ class allianceListSingle : public basePanel {
   void openProfile();
 
   AllianceHead head_{this};
-  int joinKind_ = 0;  // gAJoinBtnType, as the button shows it
+  int joinKind_ = 0;  // gAJoinBtnType that the button shows
   Child<Node> touchArea_{this, "Panel_touch"};
   Child<Text> applied_{this, "Text_apply"};
   Child<Button> join_{this, "Button_join"};
   Child<Sprite> listMark_{this, "Sprite_list"};
 
   Alliance alliance_;
-  Value kid_;  // of another kingdom
+  Value kid_;  // only for another kingdom
 };

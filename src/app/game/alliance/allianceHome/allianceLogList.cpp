@@ -43,7 +43,7 @@ Ref<Node> allianceLogList::makeRow() {
 void allianceLogList::refresh() {
   int before = entries_.size();
   entries_ = allianceLogEntries();
-  // What came in on top doesn't push the last ones out.
+  // New entries at the top don't push out those at the end.
   const int added = before ? entries_.size() - before : 0;
   uncovered_ = std::max(kLogLoadCountOnce, uncovered_ + added);
   showUncovered(added);

@@ -4,14 +4,14 @@
 #include "app/common/widgets/lists/pagedList.h"
 #include "app/game/alliance/allianceHome/allianceLogText.h"
 
-// Made over the scroll view: createView<allianceLogList>(list).
+// Create it on the scroll view: createView<allianceLogList>(list).
 class allianceLogList : public pagedList {
  public:
   using LogHandler = Fn<void(const AllianceLogRecord& log)>;
 
-  // With a notice the log is uncovered page by page.
+  // With `notice`, the line below the list, the log is shown page by page.
   void init(const Form& form, LogHandler tapped, Node* notice = nullptr);
-  // Takes over what the controller has now; what shows stays in its place.
+  // Shows the log that the controller has now, without moving the visible entries.
   void refresh();
 
  private:
@@ -24,5 +24,5 @@ class allianceLogList : public pagedList {
   int uncovered_ = 0;
 };
 
-// Leads to what an entry speaks of, where there is something to see.
+// Opens the place or screen that the entry is about, if there is one.
 void openAllianceLog(const AllianceLogRecord& log);

@@ -18,11 +18,11 @@ VIEW_SAMPLE(allianceLogSingle, [] {
 namespace {
 
 constexpr double kAroundText = 20;  // of the touch area
-constexpr double kBetween = 10;     // entries
+constexpr double kBetween = 10;     // between two entries
 constexpr double kIconHeight = 52;
-constexpr std::size_t kShortText = 40;  // bytes; these always fit
-constexpr double kSpeed = 50;           // points a second
-constexpr double kRunOut = 20;          // how far it runs beyond its end
+constexpr std::size_t kShortText = 40;  // bytes; such texts always fit
+constexpr double kSpeed = 50;           // points per second
+constexpr double kRunOut = 20;          // how far the text runs beyond its end
 
 }  // namespace
 
@@ -61,7 +61,7 @@ Color allianceLogSingle::toneColor(LogTone tone) const {
 
 // ---- the text
 
-// In the one line that there is room for.
+// Shows the text in a single line.
 void allianceLogSingle::showText(const std::string& text) {
   std::string line = text;
   std::ranges::replace(line, '\n', ' ');
@@ -69,7 +69,8 @@ void allianceLogSingle::showText(const std::string& text) {
   runText();
 }
 
-// From the side where it begins, again and again. A notice is written in any language.
+// Scrolls a long text again and again, starting at its beginning. A notice may be in any language,
+// so its own reading direction counts.
 void allianceLogSingle::runText() {
   const bool isLong = text_->text().size() > kShortText && text_->width() > window_->width();
   const bool isNotice = log_.tp() == gALogType::NOTICE;

@@ -1,4 +1,4 @@
-// An entry of the alliance log, in one line; a long one runs through it.
+// An entry of the alliance log in one line, which scrolls if it is too long.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -13,9 +13,9 @@ class allianceLogSingle : public basePanel {
   void ctor(const Args& params) override;
   void initData(const Args& entry) override;
   void setTime(const Args& entry) { time_->initData(entry); }
-  // What a tap does. Without a handler taps are left to whatever holds the entry.
+  // Sets what a tap does. Without a handler, taps are left to the view that contains the entry.
   void setTouchEventCallBack(LogHandler handle);
-  // An arrow in place of the background.
+  // Shows an arrow in place of the background.
   void setArrow(bool isShown);
   double getSingleH() const;
 

@@ -42,7 +42,7 @@ std::string placed(const Table& data, const std::string& building) {
                                    {"superRes", building}});
 }
 
-// An alliance's building, unless another kind of place is told.
+// The attacked place is an alliance's building, unless `objType` names another kind.
 std::string attacked(std::string_view key, const Table& data) {
   const int type = data["objType"].integer(gMapObjTypeDef::mapObjTypeAllianceBuild);
   return i18n(key,

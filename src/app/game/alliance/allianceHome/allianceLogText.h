@@ -15,7 +15,7 @@ struct AllianceLogLook {
 AllianceLogLook allianceLogLook(const AllianceLogRecord& log);
 std::string allianceLogText(const AllianceLogRecord& log);
 
-// What a list hands to the view of an entry.
+// The data that a list passes to the view of an entry.
 struct AllianceLogEntry : Record {
   RECORD(AllianceLogEntry)
   FIELD(AllianceLogRecord, log)
@@ -23,5 +23,5 @@ struct AllianceLogEntry : Record {
 };
 // All entries, the newest first.
 List<AllianceLogEntry> allianceLogEntries();
-// The alliance's notice as an entry of this moment.
+// The alliance's notice as an entry dated now.
 AllianceLogEntry allianceNoticeEntry();

@@ -6,7 +6,7 @@
 
 class allianceLogTimeSingle : public basePanel {
  public:
-  // A record whose `time` is the text; none shows nothing.
+  // Takes a record whose `time` is the text. Without a record nothing is shown.
   void initData(const Args& entry) override { label_->setText(entry[0]["time"].text()); }
   double getSingleH() const { return label_->height() + kAbove; }
 

@@ -40,7 +40,7 @@ void allianceMainScroll::askForLog() {
   keepAsking(*this, [this] {
     return module<allianceLog>().reqAllianceLogData().then(own([this](const Answer& answer) {
       VornDCloseLoading(this);
-      if (!answer.isDone()) logChanged();  // what is known
+      if (!answer.isDone()) logChanged();  // shows what is known so far
     }));
   });
 }
@@ -71,7 +71,7 @@ void allianceMainScroll::showMenu() {
   closeLog_->setVisible(false);
   setScrollHeight(getPanelOffsetHeight() - kAroundMenu);
   if (menu_.empty()) makeMenu();
-  if (hasLog_) logChanged();  // the new entry shows the notice, dated now
+  if (hasLog_) logChanged();  // a new menu only shows the notice, dated now
   placeMenu();
   list_->jumpToTop();
   handle_(true);

@@ -1,5 +1,5 @@
-// The part of the alliance home that scrolls: the menu, or the log in its place. In the second
-// edition the home keeps its menu itself, and this is the log.
+// The scrolling part of the alliance home: the menu, or the log in its place. In the second edition
+// the home has its own menu, and this class only shows the log.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,11 +11,12 @@ class allianceMainScroll : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
 
-  // Hears whether the menu shows or the log. The second edition's hears that the log shall close.
+  // Calls `handle` with true when the menu is shown, and with false when the log is. In the second
+  // edition, calls it when the log should close.
   void setHandle(Fn<void(bool isMenu)> handle) { handle_ = std::move(handle); }
   virtual void showMenu();
   virtual void showLog();
-  // The touch area of a menu entry, by its ALLIANCE_MAIN_MENU_TYPE; null without one.
+  // The touch area of the menu entry with that ALLIANCE_MAIN_MENU_TYPE, or null.
   Node* getSingleByTag(int menuType) const;
   void setScrollHeight(double height) { list_->setSize(list_->width(), height); }
   double getScrollHeight() const { return list_->height(); }

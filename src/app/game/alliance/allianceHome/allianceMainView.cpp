@@ -66,7 +66,7 @@ void allianceMainView::onMessageListener() {
                   [](const Table&) { VornDRemoveAllPanelFromManager(); });
 }
 
-// There is no home without an alliance.
+// Closes if the player is no longer in an alliance.
 void allianceMainView::endShow() {
   if (!module<allianceMgr>().hasJoinAlliance()) closePanel();
 }

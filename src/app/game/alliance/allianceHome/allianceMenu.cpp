@@ -130,7 +130,8 @@ static int donationsAtHand() {
   return canDonate ? std::min(info->donateCount(), DonateInfo::kMost) : 0;
 }
 
-// Else nothing would call a leader who has given all that he can.
+// Only counts when no donations are left. Without it, a leader who has donated everything would see
+// no badge.
 bool isResearchWaiting() {
   const allianceScience& science = module<allianceScience>();
   return !donationsAtHand() && science.getReadyResearchItemList().size() > 0 &&
@@ -174,7 +175,7 @@ int allyInviteCount() {
 
 // ---- ways
 
-// On the main screen stands the sum of what the home shows.
+// The button on the main screen shows the sum of the counts in the alliance home.
 const FeatureEntry<MainButton> button({.key = "alliance",
                                        .place = MainButton::Bottom,
                                        .order = 50,

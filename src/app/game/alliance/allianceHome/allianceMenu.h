@@ -6,7 +6,7 @@
 
 #include "engine/base/value.h"
 
-// Its texts belong to the menu, or to the record that it was read from.
+// The texts belong to the menu, or to the record from which the entry was read.
 struct AllianceMenuEntry {
   int menuType = 0;                              // ALLIANCE_MAIN_MENU_TYPE
   std::string_view titleName = {};               // text key
@@ -21,14 +21,15 @@ struct AllianceMenuEntry {
 std::vector<AllianceMenuEntry> allianceMenu();
 AllianceMenuEntry allianceMenuEntry(int menuType);
 
-// What waits for the player there.
+// The number of things that wait for the player there.
 int allianceMenuCount(int menuType);
-// New members of a further alliance wait before they may donate; 0 or less when that is over.
+// Seconds until the player may donate; 0 or less if they already may. Only members who have been in
+// another alliance before have to wait.
 double secondsToDonations();
-// Whether the alliance waits for him to begin a research, and he has nothing left to donate.
+// Whether the player can begin a research for the alliance and has no donations left.
 bool isResearchWaiting();
-// How many alliances want to be allies; for officers only.
+// The number of alliances that offer to become allies; 0 if the player isn't an officer.
 int allyInviteCount();
 
-// Opens the feature, or tells why not. The log is the list's own.
+// Opens the feature, or tells the player why it can't. The list opens the log itself.
 void openAllianceMenu(int menuType);

@@ -26,7 +26,7 @@ VIEW_SAMPLE(allianceMenuSingle, [] { return Args{ALLIANCE_MAIN_MENU_TYPE::SCIENC
 namespace {
 
 constexpr double kTitleRise = 16;  // makes room for the tip
-constexpr double kSlack = 5;       // a finger that moved further doesn't tap
+constexpr double kSlack = 5;       // how far the finger may move during a tap
 constexpr double kLogHeight = 85;
 constexpr double kTextShare = 0.6;  // of the picture's width; its emblem takes the rest
 
@@ -80,14 +80,14 @@ void allianceMenuSingle::initData(const Args& data) {
   updateTip();
 }
 
-// The line takes no taps of its own: they are the entry's.
+// The line itself takes no taps; they go to the entry.
 void allianceMenuSingle::showLogLine() {
   node().at("Node_normal").setVisible(false);
   for (Node* box : {&node(), &*nodeTouch}) box->setSize(box->width(), kLogHeight);
   log_ = createView<allianceLogSingle>();
   log_->node().setAnchor(0, 0);
   log_->node().setPosition(0, 0);
-  log_->node().at("Image_bg").setVisible(true);  // alarms are too dark for the wood
+  log_->node().at("Image_bg").setVisible(true);  // alerts would be too dark on the wood
   node().addChild(log_.node());
   updateLogData(allianceNoticeEntry());
 }
@@ -108,7 +108,8 @@ void allianceMenuSingle::updateTip() {
   VornDAutoScaleLabel(tip_.get(), picture_->width() * kTextShare);
 }
 
-// Once the player may donate, and again while one is due that hasn't come.
+// Requests the donations as soon as the player may donate, and again when a new one is due but
+// hasn't arrived.
 void allianceMenuSingle::askForDonations() {
   if (menuType_ != ALLIANCE_MAIN_MENU_TYPE::SCIENCE || secondsToDonations() > 0) return;
   allianceScience& science = module<allianceScience>();

@@ -1,5 +1,5 @@
 // An entry of the alliance's menu: a feature with the number of things that wait there, or the
-// newest line of the log. Two features tell when there will be more.
+// newest line of the log. Two features also show when there will be more.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -16,9 +16,10 @@ class allianceMenuSingle : public basePanel {
   // A type of ALLIANCE_MAIN_MENU_TYPE; in the second edition the entry's record.
   void initData(const Args& data) override;
 
-  // Hears the entry's type at a tap. The second edition's entries open their features themselves.
+  // Called with the entry's type when it is tapped. In the second edition, entries open their
+  // features themselves.
   void setTouchEventCallBack(Fn<void(int menuType)> handle) { handle_ = std::move(handle); }
-  // What the log's entry shows from now on, in place of the alliance's notice.
+  // Sets what the log's entry shows from now on, in place of the alliance's notice.
   void updateLogData(const AllianceLogEntry& entry) { log_->initData({entry}); }
   double getSingleH() const { return nodeTouch->height(); }
 
@@ -31,7 +32,7 @@ class allianceMenuSingle : public basePanel {
   virtual std::string storeHouseTip();
 
   int menuType_ = 0;       // ALLIANCE_MAIN_MENU_TYPE
-  bool hasAsked_ = false;  // how many donations are left
+  bool hasAsked_ = false;  // for the donations left
   Child<Image> picture_{this, "Image_picture_FLIP"};
 
  private:
@@ -48,7 +49,7 @@ class allianceMenuSingle : public basePanel {
 
   Fn<void(int)> handle_;
   double titleY_ = 0;
-  double toNextRefresh_ = 0;  // of the treasures, when last seen
+  double toNextRefresh_ = 0;  // seconds until new treasures, when last read
 };
 
 // "New in 02:50:00": when the treasure house has new treasures; empty once they are due.

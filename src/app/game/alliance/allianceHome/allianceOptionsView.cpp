@@ -97,7 +97,7 @@ void allianceOptionsView::addChoice(std::string_view title, std::string_view fir
   select(0);
 }
 
-// Nothing shows as chosen until the player chooses again.
+// Shows nothing as chosen until the player chooses again.
 void allianceOptionsView::clear() {
   if (languages_.isEmpty()) return;
   languages_.choose(LanguageCells::kNone);

@@ -11,16 +11,16 @@ class allianceOptionsView : public basePanel {
   void ctor(const Args& params) override;
 
  private:
-  // Adds a part with that heading below those there are, and returns its node.
+  // Adds a section with that heading below the existing ones, and returns its node.
   Node& addSection(double height, std::string_view title);
   void addLanguages();
-  // Two boxes of which one is chosen; `chosen` hears whether it is the second.
+  // Adds two boxes, of which one is chosen. Calls `chosen` with whether it is the second.
   void addChoice(std::string_view title, std::string_view first, std::string_view second,
                  Fn<void(bool isSecond)> chosen);
   void clear();
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_language"};
-  double filled_ = 0;  // from the top
+  double filled_ = 0;  // height used so far, from the top
   LanguageCells languages_;
   std::vector<CheckBox*> boxes_;
 

@@ -38,10 +38,10 @@ std::string randomTip() {
   return key.empty() ? key : i18n(key);
 }
 
-// What suits a player without an alliance best, in his kingdom, and would take him. Where he has
-// applied he knows it.
+// The alliance that best suits a player without one: in their kingdom, with a free place, and with
+// requirements that they meet. Leaves out alliances to which they have already applied.
 Value recommended() {
-  constexpr int kSettled = 5;  // the castle's level; before that he has other things to find out
+  constexpr int kSettled = 5;  // castle level; newer players have other things to discover first
   if (module<allianceMgr>().hasJoinAlliance() || gGetCastleLv() < kSettled) return {};
   List<Alliance> near;
   for (const Alliance& alliance : module<realmWorld>().alliances())
@@ -75,7 +75,7 @@ void allianceRecommendView::initData(const Args& aid) {
   keepAsking(*this, [aid = aid_] { return module<allianceQuery>().reqAllianceByID(aid); });
 }
 
-// Others ask for alliances too.
+// Other screens request alliances too, so only the answer about `aid_` counts.
 void allianceRecommendView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [this](const Table& message) {
     Alliance alliance = message["alliance"];
@@ -98,7 +98,7 @@ void allianceRecommendView::showAlliance(const Alliance& alliance) {
   flag_->addChild(allianceDesRead::createFlagNode({property.flag(), property.allianceColour()}));
 }
 
-// From the side on which lines end.
+// Slides in from the side where lines of text end.
 void allianceRecommendView::slideIn() {
   bool isRA = VornDFIsRA();
   node().setVisible(true);

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Each answers with the case under which the configuration keeps the points.
+// These functions return the case under which the configuration lists the points.
 int languageCase(const AllianceProperty& alliance) {
   if (alliance.language() == gAllianceID(VornDGetDefaultLanguage())) return 1;
   if (alliance.language() == gLanguage::EN) return 2;

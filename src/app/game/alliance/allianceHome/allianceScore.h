@@ -1,17 +1,18 @@
-// How well an alliance suits the player; the best ones stand first in the list.
+// How well an alliance suits the player; the list begins with the best ones.
 #pragma once
 
 #include "app/state/others/allianceRecords.h"
 
 struct AllianceScore {
   double language = 0;
-  double apply = 0;  // points for the way in: open to all, or by application
-  double sure = 0;   // whether the player would be taken
+  double apply = 0;  // points for how to join: freely or by application
+  double sure = 0;   // points for whether the player would be accepted
   double total() const { return language + apply + sure; }
 };
 AllianceScore allianceScore(const Alliance& alliance);
 
-// Sorts the best alliance first; of equals the more active one, then the older.
+// Sorts the best alliances first. Among equals, the more active one comes first, then the older
+// one.
 void allianceListSort(List<Alliance>& alliances);
 
 // For developers: rows show the points in place of names.

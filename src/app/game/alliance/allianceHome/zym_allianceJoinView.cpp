@@ -1,5 +1,5 @@
-// The second edition: its rows hang from each other, and the price of founding stands beside a
-// coin.
+// The second edition: the rows are linked to each other, and the price of founding has a coin
+// beside it.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/rowCentering.h"
@@ -14,7 +14,7 @@ constexpr int kTopRowZ = 1000;
 
 class zym_allianceJoinView : public allianceJoinView {
  public:
-  // A profile that closes may have changed the lists.
+  // The player may have changed the lists in an alliance's profile.
   void onMessageListener() override {
     allianceJoinView::onMessageListener();
     VornDAddMessage(this, "MESSAGE_ALLIACNE_REFRESH_BLACKWHITE",

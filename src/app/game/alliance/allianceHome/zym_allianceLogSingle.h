@@ -7,9 +7,9 @@
 class zym_allianceLogSingle : public allianceLogSingle {
  public:
   void ctor(const Args& params) override;
-  // For the line on the home, which opens the whole log: hears true at a tap.
+  // For the line on the home, which opens the whole log: a tap calls `handle` with true.
   void setMainLogHandle(Fn<void(bool isOpen)> handle);
-  // Only where the notice has something to translate.
+  // Shows the button only if the notice has something to translate.
   void showTranlateBtn(bool isShown);
 
  protected:

@@ -1,4 +1,4 @@
-// The second edition: the log alone, whole at once.
+// The second edition: only the log, without pages.
 #include "app/common/nodes/clicks.h"
 #include "app/game/alliance/allianceHome/allianceMainScroll.h"
 
@@ -17,7 +17,7 @@ class zym_allianceMainScroll : public allianceMainScroll {
     askForLog();
   }
   void showMenu() override {}
-  // Filled anew, long lines begin to run only now.
+  // Refills the log, so that long lines begin to scroll only now.
   void showLog() override {
     log_->refresh();
     list_->jumpToTop();

@@ -1,5 +1,5 @@
-// The second edition: the menu is a grid of tiles, the log's newest line stands above it, and three
-// buttons tell of the alliance's wars.
+// The second edition: the menu is a grid of tiles with the log's newest line above it, and three
+// buttons show how the alliance does in its wars.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -33,7 +33,7 @@ constexpr double kHintAbove = 35;
 constexpr std::string_view kLeagueName[] = {"common_text_3611", "common_text_3612",
                                             "common_text_3613", "common_text_3614"};
 
-// What the guide calls the entries of the menu.
+// The menu entry for a name that the guide uses.
 int menuTypeOfGuide(std::string_view itemName) {
   namespace Menu = ALLIANCE_MAIN_MENU_TYPE;
   if (itemName == "allianceDonate") return Menu::SCIENCE;
@@ -77,7 +77,7 @@ class zym_allianceMainView : public allianceMainView {
   Child<Node> hint_{this, "Top_Size_Touch"};
   Handle<zym_allianceLogSingle> newestLog_;
   Handle<commonLayout> layout_;
-  int league_ = 1;  // of the mobilisation
+  int league_ = 1;  // in the mobilization
 };
 VIEW_OVERLAY(allianceMainView);
 
@@ -162,7 +162,7 @@ Node* zym_allianceMainView::gameGuide_getTarget(std::string_view itemName,
                   : basePanel::gameGuide_getTarget(itemName, parameters);
 }
 
-// Scrolls the tile into view.
+// Scrolls the tile into view and returns it.
 Node* zym_allianceMainView::getMenuBtnAndJudgePos(int menuType) {
   int place = placeOfId(menuTypeList(), menuType);
   if (!place) return nullptr;
@@ -198,12 +198,12 @@ void zym_allianceMainView::makeFunctionButtons() {
              allianceCompetitionRead::getRankNameAndColor(competitionLevel()).name);
   });
 
-  // What is known may still be that of the alliance with which he took part.
+  // The data may still be about the alliance with which the player took part.
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::optional<Table> reached = mobilization.getAllianceMobiInfo();
   const bool isOwn =
       mobilization.getOriginAlliance()["aid"].num() == double(module<allianceMgr>().getOwnAid());
-  // All alliances of a group are of one league.
+  // All alliances of a group are in the same league.
   const bool isInGroup = mobilization.getGroupRankInfo()["currank"].num() > 0;
   const Value league = !reached ? Value() : (*reached)[isOwn ? "newmatchlev" : "matchlev"];
   league_ = isOwn || isInGroup ? std::clamp(league.integer(), 1, 4) : 1;
@@ -223,7 +223,7 @@ int zym_allianceMainView::competitionLevel() const {
   return data ? (*data)["level"].integer(1) : 1;
 }
 
-// A bubble above the button, until the next tap.
+// Shows a bubble above the button until the next tap.
 void zym_allianceMainView::showHint(const char* anchor, const std::string& first,
                                     const std::string& second) {
   hint_->setVisible(true);

@@ -8,7 +8,7 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
  public:
   void ctor(const Args& params) override {
     allianceMenuSingle::ctor(params);
-    hasAsked_ = true;  // the home has
+    hasAsked_ = true;  // the home has already asked
   }
 
  protected:
@@ -23,7 +23,7 @@ class zym_allianceMenuSingle : public allianceMenuSingle {
                 {.darkened = picture_.get()});
   }
 
-  // Whatever the depot's level, and without asking for the new ones.
+  // Doesn't depend on the depot's level, and doesn't request new treasures.
   std::string storeHouseTip() override { return treasureRefreshText(); }
 };
 VIEW_OVERLAY(allianceMenuSingle);

@@ -116,7 +116,7 @@ class allianceBlackWhiteView : public basePanel {
   }
 
   void onMessageListener() override {
-    // The other list is read anew, too: its tab shows what is held.
+    // Rereads both lists, because the tabs show the data that the controller holds.
     auto changed = [this](const Table&) {
       read();
       updatePoint();
@@ -169,7 +169,7 @@ class allianceBlackWhiteView : public basePanel {
     setChildText(node(), "Text_point", thousandsText(score()));
   }
 
-  // Each list comes back where it was left.
+  // Restores the scroll position of each list.
   void updateScrollWithData() {
     const allianceBWList::DetailList& lists = module<allianceBWList>().bwDetailList;
     tableItemList = curType == WHITE ? lists.whiteList() : lists.blackList();

@@ -31,7 +31,7 @@ VIEW_PHASE(allianceChangeFlagView, plainMember, [] { return Args{}; });
 
 namespace {
 
-constexpr int kBestFlag = 16;  // of the best alliance, for a time
+constexpr int kBestFlag = 16;  // only for the best alliance, for a limited time
 constexpr double kPitch = 185, kStripHeight = 220, kStripWidth = 640;
 constexpr double kFlagScale = 0.7, kMoveSeconds = 0.5, kBackdrop = 204;
 
@@ -59,8 +59,8 @@ void allianceChangeFlagView::ctor(const Args&) {
 void allianceChangeFlagView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS", [this](const Table&) {
     VornDShowMsgTip(i18n("alliance_flag_005"));
-    // An earlier order may come to hold only while the next flag is chosen; in the second edition
-    // there is none for a while.
+    // An earlier change may take effect only while the player is choosing the next flag. In the
+    // second edition the flag can't be changed again for a while.
     const int before = std::exchange(borne_, ownFlag());
     if (gzym() || flagId == borne_) return colse();
     choose(flagId == before ? borne_ : flagId, false);

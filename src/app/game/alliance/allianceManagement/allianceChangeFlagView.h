@@ -13,7 +13,7 @@ class allianceChangeFlagView : public basePanel {
   void colse() { closePanel(); }
 
  protected:
-  // Tells who may change the flag, and whether the player does.
+  // Whether the player may change the flag; tells them who may if not.
   static bool mayChange();
 
   int flagId = 0;
@@ -27,7 +27,7 @@ class allianceChangeFlagView : public basePanel {
   void showTimeLeft();
 
   TimerId timer_ = 0;
-  int borne_ = 0;  // the alliance's flag, as far as he has seen
+  int borne_ = 0;  // the alliance's flag when last shown
   Child<ScrollView> strip_{this, "FNoChange_ScrollView_flag"};
   Child<Text> time_{this, "Text_time"}, flagTime_{this, "Text_flagTime"};
 };

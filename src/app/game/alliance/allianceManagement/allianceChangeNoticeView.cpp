@@ -28,7 +28,7 @@ class allianceChangeNoticeView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    // An earlier notice may come to hold only while the next one is written.
+    // An earlier notice may take effect only while the player is writing the next one.
     VornDAddMessage(this, "MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS", [this](const Table&) {
       if (notice_->text() == notice()) return closePanel();
       if (notice_->text() == shown_) showNotice();

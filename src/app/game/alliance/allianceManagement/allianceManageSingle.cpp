@@ -49,8 +49,8 @@ constexpr Door kDoors[] = {
     {gAManage::OFFICER_EXPLAIN, "alliancerOfficerExplainView"},
 };
 
-// Why the player can't leave now, a text's key; null when he can. A march of the kingdom war no
-// longer holds him once he has confirmed.
+// The key of the text that says why the player can't leave the alliance now; null if they can. A
+// march in the kingdom war no longer matters once they have confirmed.
 const char* quitRefusal(bool isConfirmed) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   if (map.isHasMassQueue4Uid(ownUid())) return "common_text_808";
@@ -67,7 +67,7 @@ const char* dismissRefusal() {
                                                                           : nullptr;
 }
 
-// Gives whether there was one.
+// Shows the refusal, if there is one, and returns whether there was.
 bool showRefusal(const char* refusal) {
   if (refusal) VornDShowMsgBox(i18n(refusal), i18n("common_text_204"));
   return refusal;

@@ -1,5 +1,5 @@
 // An entry of the management menu: it opens its screen, or leaves or dissolves the alliance. Two
-// entries count what waits behind them.
+// entries show how many things wait there.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -21,7 +21,7 @@ class allianceManageSingle : public basePanel {
 
   void act();
   void askToQuit();
-  // Tells the player why he can't leave now, if so.
+  // If the player can't leave now, tells them why and returns true.
   bool refusesQuit(bool isConfirmed);
   void askToDismiss();
 

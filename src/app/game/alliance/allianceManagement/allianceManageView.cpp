@@ -15,7 +15,7 @@
 
 VIEW_CLASS(allianceManageView);
 VIEW_SAMPLE(allianceManageView, [] { return Args{}; });
-// Who may do everything.
+// A leader, who may do everything.
 VIEW_PHASE(allianceManageView, leader, [] {
   module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
                                  module<realmWorld>().own());
@@ -49,7 +49,7 @@ void allianceManageView::onMessageListener() {
                   [this](const Table&) { showFlag(); });
 }
 
-// Nothing is managed from a war far away.
+// The alliance can't be managed while the player is away at war.
 void allianceManageView::endShow() {
   if (allianceDesRead::isPlayerMigrated(true)) closePanel();
 }

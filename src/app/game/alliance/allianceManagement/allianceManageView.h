@@ -1,4 +1,4 @@
-// The door to all that manages the alliance: a grid of the entries that the player's rank may use.
+// The alliance's management menu: a grid of the entries that the player's rank may use.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class allianceManageView : public basePanel {
   // ---- what the second edition has otherwise
   virtual void initUI() {}
   virtual void showFlag();
-  // From the right edge, for the first column on the left.
+  // The x of a column in right-to-left layouts; it is mirrored for the others.
   virtual double columnX(int column) const { return 520 - 200 * column; }
 
  private:

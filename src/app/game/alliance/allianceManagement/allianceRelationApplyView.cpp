@@ -34,7 +34,7 @@ struct Relation {
   Color colour;
   const char* newSwatch;
 };
-// The own alliance, the three relations, and none.
+// The player's own alliance, the three relations, and none.
 constexpr std::array<Relation, kRows> kRelations{{
     {"common_text_3079", {0, 150, 250}, "zym_lianmeng_lmld_l.png"},
     {"common_text_3076", {0, 255, 255}, "zym_lianmeng_lmld_lv.png"},
@@ -159,7 +159,8 @@ class allianceRelationApplyView : public touchBaseView {
     order.then(own([this](const Answer& answer) { onAnswer(answer); }));
   }
 
-  // Relations also change by what others do meanwhile, which leaves the choice open.
+  // Closes the screen only for the answer to the player's own choice, because other changes of
+  // relations leave the choice open.
   void onAnswer(const Answer& answer) {
     VornDCloseLoading(&node());
     if (!answer.isDone() && !answer.isLost) return;
@@ -175,7 +176,7 @@ class allianceRelationApplyView : public touchBaseView {
   }
 
   std::optional<Alliance> alliance_;
-  int current_ = 0, selected_ = 0;  // 0 is no relation
+  int current_ = 0, selected_ = 0;  // 0 means no relation
   Child<Text> notice_{this, "Text_notice"};
   Child<Button> apply_{this, "Button_apply"};
 };

@@ -13,7 +13,7 @@ VIEW_SAMPLE(allianceRelationListSingle, [] { return Args{1, 2, true}; });
 
 namespace {
 
-constexpr double kCountGap = 20;  // behind the title
+constexpr double kCountGap = 20;  // after the title
 constexpr const char* kTitles[] = {"common_text_3076", "common_text_3077", "common_text_3078",
                                    "common_text_182"};
 
@@ -46,8 +46,8 @@ void allianceRelationListSingle::initData(const Args& args) {
   setState(args[2].isTrue());
 }
 
-// Along the line while closed, down while open. The old picture points along the line, the new one
-// up.
+// The arrow points in the reading direction while the group is closed, and down while it is open.
+// The first edition's picture points in the reading direction, the second edition's points up.
 void allianceRelationListSingle::setState(bool isExpanded) {
   isExpanded_ = isExpanded;
   const double quarter = VornDFIsRA() ? -90 : 90;

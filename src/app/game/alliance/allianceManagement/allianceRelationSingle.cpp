@@ -22,7 +22,7 @@ VIEW_SAMPLE(allianceRelationSingle, [] {
 void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(node().at("Panel_touch"), [this] { showAlliance(); });
   bindCellTap(*button_, [this] {
-    if (!isSecondTap()) act();  // the next row has come up under the finger
+    if (!isSecondTap()) act();  // the next row may be under the finger now
   });
 }
 

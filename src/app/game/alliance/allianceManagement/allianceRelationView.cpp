@@ -147,14 +147,14 @@ Ref<Node> allianceRelationView::createCell(const Value& entry) {
   return head.node();
 }
 
-// The group that was open before may have stood above, and the head have left the view with it.
-// Closed groups are one entry each.
+// Scrolls to the head of the group if it has left the view because an open group above it was
+// closed. Closed groups are one entry each.
 void allianceRelationView::showHead(int groupKey) {
   const double top = list_->innerSize().height - kHead.height * (groupKey - 1);
   if (top + list_->innerPosition().y > list_->height()) layout_->scrollToIndex(groupKey);
 }
 
-// Below the open invitations stands the button that turns them all down.
+// Shows the button that declines all invitations, while the invitations are open.
 void allianceRelationView::updateIgnoreAll() {
   const bool isShown = isOfficer() && expanded_ == kInvitations;
   if (isShown != bar_->isVisible()) {

@@ -12,7 +12,7 @@ class allianceRelationView : public basePanel {
   void onMessageListener() override;
 
  private:
-  static constexpr int kInvitations = 4;  // the group behind those of gAllianceRelationType
+  static constexpr int kInvitations = 4;  // the group after those of gAllianceRelationType
 
   void refresh();
   void collect();

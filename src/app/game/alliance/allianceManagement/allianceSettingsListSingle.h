@@ -1,4 +1,4 @@
-// An entry of the alliance's settings. Open, it holds the editor.
+// An entry of the alliance's settings, which contains its editor while it is open.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -14,7 +14,7 @@ class allianceSettingsListSingle : public basePanel {
   void setState(bool isOpen);
   bool isOpen() const { return isLaunched; }
   int tag() const { return singleTag; }
-  double getSingleH() const;  // with the editor
+  double getSingleH() const;  // including the editor
 
  private:
   int singleTag = 0;

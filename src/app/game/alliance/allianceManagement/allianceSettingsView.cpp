@@ -1,4 +1,4 @@
-// What the player may change of how his alliance presents itself, each with its editor.
+// The settings of the alliance that the player may change, each with its editor.
 #include <algorithm>
 #include <vector>
 
@@ -35,8 +35,8 @@ class allianceSettingsView : public basePanel {
     list_->jumpToTop();
   }
 
-  // One entry is open at a time. Where the editor has fields or a list of its own, its head goes to
-  // the top, and the list rests.
+  // Only one entry is open at a time. If its editor has several fields or a list of its own, the
+  // entry moves to the top and the outer list can't be scrolled.
   void updateScrollView(allianceSettingsListSingle* target = nullptr) {
     const double before = list_->innerSize().height, y = list_->innerPosition().y;
     double height = 0;

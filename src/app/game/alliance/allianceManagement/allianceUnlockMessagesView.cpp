@@ -1,4 +1,5 @@
-// Whose messages the alliance has shut out from its board, and the way to let them in again.
+// The players and alliances whose messages are blocked on the alliance's board, with buttons to
+// unblock them.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -30,7 +31,7 @@ class allianceUnlockMessagesSingle : public basePanel {
  public:
   void ctor(const Args&) override {
     bindCellTap(*unlock_, [this] {
-      if (isSecondTap()) return;  // the next row has come up under the finger
+      if (isSecondTap()) return;  // the next row may be under the finger now
       const Key id = isLord ? "uid" : "aid";
       module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::del,
                                                  Table{{id, singleData[id]}});

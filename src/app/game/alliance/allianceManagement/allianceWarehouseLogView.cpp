@@ -1,4 +1,4 @@
-// Who granted which taxes of the alliance, and when.
+// The log of the alliance's taxes: who granted which, and when.
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -40,7 +40,7 @@ class allianceWarehouseLogView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_TAXRECORD_SUCCESS", [this](const Table& reply) {
-      if (!(reply["clientData"] == nextIndex)) return;  // each page comes once
+      if (!(reply["clientData"] == nextIndex)) return;  // ignores a page that arrives twice
       VornDCloseLoading(list_.get());
       nextIndex = reply["nextReqFlag"];
       for (const Value& record : reply["data"].table().values()) memberListData.push(record);

@@ -1,4 +1,4 @@
-// The alliance's warehouse: the taxes that have come in, and their granting by the leader.
+// The alliance's warehouse: the taxes that have come in, which the leader can grant.
 #include <algorithm>
 #include <array>
 

@@ -1,5 +1,5 @@
-// A new name for the alliance, or a new abbreviation. What is wrong with a text shows as it is
-// written.
+// Changes the alliance's name or its abbreviation. Shows what is wrong with the text while the
+// player types.
 #include <array>
 
 #include "app/common/language/i18n.h"
@@ -29,7 +29,7 @@ constexpr Color kNeutral{200, 190, 170}, kWrong{255, 120, 90};
 
 struct Refusal {
   std::string_view error;
-  const char *name, *abbr;  // texts; without one the old text stays
+  const char *name, *abbr;  // text keys; null keeps the previous text
 };
 const std::array<Refusal, 7> kRefusals{{
     {gErrDef::Err_ALLIANCE_CREATE_INPUT_LENS, "notice_0070", "notice_0074"},
@@ -51,11 +51,11 @@ class changeAllianceNicknameNode : public settingsEditor {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK", [this](const Table& reply) {
-      if (field_->text() != sent_) return;  // he has written another meanwhile
+      if (field_->text() != sent_) return;  // the player has changed the text meanwhile
       showVerdict(reply["err"].text());
       change_->setEnabled(false);
     });
-    // The other may still be on its way when this is written.
+    // The answer to a change of the other text may still arrive while this one is edited.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NAME", [this](const Table&) {
       if (isName()) renamed();
     });
@@ -88,7 +88,8 @@ class changeAllianceNicknameNode : public settingsEditor {
     return module<allianceMgr>().getAllianceProperty(isName() ? "name" : "abbr").text();
   }
 
-  // What was written stays until the new name holds; what is written meanwhile stays longer.
+  // Clears the field once the new text is in effect, unless the player has written another one
+  // meanwhile.
   void renamed() {
     if (!field_->text().empty() && field_->text() != present()) return check();
     field_->setText("");
@@ -113,7 +114,7 @@ class changeAllianceNicknameNode : public settingsEditor {
       if (trimmed != text) field_->setText(trimmed);
       showLeft(most() - int(serviceFunctions::convertStringToArray(trimmed).size()));
     }
-    // The present name: there is nothing to change.
+    // This is the present text, so there is nothing to change.
     if (field_->text() == present()) {
       mark_->setVisible(false);
       return change_->setEnabled(false);

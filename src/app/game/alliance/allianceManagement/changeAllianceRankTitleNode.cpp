@@ -1,4 +1,4 @@
-// The titles of the alliance's ranks: the present one of each, and a field for another.
+// The titles of the alliance's ranks: the present title of each, and a field for a new one.
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -26,7 +26,8 @@ namespace {
 
 std::string propertyOf(int rank) { return "r" + std::to_string(rank) + "Name"; }
 
-// Letters, digits and blanks, in the alphabets up to the Arabic.
+// Whether a UTF-8 text with this byte can be a title: letters, digits and spaces, in the scripts up
+// to Arabic.
 bool isTitleByte(unsigned char byte) {
   return std::isalnum(byte) || byte == ' ' || (byte >= 0x80 && byte <= 0xDB);
 }
@@ -58,7 +59,7 @@ class changeAllianceRankTitleSingle : public basePanel {
     showTitle();
   }
   void setHandle(Fn<void(int rank, bool isValid)> handle) { handle_ = std::move(handle); }
-  // The new title, if there is one. It stays in the field until the rank bears it.
+  // The new title, if there is one. It stays in the field until it is in effect.
   std::optional<std::string> getRankTitle() const { return title_; }
 
  private:
@@ -69,9 +70,9 @@ class changeAllianceRankTitleSingle : public basePanel {
     if (title_ != title) return;
     title_.reset();
     mark_->setVisible(false);
-    if (field_->text() == title) field_->setText("");  // he may be writing the next one
+    if (field_->text() == title) field_->setText("");  // the player may be writing the next one
   }
-  // Keyboards leave a blank behind the words that they propose.
+  // Keyboards add a space after the words that they suggest.
   void check() {
     const std::string text(ascii::trimmed(field_->text()));
     field_->setText(text);
@@ -124,7 +125,7 @@ class changeAllianceRankTitleNode : public settingsEditor {
   void change() {
     change_->setEnabled(false);
     module<allianceSetting>().reqModifyRankName(newTitles()).then(own([this](const Answer& answer) {
-      if (!answer.isDone()) updateChange();  // what isn't borne yet can be sent again
+      if (!answer.isDone()) updateChange();  // titles that aren't in effect can be sent again
     }));
   }
 

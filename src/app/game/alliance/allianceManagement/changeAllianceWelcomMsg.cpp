@@ -1,4 +1,4 @@
-// The message that greets new members: shown, or in a field to change it.
+// Shows the message that greets new members, or a field to edit it.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int maxCharLength = 300;  // from here on a warning shows
+constexpr int maxCharLength = 300;  // from this length on, a warning is shown
 constexpr double kLabelWidth = 515, kInnerWidth = 525;
 
 class changeAllianceWelcomMsg : public settingsEditor {
@@ -33,7 +33,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
       field_->setText(welcome());
     });
     bindClick(*cancel_, [this] { showWelcome(); });
-    // What was written stays in the field until it holds.
+    // The text stays in the field until it is in effect.
     bindClick(*save_, [this] {
       module<allianceSetting>().reqModifyWelcomeMsg(written()).then(own([this](const Answer&) {
         if (written() == welcome()) showWelcome();
@@ -42,7 +42,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
     showWelcome();
   }
 
-  // It comes for any setting, also while he writes.
+  // This message is sent for every setting, even while the player is writing.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
       if (!field_->isVisible()) showWelcome();
@@ -50,7 +50,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
   }
 
  private:
-  // An empty message would bring back the usual one.
+  // An empty message would restore the default one.
   std::string written() const { return field_->text().empty() ? " " : field_->text(); }
   static std::string welcome() {
     return module<allianceMgr>().getAllianceProperty("welcome").text();
@@ -61,7 +61,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
     showText(welcome().empty() ? i18n("Alliance_Welcome_mail_06") : welcome());
   }
 
-  // A short text stands at the top of its view, a long one scrolls.
+  // Aligns a short text to the top of the view; a long one scrolls.
   void showText(const std::string& text) {
     label_->setText(text);
     const double height = VornDGetAutoHeightLabelNew(*label_, kLabelWidth);

@@ -1,4 +1,5 @@
-// Who may join the alliance: everybody or those who are accepted, and from which level and power.
+// Who may join the alliance: everybody or only accepted players, and the castle level and power
+// that they need.
 #include <algorithm>
 #include <cstdlib>
 
@@ -43,7 +44,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
       const bool isOpen = !isOpen_;
       module<allianceSetting>()
           .reqModifyRecruitType(std::string(isOpen ? gARecruit::public_ : gARecruit::private_))
-          .then(own([this](const Answer&) {  // it may be changed though no answer came
+          .then(own([this](const Answer&) {  // it may have changed even without an answer
             isOpen_ = isOpenNow();
             showMode();
             updateChange();
@@ -68,7 +69,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
     updateChange();
   }
 
-  // What was changed before the editor was opened anew may hold only now.
+  // A change that was made before the editor was reopened may take effect only now.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
       isOpen_ = isOpenNow();
@@ -83,7 +84,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
   static bool isOpenNow() {
     return module<allianceMgr>().getAllianceProperty("recruitType") == gARecruit::public_;
   }
-  // What is being written stays.
+  // Updates the field, unless the player has changed its text.
   static void renew(TextField& field, double& shown, const char* property) {
     const double now = module<allianceMgr>().getAllianceProperty(property).num();
     if (now != shown && numberOf(field) == shown) field.setText(thousandsText(now));

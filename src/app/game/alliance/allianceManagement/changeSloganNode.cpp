@@ -1,4 +1,4 @@
-// The alliance's slogan: shown, or in a field to change it.
+// Shows the alliance's slogan, or a field to edit it.
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -20,7 +20,7 @@ class changeSloganNode : public settingsEditor {
       showField(true);
       field_->setText(slogan_->text());
     });
-    // What was written stays in the field until it holds.
+    // The text stays in the field until it is in effect.
     bindClick(*save_, [this] {
       module<allianceSetting>().reqModifyManifesto(field_->text()).then(own([this](const Answer&) {
         if (field_->text() == slogan()) showSlogan();
@@ -29,7 +29,7 @@ class changeSloganNode : public settingsEditor {
     showSlogan();
   }
 
-  // It comes for any setting, also while he writes.
+  // This message is sent for every setting, even while the player is writing.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIACNE_SETTINGS_SUCCESS", [this](const Table&) {
       if (!field_->isVisible()) showSlogan();

@@ -1,4 +1,4 @@
-// What opens below an entry of the alliance's settings.
+// The editor that opens below an entry of the alliance's settings.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,5 @@
-// The second edition: emblem and colour are chosen apart, and a flag stays for a while.
+// The second edition: emblem and colour are chosen separately, and a new flag can't be changed for
+// a while.
 #include <algorithm>
 #include <cmath>
 
@@ -94,7 +95,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     model.setVisible(false);
   }
 
-  // The bar shows the ten colours. One is tapped, or the handle is dragged there.
+  // Creates the bar with the ten colours. The player taps a colour, or drags the handle to it.
   void createColours() {
     for (int colour = 1; colour <= kColours; ++colour) {
       Node& swatch = node().at("Image_colour_" + std::to_string(colour));

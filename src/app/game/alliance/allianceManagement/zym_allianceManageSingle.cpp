@@ -1,4 +1,4 @@
-// The second edition: the entries stand closer, so their names are fitted.
+// The second edition: the entries are closer together, so their names are scaled to fit.
 #include "app/game/alliance/allianceManagement/allianceManageSingle.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The second edition: the entries stand closer, on the page of a book, and there is no flag.
+// The second edition: the entries are closer together, on the page of a book, and there is no flag.
 #include "app/common/language/mirroring.h"
 #include "app/common/rules/planeGeometry.h"
 #include "app/game/alliance/allianceManagement/allianceManageView.h"
@@ -25,7 +25,7 @@ class zym_allianceManageView : public allianceManageView {
 
     bool isLow = screen.height <= kLowScreen;
     if (isLow || screen.height > kTallScreen) book.setY((screen.height - kTitleHeight) / 2);
-    node().at("Center_Image_pen").setVisible(!isLow);  // it would lie on the captions
+    node().at("Center_Image_pen").setVisible(!isLow);  // it would cover the captions
     if (!isLow) return;
     book.setScale(kLowScale);
     book.setX(book.x() + kLowShift);

@@ -1,4 +1,4 @@
-// The second edition: relations end at an icon, and long names shrink.
+// The second edition: an icon ends a relation, and long names shrink.
 #include "app/game/alliance/allianceManagement/allianceRelationSingle.h"
 
 namespace {

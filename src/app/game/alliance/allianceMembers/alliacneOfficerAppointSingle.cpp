@@ -24,8 +24,8 @@ void alliacneOfficerAppointSingle::initData(const Args& args) {
   setState(args[1].isTrue());
 }
 
-// Along the line while closed, down while open. The old picture points along the line, the new one
-// up.
+// The arrow points in the reading direction while the group is closed, and down while it is open.
+// The first edition's picture points in the reading direction, the second edition's points up.
 void alliacneOfficerAppointSingle::setState(bool isExpanded) {
   isExpanded_ = isExpanded;
   const double quarter = VornDFIsRA() ? -90 : 90;

@@ -9,7 +9,7 @@ class alliacneOfficerAppointSingle : public basePanel {
   using Callback = Fn<void(int group, bool isExpanded)>;
 
   void ctor(const Args& params) override;
-  // {1 the members, 2 those who applied; whether they show}
+  // {1 for the members or 2 for the applicants, whether they are shown}
   void initData(const Args& args) override;
   void setClickCallBack(Callback callback) { callback_ = std::move(callback); }
   void setState(bool isExpanded);

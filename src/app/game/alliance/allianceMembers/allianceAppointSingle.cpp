@@ -1,4 +1,4 @@
-// A member who could hold a vacant post. A tap gives it to him.
+// A member who could hold a vacant post. A tap gives them the post.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

@@ -7,7 +7,7 @@
 #include "app/state/others/allianceRecords.h"
 #include "engine/scene/view.h"
 
-// What a gARankType ranks by, as fields of a member.
+// The fields of a member by which a gARankType ranks.
 struct DonationFields {
   const char* points;
   const char* honor;

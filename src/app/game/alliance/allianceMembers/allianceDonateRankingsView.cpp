@@ -1,4 +1,4 @@
-// Who gave the most to the alliance's science: today, this week and in all.
+// The members who have donated most to the alliance's science: today, this week and in total.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -28,7 +28,7 @@
 namespace {
 
 constexpr double kWidth = 640, kMenu = 180;
-constexpr double kAsksAgain = 5;  // seconds, when the server's day is a little longer than ours
+constexpr double kAsksAgain = 5;  // seconds; the server's day may end a little after the client's
 
 struct RankingTab {
   int type;
@@ -179,7 +179,7 @@ class allianceDonateRankingsView : public basePanel {
     single.setTouchOpenHandler([this, row](const Table& menu) { openOperatingInfo(row, menu); });
   }
 
-  // A second tap closes it.
+  // Opens the menu below the row, or closes it on a second tap.
   void openOperatingInfo(const Value& row, const Table& menu) {
     const bool wasOpen = !oldTaget_.isNothing() && rows_->indexOf(oldTaget_) == rows_->indexOf(row);
     if (!oldTaget_.isNothing()) rows_->removeAfter(oldTaget_);
@@ -189,7 +189,7 @@ class allianceDonateRankingsView : public basePanel {
     showMenuWhole(rows_->indexOf(row));
   }
 
-  // Scrolls until the menu shows, and above all the row that it belongs to.
+  // Scrolls until the menu is visible, but never so far that its row isn't.
   void showMenuWhole(int row) {
     double top = list_->innerSize().height;
     for (int i = 1; i < row; ++i) top -= heightOf(rows_->getData(i));
@@ -201,7 +201,7 @@ class allianceDonateRankingsView : public basePanel {
   }
 
   int curType_ = gARankType::DAY;
-  int ownRank_ = 0;  // 0 beyond the list
+  int ownRank_ = 0;  // 0 if not in the list
   Member own_;
   Ref<eventTable> rows_ = make<eventTable>();  // {member, place}, and {menu} while one is open
   Value oldTaget_;                             // the row whose menu is open

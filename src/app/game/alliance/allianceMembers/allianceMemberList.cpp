@@ -29,17 +29,17 @@ namespace {
 constexpr double kTopWithNotice = 330, kNoticeHeight = 70;
 constexpr int kRowZ = 100;  // above all cards
 constexpr double kRefreshTimeOut = 2;
-// From the middle of the bar: its outer buttons when there are three, and when there are two.
+// The distance of the outer buttons from the middle of the bar: with three buttons, and with two.
 constexpr double kThreeApart = 208, kTwoApart = 140;
 
-// What outlasts the screen.
+// What is kept after the screen has closed.
 struct Kept : PlayerModule {
   allianceMemberList::Expansion expanded{false, false, false, false, false, true, true};
   bool hasShownOwn = false;
   Table param{{"inviteMoveCityPos", Table()}};
 };
 
-// At first the player sees the officers, and the group that he is in himself.
+// The first time, opens only the officers' group and the player's own.
 void expandOwnGroupOnce() {
   Kept& kept = module<Kept>();
   if (std::exchange(kept.hasShownOwn, true)) return;
@@ -90,7 +90,7 @@ void allianceMemberList::initData(const Args& args) {
   updateScrollSize();
   updateBottomBtn();
   groups_ = module<allianceMgr>().getMemberList(aid_);
-  if (!groups_.isEmpty()) initScroll();  // the answer brings them up to date
+  if (!groups_.isEmpty()) initScroll();  // the answer will update them
   askForMembers();
 }
 
@@ -112,7 +112,7 @@ void allianceMemberList::askForMembers() {
   wait();
 }
 
-// Members who are shown already are locked only for a moment: the answer may be lost.
+// If members are shown already, the screen is blocked only briefly, because the answer may be lost.
 void allianceMemberList::wait() {
   const double longest = groups_.isEmpty() ? LoadingOptions().timeOut : kRefreshTimeOut;
   VornDShowLoading(this, {.timeOut = longest});
@@ -134,7 +134,7 @@ void allianceMemberList::updateData() {
   wait();
 }
 
-// The room that the notice has once taken from the list stays its own.
+// The list doesn't get back the room that it has once given up for the notice.
 void allianceMemberList::updateScrollSize() {
   std::string notice = isOwn() ? memberLists::notice() : "";
   notice_->setVisible(!notice.empty());
@@ -157,7 +157,7 @@ void allianceMemberList::initScroll() {
   updateScrollView();
 }
 
-// Without a leader the alliance's flag stands in his place.
+// Shows the alliance's flag if there is no leader.
 void allianceMemberList::showLeader(const Table& leaders) {
   leaderPlace_->setVisible(!leaders.isEmpty());
   flag_->setVisible(leaders.isEmpty());
@@ -197,7 +197,7 @@ void allianceMemberList::showGroup(int rank, const Value& members) {
   row->setState(module<Kept>().expanded[rank]);
 }
 
-// The highest rank on top. What shows at the top of the view stays there.
+// Places the groups, the highest rank on top. What is at the top of the view stays there.
 void allianceMemberList::updateScrollView() {
   std::vector<groupRow*> shown;
   double height = 0;

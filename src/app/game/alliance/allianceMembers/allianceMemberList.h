@@ -1,6 +1,6 @@
-// The members of an alliance on cards: the leader on top, below him the officers and each rank as
-// groups that open and close. Members can be searched by name. Only the first edition opens it, for
-// the own alliance; everywhere else it is allianceNewMemberList.
+// The members of an alliance on cards: the leader on top, and below them the officers and each
+// rank, as groups that open and close. Members can be searched by name. Used only in the first
+// edition, for the player's own alliance; everywhere else there is allianceNewMemberList.
 #pragma once
 
 #include <array>
@@ -16,11 +16,12 @@ class allianceMemberList : public memberListPanel {
   using Expansion = std::array<bool, gAllianceRank::R6 + 1>;  // by rank
 
   void ctor(const Args& params) override;
-  // {alliance's id, by default the own; fields for `getParam`}
+  // {alliance's id, by default the player's own; fields for `getParam`}
   void initData(const Args& args) override;
   void onExitPanel() override;
   void colse() { closePanel(); }
-  // What the list was opened with: `inviteMoveCityPos`, where to invite a member's city.
+  // The parameters with which the list was opened: `inviteMoveCityPos` is the place to which a
+  // member can be invited to move their city.
   static Table getParam();
 
  protected:
@@ -54,8 +55,8 @@ class allianceMemberList : public memberListPanel {
   std::array<Handle<groupRow>, gAllianceRank::R6> rows_;  // by rank
   Ref<memberCards> cards_;
 
-  bool loadNew_ = false;                   // those who apply have been asked for
-  Table groups_;                           // all members by rank, or those found
+  bool loadNew_ = false;                   // the list of applicants has been requested
+  Table groups_;                           // all members by rank, or the search results
   std::optional<Expansion> beforeSearch_;  // until the search ends
-  bool isFiltered_ = false;                // the groups hold what was found
+  bool isFiltered_ = false;                // `groups_` holds search results
 };

@@ -15,8 +15,8 @@ VIEW_SAMPLE(allianceMemberListSingle, [] {
 
 namespace {
 
-// The strongest first. For who may know it, those who are online come before all others, and the
-// player with them.
+// Sorts the strongest members first. If the player may see who is online, those members and the
+// player come before all others.
 Table sortMemberList(const Table& members) {
   bool seesOnline = module<permissionCtrl>().checkPermission(gAPermission::VIEW_MEMBER_ONLINE_INFO);
   long long self = module<lordInfoCtrl>().getBaseInfo().uid();

@@ -1,4 +1,4 @@
-// The members of one rank. Their cards aren't the row's own: it only tells where they stand.
+// The members of one rank. The row doesn't own their cards; it only determines their places.
 #pragma once
 
 #include "app/game/alliance/allianceMembers/groupRow.h"
@@ -12,7 +12,7 @@ class allianceMemberListSingle : public groupRow {
   void removeMember() override;
 
  protected:
-  // What the second edition has otherwise; `index` counts from 0.
+  // Overridden by the second edition; `index` counts from 0.
   virtual void hang(memberCards::Entry& entry, int index) const {}
 
  private:

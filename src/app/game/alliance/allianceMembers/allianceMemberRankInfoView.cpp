@@ -79,7 +79,7 @@ void allianceMemberRankInfoView::build() {
   node().at("Panel_row").setVisible(false);
   node().at("Panel_heads").setY(y);
   list_->setInnerSize({kWidth, y + kHeadHeight});
-  // A table that doesn't fill a high screen stands at its top.
+  // On a tall screen, aligns a table that doesn't fill the view to its top.
   const double height = list_->innerSize().height;
   for (const Ref<Node>& part : list_->inner().children())
     part->setY(part->y() + height - y - kHeadHeight);
@@ -115,7 +115,7 @@ void allianceMemberRankInfoView::addRow(const Value& record, double& y) {
   y += height;
 }
 
-// What the ranks hold now, with what the leader has switched since.
+// Shows the present permissions of the ranks, with the leader's unsaved changes.
 void allianceMemberRankInfoView::showTable() {
   const permissionCtrl& rights = module<permissionCtrl>();
   for (Cell& cell : cells_) {
@@ -135,8 +135,8 @@ void allianceMemberRankInfoView::btnClickCallBack() {
   showBlack(true);
 }
 
-// The changes stay in sight until it is known whether the last of them hold. Who edits on meanwhile
-// saves them again with the others.
+// The changes stay visible until the last request has been answered. If the leader goes on editing
+// meanwhile, they are saved again with the new ones.
 void allianceMemberRankInfoView::save() {
   stopEditing();
   saving_ = module<permissionCtrl>().reqModifyPermission(tableChangeData);
@@ -163,7 +163,7 @@ void allianceMemberRankInfoView::showBlack(bool isEditing) {
   }
 }
 
-// Who may see the pages of teams, may all the more in a higher rank.
+// If a rank may see the pages of teams, all higher ranks may too.
 void allianceMemberRankInfoView::touchCell(size_t index) {
   Cell& touched = cells_[index];
   const bool isOn = !touched.isOn;

@@ -1,4 +1,4 @@
-// Which rank of the alliance may do what. The leader can change it.
+// The permissions of each rank of the alliance, which the leader can change.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@ class allianceMemberRankInfoView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Asks before changes are lost.
+  // Asks the player before unsaved changes are lost.
   void close(const Touch& touch) override;
   void onCloseByReturnBtn() override;
 
@@ -37,7 +37,7 @@ class allianceMemberRankInfoView : public basePanel {
   void leave();
 
   std::vector<Cell> cells_;
-  Table tableChangeData;  // permission -> rank -> whether it shall hold it
+  Table tableChangeData;  // permission -> rank -> whether the rank should have it
   Request saving_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_rank"};
   Child<Button> change_{this, "Button_change"};

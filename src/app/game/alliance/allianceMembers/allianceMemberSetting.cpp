@@ -34,7 +34,7 @@ constexpr double kBackdrop = 204;
 constexpr double kPortraitPart = 0.8;  // of its frame's height
 constexpr const char* kAllianceEffects = "Effect/AllianceLeader_effect/";
 
-// A member of that rank, as the player sees him who has that rank himself.
+// Sample data: a member of rank `rank`, seen by a player of rank `ownRank`.
 Args seenBy(int ownRank, int rank) {
   if (ownRank == gAllianceRank::R6)
     module<realmWorld>().setLeader(module<allianceMgr>().getAllianceInfo(),
@@ -229,7 +229,7 @@ void allianceMemberSetting::askLord() {
                          Table{{"targetName", className()}, {"uid", uid()}});
 }
 
-// The page of a member who was looked at before may come only now.
+// Ignores a late answer about a member who was shown before.
 void allianceMemberSetting::showLord(const Table& message) {
   const Value asked = message["clientData"];
   if (!isAskingLord_ || asked["targetName"].text() != className() ||

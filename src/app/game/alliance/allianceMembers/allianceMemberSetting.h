@@ -1,4 +1,4 @@
-// A member of an alliance, and what the player can do with him.
+// A member of an alliance, and what the player can do with them.
 #pragma once
 
 #include <optional>
@@ -11,7 +11,8 @@ class allianceMemberSetting : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // {the member's record, whether he is in the player's alliance, his post if he is shown with it}
+  // {the member's record, whether they are in the player's alliance, their post if they are shown
+  // with it}
   void initData(const Args& args) override;
 
  protected:
@@ -43,7 +44,7 @@ class allianceMemberSetting : public touchBaseView {
 
   Member tableSingleData;
   bool isOwnAlliance = false;
-  std::optional<int> officerType;  // as the list tells it, where the alliance is another
-  int rank = 0;                    // as it was shown last
+  std::optional<int> officerType;  // from the list, for a member of another alliance
+  int rank = 0;                    // as last shown
   bool isAskingLord_ = false;
 };

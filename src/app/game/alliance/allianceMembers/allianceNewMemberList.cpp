@@ -48,7 +48,7 @@ Table entryOf(int rank, EntryType type, const Value& dataCell, const Value& offi
       {"key", rank}, {"mType", int(type)}, {"dataCell", dataCell}, {"officerType", officerType}};
 }
 
-// Those that are held come first.
+// Adds the posts, those that are held first.
 void addPosts(Table entries, const List<OfficerPost>& posts) {
   std::vector<OfficerPost> sorted;
   for (const OfficerPost& post : posts) sorted.push_back(post);
@@ -124,7 +124,7 @@ void allianceNewMemberList::showNotice() {
   if (!notice.empty()) runHorse();
 }
 
-// The notice passes through the screen, again and again.
+// Scrolls the notice through the screen again and again.
 void allianceNewMemberList::runHorse() {
   double way = notice_->width() + kWidth;
   notice_->run(
@@ -218,6 +218,6 @@ void allianceNewMemberList::expand(int rank, bool isExpanded) {
   double y = list_->innerPosition().y;
   int changeNum = build();
   y += changeNum * kShiftPerRow;
-  // The scroll view holds the list within its ends: one that fits stands at the top.
+  // The scroll view keeps the list within its bounds; a list that fits is aligned to the top.
   list_->setInnerPosition({0, y});
 }

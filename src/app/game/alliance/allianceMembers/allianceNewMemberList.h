@@ -1,6 +1,6 @@
-// The members of an alliance, the player's or another: the leader on a card, and below it one list
-// of the ranks, each of which opens and closes. Opened for other alliances, by the market, and in
-// the second edition also for the own; its first has allianceMemberList.
+// The members of an alliance: the leader on a card, and below it one list of the ranks, each of
+// which opens and closes. Used for other alliances, by the market, and in the second edition also
+// for the player's own alliance, for which the first edition has allianceMemberList.
 #pragma once
 
 #include "app/common/widgets/lists/commonLayout.h"
@@ -11,12 +11,12 @@
 class allianceNewMemberList : public memberListPanel {
  public:
   void ctor(const Args& params) override;
-  // {alliance's id, further fields for getParam()}; without an id the own alliance.
+  // {alliance's id, further fields for getParam()}; without an id, the player's own alliance.
   void initData(const Args& args) override;
   void onExitPanel() override;
 
-  // What the list's opener leaves for the operations on a member: `inviteMoveCityPos` is where he
-  // is invited to move to, while the list is open.
+  // The opener's parameters for operations on a member: `inviteMoveCityPos` is the place to which
+  // the member is invited to move their city, while the list is open.
   static Table getParam();
 
  private:
@@ -26,7 +26,7 @@ class allianceNewMemberList : public memberListPanel {
   void runHorse();
   void showLeader(const Table& groups);
 
-  // Gives how many entries fewer there are now.
+  // Returns by how many the number of entries has decreased.
   int build();
   Table entries(const Table& groups) const;
   void createList();
@@ -38,7 +38,7 @@ class allianceNewMemberList : public memberListPanel {
   Child<Node> leaderFrame_{this, "Image_leader"};
   Child<Text> notice_{this, "Text_notice"};
   Handle<allianceNewMemberSingle> leader_;
-  Weak<Node> flag_;  // stands in for a leader who isn't known
+  Weak<Node> flag_;  // replaces a leader who isn't known
   Ref<eventTable> entries_ = make<eventTable>();
   Handle<commonLayout> layout_;
 

@@ -8,7 +8,7 @@ class allianceNewMemberListSingle : public groupHead {
  public:
   // {rank, members, alliance's id, whether they show}
   void initData(const Args& args) override;
-  // The officers' group counts its posts.
+  // For the officers' group, which counts its posts.
   void initOfficerData(int rank, const Table& posts, AllianceId aid, bool isExpanded) {
     initData({rank, posts, aid, isExpanded});
   }

@@ -51,7 +51,7 @@ void allianceOfficerAppoint::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_OFFICER_APPOINT", [this](const Table& m) {
     if (m["clientData"].integer() == type) colse();
   });
-  // The answer may have got lost.
+  // The answer to the appointment may have been lost.
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
     if (OfficerPost(module<memberMgr>().getOfficer()[type]).officialuid()) colse();
   });
@@ -66,8 +66,8 @@ void allianceOfficerAppoint::initData(const Args& args) {
 
 // ---- who can take the post
 
-// Nobody who holds a post, and not the leader himself. Who applied for another post can take this
-// one all the same.
+// Collects the candidates: everybody except the leader and those who hold a post. Applicants for
+// other posts are included.
 void allianceOfficerAppoint::collect() {
   const memberMgr& members = module<memberMgr>();
   Table applied, others;
@@ -135,7 +135,7 @@ void allianceOfficerAppoint::build() {
        .mutableCell = true});
 }
 
-// A proxy king reads above the list what he still has to do.
+// Above the list, a proxy king reads what they still have to do.
 void allianceOfficerAppoint::updateScrollSize() {
   const bool isProxy = memberLists::isOwn(aid) && module<KWKingdomCtrl>().isProxyKing();
   if (isProxy == notice_->isVisible()) return;

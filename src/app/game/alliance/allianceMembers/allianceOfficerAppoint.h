@@ -1,4 +1,5 @@
-// Whom the leader gives a vacant post: those who applied for it, and the other members.
+// The candidates to whom the leader can give a vacant post: those who applied for it, and the other
+// members.
 #pragma once
 
 #include <array>

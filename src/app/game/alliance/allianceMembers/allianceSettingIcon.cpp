@@ -46,7 +46,7 @@ void tell(const char* text) { VornDShowMsgBox(i18n(text), i18n("common_text_204"
 void allianceSettingIcon::ctor(const Args&) {
   for (Node* pressed : {static_cast<Node*>(&*button_), static_cast<Node*>(&*title_)})
     bindClick(*pressed, [this] {
-      if (!isSecondTap()) tapped();  // who was accepted can be promoted in the same place
+      if (!isSecondTap()) tapped();  // a button to promote may have replaced the one to accept
     });
 }
 
@@ -137,7 +137,7 @@ void allianceSettingIcon::confirm(const std::string& question) {
                   onYes(own([this] { makeSure(MSGBOX_CALLBACK_YES); })));
 }
 
-// He gets the rank that the question names, and no other.
+// Changes the rank only if it is still the one that the question named.
 void allianceSettingIcon::changeRank(int by) {
   const int rank = get("rank").integer();
   VornDShowMsgBox(i18n("common_text_672",
@@ -157,7 +157,7 @@ void allianceSettingIcon::expel() {
   confirm(i18n("common_text_671", {{"name", get("nickName")}}));
 }
 
-// Where it can't be done, the box tells why, and sells nothing.
+// If the player can't replace the leader, the box says why and offers no purchase.
 void allianceSettingIcon::replaceLeader() {
   const double gold = ALLIANCE_BE_NEW_LORD_GOLD;
   auto offer = [&](const char* text, bool canBuy) {
@@ -171,8 +171,8 @@ void allianceSettingIcon::replaceLeader() {
   offer(isNext ? "common_text_668" : "common_text_4824", isNext);
 }
 
-// R4 and above always may. Below, nobody but the leader may be of higher rank; and of the lowest
-// rank only the most powerful may.
+// Members of R4 and R5 always may. Others may only if nobody but the leader has a higher rank; in
+// R1, only the most powerful member may.
 bool allianceSettingIcon::checkReplaceLeaderCondition() {
   const int rank = module<memberMgr>().getOwnMember().minfo().rank();
   if (rank == gAllianceRank::R4 || rank == gAllianceRank::R5) return true;
@@ -190,7 +190,7 @@ bool allianceSettingIcon::checkReplaceLeaderCondition() {
 
 void allianceSettingIcon::makeSure(int result) {
   if (result != MSGBOX_CALLBACK_YES) return;
-  if (curID != pID) return tell("notice_0026");  // another rank by now
+  if (curID != pID) return tell("notice_0026");  // the button's operation has changed
   allianceMgr& alliance = module<allianceMgr>();
   const Value uid = get("uid");
   switch (pID) {

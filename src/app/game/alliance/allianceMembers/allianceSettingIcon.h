@@ -1,4 +1,5 @@
-// What the player can do with a member, as a button: it checks, asks, and sends the request.
+// A button for an operation on a member: it checks whether the player may do it, asks them, and
+// sends the request.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -15,9 +16,9 @@ class allianceSettingIcon : public basePanel {
   // Makes it the button that gives the member a post in a famous city.
   void initFamousCityData(PlayerId uid, const std::string& nickName);
 
-  // Whether the player may take the place of a leader who has been away for long.
+  // Whether the player may take the place of a leader who has been away for a long time.
   static bool checkReplaceLeaderCondition();
-  // Hears the answer to each question that the button asks.
+  // Receives the player's answer to each question that the button asks.
   void makeSure(int result);
 
  protected:

@@ -1,4 +1,4 @@
-// What the posts of an alliance bring, and what its technologies add up to.
+// Explains the bonuses of an alliance's posts, and the total bonuses of its technologies.
 #include <map>
 #include <string>
 
@@ -92,7 +92,7 @@ struct Sum {
   double value = 0;
 };
 
-// What all technologies add, by the kind of bonus.
+// The sum of the bonuses of all technologies, by kind.
 std::map<int, Sum> sums() {
   std::map<int, Sum> resTable;
   for (const Value& group : module<allianceScience>().getScienceGroup().values())

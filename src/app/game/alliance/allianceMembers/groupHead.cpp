@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr double kCountGap = 20;  // behind the title
+constexpr double kCountGap = 20;  // after the title
 
-// A member, or the holder of a post.
+// The record is a member, or a post with its holder.
 bool isOnline(const Value& record) {
   if (record["officialuid"].isNothing()) return Member(record).uinfo().online() == 0;
   auto holder = module<memberMgr>().getMember(record["officialuid"]);
@@ -83,8 +83,8 @@ void groupHead::setState(bool isExpanded) {
 
 bool groupHead::hasNewArrow() const { return gzym(); }
 
-// Along the line while closed, down while open. The old picture points along the line, the new one
-// up.
+// The arrow points in the reading direction while the group is closed, and down while it is open.
+// The old picture points in the reading direction, the new one up.
 void groupHead::turnArrow() {
   double quarter = VornDFIsRA() ? -90 : 90;
   if (hasNewArrow()) return arrow_->setRotation(isLaunched_ ? 180 : quarter);

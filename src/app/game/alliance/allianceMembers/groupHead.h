@@ -1,5 +1,5 @@
-// The head of a group in a list of members: badge, title, how many they are, and the arrow that
-// tells whether they show.
+// The head of a group in a list of members: badge, title, number of members, and an arrow that
+// shows whether the group is open.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -20,7 +20,7 @@ class groupHead : public basePanel {
 
  protected:
   void construct() override;
-  // The members of a rank, or the officers: their posts, or they themselves.
+  // `records` are the members of a rank, or for the officers either their posts or the members.
   void showGroup(int rank, const Table& records, AllianceId aid);
   // Whether the arrow looks as in the second edition.
   virtual bool hasNewArrow() const;

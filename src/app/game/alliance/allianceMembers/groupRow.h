@@ -1,4 +1,4 @@
-// A group of the list with cards: its head, and below it the room that the cards take.
+// A group in the list of cards: its head, and below it the room for the cards.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -7,14 +7,14 @@
 class groupRow : public groupHead {
  public:
   double getSingleH() const { return head_->height() + members_->height(); }
-  // The row has got its place in the list.
+  // Called when the row has been placed in the list.
   virtual void updateScrollSingle() {}
-  // Gives up the cards and their room.
+  // Removes the cards and their room.
   virtual void removeMember() { makeRoom(0); }
   void setState(bool isExpanded) override;
 
  protected:
-  // Shows the records: in their cards while the group is open.
+  // Sets the records, and shows them on cards if the group is open.
   void fill(int rank, const Table& records, AllianceId aid);
   virtual void createMember() { makeRoom(records_.size()); }
 

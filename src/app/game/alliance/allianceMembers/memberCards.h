@@ -1,5 +1,5 @@
-// The cards of all ranks in a list of members. They stand in the list itself, only near its view,
-// and one that leaves is the next to come in, for whichever rank.
+// The cards of all ranks in a list of members. They are children of the list and exist only near
+// its view; a card that leaves the view is reused for a member of any rank.
 #pragma once
 
 #include <array>
@@ -15,13 +15,13 @@ class memberCards : public Object {
     int rank = 0;
     Member member;
     Value aid;
-    Point at;           // the middle of the card's upper edge, in the list's content
-    double raised = 0;  // how far above that the card shows
+    Point at;           // top centre of the card, in the list's content
+    double raised = 0;  // how far above `at` the card is visible
     int z = 0;
   };
 
   explicit memberCards(ScrollView& scroll);
-  // Takes the place of the rank's former entries, from the next `show` on.
+  // Replaces the entries of the rank. Takes effect with the next `show`.
   void set(int rank, std::vector<Entry> entries) { ranks_.at(rank) = std::move(entries); }
   void show();
 

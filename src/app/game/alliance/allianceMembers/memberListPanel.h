@@ -1,4 +1,4 @@
-// A screen that lists an alliance's members, and follows what happens to them.
+// A screen that lists an alliance's members and keeps the list up to date.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,12 +11,14 @@ class memberListPanel : public basePanel {
  protected:
   // Shows the members as they are now. A message with `reload` asks for them again.
   virtual void refresh(const Table& message) = 0;
-  // The members of the player's alliance have changed, perhaps his own rank too.
+  // Called when the members of the player's alliance have changed, perhaps including the player's
+  // own rank.
   virtual void onMemberUpdate(const Table& message) = 0;
 
-  // Whether it is the player's alliance, which may take him in while he looks at it.
+  // Whether this is the player's alliance. The answer can change while the screen is open, when the
+  // alliance admits the player.
   bool isOwn() const;
-  // The bar at the bottom is for members; without it the list has its room, too.
+  // Shows the bar at the bottom to members of the alliance. For others, the list takes its room.
   void showBar();
 
   Value aid_;

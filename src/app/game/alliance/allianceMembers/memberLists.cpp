@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kProxyHours = 7;  // in which a proxy king names the king
+constexpr int kProxyHours = 7;  // how long a proxy king has to name the king
 
 }  // namespace
 
@@ -57,8 +57,8 @@ bool memberLists::mayInvite() { return allianceDesRead::checkRank(gAllianceRank:
 void memberLists::showBottomButtons(const Node& bar, double rankInfoX) {
   Node& invite = bar.at("Button_invite");
   invite.setVisible(mayInvite());
-  // The two stand alike on both sides of the middle, wherever the bar has its origin.
+  // The two buttons are symmetrical about the middle, wherever the bar has its origin.
   bar.at("Button_rankInfo").setX(mayInvite() ? rankInfoX : (invite.x() + rankInfoX) / 2);
-  // The explanation reads the alliance's science.
+  // The explanation needs the data of the alliance's science.
   bar.at("Button_help").setVisible(!module<allianceScience>().getScienceGroup().isEmpty());
 }

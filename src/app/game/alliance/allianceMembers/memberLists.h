@@ -11,20 +11,23 @@ namespace memberLists {
 
 // ---- what is listed
 
-// Whether that is the alliance which the player is in.
+// Whether the player is in that alliance.
 bool isOwn(AllianceId aid);
-// In place: the player first, then those who are online, then by how long ago they were.
+// Sorts in place: the player first, then the members who are online, then the others by how
+// recently they were.
 void sortMembers(Table members);
-// The alliance's posts by their type; in a war the own one has those of the battlefield.
+// The alliance's posts by their type. During a war, the player's own alliance has the posts of the
+// battlefield.
 List<OfficerPost> officerPosts(AllianceId aid);
 
 // ---- around the list
 
-// What a proxy king, or who fills the posts of famous cities, is told; empty for all others.
+// The notice for a proxy king, or for a player who fills the posts of famous cities; empty for all
+// others.
 std::string notice();
 bool mayInvite();
-// The bar with Button_invite, Button_rankInfo and Button_help, each showing for those who can use
-// it. Alone, the second stands in the middle; `rankInfoX` is its place in the layout.
+// Shows those of Button_invite, Button_rankInfo and Button_help that the player can use. Without
+// Button_invite, Button_rankInfo moves to the middle; `rankInfoX` is its position in the layout.
 void showBottomButtons(const Node& bar, double rankInfoX);
 
 }  // namespace memberLists

@@ -14,7 +14,7 @@
 void vacantPost::construct() {
   basePanel::construct();
   withdraw_->setTitle(i18n("alliance_officer_12"));
-  // Each takes the place of the other.
+  // Each button appears in the other's place, so a second tap may be meant for the other one.
   bindCellTap(*apply_, [this] {
     if (!isSecondTap()) apply();
   });

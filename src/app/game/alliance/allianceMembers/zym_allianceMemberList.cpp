@@ -1,4 +1,4 @@
-// The second edition: two buttons at the bottom, and the officers' explanation behind the help.
+// The second edition: two buttons at the bottom, and the help explains the officers.
 #include "app/game/alliance/allianceMembers/allianceMemberList.h"
 #include "app/game/alliance/allianceMembers/memberLists.h"
 

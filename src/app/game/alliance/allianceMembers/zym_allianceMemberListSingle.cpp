@@ -1,9 +1,9 @@
-// The second edition: cards hang from each other, the upper ones in front.
+// The second edition: cards are linked to each other, the upper ones in front.
 #include "app/game/alliance/allianceMembers/allianceMemberListSingle.h"
 
 namespace {
 
-constexpr double kHanging = 120;  // a card's own place lies so far below what shows of it
+constexpr double kHanging = 120;  // a card is visible this far above its place
 constexpr int kFirstZ = 99;
 
 class zym_allianceMemberListSingle : public allianceMemberListSingle {

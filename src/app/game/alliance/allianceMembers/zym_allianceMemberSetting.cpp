@@ -1,5 +1,5 @@
-// The second edition: the operations stand in a row and a column, and the throne and the famous
-// cities have buttons of their own.
+// The second edition: the operations are in a row and a column, and the throne and the famous
+// cities have their own buttons.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
@@ -33,7 +33,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     hideMarks();
   }
 
-  // The crown stands at the name's beginning.
+  // Places the crown at the beginning of the name.
   void initPortait() override {
     const Rect name = name_->box();
     crown_->setX(VornDFIsRA() ? name.right() - kCrownInset : name.x + kCrownInset);
@@ -78,7 +78,7 @@ class zym_allianceMemberSetting : public allianceMemberSetting {
     node().at("xiajiang").setVisible(false);
   }
 
-  // Asks twice.
+  // Asks the player twice.
   void appointKing() {
     auto appoint = own([this] {
       module<KWKingdomCtrl>().appiontKing(uid());

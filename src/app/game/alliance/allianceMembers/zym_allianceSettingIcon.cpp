@@ -1,5 +1,5 @@
-// The second edition: dark buttons for what concerns the member, light ones for his place in the
-// alliance.
+// The second edition: dark buttons for what concerns the member, light ones for their position in
+// the alliance.
 #include "app/game/alliance/allianceMembers/allianceSettingIcon.h"
 
 namespace {

@@ -1,5 +1,5 @@
-// One of the three sizes of a donation: what it costs and earns, and a button that hands it on to
-// the owner once the player can pay.
+// One of the three sizes of a donation: what it costs and earns, and a button that passes the
+// donation to the owner if the player can pay.
 #pragma once
 
 #include <string_view>
@@ -17,7 +17,7 @@ class allianceScienceBtn : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void setHandle(DonateCall handle) { handle_ = std::move(handle); }
-  void setDonateType(int tier) { type = tier; }    // gAScienceDonateType, from the next data on
+  void setDonateType(int tier) { type = tier; }    // gAScienceDonateType for the next `initData`
   void initData(const Args& technology) override;  // {id, lv}
   Button& getBtnDonate() const { return *donate_; }
 
@@ -33,7 +33,7 @@ class allianceScienceBtn : public basePanel {
   int type = gAScienceDonateType::Junior;
   Table tableBtnData;
   double cost_ = 0, honor_ = 0;
-  int rid = 0;  // the resource that is asked for, if any
+  int rid = 0;  // the resource that is needed, if any
   bool resEnough = false;
   DonateCall handle_;
   Child<Button> donate_{this, "Button_donate"};

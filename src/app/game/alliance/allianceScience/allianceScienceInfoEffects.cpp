@@ -1,4 +1,4 @@
-// How a donation is celebrated: lucky strikes, doubled rewards, and light along the bar.
+// The effects of a donation: lucky strikes, doubled rewards, and a light that runs along the bar.
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/language.h"
 #include "app/common/language/mirroring.h"
@@ -120,7 +120,7 @@ void allianceScienceInfoView::runDoubleAnimation(int bType) {
 
 // ---- each donation
 
-// What the donor has earned leaps up where it was promised.
+// Makes the earned amounts pulse in their places.
 void allianceScienceInfoView::showEarned() {
   for (const char* earned : {"Text_point", "Text_honor", "Text_score"}) {
     Node& amount = node().at(earned);

@@ -51,7 +51,8 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }
 
-// An officer may begin the research meanwhile, or the answer come when the view was opened anew.
+// An officer may begin the research while the view is open, or an answer may arrive after it was
+// reopened.
 void allianceScienceInfoFullLvView::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_STUDY_BACK",
@@ -59,7 +60,7 @@ void allianceScienceInfoFullLvView::onMessageListener() {
                    [this](const Table&) { takesDonations() ? closePanel() : initData({card_}); });
 }
 
-// It has been researched, or its group has opened.
+// True once the technology has been researched, or its group has opened.
 bool allianceScienceInfoFullLvView::takesDonations() const {
   const auto technology = module<allianceScience>().getScienceData(tableScienceData.id());
   return technology && technology->takesDonations();
@@ -148,7 +149,7 @@ void allianceScienceInfoFullLvView::showTimeLeft() {
 
 // ---- the recommendation
 
-// A technology that takes no research now can only lose its recommendation.
+// A technology that can't be researched now can only lose its recommendation.
 void allianceScienceInfoFullLvView::displayRecommendTech(bool isNotFullLv) {
   const int id = tableScienceData.id();
   const auto technology = module<allianceScience>().getScienceData(id);

@@ -1,4 +1,5 @@
-// A technology that takes no donations now: complete, locked, ready for research or under it.
+// A technology that takes no donations now: complete, locked, ready for research or being
+// researched.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -8,13 +9,15 @@
 class allianceScienceInfoFullLvView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
-  void initData(const Args& card) override;  // shows the form that fits a TechnologyCard
+  void initData(const Args& card) override;  // a TechnologyCard; shows the form that fits it
   void onMessageListener() override;
 
-  // Complete, or locked. The other two begin with it, and say so.
+  // Shows a complete or a locked technology. The other two functions build on this one, and set
+  // `isNotFullLv`.
   void showFullLv(const TechnologyCard& scienceData, bool isNotFullLv = false);
   void showReadyResearch(const TechnologyCard& scienceData);
-  // On stage only: its clock runs there, and closes the view with the research.
+  // Call this only while the view is on stage: its clock runs only there, and closes the view when
+  // the research ends.
   void showResearching(const TechnologyCard& scienceData);
 
  private:

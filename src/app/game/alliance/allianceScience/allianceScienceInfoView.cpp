@@ -43,7 +43,7 @@
 
 namespace {
 
-// Also when the player has left his alliance.
+// Also works if the player has left their alliance.
 Args technologyOf(int id) {
   const AllianceTechnology unknown = Table{{"id", id}};
   return {module<allianceScience>().getScienceData(id).value_or(unknown)};
@@ -65,13 +65,13 @@ VIEW_PHASE(allianceScienceInfoView, lucky, [] {  // as after a donation that cou
 namespace {
 
 constexpr int kDonations = 20;
-constexpr int kLastGoldPrice = 15;  // later gold donations cost as much
-constexpr double kRepeat = 0.05;    // seconds between the donations of a held button
-constexpr double kPatience = 30;    // seconds until a lost answer blocks the buttons no longer
+constexpr int kLastGoldPrice = 15;  // further gold donations cost the same
+constexpr double kRepeat = 0.05;    // seconds between donations while a button is held
+constexpr double kPatience = 30;    // seconds until the buttons work again if an answer is lost
 constexpr Rect kBarInsets{85, 3, 171, 6};
 constexpr Color kResShort{135, 0, 0}, kResEnough{255, 250, 100}, kGoldShort{125, 0, 0},
     kGoldEnough{255, 255, 0}, kBothTaken{166, 180, 174}, kOnePlaceFree{241, 255, 193};
-// Whoever is through with this task of the first chapters needn't wait after joining.
+// A player who has finished this task of the first chapters needn't wait after joining.
 constexpr int kJoinChapter = 5103600, kJoinTask = 4110534, kJoinTaskZym = 4500031;
 
 double constant(const char* key) { return constantRead::getValueByKey(key).num(); }
@@ -111,7 +111,7 @@ void allianceScienceInfoView::ctor(const Args&) {
   bindClick(*recommend_, [this] { setRecommend(); });
   extendedChild<commonProgressBar>(*this, "CCS_commonProgressBar_point")
       ->setProgressBarCapInsets(kBarInsets);
-  for (const char* glow : {"Sprite_light", "Sprite_5"})  // black shows nothing then
+  for (const char* glow : {"Sprite_light", "Sprite_5"})  // makes black transparent
     node().at<Sprite>(glow).setBlend(Blend::Additive);
   tip_->setVisible(false);
   bindDetail(
@@ -126,7 +126,8 @@ void allianceScienceInfoView::ctor(const Args&) {
 
 void allianceScienceInfoView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_DONATE_SUCCESS", [this](const Table& m) {
-    // What was given to the technology looked at before changes what is left for this one.
+    // A donation to the technology that was shown before also reduces the donations left for this
+    // one.
     if (m["sciid"].num() != tableScienceData.id()) return refreshView();
     isReq = false;
     onRefreshDonateSuccess();
@@ -144,7 +145,8 @@ void allianceScienceInfoView::onMessageListener() {
   for (MessageName paid :
        {MessageName("MESSAGE_LORDINFO_UPDATE_BASE"), MessageName("MESSAGE_RESOURCE_UPDATE")})
     VornDAddMessage(this, paid, [this](const Table&) { showPublic(); });
-  // The answer may come when the technology was opened anew, and what is researched makes room.
+  // The answer may arrive after the view was reopened, and a finished research makes room for
+  // another recommendation.
   VornDAddMessages(this, {"MESSAGE_ALLIACNE_REMMOND_SCIENCE", "MESSAGE_ALLIANCE_SCIENCE_NOTIFY"},
                    [this](const Table&) { initRecommend(); });
 }
@@ -242,7 +244,7 @@ void allianceScienceInfoView::refreshProgress() {
   setChildText(node(), "Text_curPoint", thousandsText(current) + "/" + thousandsText(*needed));
   auto bar = cellChild<commonProgressBar>(node(), "CCS_commonProgressBar_point");
   bar->setProgressDate({*needed, current});
-  bar->setProgressText({});  // the points stand above it
+  bar->setProgressText({});  // the points are shown above it
   const double share = current / *needed;
   node()
       .at("Node_crit_Ef")
@@ -260,7 +262,7 @@ void allianceScienceInfoView::updateQueue() {
 
 void allianceScienceInfoView::refreshCdTime() {
   Ref<Context> controller = c();
-  if (!controller) return;  // the main tab begins the countdown
+  if (!controller) return;  // the main tab will start the countdown
   controller->abort("donateTime");
   controller->call(tabDonateCdTime(), "donateTime");
 }
@@ -291,7 +293,7 @@ Tab allianceScienceInfoView::tabMain() {
              auto hold = [this](int type) {
                return [this, type](bool, bool isEnd) { donateClicked(type, isEnd); };
              };
-             // On the controller, where a running hold is found again.
+             // Called on the controller, where a running hold can be found again.
              Context& controller = *this->c();
              controller.call(
                  tabLongPress(*donate_, hold(gAScienceDonateNewType::Resource), kRepeat),
@@ -303,19 +305,20 @@ Tab allianceScienceInfoView::tabMain() {
           {"event", g_t::empty_event}};
 }
 
-// Who taps on and on in the list means what he saw there, not the gold that has come up under his
-// finger.
+// Whether the button has just appeared where the player tapped to open this view. Further taps
+// there are meant for the list, not for spending gold.
 bool allianceScienceInfoView::isUnseen(Button& button) {
   constexpr double kLook = 1.2;  // seconds
   return openedBy_ && button.worldBox().contains(*openedBy_) &&
          Scheduler::main().time() - openedAt_ < kLook;
 }
 
-// A held button asks again and again, each time once the last donation was answered.
+// A held button donates again and again, each time after the last donation was answered.
 void allianceScienceInfoView::donateClicked(int type, bool atRelease) {
   const bool isGold = type == gAScienceDonateNewType::Gold;
   if (isReq || (isGold && isUnseen(*gold_))) return;
-  // Who has to wait isn't sold first what a donation takes.
+  // Checks the waiting time first, so that the player isn't sold resources that they can't donate
+  // yet.
   const bool isAsked = canDonate() && (isGold ? doGoldDonate(atRelease) : doIronDonate(atRelease));
   if (!isAsked)
     if (Ref<Context> hold = c()->getSub(isGold ? "btnGold" : "btnDonate"))
@@ -352,7 +355,7 @@ bool allianceScienceInfoView::doGoldDonate(bool atRelease) {
          donateBtnCallBack(gAScienceDonateNewType::Gold);
 }
 
-// Whoever changed his alliance waits before he donates.
+// A player who has changed alliances must wait before donating.
 bool allianceScienceInfoView::canDonate() const {
   memberMgr& members = module<memberMgr>();
   const double wait =
@@ -371,7 +374,7 @@ bool allianceScienceInfoView::donateBtnCallBack(int type) {
   return true;
 }
 
-// The success comes as a message; a refusal and a lost answer free the buttons here.
+// Success arrives as a separate message. A refusal or a lost answer releases the buttons here.
 Tab allianceScienceInfoView::tabDonate(int type) {
   return {{"s1",
            [this, type](Context& c) {
@@ -408,7 +411,8 @@ void allianceScienceInfoView::onRefreshDonateSuccess() {
   showFull();
 }
 
-// An officer may have begun the research meanwhile. Who is buying resources isn't interrupted.
+// Replaces this view with the one for technologies that take no donations; an officer may have
+// begun the research already. Doesn't interrupt a player who is buying resources.
 void allianceScienceInfoView::showFull() {
   if (panelInUse() == this) openTechnology(Table{{"data", tableScienceData}, {"isOpened", true}});
   closePanel();
@@ -433,7 +437,7 @@ void allianceScienceInfoView::setRecommend() {
 
 // ---- what the rewards are
 
-// A tip while the finger rests on the button, with its arrow at the reward's picture.
+// Shows a tip while the finger rests on the button, with its arrow at the reward's picture.
 void allianceScienceInfoView::bindDetail(const char* button, const char* icon,
                                          Fn<std::string()> title, Fn<std::string()> text) {
   node().at(button).onTouch([this, icon, title, text](const Touch& touch) {

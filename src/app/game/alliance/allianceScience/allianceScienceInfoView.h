@@ -62,9 +62,9 @@ class allianceScienceInfoView : public touchBaseView {
   void showEarned();
 
   AllianceTechnology tableScienceData;
-  int donateCount = 0;      // those at hand
-  int donateGlodCount = 1;  // which gold donation the next one is
-  bool isReq = false;       // a donation is under way, from either button
+  int donateCount = 0;      // donations left
+  int donateGlodCount = 1;  // the number of the next gold donation
+  bool isReq = false;       // a donation hasn't been answered yet
   bool isFirstOpen = true;  // until the first donation
   const std::optional<Point> openedBy_ = lastTap();
   const double openedAt_ = Scheduler::main().time();

@@ -27,7 +27,7 @@ std::string levelNeeded(std::string_view key, const Table& values) {
 }  // namespace
 
 void allianceScienceMenuSingle::ctor(const Args&) {
-  node().setTouchEnabled(false);  // the list scrolls under it
+  node().setTouchEnabled(false);  // lets touches scroll the list
   node().setAnchor(0.5, 1);
   node().at("Image_tuijian").setVisible(false);
   turnArrow();
@@ -85,7 +85,7 @@ void allianceScienceMenuSingle::fitTitle() {
 
 void allianceScienceMenuSingle::headerTapped() {
   const Value first = tableSingleData.data[1];
-  // Another version of the client knows these technologies.
+  // Only another version of the client knows these technologies.
   if (!first.isNothing() && !allianceDesRead::isScience(idOf(first)))
     return VornDUpdateDownload(true, true);
   setState(!isLaunched_);

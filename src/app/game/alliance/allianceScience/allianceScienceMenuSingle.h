@@ -8,9 +8,9 @@
 #include "app/game/alliance/allianceScience/allianceScienceSingle.h"
 
 struct ScienceGroup {
-  Table data;  // technologies; of a locked group only their ids
+  Table data;  // technologies; only their ids if the group is locked
   bool isOpened = true;
-  int needLv = 0;  // of all technologies together, which opens a locked group
+  int needLv = 0;  // the total level that opens a locked group
 };
 
 class allianceScienceMenuSingle : public basePanel {
@@ -27,18 +27,18 @@ class allianceScienceMenuSingle : public basePanel {
 
   void setClickCallBack(ClickCallBack callback) { handl_ = std::move(callback); }
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
-  // The header and what is unfolded below it. The row hangs from its position.
+  // The height of the header and the unfolded cards. The row's position is that of its upper edge.
   double getSingleH() const;
-  // Brings the technology's card to the middle of the list, if it stands here.
+  // Scrolls the technology's card to the middle of the list, if it is in this group.
   void jumpToSicence(ScienceId technologyId);
   Node* getGuideBtn() const;
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   struct Look {
     double cardTop, cardPitch;  // from the area's lower edge to the lowest card's upper edge
-    double areaRest;            // of the area's height, besides the cards' pitches
-    double folded, unfolded;    // degrees of the arrow
+    double areaRest;            // height of the area without the cards
+    double folded, unfolded;    // rotation of the arrow, in degrees
   };
   virtual Look look() const;
   virtual void cardMade(allianceScienceSingle&, bool isRecommend) {}
@@ -59,7 +59,7 @@ class allianceScienceMenuSingle : public basePanel {
   ScienceGroup tableSingleData;
   int index_ = 0;
   bool isLaunched_ = false, isRecommend = false;
-  std::vector<Handle<allianceScienceSingle>> tableSinglePoint;  // from the lowest up
+  std::vector<Handle<allianceScienceSingle>> tableSinglePoint;  // from the bottom up
   ClickCallBack handl_;
   ScrollView* scroll_ = nullptr;
 

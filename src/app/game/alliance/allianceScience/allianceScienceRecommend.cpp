@@ -13,9 +13,9 @@ VIEW_SAMPLE(allianceScienceRecommend, [] { return Args{}; });
 namespace {
 
 constexpr double ITEM_HEIGHT = 112, kWidth = 640;
-constexpr double kMostRows = 4.5;  // the half one tells that there are more
+constexpr double kMostRows = 4.5;  // half a row hints that there are more
 
-// The technology under research alone, else those that wait for it.
+// The technology under research, or else those that are ready for research.
 Table listed() {
   allianceScience& science = module<allianceScience>();
   if (const auto research = runningResearch()) {

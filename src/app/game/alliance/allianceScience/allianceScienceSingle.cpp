@@ -42,7 +42,7 @@ void allianceScienceSingle::onMessageListener() {
                   [this](const Table& message) { reload(message["sciid"], false); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_STUDY_BACK",
                   [this](const Table& message) { reload(message["sciid"], true); });
-  // What changed isn't told: it may be this one.
+  // The message doesn't say which technology has changed; it may be this one.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_NOTIFY",
                   [this](const Table&) { reload(singleData.data().id(), true); });
 }
@@ -112,7 +112,7 @@ void allianceScienceSingle::setColorState(bool isOpened, bool isFullLevel) {
 
 void allianceScienceSingle::researchAsked() {
   if (!scroll_) return;
-  // In the middle of what shows: the list is longer than the screen.
+  // Centres the mark in the visible part, because the list is longer than the screen.
   constexpr double kBelowBar = 120;
   const Display& screen = Stage::get().display();
   VornDCreatrNewLoading(scroll_.get())

@@ -12,7 +12,7 @@ class allianceScienceSingle : public technologyRow {
   void onMessageListener() override;
   void initData(const Args& card) override;  // a TechnologyCard
 
-  // The list around it, which waits while a research is asked for.
+  // Sets the list around the card, which shows a loading mark while a research is being requested.
   void setScroll(ScrollView* scroll) { scroll_ = Weak<ScrollView>(scroll); }
   void singleHeightUpdateCallBack(Fn<void()> handle) { handle_ = std::move(handle); }
   static constexpr double getSingleH() { return 130; }
@@ -29,7 +29,7 @@ class allianceScienceSingle : public technologyRow {
   void setColorState(bool isOpened, bool isFullLevel);
   void reload(ScienceId id, bool isHeightTold);
 
-  std::optional<int> oldLv;  // when it was last shown
+  std::optional<int> oldLv;  // when last shown
   Weak<ScrollView> scroll_;
   Fn<void()> handle_;
   Child<Button> donate_{this, "Button_Donate"};

@@ -28,7 +28,7 @@ VIEW_PHASE(allianceScienceView, plainMember, [] {
 
 namespace {
 
-constexpr double kMiddle = 320, kWidth = 640, kBelow = 200;  // the last row comes up that far
+constexpr double kMiddle = 320, kWidth = 640, kBelow = 200;  // the room below the last row
 
 bool isOpenForDonations(const ScienceGroup& group) {
   return std::ranges::any_of(group.data.values(), [](const AllianceTechnology& technology) {
@@ -96,7 +96,8 @@ void allianceScienceView::initScroll() {
   }
 }
 
-// What is recommended, else the first group that takes donations, else the last open one.
+// Unfolds the recommended technologies, or else the first group that takes donations, or else the
+// last open group.
 void allianceScienceView::initStates() {
   tableAllianceScienceListState.clear();
   if (!tableScienceList[0].data.isEmpty()) {
@@ -135,8 +136,8 @@ allianceScienceMenuSingle& allianceScienceView::rowOf(int rowNumber) {
 void allianceScienceView::updateScrollView() {
   double total = kBelow;
   for (const auto& row : tableSingle) total += row->getSingleH();
-  list_->setInnerSize({kWidth, total});  // what shows stays in its place
-  double y = list_->innerSize().height;  // no less than the view
+  list_->setInnerSize({kWidth, total});  // keeps the visible part in place
+  double y = list_->innerSize().height;  // at least the height of the view
   for (const auto& row : tableSingle) {
     row->node().setPosition(kMiddle, y);
     y -= row->getSingleH();

@@ -15,9 +15,10 @@ class allianceScienceView : public basePanel {
   void endShow() override;
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
-  // Unfolds the technology's group alone and shows its card.
+  // Unfolds only the technology's group, and shows the technology's card.
   void jumpToSicence(ScienceId technologyId);
-  // Anew, with the groups folded as at the beginning; or as the player left them.
+  // `updateData` folds the groups as at the beginning; `refreshDataAndView` leaves them as the
+  // player has set them.
   void updateData();
   void refreshDataAndView();
 

@@ -1,4 +1,4 @@
-// Officers recommend up to two technologies to the donors, in both views of a technology.
+// Lets officers recommend up to two technologies to the donors, in both views of a technology.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -7,11 +7,12 @@
 
 namespace recommendation {
 
-int count();  // of all technologies
+int count();  // number of recommended technologies
 bool isFull();
-// The toggle's picture, tick and label, which is scaled down to that width.
+// Updates the toggle's picture, tick and label.
 void showToggle(const View& view, bool isRecommended);
-// Recommends the technology, or takes that back after a question, and closes the panel then.
+// Recommends the technology, or withdraws the recommendation after a question, and then closes the
+// panel.
 void toggle(basePanel& panel, ScienceId technologyId);
 
 }  // namespace recommendation

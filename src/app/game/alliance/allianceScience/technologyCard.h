@@ -1,5 +1,5 @@
-// A technology of the alliance as its screens hand it on, its research, and where a tap on it
-// leads.
+// A technology of the alliance as its screens pass it to each other, the research, and the view
+// that a tap opens.
 #pragma once
 
 #include <optional>
@@ -12,8 +12,8 @@ class Node;
 
 struct TechnologyCard : Record {
   RECORD(TechnologyCard)
-  FIELD(AllianceTechnology, data)  // of a locked group only its id
-  FIELD(bool, isOpened)            // its group is open
+  FIELD(AllianceTechnology, data)  // only its id if the group is locked
+  FIELD(bool, isOpened)            // whether the group is unlocked
 };
 
 int maxLevelOf(ScienceId technologyId);
@@ -22,12 +22,12 @@ std::string technologyLevelText(ScienceId technologyId, int lv);  // "3/10"
 // What the technology does at that level: "5%", or a plain number.
 std::string technologyEffectText(ScienceId technologyId, int lv);
 
-// The one research of the alliance that runs, or nothing.
+// The research that the alliance is running, or nothing. There is only one at a time.
 std::optional<Queue> runningResearch();
 bool isUnderResearch(ScienceId technologyId);
 double percentDone(const Queue& research);
-// Officers begin a research, one at a time; anybody else is told why not, at the button. Whether
-// it was asked for.
+// Requests the research, and returns whether it did. Only officers can, and only if no other
+// research is running; otherwise a tip at the button says why not.
 bool askResearch(ScienceId technologyId, Node& button);
 
 // Opens the donations, or the view of a technology that takes none now.

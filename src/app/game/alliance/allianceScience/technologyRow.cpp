@@ -36,17 +36,17 @@ technologyRow::technologyRow(const Names& names)
 
 void technologyRow::ctor(const Args&) {
   useController = true;
-  node().setTouchEnabled(false);  // the list scrolls under it
+  node().setTouchEnabled(false);  // lets touches scroll the list
   researching_->setText(i18n("alliance_tech_btn_search"));
   bindCellTap(*studying_, [this] {
     if (askResearch(singleData.data().id(), *studying_)) researchAsked();
   });
-  studying_->setSwallowsTouches(true);  // the row below it opens the technology
+  studying_->setSwallowsTouches(true);  // otherwise the tap would also open the technology
 }
 
 void technologyRow::bindOpening(Node& area) {
   bindCellTap(area, [this] {
-    if (!isSecondTap()) openTechnology(singleData);  // "Research" may have stood there
+    if (!isSecondTap()) openTechnology(singleData);  // the tap may have been meant for "Research"
   });
   area.setSwallowsTouches(true);
 }

@@ -1,4 +1,4 @@
-// A technology in a list: its progress, or the research that runs or could begin.
+// A technology in a list: its progress, the running research, or the button to begin it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -15,21 +15,20 @@ class technologyRow : public basePanel {
   void stopClock();
 
  protected:
-  // The nodes of the layout that differ in name.
+  // The names of the nodes that differ between the layouts.
   struct Names {
     const char *icon, *name, *level, *recommended, *bar, *barText;
   };
   explicit technologyRow(const Names& names);
 
   void ctor(const Args& params) override;
-  // A tap there opens the technology.
+  // Lets a tap on the area open the technology.
   void bindOpening(Node& area);
-  // Runs once a research was asked for.
   virtual void researchAsked() {}
 
   void showTechnology(int lv);  // its name, picture, level and mark
-  void showResearchButton();    // with how long the research takes
-  void showResearching();       // a bar that follows the research
+  void showResearchButton();    // with the duration of the research
+  void showResearching();       // with a progress bar
   void showPoints(double have, double need);
 
   TechnologyCard singleData;

@@ -1,4 +1,4 @@
-// The second edition's group of technologies: what is recommended stands on a ground of its own.
+// The second edition's group of technologies: recommended ones have a background of their own.
 #include "app/common/language/mirroring.h"
 #include "app/game/alliance/allianceScience/allianceScienceMenuSingle.h"
 

@@ -1,4 +1,4 @@
-// The points that the alliance's shop takes.
+// The points that the alliance's shop accepts.
 #pragma once
 
 // Honour for gIDDef::ALLIANCE_HONOR, else the alliance's score.

@@ -34,7 +34,7 @@ class allianceShopLogView : public touchBaseView {
     empty_->setVisible(false);
   }
 
-  // The currency that pays in the list that was on screen.
+  // `type` is the currency of the list that was on screen.
   void initData(const Args& type) override {
     recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
                                                           : gAllianceStoreRecordType::ITEMSHOP;

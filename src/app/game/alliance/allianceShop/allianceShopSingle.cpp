@@ -34,8 +34,8 @@ void allianceShopSingle::ctor(const Args&) {
 }
 
 void allianceShopSingle::onMessageListener() {
-  // What the player can afford changes with them. They also tell that he has bought something,
-  // though no answer came.
+  // The points determine what the player can afford. A change may also mean that a purchase
+  // succeeded although its answer was lost.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", [this](const Table&) {
     if (good_.table.isEmpty()) return;
     updatePoint();
@@ -98,7 +98,7 @@ void allianceShopSingle::buy() {
             {Table{{"itemData", item_}, {"totalPoint", totalPoint}}, curType});
 }
 
-// Both kinds of points are earned there.
+// Offers to open the alliance's science, where both kinds of points are earned.
 void allianceShopSingle::offerScience(const char* text) {
   MsgBoxData look;
   if (gzym()) look.yesStyle.normal = "zym_common_btn_green_small.png";

@@ -11,7 +11,7 @@ class allianceShopSingle : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
 
-  // `type` is the currency that pays: gIDDef::ALLIANCE_HONOR in the store, else ALLIANCE_SCORE.
+  // `type` is the currency: gIDDef::ALLIANCE_HONOR in the store, otherwise ALLIANCE_SCORE.
   void setItemData(const StoreGood& good, int type);
   void updatePoint();
 
@@ -24,7 +24,7 @@ class allianceShopSingle : public basePanel {
   StoreGood good_;
   int curType = 0;
   double totalPoint = 0, pay = 0;
-  Table item_;  // for the box that buys
+  Table item_;  // for the purchase box
 
   Child<Text> num_{this, "Text_num"}, price_{this, "Text_point"};
   Child<Node> buy_{this, "Button_buy"}, soldOut_{this, "Image_SoldOut"};

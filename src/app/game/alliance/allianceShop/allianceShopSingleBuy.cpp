@@ -67,7 +67,7 @@ void allianceShopSingleBuy::ctor(const Args&) {
 }
 
 void allianceShopSingleBuy::onMessageListener() {
-  // The answer to an earlier purchase may come only now.
+  // The answer to an earlier purchase may arrive only now.
   VornDAddMessages(
       this, {"MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", "MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"},
       [this](const Table&) { refresh(); });
@@ -116,7 +116,7 @@ void allianceShopSingleBuy::showMost(double points) {
                                   Table{{"count", Table{{"color", "#ffe27a"}}}}));
     most = std::min(most, limit.count);
   }
-  // Who has bought all that he may can choose none.
+  // A player who has already bought as many as allowed can choose none.
   slider_->initData({.maxValue = most, .minValue = std::min(1.0, most), .curValue = needBuy});
 }
 
@@ -125,7 +125,7 @@ void allianceShopSingleBuy::payGoldChange(double count) {
   setChildText(node(), "Text_needPay", thousandsText(count * tableData["pay"].num()));
 }
 
-// A limited offer closes the box with its end.
+// Closes the box when a limited offer ends.
 Tab allianceShopSingleBuy::tabMain() {
   return {
       {"s1",
@@ -158,7 +158,7 @@ bool allianceShopSingleBuy::isNoMoreTipToday() {
   return confirmed != 0 && serviceFunctions::isSameDayByServerTimeZone(confirmed);
 }
 
-// The question outlives this box.
+// The question stays open after this box has closed.
 void allianceShopSingleBuy::confirm() {
   const Table bright{{"color", "#dbc704"}};
   auto shown = [&](const std::string& text) {

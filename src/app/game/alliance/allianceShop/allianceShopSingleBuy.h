@@ -1,4 +1,5 @@
-// How many of the shop's goods to buy; officers confirm once a day what the alliance pays.
+// Asks how many of a good to buy. Officers who stock the store then confirm what the alliance pays,
+// which they can turn off for the rest of the day.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -10,7 +11,7 @@ class allianceShopSingleBuy : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // {itemData {itemID, itemCount, pay, timeinfo}, totalPoint}, and the currency that pays.
+  // {{itemData {itemID, itemCount, pay, timeinfo}, totalPoint}, currency}
   void initData(const Args& purchase) override;
   Tab tabMain() override;
 

@@ -15,18 +15,18 @@ class allianceShopView : public basePanel {
   void onMessageListener() override;
   void endShow() override;
 
-  // Brings that good into view when the list is first built.
+  // Scrolls to that good when the list is first built.
   void setJumpToItemId(ItemId itemID) { jumpTo_ = itemID; }
-  // The store, or what it can be stocked with.
+  // Shows the store, or the goods with which it can be stocked.
   void changeState(bool isStore);
   void updateScrollWithData();
   void updatePoint();
-  // Goods that have left the store meanwhile stay at its end, sold out.
+  // Adds the goods that have left the store meanwhile at the end, as sold out.
   Table mergeOldShopItem(Table goods);
 
  private:
   struct Page {
-    int type;  // the currency that pays there
+    int type;  // the currency of the page
     const char *list, *button, *title, *icon;
     Ref<eventTable> goods = {};
     Handle<commonLayout> layout = {};
@@ -41,8 +41,8 @@ class allianceShopView : public basePanel {
                      "common_text_266", "Alliance_honor.png"},
                     {gIDDef::ALLIANCE_SCORE, "Bottom_Size_ScrollView_items2", "Button_list",
                      "common_text_032", "Alliance_points.png"}};
-  Table allianceItems_;  // what can ever be stocked
-  Value remembered_;     // the store's list as it was shown last
+  Table allianceItems_;  // all goods that can ever be stocked
+  Value remembered_;     // the store's goods as last shown
   Value jumpTo_;
   Child<Node> empty_{this, "Center_Text_notice"};
 };

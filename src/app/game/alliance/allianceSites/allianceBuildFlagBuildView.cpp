@@ -37,7 +37,7 @@ NeededRank neededRank() {
 class allianceBuildFlagBuildView : public touchBaseView {
  public:
   using basePanel::initData;
-  // What builds the flag once its cost is confirmed.
+  // Sets the function that builds the flag once its cost is confirmed.
   void setHandle(const Function& handle) { handle_ = handle; }
 
   void initData() {
@@ -84,7 +84,8 @@ class allianceBuildFlagBuildView : public touchBaseView {
     if (!obstacle.empty()) return void(VornDShowMsgTip(obstacle));
     const int before = flagRules::count();
     alliancePlacing::askCost(gAllianceBuilding::FLAG, before + 1, own([this, before] {
-                               // Each costs more than the one before.
+                               // Another flag was built meanwhile, and each costs more than the one
+                               // before.
                                if (flagRules::count() > before) return build();
                                if (!handle_) return;
                                handle_(Args());

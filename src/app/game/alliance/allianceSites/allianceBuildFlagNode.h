@@ -1,4 +1,4 @@
-// The alliance's flags: how many there are, who set the most, and the way to a new one.
+// The alliance's flags: how many there are, who has set the most, and a button to build a new one.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,7 +11,7 @@ class allianceBuildFlagNode : public basePanel {
 
  protected:
   void ctor(const Args& params) override;
-  // Where a row stands whose lower edge lies at that height, and the badge of a rank up to 3.
+  // The position of a row whose upper edge is at `top`, and the badge of a rank up to 3.
   virtual Point rowPlace(double top) const;
   virtual std::string badge(int rank) const;
 

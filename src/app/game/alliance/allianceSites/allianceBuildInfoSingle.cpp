@@ -28,7 +28,7 @@ void allianceBuildInfoSingle::initCfg() {
 void allianceBuildInfoSingle::ctor(const Args& params) {
   memberSlotSingle::ctor(params);
   bindCellTap(node().at("Button_repatriate"), own([this] {
-                if (!isSecondTap()) recall();  // the next row has come up under the finger
+                if (!isSecondTap()) recall();  // the next row may be under the finger now
               }));
 }
 

@@ -115,7 +115,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
 
   // ---- a new one
 
-  // Why it can't be built, or nothing.
+  // The text that says why the garden can't be built; empty if it can.
   std::string obstacle() const {
     const auto& gardens = module<allianceRoseGardenCtrl>();
     if (!module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::ROSE_GARDEN))

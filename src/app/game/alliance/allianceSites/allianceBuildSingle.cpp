@@ -41,7 +41,7 @@ namespace {
 
 constexpr Color kText{190, 170, 140}, kGrayText{165, 165, 165};
 
-// Whether anybody builds it, or digs there.
+// The key of the text that says whether anybody is building the mine or digging there.
 const char* stateOf(const AllianceMine& mine) {
   const bool isEmpty = mine.getCurNumOfSoldier() == 0;
   if (mine.status() == COMPLETE) return isEmpty ? "common_text_2224" : "common_text_830";
@@ -59,7 +59,7 @@ void allianceBuildSingle::ctor(const Args&) {
   bindCellTap(*info_, own([this] { explain(); }));
 }
 
-// Another mine may have stood here before.
+// The cell may have shown another mine before.
 void allianceBuildSingle::reset() {
   time_->endTime();
   des_->setScale(1);
@@ -100,7 +100,7 @@ void allianceBuildSingle::showBarred(const std::string& text) {
 void allianceBuildSingle::showFree() {
   time_->setString(i18n("common_text_2131"));
   build_->setVisible(true);
-  // Only a hint: what the alliance lacks shows when the player is asked.
+  // Only dims the button as a hint: a tap still shows what the alliance lacks.
   const double bonus = module<allianceMgr>().getAllianceProperty("bonus").num();
   if (!gzym())
     build_->setBright(
@@ -127,7 +127,7 @@ void allianceBuildSingle::showWork() {
                                           {"total", VornDConvertNumberWithUnit(work.total)}})}}));
 }
 
-// Soldiers come and go.
+// Updates the state regularly, because soldiers come and go.
 Tab allianceBuildSingle::tabMain() {
   return {{"s1", [](Context&) {}}, {"tick", [this](Context&) { showWork(); }}};
 }

@@ -1,5 +1,5 @@
-// A mine among the alliance's buildings: whether it can be built, how it goes on, and the way
-// there.
+// A mine among the alliance's buildings: whether it can be built, its progress, and a link to its
+// place on the map.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,5 @@
-// A place at one of the alliance's rose gardens. Who picks there sees his roses grow.
+// A place at one of the alliance's rose gardens. Members who pick there see the number of their
+// roses grow.
 #pragma once
 
 #include "app/game/alliance/allianceSites/memberSlotSingle.h"

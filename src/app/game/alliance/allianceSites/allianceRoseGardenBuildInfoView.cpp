@@ -1,4 +1,4 @@
-// One of the alliance's rose gardens: who raises it, or picks there.
+// One of the alliance's rose gardens: who is building it, or picking there.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
@@ -63,7 +63,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_ROSE_GARDEN_MAP_DEMOLISH", [this](const Table& m) {
       if (hasGarden() && m["data"]["bid"].num() == garden_.getBID()) closePanel();
     });
-    // Its places are those of pickers from then on.
+    // When the garden is finished, pickers take the places of the builders.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& m) {
       if (hasGarden() && m["notifyType"] == "complete" && m["bid"] == garden_.getBID()) load(true);
     });

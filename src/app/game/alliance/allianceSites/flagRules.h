@@ -1,4 +1,4 @@
-// What placing a flag of the alliance takes.
+// The rules for placing a flag of the alliance.
 #pragma once
 
 #include <string>
@@ -6,9 +6,9 @@
 namespace flagRules {
 
 int count();  // flags that the alliance has
-// What a flag is, and how much land it claims.
+// The text that explains what a flag is, and how much land it claims.
 std::string description();
-// Why the alliance can have no further flag now, or nothing.
+// The text that says why the alliance can't have another flag now; empty if it can.
 std::string unlockedObstacle();
 // Whether the alliance has a territory to place flags in.
 bool hasTerritory();

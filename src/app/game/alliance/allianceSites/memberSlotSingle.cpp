@@ -18,7 +18,7 @@ void memberSlotSingle::ctor(const Args&) {
   type_ = LOCK;
   initCfg();
   foldedHeight_ = node().height();
-  node().setAnchor(node().anchor().x, 0);  // unfolding leaves its foot where the list has put it
+  node().setAnchor(node().anchor().x, 0);  // keeps the lower edge in place when the row unfolds
   if (hasTapSound()) return bindCellTap(node().at("Panel_touch"), own([this] { tapped(); }));
   Node& area = node().at("Panel_touch");
   area.setSwallowsTouches(false);
@@ -27,7 +27,7 @@ void memberSlotSingle::ctor(const Args&) {
 
 void memberSlotSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", [this](const Table& m) {
-    // Rallies and other buildings tell of their soldiers by the same name.
+    // Rallies and other buildings report their soldiers with the same message.
     const Value id = m["indexID"];
     if (!id.isNothing() && !(id == site_.id)) return;
     if (m.has("massNum") && m.has("maxMassNum"))
@@ -139,7 +139,7 @@ void memberSlotSingle::setState(bool isLaunched) {
 // ---- what a tap does
 
 void memberSlotSingle::tapped() {
-  // Where a member was just sent home, a free place has come up under the finger.
+  // After a member has been sent home, a free place may be under the finger.
   if (type_ == OPEN) return isSecondTap() ? void() : join();
   if (type_ != FULL) return;
   setState(!isLaunched_);

@@ -1,5 +1,5 @@
-// A place at a mine or a garden: a member's march, which unfolds to his troops, or one that is free
-// or locked. A tap on a free one sends the player's troops there.
+// A place at a mine or a garden: taken by a member's march, which unfolds to its troops, or free,
+// or locked. A tap on a free place sends the player's troops there.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@
 #include "app/facade/army/commonTroopsPanel.h"
 #include "engine/pictures/sprite.h"
 
-// What the places show of their building.
+// What the places need to know about their building.
 struct MemberSite {
   std::string id;  // tells mines and gardens apart
   int bid = 0;
@@ -26,11 +26,11 @@ class memberSlotSingle : public basePanel {
   // `type` is a gAWarRallyMemberType; only FULL has a march.
   void initData(const Table& data, int type, const MemberSite& site);
   using basePanel::initData;
-  // Unfolds the troops.
+  // Folds or unfolds the troops.
   virtual void setState(bool isLaunched);
   bool getState() const { return isLaunched_; }
   double getSingleH() const { return node().height(); }
-  // Runs when the row has got another height.
+  // Runs when the row's height has changed.
   void setClickCallBack(Fn<void()> handle) { handle_ = std::move(handle); }
   // For a free place: whether the building takes no more soldiers.
   void updateOpenShow(bool isFull);
@@ -38,14 +38,14 @@ class memberSlotSingle : public basePanel {
   void onMessageListener() override;
 
  protected:
-  // How the row looks; a size of 0 is the picture's own.
+  // The look of the row; a size of 0 means the picture's own size.
   struct Look {
     const char* lockPicture;
     Size lockSize;
     const char* openPicture;
     Size openSize;
     double headSize;
-    double captainArea = 100;  // under the troops
+    double captainArea = 100;  // below the troops
     double memberMargin = 30;
   };
   void ctor(const Args& params) override;
@@ -58,7 +58,7 @@ class memberSlotSingle : public basePanel {
   virtual void turnArrow() = 0;
   virtual bool hasTapSound() const { return true; }
 
-  // The unfolded troops have texts of their own.
+  // Sets a label of the row itself, not of the unfolded troops.
   void showText(const char* label, const std::string& text);
   bool isBuilding() const;
   Table listOf(const char* lists) const;  // of the member: "heros", "pets"

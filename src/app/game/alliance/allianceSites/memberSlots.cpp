@@ -24,7 +24,7 @@ int MemberSlots::find(MarchId queueId) const {
   return slot == slots_.end() ? -1 : int(slot - slots_.begin());
 }
 
-// Above the locked place.
+// Inserts a free place above the locked one.
 void MemberSlots::insertFree() {
   slots_.insert(slots_.begin() + std::min<long>(1, long(slots_.size())),
                 MemberSlot{.singleH = singleH_});
@@ -32,7 +32,7 @@ void MemberSlots::insertFree() {
 
 void MemberSlots::take(int place, const Table& march, int status) {
   if (place < 0 || place >= int(slots_.size())) return;
-  // More have come than there were places: the locked one stays at the bottom.
+  // There are more marches than places. Adds a place, so that the locked one stays at the bottom.
   if (status == BUILD && slots_[std::size_t(place)].type == gAWarRallyMemberType::LOCK) {
     insertFree();
     ++place;
@@ -45,7 +45,7 @@ void MemberSlots::take(int place, const Table& march, int status) {
 void MemberSlots::addPage(const Table& queues, int status) {
   for (const Value& value : queues.values()) {
     Table march = value.table();
-    // The records come in the order of their ids. One that came twice is listed already.
+    // The records arrive in the order of their ids. A march that arrives twice is already listed.
     if (!march.has("queueId")) march.set("queueId", queueIds_[1]);
     const int waiting = placeOfId(queueIds_, march["queueId"]);
     if (waiting) queueIds_.remove(waiting);
@@ -62,7 +62,7 @@ bool MemberSlots::add(const Table& march, int status) {
     ++curLoad_;
     return true;
   }
-  // A free place at the top counts already.
+  // Takes the free place at the top, which `curLoad_` already counts.
   offerJoin();
   take(int(slots_.size()) - 1, march, status);
   curLoad_ = std::max(curLoad_, 1);
@@ -74,7 +74,7 @@ void MemberSlots::remove(MarchId queueId, int status) {
   if (waiting) queueIds_.remove(waiting);
   const int place = find(queueId);
   if (place < 0) {
-    // Nobody comes for the place that was kept for him.
+    // The march hadn't been loaded yet, so the place that was kept for it is removed.
     if (waiting && status != BUILD && !isLoaded(0)) slots_.erase(slots_.begin());
     return;
   }

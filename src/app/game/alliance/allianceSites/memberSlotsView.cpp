@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kReach = 3;  // rows stand within so many heights of the list
+constexpr double kReach = 3;  // rows exist within this many list heights of the view
 
 }  // namespace
 
@@ -18,7 +18,7 @@ void memberSlotsView::ctor(const Args&) {
   notice_->watch(*list_, own([this] {
     request(slots_.nextPage()).then(own([this](const Answer& answer) {
       if (answer.isDone()) return;
-      notice_->show();  // for another pull
+      notice_->show();  // so that the player can pull again
       relayout();
     }));
     showLoading();
@@ -59,7 +59,7 @@ void memberSlotsView::updateList(const Table& message) {
     restarted();
   }
   slots_.addPage(data["queues"].table(), site.status);
-  // After a refusal, too: the player can pull again.
+  // Shows the notice after a refusal too, so that the player can pull again.
   slots_.hasMore() ? notice_->show() : notice_->hide();
   if (message["data"].isTable()) return changed();
   VornDCloseLoading(list_.get());
@@ -84,7 +84,7 @@ void memberSlotsView::changed() {
 
 // ---- the list
 
-// From the bottom up. Places whose marches haven't come take no room.
+// The places of the rows, from the bottom up. Marches that haven't arrived take no room.
 std::vector<RowSlot> memberSlotsView::rowSlots() {
   const bool isWaiting = slots_.hasMore();
   std::vector<MemberSlot>& all = slots_.slots();
@@ -111,7 +111,7 @@ void memberSlotsView::fill(int index, Node& node) {
   row.updateOpenShow(cantJoin);
 }
 
-// A row has folded or unfolded.
+// Moves the rows after one has folded or unfolded.
 void memberSlotsView::relayout() {
   for (int index : rows_->shownRows()) {
     const memberSlotSingle& row = rows_->row(index)->as<memberSlotSingle>();

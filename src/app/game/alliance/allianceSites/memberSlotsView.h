@@ -1,5 +1,5 @@
-// The screen of a mine or a garden: how it goes on, and the members who work there. Their marches
-// come page by page; rows stand only near the view.
+// The screen of a mine or a garden: its progress, and the members who work there. Their marches are
+// loaded page by page; rows exist only near the view.
 #pragma once
 
 #include "app/common/widgets/lists/nextPageNotice.h"
@@ -14,20 +14,21 @@ class memberSlotsView : public basePanel {
 
   virtual MemberSite site() const = 0;
   virtual Handle<memberSlotSingle> makeRow() = 0;
-  // Asks for the marches with these ids; without any for all ids, and the first marches.
+  // Requests the marches with these ids. Without ids, requests the ids of all marches and the first
+  // records.
   virtual Request request(const Table& ids) = 0;
   virtual bool hasOwnMarch() const = 0;
   virtual bool isLockedOnceBuilt() const { return false; }
-  // The list has begun anew.
   virtual void restarted() {}
 
-  // What the messages of a mine or a garden tell of its marches.
+  // Handle the messages of a mine or a garden about its marches.
   void updateList(const Table& message);
   void addMarch(const Table& message);
   void removeMarch(const Table& message);
-  // Asks for the marches that haven't come yet, or for all: `anew` when the places have changed.
+  // Requests the marches that haven't arrived yet, or all of them with `anew`, when the places have
+  // changed.
   void load(bool anew = false);
-  // Tells the rows how many soldiers work there, and may.
+  // Tells the rows how many soldiers work there, and how many may.
   void tellRoom(double soldiers, double most);
 
   bool cantJoin = true;
@@ -46,5 +47,5 @@ class memberSlotsView : public basePanel {
   Ref<WindowedList> rows_;
   MemberSlots slots_;
   double rowHeight_ = 0;    // of a folded row
-  std::vector<int> shown_;  // the places that have rows, the lowest first
+  std::vector<int> shown_;  // the places that have rows, from the bottom up
 };

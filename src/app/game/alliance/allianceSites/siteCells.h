@@ -6,7 +6,7 @@
 
 namespace siteCells {
 
-// "X 396, Y 410", as a link.
+// Shows the tile as a link: "X 396, Y 410".
 void showTile(Text& label, CityTile tile);
 
 }  // namespace siteCells

@@ -1,5 +1,5 @@
-// The store house's list: cells stand only near the view and are used again, and rows flip over or
-// leave when their treasures do.
+// The store house's list. Cells exist only near the view and are reused; rows flip when their
+// treasures are replaced, and slide out when they are gone.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -80,7 +80,7 @@ void allianceStoreHouseView::clearSingle() {
   tableSingle.clear();
 }
 
-// One row after the other folds, and opens with its new treasure.
+// Folds one row after the other, and unfolds each with its new treasure.
 void allianceStoreHouseView::animateRefresh(const std::vector<TreasureRow>& rows) {
   node().stopActionsByTag(kRefreshAction);
   const int count = int(rows.size());
@@ -103,7 +103,7 @@ void allianceStoreHouseView::animateRefresh(const std::vector<TreasureRow>& rows
     row.style = Offered;
     row.data = rows[k - 1];
     auto open = [this, k, cell = row.point, data = row.data, pos = row.pos] {
-      // Scrolling may have given it to another row.
+      // Scrolling may have given the cell to another row.
       if (tableSingle[k - 1].point.get() != cell.get()) return;
       cell.node()->setPosition(pos);
       cell->updateSingle(Offered, data);
@@ -128,7 +128,7 @@ void allianceStoreHouseView::slideOut(const List<Treasure>& before, const List<T
   isRunaction = true;
   Ref<Node> cell = tableSingle[gone - 1].point.node();
   cell->run(moveTo(kSlide, {kGone, cell->y()}));
-  // Not the cell's own step: scrolling may take the cell away meanwhile.
+  // Not part of the cell's own actions, because scrolling may take the cell away meanwhile.
   node().after(kSlide, own([this, rebuild] {
                  isRunaction = false;
                  rebuild();

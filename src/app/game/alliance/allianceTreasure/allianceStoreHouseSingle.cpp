@@ -217,7 +217,7 @@ void allianceStoreHouseSingle::setHelpTipStatus(const TreasureRow& row) {
   }
 }
 
-// At its end the line says `end`, in green, or goes.
+// Counts down. At the end the line shows `end` in green; without `end` it is hidden.
 void allianceStoreHouseSingle::countDown(const char* key, Color color, double seconds,
                                          const char* end) {
   tip_->setTextColor(color);
@@ -261,7 +261,7 @@ void allianceStoreHouseSingle::setBtnBoxInfo(const TreasureRow& row) {
   setPrice(row);
 }
 
-// A price that falls with the time that is left is never below 1 before the end.
+// A price that falls with the time left is at least 1 until the end.
 void allianceStoreHouseSingle::setPrice(const TreasureRow& row) {
   if (row.totalTime <= 0) return setChildText(node(), "Text_gold", thousandsText(row.gold));
   auto show = [this, gold = row.gold, total = row.totalTime,

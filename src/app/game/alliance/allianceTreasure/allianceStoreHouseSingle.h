@@ -1,4 +1,4 @@
-// One treasure of the store house: on offer, the player's own, or one that he can help to open.
+// One treasure of the store house: on offer, the player's own, or one that they can help to open.
 #pragma once
 
 #include <array>
@@ -14,18 +14,18 @@
 
 class ScrollView;
 
-// What the store house says of a treasure.
+// What a row of the store house shows of a treasure.
 struct TreasureRow {
   Treasure data;
   double tipText = 0;  // seconds that the opening takes
   int status = 0;      // gTreasureDigStatus, or gTreasureHelpStatus in the help list
   double time = 0;     // seconds of its countdown
   std::string assistNickName = {};
-  int btnStyle = 4;  // 1 a text, 2 a price too, 3 disabled, 4 no button
+  int btnStyle = 4;  // 1 text, 2 text and price, 3 disabled, 4 no button
   std::string text = {};
   double gold = 0;
   bool isReward = false, isBtnFree = false;
-  double curTime = 0, totalTime = 0;               // with these the price falls
+  double curTime = 0, totalTime = 0;               // the price falls with the time left
   Fn<void(const Treasure& treasure)> handle = {};  // of the button
 };
 
@@ -35,16 +35,17 @@ class allianceStoreHouseSingle : public basePanel {
 
   void ctor(const Args& params) override;
 
-  // The list around it: what is scrolled out of it can't be tapped.
+  // Sets the list around the row. Parts of the row that are scrolled out of the list can't be
+  // tapped.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
   void updateSingle(int style, const TreasureRow& row);
 
-  void doShowAction();           // unfolds
-  void setPanelScale();          // folded
-  void resetPanelScale();        // as it is at rest
-  void doFilpAction(int index);  // the later, the higher the row's number
+  void doShowAction();           // unfolds the row
+  void setPanelScale();          // folds the row immediately
+  void resetPanelScale();        // restores the normal scale
+  void doFilpAction(int index);  // starts later for a higher row number
 
-  // A head was tapped, and the player's record is under way; for all rows.
+  // Whether a player's record is being loaded after a tap on their picture. Shared by all rows.
   static bool isOpenLordInfo;
 
  private:
@@ -68,7 +69,7 @@ class allianceStoreHouseSingle : public basePanel {
   Treasure treasure_;
   Fn<void(const Treasure&)> handle_;
   TimerId tipTimer_ = 0, goldTimer_ = 0;
-  std::map<int, std::array<Ref<Node>, 2>> effects_;  // by quality: behind the box, before it
+  std::map<int, std::array<Ref<Node>, 2>> effects_;  // by quality: behind the box, in front of it
   std::vector<Handle<rewardEventItem>> awards_;
 
   Child<Node> panel_{this, "Panel_touch"};

@@ -48,7 +48,7 @@ VIEW_PHASE(allianceStoreHouseView, locked, [] {
 
 namespace {
 
-constexpr int kMostRewards = 8;  // own treasures that wait before another may be dug
+constexpr int kMostRewards = 8;  // no more can be dug while this many rewards wait
 constexpr double kGap = 5;
 constexpr double kTabBar = 50;  // from the screen's top to the tabs
 
@@ -66,14 +66,14 @@ Handle<commonPromptBox> ask(const std::string& question, Fn<void()> act) {
   return VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(std::move(act)));
 }
 
-// Whether others have come since then.
+// Returns a function that tells whether the treasures on offer have been renewed since this call.
 Fn<bool()> isOfferNew() {
   return [left = treasures().getNextAutoRefreshTime()] {
     return treasures().getNextAutoRefreshTime() > left;
   };
 }
 
-// It goes to his own, and the tab with them isn't open.
+// Tells when the treasure opens, because the tab with the player's own treasures isn't open.
 std::string whenItOpens(const Treasure& treasure) {
   const std::string name =
       allianceTreasureltCtrl::getTreasureName(treasure.teasureID(), treasure.quality());
@@ -189,7 +189,8 @@ void allianceStoreHouseView::showEmpty(const char* text, bool leadsToOffer) {
   layRows(tabTag, {});
 }
 
-// For an hour after he has joined, a member only looks on.
+// Shows that new members can't take part for an hour after joining. Returns false if that hour is
+// over.
 bool allianceStoreHouseView::showLock(const char* message, const char* empty) {
   if (treasures().getJoin1hourTime() <= 0) return false;
   showContent("");
@@ -234,7 +235,7 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
   const List<Treasure> before =
       std::exchange(itemsOldData, snapshot(treasures().getTreasureList()));
   if (isRefresh && hadRows && !rows.empty()) {
-    // Those that come by themselves are told of twice when the alliance's home asks for them.
+    // An automatic renewal is reported twice if the alliance's home requests it too.
     const bool isTurned = before.size() > 0 && before[1].index() == rows[0].data.index();
     if (!isTurned) animateRefresh(rows);
     return endBuild();
@@ -337,7 +338,7 @@ void allianceStoreHouseView::showMyTreasureView() {
   if (tabTag != Mine) return;
   showContent("Top_Node_mine");
   setChildText(node(), "Text_mineTips", i18n("allitreas_text_13"));
-  // What he dug up before he joined is his, and waits with him.
+  // Treasures that the player dug up before joining remain theirs, but have to wait too.
   const bool hasAny = treasures().getDigList().size() > 0;
   if (!showLock("allitreas_text_23", hasAny ? "allitreas_text_13" : "allitreas_text_25")) {
     itemsMyOldData = snapshot(treasures().getDigList());
@@ -389,7 +390,7 @@ void allianceStoreHouseView::showHelpListView() {
   setChildText(node(), "Text_helpCount",
                i18n("allitreas_text_18", {{"num", treasures().getHelpCount()}}));
   setChildText(node(), "Text_helpTips", i18n("allitreas_text_31"));
-  // Rewards for help that he gave before he joined wait as well.
+  // Rewards for help that the player gave before joining have to wait too.
   const bool hasReward = treasures().getHelpRewardCount() > 0;
   if (!showLock("allitreas_text_22", hasReward ? "allitreas_text_13" : "allitreas_text_26")) {
     const std::vector<TreasureRow> rows = helpRows();
@@ -437,15 +438,15 @@ std::vector<TreasureRow> allianceStoreHouseView::helpRows() {
 
 // ---- actions
 
-// Two quick taps are one, for another row may have come up under the finger. Rewards don't need
-// that: who taps on collects them all.
+// Ignores the second of two quick taps, because another row may be under the finger. Rewards don't
+// need this: a player who goes on tapping is collecting them all.
 Fn<void(const Treasure&)> allianceStoreHouseView::byFirstTap(RowAction action) {
   return own([this, action](const Treasure& treasure) {
     if (!isSecondTap()) (this->*action)(treasure);
   });
 }
 
-// What got no answer may be done all the same: the lists then show it.
+// An order without an answer may still have succeeded, so this rebuilds the lists.
 void allianceStoreHouseView::follow(const Request& order) {
   tellLoss(order).then(own([this](const Answer& answer) {
     if (answer.isLost) initViewByTag();
@@ -464,7 +465,8 @@ void allianceStoreHouseView::closeSettled() {
 
 void allianceStoreHouseView::onBtnRefreshClick() {
   if (treasures().getJoin1hourTime() > 0) return void(VornDShowMsgTip(i18n("allitreas_text_23")));
-  if (lock_->isShown()) return showTreasureListView();  // the hour is over: those are new to him
+  if (lock_->isShown())
+    return showTreasureListView();  // the hour is over, and these treasures are new to the player
   const double price = treasures().getRefreshCostGold();
   if (!VornDEnoughGold(price)) return;
   auto send = own([this] {
@@ -524,7 +526,7 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
   auto help = [uid = treasure.ownUid(), index = treasure.index()] {
     return treasures().getHelpDigStatus(uid, index);
   };
-  auto price = [help] {  // falls with the time
+  auto price = [help] {  // falls over time
     const auto now = help();
     return now.totalTime > 0 ? std::max(1.0, std::floor(now.gold * now.time / now.totalTime)) : 1;
   };

@@ -14,23 +14,23 @@ class allianceStoreHouseView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // With a tab's number it begins there.
+  // Opens the tab with that number, if there is one.
   void initData(const Args& tag) override { gotoBtn(tag[0].integer()); }
-  // 1 the treasures on offer, 2 the player's own, 3 those that he can help.
+  // 1 the treasures on offer, 2 the player's own, 3 those that they can help to open.
   void gotoBtn(int tag);
 
  protected:
   enum Tab { Offered = 1, Mine = 2, HelpList = 3 };
   void initViewByTag();
 
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   virtual void updateTabBtns();
   virtual void showLockedOffer();
   virtual std::string autoRefreshText(const std::string& time) const;
   virtual std::string refreshFrame(bool isPaid) const;
   virtual double visibleHeight() const;
   struct Window {
-    double below, above;  // of the view's height; rows in it have a cell
+    double below, above;  // in heights of the view; rows within have a cell
   };
   virtual Window window() const { return {0.8, 1.2}; }
   virtual void endBuild() {}
@@ -64,7 +64,7 @@ class allianceStoreHouseView : public basePanel {
     int style;
     TreasureRow data;
     Point pos;
-    Handle<allianceStoreHouseSingle> point;  // the cell that shows it now
+    Handle<allianceStoreHouseSingle> point;  // the cell that shows the row now
   };
   void layRows(int style, const std::vector<TreasureRow>& rows);
   void placeRows(int count);
@@ -76,11 +76,12 @@ class allianceStoreHouseView : public basePanel {
   void animateRefresh(const std::vector<TreasureRow>& rows);
   void animationRefreshList();
   void animationRefreshMyList();
-  // The row of what has gone leaves to the right before its tab is built again.
+  // Slides the row of a treasure that is gone out to the right, then rebuilds its tab.
   void slideOut(const List<Treasure>& before, const List<Treasure>& now, Fn<void()> rebuild);
 
   // ---- questions
-  // One that is still open closes with the first news by which there is nothing left to ask.
+  // Closes the question, if it is still open, at the first update after which `isSettled` returns
+  // true.
   void closeWhen(const Handle<commonPromptBox>& question, Fn<bool()> isSettled);
   void closeSettled();
 

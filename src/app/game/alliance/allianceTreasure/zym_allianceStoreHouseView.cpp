@@ -8,7 +8,7 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  public:
   void ctor(const Args& params) override {
     node().at<Text>("Text_autoFreshTime").setMarkup(true);
-    // Under dark titles.
+    // These buttons have dark titles.
     for (const char* tab : {"Button_treasureList", "Button_myTreasure", "Button_helpList"})
       node().at<Button>(tab).setImages("common_btn_yellow_long.png", {}, "alliance_btn_dark.png");
     allianceStoreHouseView::ctor(params);
@@ -17,7 +17,7 @@ class zym_allianceStoreHouseView : public allianceStoreHouseView {
  protected:
   void updateTabBtns() override { paintTabs({40, 12, 4}, {167, 147, 126}); }
 
-  // The first answer after the pause opens the list.
+  // After the wait, the first answer opens the list.
   void showLockedOffer() override {
     allianceStoreHouseView::showLockedOffer();
     node().at<Text>("Text_noTreasure").setText(i18n("alliance_des_01"));

@@ -1,5 +1,5 @@
-// The alliance's score in the mobilization: its league, its stage, and the ways to the stages'
-// rules and rewards.
+// The alliance's score in the mobilization: its league and stage, and buttons for the rules and the
+// rewards of the stages.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

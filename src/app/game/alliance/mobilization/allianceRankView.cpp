@@ -41,7 +41,7 @@ constexpr double kScoreSize = 21, kNoScoreSize = 20;
 bool allianceRankView::isOfAlliances() const { return curType == gMobilizationRankType::ALLIANCE; }
 
 void allianceRankView::ctor(const Args&) {
-  node().setTouchEnabled(false);  // the main screen's tabs stand above it
+  node().setTouchEnabled(false);  // leaves taps to the main screen's tabs above
   for (auto [label, key] : {std::pair{"Text_rank", "common_text_2193"},
                             {"Text_titlName", "common_text_2037"},
                             {"Text_point", "common_text_1764"}})
@@ -100,14 +100,14 @@ void allianceRankView::onMessageListener() {
     list_->jumpToTop();
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& message) {
-    const Value from = message["clientData"]["from"];  // the rows have the older screen's name
+    const Value from = message["clientData"]["from"];  // the rows use the older screen's name
     if (from != "allianceRankView" && from != "allianceTaskRankingsView") return;
     const Alliance alliance = message["alliance"];
     openPanel("allianceInfoView", {alliance, alliance.property().sourceKid()});
   });
 }
 
-// The first answer shows the list whatever it says: an empty one, too, has something to tell.
+// The first answer always updates the list, because an empty list has a text to show too.
 void allianceRankView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (hasMore || !isAnswered_)

@@ -1,5 +1,5 @@
 // One ranking of the mobilization: the alliances of the league's group, page by page, or the
-// members of the player's own. It stands on the main screen.
+// members of the player's own alliance. It is part of the main screen.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -28,5 +28,5 @@ class allianceRankView : public basePanel {
   Handle<pagedList> lines_;
   Handle<pageNotice> notice_;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_alliance"};
-  Child<Node> own_{this, "Bottom_Node_own"};  // rows of the list hold nodes of the same names
+  Child<Node> own_{this, "Bottom_Node_own"};  // rows of the list have nodes with the same names
 };

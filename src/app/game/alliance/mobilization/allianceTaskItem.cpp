@@ -175,7 +175,7 @@ void allianceTaskItem::updateTime() {
 // ---- taps
 
 void allianceTaskItem::getQuest() {
-  if (isSecondTap()) return;  // another task stands where the accepted one was
+  if (isSecondTap()) return;  // another task has replaced the accepted one
   const MobilizationTask mission = itemData.mission();
   if (mission.deltime() <= 0) VornDShowLoading(accept_.get());
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
@@ -192,7 +192,8 @@ void allianceTaskItem::onClick_button_delete() {
   VornDShowMsgBox(i18n("common_text_3562", {{"time", kMinutesToReplace}}), i18n("common_text_204"),
                   i18n("common_text_185"),
                   onYes([task = itemData.mission(), kind = itemData.mission().tasktypeid()] {
-                    // He may have accepted it just before: now another stands in its place.
+                    // The player may have accepted the task just before, so that another one is in
+                    // its place.
                     if (task.tasktypeid() != kind) return;
                     VornDCreatrNewLoading();
                     module<playerMobilizationCtrl>().reqMissionDelete(task.index(), kind);

@@ -13,7 +13,7 @@ class allianceTaskItem : public basePanel {
   static constexpr double kWidth = 205, kHeight = 250;
 
   void ctor(const Args& params) override;
-  // Cards are filled again and again.
+  // Can be called repeatedly, because cards are reused.
   void init(const TaskEntry& entry);
 
  private:

@@ -1,4 +1,4 @@
-// What the player does with one task of the mobilization: accepts it, gives it up or hands it in.
+// One task of the mobilization, which the player can accept, give up or hand in.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -89,11 +89,12 @@ void allianceTaskItemDetail::ctor(const Args&) {
 }
 
 void allianceTaskItemDetail::onMessageListener() {
-  // Not at what was asked for the task that was looked at before.
+  // Ignores the answer for a task that was shown before.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this](const Table& m) {
     if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
   });
-  // It may get done, or late, while it is looked at. Or it is gone, though no answer told so.
+  // The task may be completed or time out while it is shown. It may also be gone without an answer
+  // having said so.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this](const Table&) {
     const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
                                 : mission().tasktypeid() != shownKind || mission().deltime() > 0;
@@ -158,7 +159,7 @@ void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
 void allianceTaskItemDetail::onClick_btn_giveup() {
   VornDShowMsgBox(i18n("common_text_3591", {{"num", 1}}), i18n("common_text_204"),
                   i18n("common_text_185"), onYes(own([this] {
-                    // It may have been done while the question stood.
+                    // The task may have been completed while the question was open.
                     if (!giveUp_->isVisible()) return;
                     VornDShowLoading(giveUp_.get());
                     module<playerMobilizationCtrl>().reqMissionAbort(mission().tasktypeid());

@@ -9,7 +9,8 @@ class allianceTaskLogItem : public basePanel {
   static constexpr double kWidth = 590, kHeight = 45;
 
   void ctor(const Args&) override { node().setTouchEnabled(false); }
-  // {logData = {operateType, tasktypeid, name}}; without one it says that nothing happened yet.
+  // {logData = {operateType, tasktypeid, name}}; without `logData`, says that nothing has happened
+  // yet.
   void init(const Table& row);
 
  private:

@@ -35,8 +35,8 @@ namespace {
 
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153}, kLocked{140, 140, 140};
 
-// Whoever takes part for another alliance, or for none, sees no rankings; nor does anybody before
-// the first scores.
+// The rankings are locked for a player who takes part for another alliance or for none, and for
+// everybody before the first scores.
 bool isRankingLocked() {
   using namespace gMobilizationAliStatus;
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
@@ -136,7 +136,7 @@ void allianceTaskMainView::onRankEvent(Button& tab) {
   nodeQuest->node().setVisible(false);
 }
 
-// The ranking that showed goes with its tab.
+// Marks the chosen tab, and removes the ranking that was open.
 void allianceTaskMainView::refreshBtnState(const Button& chosen) {
   if (nodeRank) nodeRank->node().removeFromParent();
   nodeRank = {};

@@ -10,11 +10,12 @@ class allianceTaskMainView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Whether the rankings are open to the player, what waits for him, and the time left.
+  // Updates whether the rankings are locked, how many rewards wait for the player, and the time
+  // left.
   void initData(const Args& data) override;
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   virtual void initUI() {}
   virtual void offsetLockLabel(bool isNormal) {}
 

@@ -60,7 +60,7 @@ void allianceTaskQuest::initCfg() { singleHeight = 155; }
 
 void allianceTaskQuest::ctor(const Args&) {
   useController = true;
-  node().setTouchEnabled(false);  // the main screen's tabs stand above it
+  node().setTouchEnabled(false);  // leaves taps to the main screen's tabs above
   initCfg();
   Button &join = node().at<Button>("Button_1"), &sources = node().at<Button>("btnInfo");
   join.setTitle(i18n("common_text_167"));
@@ -90,7 +90,7 @@ void allianceTaskQuest::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_FRESH", [this](const Table&) { updateFreshNum(); });
 }
 
-// What is done stands above what is still to do.
+// Lists completed quests above unfinished ones.
 void allianceTaskQuest::init() {
   quest.clear();
   for (const Table::Entry& e : module<playerMobilizationCtrl>().getPsnMissionDta()) {
@@ -196,7 +196,7 @@ Handle<eventCommonTaskSingle> allianceTaskQuest::createEventItem(const Table& it
   return card;
 }
 
-// New quests turn over one after another.
+// Flips the cards of new quests one after another.
 void allianceTaskQuest::flip(Node& body, int row) {
   constexpr double kWait = 0.05, kTurn = 0.2, kMiddle = 78.5, kRest = 2;
   auto hold = [&body](double anchorY, double y) {
@@ -218,8 +218,8 @@ void allianceTaskQuest::onRefresh(bool isComplete) {
   init();
 }
 
-// Another phase may have begun, or the player's standing in it may have changed: what was said of
-// the last one goes.
+// Resets what was shown for the previous phase, when another one may have begun or the player's
+// standing may have changed.
 void allianceTaskQuest::showPhase() {
   for (Node* hidden : {join_.get(), clock_.get(), more_.get(), static_cast<Node*>(time_.get())})
     hidden->setVisible(false);
@@ -235,7 +235,7 @@ void allianceTaskQuest::updateScore() {
   const Table info = mobilizationInfo();
   const bool isPreparing = status == gMobilizationActivityStatus::ACTIVITY_PREPAREING;
   const int league = info[isPreparing ? "newmatchlev" : "matchlev"].integer(1);
-  // Of the alliance that he is in now, as in the rankings.
+  // The score is that of the player's present alliance, as in the rankings.
   const double score = module<playerMobilizationCtrl>().getGroupRankInfo()["score"].num();
   const StageProgress progress = stageProgress(isPreparing ? 0 : score, league);
   node().at("imgIcon").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
@@ -278,12 +278,13 @@ void allianceTaskQuest::updateGold() {
 // ---- new quests
 
 void allianceTaskQuest::btnRefreshQuest() {
-  if (isSecondTap()) return;  // the first has brought others, and the next ones cost more
+  if (isSecondTap())
+    return;  // the first tap has brought new quests, and the next refresh costs more
   const double price = refreshPrice();
   if (refresh_.isRunning() || !VornDEnoughGold(price)) return;
   if (isNoMoreTipToday()) return refreshQuests();
   auto answered = [page = Weak<allianceTaskQuest>(this), price](int result, commonPromptBox& box) {
-    // An earlier refresh may have come while the question stood; the next one costs more.
+    // An earlier refresh may have succeeded while the question was open; the next one costs more.
     if (!page || result != MSGBOX_CALLBACK_YES || page->refreshPrice() != price) return;
     if (box.getIsNoMoreTipOptionChecked())
       VornDConfigSet(kNoMoreTip, serviceFunctions::systemTime(), {.byUID = true});
@@ -295,8 +296,8 @@ void allianceTaskQuest::btnRefreshQuest() {
   box->setNoMoreTipText(i18n("common_text_4452"));
 }
 
-// Quests that are done give their rewards with the refresh, which tells them: one may have been
-// collected meanwhile.
+// A refresh also pays out the rewards of completed quests. They are taken from the answer, because
+// one may have been collected meanwhile.
 void allianceTaskQuest::refreshQuests() {
   refresh_ = showBrought(module<playerMobilizationCtrl>().reqRefreshQuest(), [](const Table& told) {
     VornDMailGainItems(VornDIntArr2FormatTable(told["rewards"].table()), true);

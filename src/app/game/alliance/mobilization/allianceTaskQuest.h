@@ -1,5 +1,5 @@
-// The player's own quests in the mobilization, under the league and the score of his alliance. It
-// stands on the main screen.
+// The player's own quests in the mobilization, below the league and the score of their alliance. It
+// is part of the main screen.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class allianceTaskQuest : public basePanel {
   void onMessageListener() override;
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   virtual void initCfg();
   virtual void initUI() {}
   virtual Handle<eventCommonTaskSingle> createEventItem(const Table& itemData);

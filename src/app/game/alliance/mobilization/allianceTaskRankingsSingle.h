@@ -1,4 +1,4 @@
-// A row of the mobilization's rankings: an alliance, or a member with his share of its score.
+// A row of the mobilization's rankings: an alliance, or a member with their share of its score.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -11,11 +11,12 @@ class allianceTaskRankingsSingle : public basePanel {
   void init(const Table& data, int index, int rankType);
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   virtual void initCfg();
 
-  std::string rankImg, otherImg;  // for the first three, with a number behind it, and for the rest
-  int firstImg = 0;               // that number for the best
+  std::string rankImg,
+      otherImg;      // pictures for the first three, completed by a number, and for the rest
+  int firstImg = 0;  // number of the picture for the first place
   double flagScale = 1;
   bool scalesUserImg = false;
 
@@ -27,5 +28,5 @@ class allianceTaskRankingsSingle : public basePanel {
 
   Table itemData;
   int rankType = 0;
-  double scoreSize_ = 0;  // the letters of a score
+  double scoreSize_ = 0;  // font size of a score
 };

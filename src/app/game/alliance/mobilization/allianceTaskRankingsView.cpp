@@ -26,8 +26,8 @@ class allianceTaskRankingsView : public basePanel {
   struct Ranking {
     const char *tab, *title, *heading, *list;
     Table rows = {};
-    int own = 0;               // rank, 0 without one
-    bool requestFlag = false;  // it was asked for
+    int own = 0;               // the player's rank, or 0
+    bool requestFlag = false;  // it has been requested
     Handle<pagedList> lines = {};
   };
   Ranking& ranking(int type) { return rankings_[type - 1]; }
@@ -116,7 +116,7 @@ void allianceTaskRankingsView::onMessageListener() {
   });
 }
 
-// The rows are laid out whenever their tab shows, so an answer may also come behind the other one.
+// Rows are laid out whenever their tab opens, so an answer for the other tab needs no update here.
 void allianceTaskRankingsView::sMsgTaskRankInfoBack(bool hasMore) {
   notice_->answered(hasMore);
   if (curType == ALLIANCE) reload(ALLIANCE);

@@ -1,5 +1,4 @@
-// How the mobilization ended for the alliance: its rank and stage, and the league that it plays in
-// next.
+// How the mobilization ended for the alliance: its rank and stage, and its next league.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -45,7 +44,7 @@ namespace {
 constexpr double kMiddle = 320;
 constexpr int kCastleLv = 15;
 
-// The settled mobilization, with the league before and after.
+// Sample data: a settled mobilization, with the league before and after it.
 Args settled(int league, int next) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   mobilization.setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
@@ -93,7 +92,7 @@ void allianceTaskResult::init() {
   initAward();
 }
 
-// Whoever has changed his alliance sees how the one did for which he took part.
+// Shows the alliance for which the player took part, even if they have changed alliances since.
 void allianceTaskResult::showName() {
   const Table shown = module<playerMobilizationCtrl>().getOriginAlliance();
   Text& name = node().at<Text>("text_name");
@@ -115,7 +114,7 @@ void allianceTaskResult::showLeagues() {
   node().at("Node_down").setVisible(next_ < league_);
 }
 
-// The lowest league has a picture, the others a layout that unfolds once, or stands still.
+// The lowest league has a picture, the others a layout that plays once or stays still.
 void allianceTaskResult::showEmblem(int league, const char* image, const char* place,
                                     bool isStill) {
   const bool isLowest = league <= gMobilizationMatchDef::MATCH_LEV_1;

@@ -1,5 +1,5 @@
-// The rewards of the mobilization's stages, three to choose from for each. Once the mobilization is
-// settled the player takes one for every stage that his alliance has reached.
+// The rewards of the mobilization's stages, with three to choose from for each. Once the
+// mobilization is settled, the player receives one for every stage that their alliance has reached.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -46,7 +46,7 @@ class allianceTaskReward : public touchBaseView {
   struct Option {
     Ref<Node> slot;
     int stage = 0;
-    Value index;  // by which the reward is asked for
+    Value index;  // used to request the reward
     Value itemId;
     bool isGray = false, isLock = false;
   };
@@ -72,9 +72,9 @@ class allianceTaskReward : public touchBaseView {
 
   Table selTable;  // the chosen option of each stage; the controller's own record
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
-  bool hasPoints = false;  // of his own
+  bool hasPoints = false;  // of the player's own
   bool isClaimed = false;
-  bool isLeftOut = false;  // there is nothing for him to choose
+  bool isLeftOut = false;  // the player has nothing to choose
   std::vector<Ref<Node>> tblPanels;
   std::vector<Option> options_;
   Weak<Node> itemTips;
@@ -176,7 +176,7 @@ std::string allianceTaskReward::note() const {
 
 // ---- rows
 
-// The template's slot becomes three, then the template becomes the first of all rows.
+// Makes three slots out of the template's one, then uses the template as the first row.
 void allianceTaskReward::makeRows(int count) {
   const Ref<Node> row(&node().at("Panel_single"));
   const Ref<Node> slot(&row->at("item_single"));
@@ -268,7 +268,8 @@ void allianceTaskReward::choose(const Option& option) {
   if (option.isGray || isClaimed) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
-  sendSelTable();  // the mobilization, or the game, may end before the screen is left
+  sendSelTable();  // doesn't wait until the screen closes, because the mobilization or the game may
+                   // end first
 }
 
 void allianceTaskReward::onClick_Button_show(const Touch& touch, const Option& option) {
@@ -296,7 +297,7 @@ void allianceTaskReward::closeItemInfo() {
   itemTips = nullptr;
 }
 
-// Brings the stage's row into view; from far away in two steps.
+// Scrolls the stage's row into view, in two steps if it is far away.
 void allianceTaskReward::jumpToStage(int stage) {
   constexpr double kBelow = 100, kSlow = 0.2, kPause = 0.3, kLast = 0.1, kBeyond = 0.5;
   constexpr int kJump = 1;
@@ -320,7 +321,7 @@ void allianceTaskReward::onClick_btn_award() {
     return jumpToStage(missing);
   }
   VornDCreatrNewLoading(this);
-  // What got no answer may be paid all the same.
+  // The reward may have been paid even if the answer was lost.
   tellLoss(module<playerMobilizationCtrl>().reqGetStageAward(selTable))
       .then(own([this](const Answer& answer) {
         if (!answer.isLost || !isPaid()) return;
@@ -331,7 +332,7 @@ void allianceTaskReward::onClick_btn_award() {
 
 void allianceTaskReward::sMsgGetAwardBack(const Value& error) {
   VornDCloseLoading(this);
-  // An earlier claim may have gone through, and only its answer have been lost.
+  // An earlier claim may have succeeded although its answer was lost.
   if (error != gErrDef::Err_None && !isPaid())
     return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
   showClaimed();

@@ -29,11 +29,11 @@ namespace {
 
 constexpr double kPressedZoom = 1.4;
 constexpr double kItemY = 53, kItemWidth = 90;
-constexpr int kInRow = 4;  // more share the row's width
+constexpr int kInRow = 4;  // more cells share the row's width
 constexpr double kRankPitch = 100, kRankFirst = 145, kRankBegin = 100, kRankRoom = 450;
 constexpr double kRankWidth = 556, kStageWidth = 545;
 
-// More cells than fit are smaller.
+// Scales the cells down if there are more than fit.
 double scaleFor(int count) { return count > kInRow ? (kRankRoom / count - 5) / kItemWidth : 1; }
 
 Table sorted(const Table& records, const Fn<double(const Value&)>& key) {
@@ -182,7 +182,7 @@ void allianceTaskRewardView::addItems(Node& row, const Table& reward, ScrollView
   }
 }
 
-// Tells about the item while the finger rests on it.
+// Describes the item while the finger rests on it.
 void allianceTaskRewardView::itemClick(Node& button, ThingId itemId, const ScrollView& list,
                                        const Touch& touch) {
   if (touch.phase == TouchPhase::Moved) return;

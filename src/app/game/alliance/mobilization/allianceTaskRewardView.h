@@ -1,4 +1,4 @@
-// What the mobilization pays in the alliance's league: by rank of the group, and by stage.
+// The rewards of the mobilization in the alliance's league: by rank in the group, and by stage.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -10,11 +10,11 @@ class allianceTaskRewardView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void initData(const Args& rankType) override { setTouchBtn(rankType[0].integer()); }
-  // The page that belongs to a ranking, a gMobilizationRankType.
+  // Opens the page that belongs to a ranking, a gMobilizationRankType.
   void setTouchBtn(int rankType);
 
  protected:
-  // A row of each page, made from its record. The second edition has others.
+  // Create a row of each page from its record. Overridden by the second edition.
   virtual Ref<Node> createNode(const Table& record, int position);
   virtual Ref<Node> createStageItem(const Table& record, int position);
   virtual void buttonSwitch(const Button& chosen);
@@ -29,11 +29,11 @@ class allianceTaskRewardView : public touchBaseView {
   void showPage(bool isRankPage);
   void fill(int page, const char* list, const Table& records);
   std::string noteOf(bool isRankPage) const;
-  // The cells of a row, each at the x that `place` gives for its number.
+  // Adds the cells of a row, each at the x that `place` returns for its number.
   void addItems(Node& row, const Table& reward, ScrollView& list, const Fn<double(int)>& place);
   void itemClick(Node& button, ThingId itemId, const ScrollView& list, const Touch& touch);
 
   Handle<ctGridScroll> scrollTba[2];
-  Weak<Node> pFloor;  // what tells about the item under the finger
+  Weak<Node> pFloor;  // the description of the item under the finger
   Child<ScrollView> ranks_{this, "ScrollView_node"}, stages_{this, "ScrollView_node_0"};
 };

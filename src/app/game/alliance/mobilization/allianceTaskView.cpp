@@ -96,7 +96,7 @@ void allianceTaskView::ctor(const Args&) {
 
   events_->setSize({events_->width(), node().at("Top_Info_Node").y() - kAboveEvents});
   tasks_ = createView<pagedList>(events_.get());
-  // Right to left the first column stands that far from the right edge.
+  // In right-to-left layouts the margin is between the first column and the right edge.
   const double left =
       VornDFIsRA() ? events_->width() - kColumns * kCellWidth - kRightToLeft : kLeft;
   tasks_->init(
@@ -119,7 +119,7 @@ void allianceTaskView::onMessageListener() {
   hear("MESSAGE_ALLIANCE_JOIN_FRESH", &allianceTaskView::init);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::showCurrentAlliance);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::sMsgUpdateEvents);
-  // He may have got or lost the right to delete tasks.
+  // The player may have gained or lost the right to delete tasks.
   hear("MESSAGE_ALLIACNE_MEMBER_UPDATE", &allianceTaskView::sMsgUpdateEvents);
   VornDAddMessage(this, "MESSAGE_ALLIANCE_HIDE_LOGS", [this](const Table&) {
     hideLogs();
@@ -266,7 +266,7 @@ void allianceTaskView::sMsgAddTimeBack(const Value& error) {
 void allianceTaskView::updateScore() {
   const auto info = mobilization().getAllianceMobiInfo();
   if (!info) return;
-  // Of the alliance that he is in now, as in the rankings.
+  // The score is that of the player's present alliance, as in the rankings.
   const double score = mobilization().getGroupRankInfo()["score"].num();
   const int league = (*info)["matchlev"].integer();
   score_->setText(i18n("common_text_3150", {{"num", thousandsText(score)}}));
@@ -278,10 +278,10 @@ void allianceTaskView::updateScore() {
   percent_->setTextColor(progress.isLast ? kYellow : kWhite);
 }
 
-// The points fly from the own task to where the bar ends.
+// Moves the points from the player's own task to the end of the bar.
 void allianceTaskView::sMsgAddScore(double score) {
   constexpr double kAbove = 15, kLarge = 1.5, kSmall = 0.7, kFlight = 0.6, kPale = 102;
-  constexpr double kBarEnd = 520, kBarLength = 380;  // right to left
+  constexpr double kBarEnd = 520, kBarLength = 380;  // in right-to-left layouts
   if (itemsData.empty() || !events_->isVisible()) return;
   const double cellX =
       VornDFIsRA() ? events_->width() - kCellWidth / 2 - kRightToLeft : kCellWidth / 2 + kLeft;

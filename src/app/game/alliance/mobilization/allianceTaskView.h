@@ -28,7 +28,7 @@ class allianceTaskView : public basePanel {
   void showOpen();
   void showNormal();
   void showCurrentAlliance();
-  // Why the player can't take part; empty when he can.
+  // The text that says why the player can't take part; empty if they can.
   std::string userTip() const;
   void onClick_btn_award();
 

@@ -24,7 +24,7 @@ namespace {
 enum class Ground { None, White, Yellow };
 constexpr Color kWhite{255, 255, 255}, kGold{255, 190, 0};
 
-// Two columns; right to left the first stands on the right.
+// A row of two columns. In right-to-left layouts the first one is on the right.
 Ref<Node> columns(const char* layout, const std::string& first, const std::string& second) {
   Ref<Node> row = loadLayout(layout);
   setChildText(*row, VornDFIsRA() ? "Text_right" : "Text_left", first);
@@ -52,7 +52,7 @@ void commonInstruction::ctor(const Args&) {
       columns("instructionTitle", i18n("common_text_3579"), i18n("common_text_3689"))};
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const int league = mobilization.getAllianceMobiInfo().value_or(Table())["matchlev"].integer(1);
-  // Of the alliance that he is in now, as on the board.
+  // The score is that of the player's present alliance, as on the board.
   const double score = mobilization.getGroupRankInfo()["score"].num();
   const int present = mobilizationltCtrl::getCurrentStageMax(score, league).stage.value_or(1);
   int position = 0;  // in the list of all leagues

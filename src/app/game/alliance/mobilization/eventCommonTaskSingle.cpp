@@ -22,7 +22,7 @@ constexpr double kRewardPitch = 84;
 }  // namespace
 
 void eventCommonTaskSingle::ctor(const Args&) {
-  node().setTouchEnabled(false);  // the list scrolls under it
+  node().setTouchEnabled(false);  // lets touches scroll the list
   bindCellTap(*claim_, [this] {
     const auto task = module<taskCtrl>().getTaskCellByDynamicId(quest_["dynamicId"]);
     if (!task) return;

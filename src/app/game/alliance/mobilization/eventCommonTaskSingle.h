@@ -1,4 +1,5 @@
-// A quest of an activity: what it asks, how far it is, what it gives, and the way to it.
+// A quest of an activity: its task, progress and rewards, and a button that leads to where it can
+// be done.
 #pragma once
 
 #include <vector>

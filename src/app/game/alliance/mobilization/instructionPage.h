@@ -1,4 +1,4 @@
-// Pages that explain rules: paragraphs, headings and tables under each other.
+// Pages that explain rules with paragraphs, headings and tables.
 #pragma once
 
 #include <string>
@@ -8,8 +8,8 @@
 
 class ScrollView;
 
-// A wrapped text.
+// Creates a paragraph of wrapped text.
 Ref<Node> instructionText(const std::string& text);
 
-// Lays the elements from the top of the list down and shows the first.
+// Places the elements from the top of the list down, and scrolls to the first.
 void showInstruction(ScrollView& list, const std::vector<Ref<Node>>& elements);

@@ -3,8 +3,9 @@
 
 #include <string>
 
-// "12.34%" of the score of the alliance that he is in now.
+// The share that `score` has in the score of the player's present alliance: "12.34%".
 std::string mobilizationShareText(double score);
 
-// For whoever has earned no points: invites him to, unless he can't any more or has no part in it.
+// Invites the player to earn points. Empty if the preparation is over and the player can't take
+// part.
 std::string mobilizationInvitation();

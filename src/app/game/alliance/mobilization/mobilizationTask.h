@@ -1,4 +1,4 @@
-// A task of the mobilization as the screens hand it to each other, and what all of them say of it.
+// A task of the mobilization as the screens pass it to each other, and the texts that they share.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@ struct TaskEntry : Record {
   FIELD(int, taskType)  // gMobilizationTaskType
 };
 TaskEntry taskEntry(const MobilizationTask& mission, int taskType);
-// The player's own task in a state, for samples.
+// Sample data: the player's own task in that state.
 TaskEntry ownTaskSample(int status);
-// Shows what can be done with the task, or tells why there is nothing to do.
+// Shows what the player can do with the task, or tells them why they can do nothing.
 void openTaskDetail(const TaskEntry& entry);
 
 // How many more tasks the player may accept.
@@ -22,10 +22,10 @@ std::string taskScoreText(double point);                    // "Points +80"
 std::string taskDescription(int tasktypeid);                // "Gather 200,000 food"
 std::string taskProgress(const MobilizationTask& mission);  // "120,000/200,000"
 std::string taskTimeLeft(const std::optional<Countdown>& time);
-// The alliance for which the player takes part, with its tag.
+// The alliance for which the player takes part, with its abbreviation.
 std::string originAllianceName();
 
-// How far a score is in its league.
+// How far a score has come in its league.
 struct StageProgress {
   int stage = 1;
   double percent = 0;  // of the stage

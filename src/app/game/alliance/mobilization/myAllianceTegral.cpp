@@ -67,7 +67,7 @@ void myAllianceTegral::initData(const Args& entry) {
   const bool isNone = status == TASK_STATUS_TASK_NIL, isLate = status == TASK_STATUS_TIME_OUT,
              isDone = status == TASK_STATUS_COMPLETE;
   if (!isNone && !isLate && !isDone && status != TASK_STATUS_DOING) return;
-  // What an earlier task has left.
+  // Resets what an earlier task has left behind.
   endTime();
   VornDCloseLoading(giveUp_.get());
   VornDCloseLoading(commit_.get());

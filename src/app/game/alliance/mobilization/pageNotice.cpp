@@ -50,7 +50,7 @@ void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
     if (!isArmed_ || !(isLetGo || event == ScrollEvent::Stopped)) return;
     isArmed_ = false;
     say(hasMore_ ? kPullMore : kNoMore);
-    if (!hasMore_ || !isLetGo) return;  // or pushed back
+    if (!hasMore_ || !isLetGo) return;  // or the list was pushed back
     turnWheel(true);
     ask().then(own([this](const Answer& answer) {
       if (!answer.isDone()) answered(true);  // the page can be pulled for again

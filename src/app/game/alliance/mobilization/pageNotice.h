@@ -1,5 +1,5 @@
-// The line under a list that comes in pages, with a wheel that turns while the next one is under
-// way. The list asks for it when it is pulled up far enough and let go.
+// The line below a list that is loaded page by page, with a wheel that turns while the next page is
+// loading. The player requests that page by pulling the list up far enough and letting go.
 //
 //   notice_ = createView<pageNotice>(node().find("Text_notice"));
 //   notice_->watch(list, [this] { return askForMore(); });
@@ -19,11 +19,11 @@ class ScrollView;
 
 class pageNotice : public View {
  public:
-  static constexpr double kRoom = 52;  // what the list leaves free for it
+  static constexpr double kRoom = 52;  // the room that the list leaves for the line
 
   void watch(ScrollView& list, Fn<Request()> ask);
   void answered(bool hasMore);
-  // An empty list has a text of its own, and nothing to pull for.
+  // Hides the line below an empty list, which has its own text and nothing more to load.
   void showUnder(int rows) { node().setVisible(rows > 0); }
 
  protected:

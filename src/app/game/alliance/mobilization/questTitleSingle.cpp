@@ -1,4 +1,4 @@
-// The title of a list of tasks: how many more the player may accept, and the one that he can buy.
+// The title of a list of tasks: how many more the player may accept, and a button to buy another.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"

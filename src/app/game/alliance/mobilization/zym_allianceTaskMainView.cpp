@@ -6,7 +6,7 @@ class zym_allianceTaskMainView : public allianceTaskMainView {
  protected:
   void initUI() override { setTiled(node().at("Top_Size_bg")); }
 
-  // The captions make room for the locks.
+  // Moves the captions to make room for the locks.
   void offsetLockLabel(bool isNormal) override {
     const double x = isNormal ? 100 : VornDFIsRA() ? 120 : 80;
     for (Button* tab : {playerRank_.get(), allianceRank_.get()}) labelOf(*tab).setX(x);

@@ -1,4 +1,4 @@
-// The second edition's page of quests: lower rows, and an emblem of the league that moves.
+// The second edition's page of quests: lower rows, and an animated emblem of the league.
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/rowCentering.h"

@@ -1,4 +1,4 @@
-// The second edition's overview of rewards: the rewards tell about themselves.
+// The second edition's overview of rewards: each reward shows its own description.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/styledLabels.h"

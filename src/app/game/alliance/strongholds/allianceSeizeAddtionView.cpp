@@ -52,7 +52,7 @@ class allianceSeizeAddtionView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF",
                     [this](const Table& m) { showBuffs(m["data"]["buffs"].table()); });
-    // One may have been taken.
+    // A building that gives a bonus may have been taken.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table&) { request(); });
   }
 

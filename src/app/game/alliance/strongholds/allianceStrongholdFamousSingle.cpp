@@ -1,4 +1,4 @@
-// A famous city of the map: who holds it, how far it is, and what it brings.
+// A famous city on the map: who holds it, how far away it is, and what it yields.
 #include <cmath>
 
 #include "app/common/language/i18n.h"

@@ -44,7 +44,7 @@ class allianceStrongholdSeizeView : public basePanel {
       for (const Value& object : m["data"].table().values())
         if (object["objType"] == gMapObjTypeDef::mapTypeNeutralBuild) return refreshStudy();
     });
-    // Those of others are listed while somebody marches on them.
+    // The alliance's marches decide which strongholds of others are listed.
     VornDAddMessages(
         this,
         {"MESSAGE_ALLIANCE_BUILD_QUEUE_ADD_NEW", "MESSAGE_ALLIANCE_BUILD_QUEUE_UPDATE_NEW",
@@ -59,7 +59,7 @@ class allianceStrongholdSeizeView : public basePanel {
   }
 
  protected:
-  // The layout shows a stronghold as it stands on the map.
+  // The layout uses the map's pictures of strongholds, so their texture is needed first.
   Ref<Node> makeNode(const ViewTarget& target) override {
     mapPictures::texture();
     return basePanel::makeNode(target);
@@ -124,7 +124,8 @@ class allianceStrongholdSeizeView : public basePanel {
                        .start = VornDFIsRA() ? gStartCorner::top_right : gStartCorner::top_left});
   }
 
-  // The second edition opens strongholds with a chapter of the tasks. Tells the player which.
+  // Whether the strongholds are still locked. In the second edition a chapter of the tasks unlocks
+  // them; the player is told which one.
   static bool isHeldBack() {
     if (!gzym()) return false;
     const double current = askModule("kestPlayerChapterTaskCtrl", "getCurChapterID").num();

@@ -52,7 +52,7 @@ void allianceStrongholdStudySingle::ctor(const Args&) {
   Button& jump = node().at<Button>("Button_view");
   jump.setTitle(i18n("common_text_829"));
   jump.setSwallowsTouches(false);
-  // A drag sounds, too, but opens nothing.
+  // A drag plays the sound as well, but opens nothing.
   jump.onTouch(own([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended) return;
     VornDPlaySound();
@@ -87,7 +87,7 @@ void allianceStrongholdStudySingle::initData(const Args& data) {
 void allianceStrongholdStudySingle::updateTime() {
   const double before = std::exchange(
       remaining_, std::floor(record_.stateEndTime() - serviceFunctions::systemTime()) + 1);
-  // The state is over: what follows stands in a new list.
+  // The state has ended: requests the list again, which contains the next state.
   if (before > 0 && remaining_ <= 0)
     keepAsking(*this, [] {
       return module<allianceLargeRes>().reqAllianceNeutralBuild(module<allianceMgr>().getOwnAid());

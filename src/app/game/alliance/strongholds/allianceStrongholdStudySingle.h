@@ -1,4 +1,4 @@
-// A stronghold of the alliance: its state, and for how long.
+// A stronghold of the alliance: its state, and how long that lasts.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,4 @@
-// What the territory yields to the player by the hour.
+// What the territory yields to the player per hour.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
@@ -8,7 +8,7 @@
 
 class alliancePersonResSpeedView : public touchBaseView {
  public:
-  void initData(const Args& data) override {  // by the resource's id as text
+  void initData(const Args& data) override {  // keyed by the resource's id as text
     const Table outputSpeed = data[0].table();
     for (const auto& [id, name] : territoryResources::kAll)
       setChildText(node(), "Text_" + std::string(name) + "_addtion",

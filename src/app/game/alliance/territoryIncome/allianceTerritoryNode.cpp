@@ -1,5 +1,5 @@
-// What the alliance's territory gives to the player: bonuses for all members, and an income that he
-// claims. A page of the screen of the alliance's buildings.
+// What the alliance's territory gives the player: bonuses for all members, and an income to claim.
+// A page of the alliance buildings screen.
 #include <algorithm>
 #include <cmath>
 
@@ -41,8 +41,9 @@
 
 namespace {
 
-constexpr int kToAlliance = 300103;    // places the city near the palace
-constexpr int kTransferPass = 301501;  // only for other kingdoms, but nothing is missing with it
+constexpr int kToAlliance = 300103;  // the item that moves the city near the palace
+constexpr int kTransferPass =
+    301501;  // for moving to other kingdoms, but its owner isn't offered `kToAlliance`
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
 constexpr double kBuffWidth = 290;
 constexpr double kAbovePage = 150;  // the title and the tabs
@@ -67,7 +68,7 @@ class allianceTerritoryNode : public basePanel {
     updateTime();
   }
 
-  // The badge of an income that has filled up.
+  // Shows a badge while the income has reached its maximum.
   void onshowRp() {
     VornDShowRedPoint(node().at("Node_Claim_rp"), module<allianceLargeRes>().isAccumulaMax());
   }
@@ -79,7 +80,7 @@ class allianceTerritoryNode : public basePanel {
         if (const Value changed = m["data"][field]; !changed.isNothing())
           record_.table.set(field, changed);
     });
-    // What stands on the land decides what it gives.
+    // The bonuses and the income depend on the buildings in the territory.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_BUILDING_CHANGE", [this](const Table& m) {
       if (m["notifyType"] == "update" || !hasRecord()) return;
       keepAsking(*this, [] {
@@ -90,7 +91,7 @@ class allianceTerritoryNode : public basePanel {
   }
 
  protected:
-  // Lower screens have layouts of their own.
+  // Shorter screens have their own layouts.
   Ref<Node> makeNode(const ViewTarget& target) override {
     if (!target.isEmpty()) return basePanel::makeNode(target);
     const double height = screenHeight();
@@ -127,7 +128,7 @@ class allianceTerritoryNode : public basePanel {
   }
 
  private:
-  // The list of bonuses takes what the screen has to spare, or gives what it lacks.
+  // Fits the list of bonuses to the height of the screen.
   void fitHeight() {
     const double extra = screenHeight() - kAbovePage - node().height();
     if (screenHeight() <= 900 || extra == 0) return;
@@ -147,7 +148,7 @@ class allianceTerritoryNode : public basePanel {
     Node& flag = node().at("Node_Alliance_Flag");
     flag.removeAllChildren();
     flag.addChild(allianceDesRead::createFlagNode());
-    // Low screens have no room for it.
+    // The layouts of short screens lack this text.
     if (node().find("Text_TerritoruNum"))
       setChildText(node(), "Text_TerritoruNum",
                    i18n_html("alliance_new_05",
@@ -210,7 +211,7 @@ class allianceTerritoryNode : public basePanel {
 
   // ---- the way into the territory
 
-  // The alliance's main building; of several the last.
+  // Returns the tile of the alliance's main building, of the last one if several are placed.
   static std::optional<CityTile> isMainPalaceBuilt() {
     const auto buildings = module<allianceTerritoryAPI>().getAllianceMainBuildingInfo();
     for (int i = buildings.size(); i >= 1; --i)
@@ -227,7 +228,7 @@ class allianceTerritoryNode : public basePanel {
     enableButton(*transfer_, hasLand);
   }
 
-  // With an item for it the player places his city there.
+  // Shows the palace on the map. With an `item` the player can use it there to place their city.
   static void jumpTo(CityTile palace, int item = 0) {
     MapJump jump{.point = Table{{"x", palace.x}, {"y", palace.y}}};
     if (item) {

@@ -51,7 +51,7 @@ struct Consumption : Record {
   FIELD(Value, headPic2)
   FIELD(Value, avatarFrameId)
   FIELD(long long, uid)
-  FIELD(Table, reses)  // by the resource's id as text
+  FIELD(Table, reses)  // keyed by the resource's id as text
 };
 
 }  // namespace
@@ -141,7 +141,7 @@ class allianceWarehouseUsedHistroyView : public touchBaseView {
           "-" + VornDConvertNumberWithUnit(record.reses().byId(kResources[i].id).num()).text());
   }
 
-  // While the finger rests on a resource.
+  // Shows a resource's tip while the finger rests on it.
   void explain(const Resource& resource, const Touch& touch) {
     if (touch.phase == TouchPhase::Moved) return;
     if (tip_) std::exchange(tip_, {}).node()->removeFromParent();

@@ -1,4 +1,4 @@
-// What the territory yields to a member. Higher castles get more kinds.
+// The resources that the territory yields to a member. Higher castles unlock more kinds.
 #pragma once
 
 #include "app/constdef/gameIDDef.h"
@@ -8,14 +8,15 @@ namespace territoryResources {
 
 struct Resource {
   int id;
-  const char* name;  // in the names of its nodes
+  const char* name;  // part of its nodes' names
 };
 inline constexpr Resource kAll[] = {{gIDDef::FOOD_SAFE, "food"},
                                     {gIDDef::WOOD_SAFE, "wood"},
                                     {gIDDef::IRON_SAFE, "iron"},
                                     {gIDDef::MITHRIL_SAFE, "mithril"}};
 
-// Shows those nodes "Node_<name>" of the row that the player's castle allows, centred.
+// Shows the nodes "Node_<name>" of the resources that the player's castle has unlocked, centred in
+// the row.
 void showUnlocked(Node& row, double gap);
 
 }  // namespace territoryResources

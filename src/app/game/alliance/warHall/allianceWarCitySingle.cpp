@@ -28,7 +28,7 @@ using namespace gMapObjTypeDef;
 
 namespace {
 
-constexpr double kHighest = 200;  // points that a picture may be high at the scale 1
+constexpr double kHighest = 200;  // greatest height of a picture at scale 1, in points
 constexpr double kLine = 3;
 
 }  // namespace

@@ -1,4 +1,5 @@
-// What a march is aimed at: a picture, a name and the place, to which a tap leads.
+// The target of a march: its picture, its name and its place on the map, with a button that leads
+// there.
 #pragma once
 
 #include <optional>
@@ -22,13 +23,12 @@ class allianceWarCitySingle : public baseView {
     double scale = 1;
   };
   static Ref<Node> pictureOf(const std::string& frame);
-  static Ref<Node> effectOf(const Table& boss);  // the boss as he moves on the map
-  // A kind of target that has no look.
+  static Ref<Node> effectOf(const Table& boss);  // the boss's picture on the map
+  // The look of a target of an unknown kind.
   static Look unknown();
   virtual double cityScale() const { return 1; }
-  // What isn't a player's city, and differs between the editions.
+  // The look of a target that isn't a player's city and that differs between the editions.
   virtual Look lookOf(const Table& target);
-  // Lays the alliance's flag on the picture of its flag building.
   static void addFlag(Node& picture, const Ref<Node>& flag, double scale);
 
  private:

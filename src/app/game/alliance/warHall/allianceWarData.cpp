@@ -10,7 +10,8 @@ namespace {
 
 constexpr double NODE_FILER_HEIGHT = 50;
 
-// An attack on another alliance's building lasts, and all who take part share a row.
+// Whether one of the marches is attacking another alliance's building. All attackers of a building
+// share a row.
 bool isOnAllianceBuild(const List<MarchQueue>& marches) {
   using namespace gMapMoveLineServerType;
   for (const MarchQueue& march : marches) {
@@ -102,7 +103,7 @@ bool allianceWarData::isHasQueue() const {
 
 // ---- where the rows stand
 
-// One row for each building under attack: that of its first attackers.
+// Keeps one row for each building under attack: that of its first attackers.
 void allianceWarData::showBuildings() {
   Queue& shown = queues_[ShownBuild];
   shown.clear();

@@ -1,5 +1,5 @@
-// The war hall's list of one tab: its entries in sections, and where their rows stand. Heights are
-// in points, y runs upwards from the lower end of what is scrolled.
+// The list of one tab of the war hall: its entries in sections, and the positions of their rows.
+// Heights are in points, and y runs upwards from the lower end of the scrolled content.
 #pragma once
 
 #include <array>
@@ -10,7 +10,8 @@
 
 #include "app/state/world/kingdomMapCell.h"
 
-// An entry of the war hall, for as long as the list holds it: rows are known by it.
+// An entry of the war hall. It stays the same object while it is in the list, and so identifies its
+// row.
 struct WarListItem : Object {
   Value indexID;
   List<MarchQueue> data;
@@ -21,28 +22,29 @@ class allianceWarData {
  public:
   // The screen that shows the list.
   struct Owner {
-    // Rows come, go or move. After the deletion of an entry that wasn't there, `item` is null.
+    // Called when rows were added, removed or moved. `item` is null after the deletion of an entry
+    // that wasn't in the list.
     virtual void refreshByData(int classType, const Ref<WarListItem>& item, bool isDelete) = 0;
-    // One row alone has changed.
+    // Called when only the row of `item` has changed.
     virtual void refreshSinggleByData(int classType, const Ref<WarListItem>& item) = 0;
   };
-  // A section as it stands in the list.
+  // A section and its place in the list.
   struct Section {
     const std::vector<Ref<WarListItem>>* queue = nullptr;
-    int beginIndex = 0, endIndex = 0;       // rows from 0 over all sections
+    int beginIndex = 0, endIndex = 0;       // row numbers, counted from 0 across all sections
     double beginHeight = 0, endHeight = 0;  // its upper and its lower edge
-    double singleH = 0;                     // of a row
+    double singleH = 0;                     // height of a row
     bool isAllianceBuild = false;
   };
   struct Heights {
     double all = 0;
-    double filtered = 0;  // from the lower end to the header of what the filter sets aside, else 0
+    double filtered = 0;  // from the lower end to the header of the filtered entries; 0 without any
   };
 
   allianceWarData(Owner* view, int newClassType, double scrollH);
   void clean();
 
-  // With `noRefresh` the screen isn't told.
+  // With `noRefresh` the owner isn't notified.
   void dataLinkAdd(const Value& indexID, const WarHallEntry& entry, bool noRefresh = false);
   void dataLinkUpdate(const Value& indexID, const WarHallEntry& entry, bool noRefresh = false);
   void dataLinkDelete(const Value& indexID);
@@ -50,10 +52,10 @@ class allianceWarData {
   bool isHasQueue() const;
   const std::vector<Section>& getTableData();
   Heights getScrollMaxHeight();
-  // The upper edge of the entry's row; nothing without a row.
+  // Returns the upper edge of the entry's row, or nothing if it has no row.
   std::optional<double> getQueuePosByID(const Value& indexID);
-  // The row at a height. At the edge between two rows it is the lower one with `begin`, else the
-  // upper one.
+  // Returns the index of the row at height `y`. At the edge between two rows, `begin` selects the
+  // lower one.
   int getQueueIndexByPos(double y, bool begin);
 
  private:

@@ -22,7 +22,7 @@
 namespace {
 
 constexpr double kWidth = 640, kNotice = 40;
-constexpr double kPull = 50;  // points beyond the end that ask for the next page
+constexpr double kPull = 50;  // points past the end at which the next page is requested
 constexpr double kMenu = 180;
 
 }  // namespace
@@ -31,7 +31,7 @@ class allianceWarHistory : public basePanel {
  public:
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS", [this](const Table& m) {
-      if (m["clientData"].integer() != asked_) return;  // each page comes once
+      if (m["clientData"].integer() != asked_) return;  // not the awaited page
       asked_ = 0;
       addPage(m["historyList"].table());
       VornDCloseLoading(this);
@@ -59,7 +59,7 @@ class allianceWarHistory : public basePanel {
       if (event == ScrollEvent::Scrolling) updateWindow();
       if (event == ScrollEvent::BounceBottom) nextPage();
       if (event == ScrollEvent::Stopped && std::exchange(fromLoadText_, false))
-        notice_->setText(i18n("common_text_089"));  // it was pushed back
+        notice_->setText(i18n("common_text_089"));  // the player has pushed the list back
     });
     request(1);
   }
@@ -88,7 +88,8 @@ class allianceWarHistory : public basePanel {
     keepAsking(*this, [this, ask] { return entries_.empty() ? ask() : Request(); });
   }
 
-  // Battles that were fought meanwhile have moved some of the last page to this one.
+  // Skips records that an earlier page has shown already: new battles push them on to the next
+  // page.
   void addPage(const Table& page) {
     for (const Value& record : page["msglist"].table().values()) {
       const auto isRecord = [&](const Entry& entry) {
@@ -106,7 +107,7 @@ class allianceWarHistory : public basePanel {
     place();
   }
 
-  // The open menu has its room below its row.
+  // Places the rows, with room for the open menu below its row.
   void place() {
     const double rows = rowHeight() * double(entries_.size());
     const double menu = openRow_ ? kMenu : 0;
@@ -125,7 +126,7 @@ class allianceWarHistory : public basePanel {
     updateWindow();
   }
 
-  // What parts it from the next row stands below its menu.
+  // Places a row. The line that separates it from the next one goes below its open menu.
   void placeRow(int index) {
     Node& row = *entries_[index].point.node();
     row.setPosition(kWidth / 2, entries_[index].posY);
@@ -170,7 +171,7 @@ class allianceWarHistory : public basePanel {
     updateWindow();
   }
 
-  // The menu of a row, from 1; a second tap closes it.
+  // Opens the menu of a row, counted from 1, or closes it if it is open already.
   void openOperatingInfo(int row, const HistoryMenu& menu) {
     openRow_ = openRow_ == row ? 0 : row;
     itemInfo_.node()->setVisible(openRow_ != 0);
@@ -195,7 +196,7 @@ class allianceWarHistory : public basePanel {
   std::vector<Entry> entries_;
   std::vector<Handle<allianceWarHistorySingle>> spare_;
   Value next_;
-  int asked_ = 0;  // the page that is awaited; 0: none
+  int asked_ = 0;  // the requested page, 0 for none
   bool fromLoadText_ = false;
   Handle<rankingsTouchSingle> itemInfo_;
   int openRow_ = 0;  // from 1, 0 while the menu is closed

@@ -31,7 +31,8 @@ namespace {
 
 constexpr const char* kScreen = "allianceWarHistory";
 
-// A stronghold or the palace, say; nothing for players and alliances' buildings.
+// Returns the place if this side is one, such as a stronghold or the palace; nothing for players
+// and alliance buildings.
 std::optional<allianceWarListRallySingle::Special> placeOf(const BattleSide& side) {
   const int type = side.objType();
   if (!type || type == gMapObjTypeDef::mapObjTypeAllianceBuild) return {};

@@ -1,4 +1,4 @@
-// A battle of the player's alliance: his side, the other side, who won and when.
+// A battle of the player's alliance: both sides, who won, and when.
 #pragma once
 
 #include <string>
@@ -9,13 +9,13 @@
 struct BattleSide : Record {
   RECORD(BattleSide)
   FIELD(long long, aid)
-  FIELD(std::optional<long long>, teamId)  // in battles of teams
+  FIELD(std::optional<long long>, teamId)  // in team battles
   FIELD(long long, uid)
   FIELD(std::string, nname)
   FIELD(std::string, abbr)
   FIELD(int, sourcekid)  // the kingdom that the side comes from
-  FIELD(Value, objId)    // the kind of an alliance's building, or the id of another place
-  FIELD(int, objType)    // what stands there, a gMapObjTypeDef
+  FIELD(Value, objId)    // kind of an alliance building, or id of another place
+  FIELD(int, objType)    // kind of the place, a gMapObjTypeDef
   FIELD(int, flag)
   FIELD(int, allianceColour)
   FIELD(Value, iconID)
@@ -26,11 +26,11 @@ struct BattleRecord : Record {
   RECORD(BattleRecord)
   FIELD(BattleSide, atk)
   FIELD(BattleSide, def)
-  FIELD(long long, winner)  // a player
+  FIELD(long long, winner)  // a player's uid
   FIELD(double, time)
 };
 
-// What the screen unfolds below a row.
+// The menu that the screen unfolds below a row.
 struct HistoryMenu {
   std::string name;
   Table operations;  // chatConst::OpId
@@ -40,7 +40,7 @@ struct HistoryMenu {
 class allianceWarHistorySingle : public baseView {
  public:
   void initData(const BattleRecord& record);
-  // Runs with what can be done with the player that was tapped.
+  // `handler` runs with the menu for the player that was tapped.
   void setTouchOpenHandler(Fn<void(const HistoryMenu& menu)> handler) {
     opened_ = std::move(handler);
   }
@@ -52,7 +52,7 @@ class allianceWarHistorySingle : public baseView {
   virtual bool hasTeams() const { return true; }
   virtual void showResult(bool isWin);
   virtual void showHead(Image& head, const BattleSide& side);
-  // Between the abbreviation of the alliance and the name.
+  // Separates the alliance's abbreviation from the name.
   virtual const char* nameBreak() const { return "\n"; }
   virtual void openMenu(const HistoryMenu& menu);
   void tellOpened(const HistoryMenu& menu) { opened_(menu); }

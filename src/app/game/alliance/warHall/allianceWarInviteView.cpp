@@ -1,4 +1,4 @@
-// A rally's leader chooses whom of his alliance he calls in.
+// The leader of a rally chooses which members of the alliance to invite.
 #include <set>
 
 #include "app/common/dialogs/loading.h"
@@ -82,14 +82,14 @@ class allianceWarInviteView : public touchBaseView {
   }
 
  private:
-  // Who can come at once stands first.
+  // Members who can come immediately are listed first.
   void sortConditionList() {
     candidates_.clear();
     ownMap_ = 0;
     const allianceMgr& alliance = module<allianceMgr>();
     for (const Table::Entry& rank : alliance.getMemberList())
       for (const Value& record : rank.value.table().values()) {
-        if (record["minfo"]["aid"] != alliance.getOwnAid()) continue;  // he only asks to join
+        if (record["minfo"]["aid"] != alliance.getOwnAid()) continue;  // an applicant, not a member
         Candidate candidate = candidateOf(record);
         if (candidate.uid == ownUid()) {
           ownMap_ = candidate.mapId;
@@ -176,7 +176,8 @@ class allianceWarInviteView : public touchBaseView {
     tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids),
              "MESSAGE_ALLIANCE_WAR_INVITE_TIME")
         .then([massId = massId_](const Answer& answer) {
-          // Who has to wait before the next ones has sent them.
+          // If the answer was lost, a running wait for the next invitation shows that this one was
+          // sent.
           const bool isUnheard = answer.isLost && rallyInvitations::remaining(massId) > 0;
           if (!answer.isDone() && !isUnheard) return;
           hideLoss();

@@ -1,4 +1,4 @@
-// Another player calls this one to a rally: a note slides in and stays for some seconds.
+// Another player's invitation to a rally: a note that slides in and stays for some seconds.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -27,7 +27,7 @@ namespace {
 
 constexpr double kStay = 15, kSlide = 0.6, kWay = 640;
 
-// The name of a rally's target, as the invitation tells it.
+// The name of a rally's target, taken from the invitation.
 std::string getTargetName(const Table& target) {
   const std::string name = target["name"].text();
   if (!name.empty()) return name;
@@ -144,7 +144,7 @@ const FeatureEntry<AtLogin> invitations({[](Context&) {
   static const Ref<Object> owner = make<Object>();
   VornDAddMessage(owner.get(), "MESSAGE_ALLIANCE_WAR_INVITE_REQ", [](const Table& m) {
     if (!m["data"].isTable()) return;
-    // After the note before has heard of this one, and closed.
+    // Delayed until an earlier note has heard the same message and closed.
     Scheduler::main().after(0, [data = m["data"]] { openPanel("allianceWarJijieTip", {data}); });
   });
 }});

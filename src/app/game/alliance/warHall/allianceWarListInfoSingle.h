@@ -1,4 +1,4 @@
-// One of the marches in the details of a war hall's entry, or their target.
+// A row in the details of a war hall entry: one of its marches, or their target.
 #pragma once
 
 #include <optional>

@@ -57,7 +57,7 @@ void allianceWarListInfoView::ctor(const Args&) {
   initCfg();
   fitDevice();
   bindBtnClose();
-  if (!gzym()) {  // the colours of its title can't be read on a ribbon
+  if (!gzym()) {  // the title's colours would be unreadable on a ribbon
     Image& plate = node().at<Image>("Image_title");
     plate.setFrame("common_frame_black.png");
     plate.setSize(kPlate);
@@ -124,7 +124,7 @@ void allianceWarListInfoView::openTimeUp() {
   showDefenders();
 }
 
-// Allies may come to help while the player looks on.
+// The count can change while the screen is open, because allies may come to help.
 void allianceWarListInfoView::showDefenders() {
   const MarchQueue& march = tableShowData_;
   const Table to = march.to();

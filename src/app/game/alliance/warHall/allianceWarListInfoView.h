@@ -1,4 +1,4 @@
-// All marches of a war hall's entry that is no rally, with their target above.
+// All marches of a war hall entry that isn't a rally, below their target.
 #pragma once
 
 #include <vector>
@@ -47,7 +47,7 @@ class allianceWarListInfoView : public touchBaseView {
   Handle<allianceWarListInfoSingle> target_;
   std::vector<Row> rows_;
   std::vector<Handle<allianceWarListInfoSingle>> spare_;
-  std::optional<double> offsetY_;  // where the list was when its rows were laid out
+  std::optional<double> offsetY_;  // the list's offset when its rows were last laid out
   RefreshThrottle throttle_;
   TimerId timer_ = 0;
 };

@@ -1,5 +1,5 @@
-// Armies of one alliance that fight at another one's building: their row in the war hall only
-// informs.
+// The row in the war hall for armies of one alliance that attack another alliance's building. It
+// can't be tapped.
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"

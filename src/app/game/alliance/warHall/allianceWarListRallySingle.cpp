@@ -26,7 +26,7 @@ using namespace gMapMoveLineStatusType;
 
 namespace {
 
-constexpr double kHead = 60;  // points across
+constexpr double kHead = 60;  // width and height in points
 constexpr Point kTopHead{40, 40}, kBottomHead{275, 70};
 constexpr double kTopPitch = 80, kBottomPitch = 75;
 constexpr int kMostBelow = 5;
@@ -44,12 +44,12 @@ void allianceWarListRallySingle::ctor(const Args&) {
   for (const char* hidden : {"Node_ownHead", "Node_otherHead", "Image_warn", "Button_close"})
     node().at(hidden).setVisible(false);
   bindCellTap(*touch_, [this] {
-    // What is over stays in the list for a moment.
+    // A rally that has ended stays in the list for a moment.
     if (source().isHasWarHallQueues(indexID)) btnClickCallBack();
   });
   bindCellTap(*join_, [this] { onJoinClick(); });
   bindCellTap(*close_, [this] { onPlusClick(); });
-  strip_->setSwallowsTouches(false);  // a tap on the heads is one on the row
+  strip_->setSwallowsTouches(false);  // a tap on the heads counts as one on the row
   join_->setSwallowsTouches(true);
   close_->setSwallowsTouches(true);
 }
@@ -165,7 +165,8 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   attackType = DEFENDER;
   if (targetData.record["uid"].num() != ownUid()) {
     viewType = ALLY;
-    maxCount = main.maxHelpNum() - massNum;  // not what attackers can lead
+    maxCount =
+        main.maxHelpNum() - massNum;  // what the target can hold, not what the attackers can lead
     showPlus = maxCount > 0 ? Open : Full;
     setJoinBtnState();
   } else {
@@ -178,7 +179,7 @@ void allianceWarListRallySingle::buildDefence(const Table& attackers, const Tabl
   showTop({targetData.record, defenders, DEFENDER});
 }
 
-// Soldiers that joined the first of these marches, and the room that is left.
+// Counts the soldiers who joined the first of these marches, and the room that is left.
 void allianceWarListRallySingle::updateMassNum(const List<MarchQueue>& marches) {
   massNum = joinedSoldiers(marches);
   maxCount = rallyCapacity(tableMainData) - massNum;
@@ -190,7 +191,8 @@ void allianceWarListRallySingle::updateMassNum(const List<MarchQueue>& marches) 
 void allianceWarListRallySingle::findSelf(const Table& members) {
   for (int i = 1; i <= members.size() && !hasMyArmy; ++i) {
     if (members[i]["uid"].num() != ownUid()) continue;
-    showPlus = i == 1 && viewType != ALLY ? First : Joined;  // a guard leads nobody
+    showPlus = i == 1 && viewType != ALLY ? First
+                                          : Joined;  // the first ally in a garrison doesn't lead it
     hasMyArmy = true;
   }
 }
@@ -213,7 +215,8 @@ void allianceWarListRallySingle::showTop(const Side& side) {
   const std::string counted = std::to_string(count);
   setChildText(node(), "Text_ownMember",
                attackType == DEFENDER ? counted : counted + "/" + std::to_string(total));
-  if (viewType == NONE && total <= count) showPlus = Full;  // only rallies have places
+  if (viewType == NONE && total <= count)
+    showPlus = Full;  // only rallies have a limited number of places
   findSelf(side.members);
   setJoinBtnState();
   showHeads(side.members);
@@ -271,7 +274,7 @@ void allianceWarListRallySingle::addHead(const Half& half, Node& holder, Point p
   heads_.push_back(head);
 }
 
-// One picture in the place of the first head.
+// Shows one picture in place of the first head.
 void allianceWarListRallySingle::addPicture(const Half& half, const Special& special,
                                             const Ref<Node>& flag) {
   const bool isTop = half.head == std::string_view("Node_ownHead");
@@ -327,7 +330,7 @@ void allianceWarListRallySingle::setJoinBtnState() {
                                      : "zym_common_jiaru_ht.png");
 }
 
-// Until the player may invite again.
+// Updates the join button once the player may invite again.
 void allianceWarListRallySingle::tabCountDown() {
   node().cancel(std::exchange(countDown_, 0));
   if (rallyInvitations::remaining(indexID) < 0) return setJoinBtnState();

@@ -1,5 +1,5 @@
-// A rally in the war hall: its own side above, the other side below, what it is aimed at, and how
-// long its present status lasts.
+// A rally in the war hall: the side of the player's alliance above, the other side below, the
+// target, and how long the present status lasts.
 #pragma once
 
 #include <string>
@@ -13,11 +13,11 @@
 
 class allianceWarListRallySingle : public warListRow {
  public:
-  // What is no player's city, by its kind.
+  // How a side that isn't a player's city is shown.
   struct Special {
     std::string name;
     std::string icon;
-    double scale = 0;  // of the picture's own size; 0 for that of a head
+    double scale = 0;  // relative to the picture's own size; 0 fits it to the size of a head
     std::string frame;
     bool hasCount = false, hasHeads = false;
   };
@@ -33,10 +33,10 @@ class allianceWarListRallySingle : public warListRow {
   enum JoinState { None = 0, Open = 1, Full = 2, First = 3, Joined = 4, Closed = 5 };
   struct Side {
     Table record;
-    Table members;     // the players, the leader or the target's owner first
+    Table members;     // the leader or the target's owner comes first
     int viewType = 0;  // gAWarViewMemberType
   };
-  // One of the two halves, with its nodes.
+  // The names of the nodes in one of the two halves.
   struct Half {
     const char *state, *name, *member, *head, *image, *frame;
   };
@@ -46,7 +46,7 @@ class allianceWarListRallySingle : public warListRow {
   virtual void openTimeUp(double secondsPassed);
   virtual void btnClickCallBack();
 
-  // The rally's first march; false, and no clock, when the entry has gone.
+  // Takes over the rally's first march. Returns false and stops the clock if the entry is gone.
   bool takeMain(const List<MarchQueue>& queues);
   void findTarget();
   void setTitle(const char* key, Color color);
@@ -63,7 +63,7 @@ class allianceWarListRallySingle : public warListRow {
   MarchQueue tableMainData;
   warTargets::Shown targetData;
   int attackType;  // the side that the player's alliance takes
-  int viewType;    // the player's own
+  int viewType;    // the player's own side
   JoinState showPlus = Open;
   bool showClose = false, hasCapture = false, hasMyArmy = false, hideBtn = false;
   double massNum = 0, maxCount = 0;

@@ -41,7 +41,7 @@ void allianceWarListSingle::ctor(const Args&) {
   initCfg();
   for (const char* panel : {"Panel_left", "Panel_right"})
     bindCellTap(node().at(panel), [this] {
-      // What is over stays in the list for a moment.
+      // Marches that have ended stay in the list for a moment.
       if (source().isHasWarHallQueues(indexID_))
         openPanel("allianceWarListInfoView", {indexID_, tableSingleData_});
     });
@@ -112,7 +112,7 @@ void allianceWarListSingle::initView() {
   if (warTargets::isSameAlliance(fromAid, toAid)) {
     setTitle("common_text_483", assistColor);
     showSide(left_, target, to, DEFENDER);
-    // The helper as the server told him, where it did.
+    // The server may send its own record of the helper.
     const Table helper = march.data()["from"].table();
     showSide(right_, helper.isEmpty() ? from : helper, from, HELPER);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {

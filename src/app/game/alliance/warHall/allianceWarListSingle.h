@@ -1,5 +1,5 @@
-// Single marches of one alliance to one target, as a row of the war hall: the first of them, with
-// the two sides next to each other.
+// A row of the war hall for single marches of one alliance to one target. It shows the first of
+// them, with the two sides next to each other.
 #pragma once
 
 #include <optional>
@@ -20,14 +20,14 @@ class allianceWarListSingle : public warListRow {
   virtual void initCfg();
   virtual void initUi() {}
   virtual void showBlackWarnning(bool isShown);
-  // Whether the left side shows a catapult in the picture's own size.
+  // Whether the left side shows a catapult at its picture's own size.
   virtual bool hasFreeLeft() const { return true; }
   virtual bool showsOwnMark() const { return true; }
 
   Color attackColor, defandColor, assistColor, underLineColor;
 
  private:
-  // The nodes of a side.
+  // The names of the nodes of one side.
   struct Half {
     const char *head, *state, *place, *name, *memberBox, *member, *own, *search;
     std::optional<Table> toPos = {};

@@ -33,7 +33,7 @@ constexpr double kCaptainBand = 80;  // under the troops, for the button
 constexpr double kFoot = 10;
 constexpr double kLockScale = 0.6;
 
-// Higher levels first, then the kinds of soldier.
+// Sorts by level, highest first, then by kind of soldier.
 Table sortedTroops(const Table& army) {
   std::vector<Value> troops = army.values();
   auto kind = [](const Value& troop) { return troop["id"].integer() % 1000; };
@@ -61,7 +61,7 @@ void allianceWarRallyMember::ctor(const Args&) {
               {gItemType::MARCH_SPEED_UP, Table{{"troopsID", record_.queue.id()}}});
   });
   bindCellTap(*repatriate_, [this] {
-    if (isSecondTap()) return;  // the next row has come up under the finger
+    if (isSecondTap()) return;  // the next row has moved up under the finger
     module<kingdomMapCtrl>().reqBackQueueById(record_.queue.id());
   });
   Node& mark = node().at("Image_leader");
@@ -73,7 +73,7 @@ void allianceWarRallyMember::ctor(const Args&) {
 
 void allianceWarRallyMember::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", [this](const Table& m) {
-    // Buildings tell of their garrisons by the same name.
+    // Buildings report their garrisons with the same message.
     const Value id = m["indexID"];
     if (!id.isNothing() && id.num() != record_.mainData.id()) return;
     if (!m.has("massNum") || !m.has("maxMassNum")) return;
@@ -92,7 +92,7 @@ void allianceWarRallyMember::initData(const RallySlot& record, int kind, int vie
   viewType_ = viewType;
   const bool isMember = kind == gAWarRallyMemberType::FULL;
   hasArrived_ = false;
-  // The server may have yet to say so.
+  // The march may have arrived before the server reports it.
   hasArrived_ = isMember && status() == moveLineStatusTypeMoving &&
                 queueTimeUtil::getRemainTime(record_.queue) <= 0;
   node().at("Node_troops").setVisible(isMember);
@@ -126,7 +126,7 @@ void allianceWarRallyMember::showMember() {
       std::exchange(isUnderWay_, record_.mainData.status() == moveLineStatusTypeMoving);
   isCaptain_ = record_.isCaptain && record_.data["uid"].num() != ownUid();
   if (isOpen_ && isCaptain_ && isUnderWay_ != wasUnderWay) setState(false);
-  if (isOpen_) unfold();  // some may have fallen
+  if (isOpen_) unfold();  // soldiers may have fallen
   updateMemberSingle();
 }
 
@@ -176,7 +176,7 @@ void allianceWarRallyMember::tick() {
   node().at<LoadingBar>("LoadingBar_bar").setPercent((total - left) * 100 / total);
   const bool isMoving = status() == moveLineStatusTypeMoving;
   if (left > 0 && isMoving) return;
-  hasArrived_ = isMoving;  // the server has yet to say so
+  hasArrived_ = isMoving;  // the server hasn't reported it yet
   updateMemberSingle();
 }
 
@@ -249,7 +249,7 @@ void allianceWarRallyMember::showFree() {
 }
 
 void allianceWarRallyMember::tapped() {
-  // Where a member was just sent home, a free place has come up under the finger.
+  // After a member was sent home, a free place has moved up under the finger.
   if (kind_ == gAWarRallyMemberType::OPEN) return isSecondTap() ? void() : join();
   if (kind_ != gAWarRallyMemberType::FULL) return;
   setState(!isOpen_);

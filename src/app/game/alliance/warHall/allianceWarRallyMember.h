@@ -1,16 +1,16 @@
-// A place in a rally: a member's march, which unfolds to his troops, or one that is still free.
+// A place in a rally: a member's march, which unfolds to show the troops, or a free place.
 #pragma once
 
 #include "app/common/panels/baseView.h"
 #include "app/state/world/marchQueue.h"
 #include "engine/pictures/sprite.h"
 
-// What the rally's screen tells of a place. A free one has no march.
+// A place, as the rally's screen describes it. A free place has no `queue`.
 struct RallySlot {
-  Table data;           // the member, or the leader whom one would join
+  Table data;           // the member, or the leader if the place is free
   MarchQueue queue;     // the member's march
   MarchQueue mainData;  // the rally
-  int teamStatus = 0;   // the player's own part, a gAWarViewMemberType
+  int teamStatus = 0;   // the player's own role, a gAWarViewMemberType
   bool ownTeam = false, isCaptain = false, isSelfIn = false;
 };
 
@@ -18,15 +18,15 @@ class allianceWarRallyMember : public baseView {
  public:
   // `kind` is a gAWarRallyMemberType.
   void initData(const RallySlot& record, int kind, int viewType);
-  // Whether the troops are unfolded.
+  // Folds or unfolds the troops.
   void setState(bool isOpen);
   bool getState() const { return isOpen_; }
   double getSingleH() const;
-  // Runs when the row may have got another height.
+  // `callBack` runs when the row's height may have changed.
   void setClickCallBack(Fn<void()> callBack) { clicked_ = std::move(callBack); }
-  // Runs with the leader's mark when that was tapped.
+  // `callBack` runs with the leader's mark when that is tapped.
   void setLeaderCallBack(Fn<void(Node& mark)> callBack) { leaderTapped_ = std::move(callBack); }
-  // Tells how many seconds the rally still has.
+  // `leftTime` returns how many seconds the rally has left.
   void setLeftTime(Fn<double()> leftTime) { leftTime_ = std::move(leftTime); }
   void onMessageListener() override;
 
@@ -54,7 +54,7 @@ class allianceWarRallyMember : public baseView {
   int kind_;
   int viewType_ = 0;
   bool isOpen_ = false, isCaptain_ = false, isUnderWay_ = false, hasArrived_ = false;
-  double free_ = 0;  // soldiers that the rally still takes
+  double free_ = 0;  // soldiers that can still join the rally
   Ref<Node> troops_;
   Weak<View> dispatch_;
   TimerId timer_ = 0;

@@ -36,7 +36,7 @@ constexpr double kWidth = 640, kFoot = 5;
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
 
-// The rally that most have joined, or the first against the player's alliance.
+// The rally with the most members in a class of the war hall.
 Args sampleOf(int classType) {
   Args found;
   int most = 0;
@@ -111,7 +111,7 @@ void allianceWarRallyView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_WAR_MAIN_REFRESH",
                   [this](const Table&) { refreshOrClose(); });
-  // A larger one takes in more.
+  // A larger embassy takes in more soldiers.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] == BUILDID::EMBASSY) initData({indexID});
   });
@@ -160,7 +160,7 @@ void allianceWarRallyView::refresh() {
   openTimeUp();
 }
 
-// The side of the player's alliance is the one that shows.
+// Shows the side of the player's alliance.
 void allianceWarRallyView::takeSide(const Table& target) {
   const Value selfAid = module<allianceMgr>().getOwnTeamID(), fromAid = main_.getAid();
   const Value toAid = kingdomMapUtil::getTargetAid(target);

@@ -25,13 +25,13 @@ class allianceWarRallyView : public basePanel {
  protected:
   void ctor(const Args& params) override;
   virtual void initCfg();
-  // The button that calls others in; the first edition's leaders do that in the war hall.
+  // Updates the button for inviting others. In the first edition leaders invite from the war hall.
   virtual void initVisitBtnState();
 
   const char *redBtnPng, *blueBtnPng;
   Color redColor, greenColor, redColor1, greenColor1, blueColor;
-  double scrollScale = 3;   // rows stand within so many heights of the list
-  double offsetScroll = 0;  // of the list's height above the bottom bar
+  double scrollScale = 3;   // how far beyond the view rows are kept, in list heights
+  double offsetScroll = 0;  // added to the list's height above the bottom bar
   virtual void decorateInfo() {}
 
   Value indexID;
@@ -73,13 +73,13 @@ class allianceWarRallyView : public basePanel {
   MarchQueue main_;
   int itAtkType_ = 0;
   bool isCaptain_ = false, isSelfIn_ = false, isAttacker_ = false, ownTeam_ = false;
-  Value ownId_;  // the player's reinforcement, while it stands at the target
+  Value ownId_;  // the player's reinforcement, while it is at the target
   double massNum_ = 0;
   std::optional<double> maxMassNum_;
   double leftTime = 0;
   Table leaderPos_;
   bool init_ = false;
   std::map<std::string, Slot> store_;
-  std::vector<std::string> slots_;  // the keys of those that show, from the top
+  std::vector<std::string> slots_;  // the keys of the visible ones, from the top
   TimerId timer_ = 0;
 };

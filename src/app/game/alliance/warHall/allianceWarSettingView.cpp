@@ -1,5 +1,5 @@
-// Which marches the war hall and the watch tower set aside: those of lords below a level or a
-// power.
+// Which marches the war hall and the watch tower filter out: those of lords below a certain level
+// or power.
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-// Levels from 31 on are war levels: each stands for ten.
+// Levels above 30 are shown as war levels; each of them is ten levels.
 constexpr int kPlainLevels = 30, kSteps = 10, kMostLevel = 40;
 constexpr int kLevelLetters = 2, kPowerLetters = 11;
 constexpr Color kOff{123, 123, 123};
@@ -46,7 +46,8 @@ double digitsOf(const std::string& text) {
 
 class allianceWarSettingView : public touchBaseView {
  public:
-  // From where it was opened: 1 the watch tower, 2 the war hall. It is the same for both.
+  // Where the screen was opened from: 1 is the watch tower, 2 the war hall. The settings are the
+  // same for both.
   void setViewType(int viewType) { this->viewType = viewType; }
 
  protected:
@@ -106,7 +107,7 @@ class allianceWarSettingView : public touchBaseView {
     enableConditions();
   }
 
-  // They only matter while something is filtered.
+  // The conditions only matter while something is filtered.
   void enableConditions() {
     const bool isOn = single_->isSelected() || mass_->isSelected();
     for (Condition* condition : {&level_, &power_}) {

@@ -23,8 +23,8 @@ VIEW_SAMPLE(allianceWarView, [] { return Args{}; });
 namespace {
 
 constexpr double kWidth = 640;
-constexpr double kBeyond = 200;  // points above and below the view in which rows stand, too
-constexpr double kStep = 230;    // points to scroll before the rows are laid out again
+constexpr double kBeyond = 200;  // points above and below the view in which rows are kept
+constexpr double kStep = 230;    // points to scroll before the rows are updated
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
 
@@ -231,7 +231,7 @@ void allianceWarView::updateSize() {
   notice_->setVisible(!curWarData_->isHasQueue());
   filterHeader_->setVisible(filtered > 0);
   filterHeader_->setY(filtered);
-  // What the player looks at stays as far from the top.
+  // Keeps the distance between the view and the top of the content.
   const double y = list_->innerPosition().y - (height - list_->innerSize().height);
   list_->setInnerSize({kWidth, height});
   list_->setInnerPosition({0, std::clamp(y, std::min(0.0, list_->height() - height), 0.0)});
@@ -269,7 +269,7 @@ void allianceWarView::updateWindow() {
       slots.push_back(
           {item, rowClassOf(section, *item), section.beginHeight - at * section.singleH});
     }
-  // Those that have left go first, so that their rows are at hand.
+  // Rows that have left the view are given back first, so that they can be reused.
   std::erase_if(tableSingleUI_, [&](const auto& shown) {
     const bool stays = std::ranges::any_of(slots, [&](const Slot& slot) {
       return slot.item.get() == shown.first && slot.className == shown.second.row->className();

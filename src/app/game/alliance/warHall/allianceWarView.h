@@ -15,19 +15,20 @@
 
 class allianceWarView : public basePanel, private allianceWarData::Owner {
  public:
-  // Shows a tab (gAllianceQueueClassType); without `force` only another one than the present.
+  // Shows a tab (a gAllianceQueueClassType). Without `force`, nothing happens if it is shown
+  // already.
   void tabChange(int classType, bool force = false);
-  // To be called before `show`: the list begins at that entry.
+  // Makes the list begin at that entry. Call it before `show`.
   void jumpToWarSingle(const Value& indexID, const Value& classType);
   void onMessageListener() override;
   void onEnterPanel() override;
 
  protected:
   void ctor(const Args& params) override;
-  // What the second edition has otherwise.
+  // What differs in the second edition.
   virtual void initCfg();
   virtual void initUi() {}
-  Color lightColor, darkColor;  // of the chosen tab's title and of the others'
+  Color lightColor, darkColor;  // for the title of the chosen tab and for the others
   Child<Button> record_{this, "Bottom_Button_record"};
 
  private:
@@ -61,7 +62,7 @@ class allianceWarView : public basePanel, private allianceWarData::Owner {
   allianceWarData* curWarData_ = nullptr;
   std::unordered_map<const WarListItem*, Shown> tableSingleUI_;
   std::unordered_map<std::string, std::vector<Handle<warListRow>>> tableSpare_;  // by class
-  std::optional<double> offsetY_;  // where the list was when its rows were laid out
+  std::optional<double> offsetY_;  // the list's offset when its rows were last laid out
   RefreshThrottle throttle_;
   Value eventID_;
   TimerId timer_ = 0;

@@ -1,4 +1,4 @@
-// The invitations that the player has sent for his rallies: the next ones must wait.
+// The player's invitations to their rallies, with a wait between two of them.
 #pragma once
 
 #include "engine/base/value.h"
@@ -8,7 +8,7 @@ namespace rallyInvitations {
 // When the player last invited to that rally, in server time; 0 for never.
 double getSelfInviteMassTime(const Value& indexID);
 double coolDown();  // seconds between two invitations
-// Seconds until the player may invite again; 0 or less when he may.
+// Seconds until the player may invite again; 0 or less when they may.
 double remaining(const Value& indexID);
 // Opens the list of those who can be invited.
 void openPicker(const Value& indexID);

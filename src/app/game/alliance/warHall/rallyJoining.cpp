@@ -56,7 +56,7 @@ void joinRally(const RallyJoining& joining) {
   if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))
     return tell("common_text_2223");
 
-  // It may set out while the player is asked.
+  // The rally may set out while the player is being asked.
   auto go = [dispatch = joining.dispatch, order, main] {
     if (checkGathers(main)) dispatch(order);
   };

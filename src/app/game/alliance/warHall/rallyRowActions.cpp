@@ -1,4 +1,4 @@
-// What a tap on a rally of the war hall does: joining it, calling others in, sending them home.
+// What taps on a rally in the war hall do: join it, invite others, or send them home.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -16,7 +16,7 @@
 
 using namespace gAWarViewMemberType;
 
-// What is neither a player's nor the alliance's is defended on the map alone.
+// Targets that belong neither to a player nor to the alliance can only be defended from the map.
 bool allianceWarListRallySingle::followsMap() const {
   const int target = tableMainData.to()["objType"].integer();
   return attackType == DEFENDER && target != gMapObjTypeDef::mapObjTypePlayer &&
@@ -55,7 +55,7 @@ void allianceWarListRallySingle::onPlusClick() {
   if (viewType == NONE) return onAddArmy();
   if (viewType == ALLY) return reinforceTarget(tableMainData, maxCount);
   const bool isLeader = viewType == ATTACKER;
-  // Meanwhile the row may show another rally.
+  // The row may show another rally by the time the player answers.
   auto act = own([isLeader, asked = tableMainData] {
     if (!isLeader) return sendHelpHome(asked);
     if (checkGathers(asked)) module<kingdomMapCtrl>().reqBackQueueById(asked.id());

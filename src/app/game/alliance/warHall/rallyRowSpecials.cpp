@@ -1,4 +1,4 @@
-// Sides of a rally that are no player's city, by the kind of what stands on the map.
+// How sides of a rally that aren't a player's city are shown, by the kind of object on the map.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* kBeastFrame = "zym_zhujiemian_txkd.png";
 
-// They are drawn so on either side, and also once they have been captured.
+// These are shown as places on both sides, even after they have been captured.
 bool isAlwaysSpecial(int objType) {
   constexpr int kTypes[] = {mapObjTypeRemainsWar,        mapObjTypeAllianceBuild,
                             mapObjTypeBattlefieldSite,   mapTypeFamousCity,

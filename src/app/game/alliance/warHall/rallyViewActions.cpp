@@ -1,4 +1,4 @@
-// What the player can do in a rally's screen, by his part in it.
+// What the player can do on a rally's screen, depending on their part in the rally.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -68,7 +68,7 @@ void allianceWarRallyView::goToLeader() {
   if (VornDGotoWorldMapPoint(leaderPos_, true)) VornDRemoveAllPanelFromManager();
 }
 
-// The leader's bonuses, and what the whole rally amounts to.
+// Shows the leader's bonuses, and the soldiers and the power of the whole rally.
 Tab allianceWarRallyView::tabOpenDetail() {
   return {
       {"s1",
@@ -79,7 +79,7 @@ Tab allianceWarRallyView::tabOpenDetail() {
        }},
       {"s3", [this](Context& c) {
          const Value reply = c.v["retData"];
-         if (reply["err"] != gErrDef::Err_None) return;  // a lost one has none
+         if (reply["err"] != gErrDef::Err_None) return;  // a lost reply has no `err`
          double soldiers = 0, power = 0;
          for (const MarchQueue& march :
               module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
@@ -96,7 +96,7 @@ Tab allianceWarRallyView::tabOpenDetail() {
        }}};
 }
 
-// Keeps the flow of the screen alive, on which its requests run.
+// Keeps the screen's flow alive, because its requests run on it.
 Tab allianceWarRallyView::tabMain() {
   return {{"s1", [this](Context&) { initVisitBtnState(); }}, {"event", g_t::empty_event}};
 }

@@ -1,5 +1,5 @@
-// Holds back what follows the war's messages: it is built anew at most every two seconds, and
-// whatever came meanwhile is made up for by one building afterwards.
+// Limits how often a screen is rebuilt on the war's messages: at most every two seconds. All
+// messages in between lead to one rebuild afterwards.
 #pragma once
 
 #include "engine/system/clock.h"
@@ -8,7 +8,7 @@ class RefreshThrottle {
  public:
   static constexpr double MIN_TIME = 2;  // seconds
 
-  // Whether to build now. If not, `isDue` tells when.
+  // Whether to rebuild now. If not, `isDue` returns true once it is time.
   bool needRefresh() {
     if (isDelayed_) return false;
     const double now = deviceTime();
@@ -20,13 +20,13 @@ class RefreshThrottle {
     preClockTime_ = now;
     return true;
   }
-  // It has been built.
+  // Call after each rebuild.
   void refreshed() {
     isDelayed_ = false;
     preClockTime_ = deviceTime();
   }
   bool isDelayed() const { return isDelayed_; }
-  // For the owner's timer: whether what was held back is to be built now.
+  // For the owner's timer: whether a delayed rebuild is due now.
   bool isDue(double secondsPassed) {
     if (!isDelayed_) return false;
     delayTime_ -= secondsPassed;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int kCommonHead = 1401;
 constexpr const char* kFlag = "Node_warFlag";
-constexpr double kFlagHeight = 130;  // with some room around it
+constexpr double kFlagHeight = 130;  // includes a margin around the flag
 constexpr const char* kFreeOfSize = "icon_paotai_dj.png";
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The heads of single marches: a player's, or the picture or banner of a place.
+// The heads shown for single marches: a player's head, or the picture or flag of a place.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// A row of the war hall's list. Its place is the middle of its upper edge.
+// A row of the war hall's list. Its position is the middle of its upper edge.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -6,11 +6,11 @@
 
 class warListRow : public baseView {
  public:
-  // Shows an entry of the war hall from now on.
+  // Makes the row show an entry of the war hall.
   virtual void initData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) {}
-  // The entry's marches have changed.
+  // Called when the entry's marches have changed.
   virtual void updateData(const Value& indexID, const List<MarchQueue>& queues, bool isFilter) {}
-  // The row waits for its next entry.
+  // Called when the row is put aside until it gets another entry.
   virtual void resetData() {}
 
  protected:

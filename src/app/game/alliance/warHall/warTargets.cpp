@@ -89,7 +89,8 @@ Place battlefieldSite(const Table& record) {
           .image = worldMapDefine::getPyramidbuildingImage(type)};
 }
 
-// The king's palace, a stronghold or a boss, say, unless a player holds it.
+// Returns the landmark of a record, such as the king's palace, a stronghold or a boss; nothing if a
+// player holds it.
 std::optional<Place> landmark(const Table& record) {
   if (warTargets::isPlayer(record)) return {};
   const auto special = allianceWarListRallySingle::specialOf(record);

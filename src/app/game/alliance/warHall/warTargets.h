@@ -1,4 +1,4 @@
-// What the alliance's marches go to, as the war hall's screens name it.
+// The targets of the alliance's marches, as the war hall's screens show them.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,8 @@
 
 namespace warTargets {
 
-// Who holds the target now: the captain of those who captured it, else the target itself.
+// The present holder of a target: the captain of the marches that captured it, or else the target
+// itself.
 struct Shown {
   Table record;
   std::optional<MarchQueue> captain;
@@ -18,28 +19,28 @@ struct Shown {
 Shown getShowTarget(const MarchQueue& march);
 
 bool isSameAlliance(AllianceId aid, const Value& other);
-// A player as others see him; anything less is shown with the common head.
+// Whether the record describes a player in full. Other records are shown with the common head.
 bool isPlayer(const Table& record);
-// The name with the abbreviation of the alliance in front, where the record has one.
+// Returns the name, preceded by the alliance's abbreviation if the record has one.
 std::string taggedName(const Table& record, const std::string& name);
 std::string playerName(const Table& record);
-// Of a place such as the throne or a flag; empty for cities and monsters.
+// The name of a place such as the throne or a flag; empty for cities and monsters.
 std::string siteName(const Table& record);
 
 Table bossShow(ObjId bossType);  // worldMapDefine::getWorldBossShow
 std::string bossName(ObjId bossType);
 std::string bossNameWithLv(ObjId bossType, const Value& lv);
-// Riders have a record for each level: 7 at level 3 is 703.
+// Riders have a record for each level: type 7 at level 3 has the id 703.
 Value riderId(ObjId bossType, const Value& lv);
 
-// A place of those kinds that single marches go to, or that they come from.
+// A place that single marches go to or come from.
 struct Place {
   std::string name;
   std::string image;
-  Ref<Node> flag;  // stands for the picture
+  Ref<Node> flag;  // replaces the picture
   Value memberCount;
 };
-// The `march` is that of the row, and `viewType` the side (gAWarViewMemberType).
+// `march` is the row's march, and `viewType` the side (a gAWarViewMemberType).
 std::optional<Place> placeOf(const Table& record, const MarchQueue& march, int viewType);
 
 }  // namespace warTargets

@@ -23,7 +23,7 @@ class zym_allianceWarRallyView : public allianceWarRallyView {
     VornDDrawTextUnderLine(node().at<Text>("Text_pos_value"), {57, 103, 151}, 3);
   }
 
-  // A leader calls others in, with a pause after each time.
+  // A leader can invite others, with a wait after each time.
   void initVisitBtnState() override {
     const bool isLeader = viewType == gAWarViewMemberType::ATTACKER;
     visit_->setVisible(isLeader);
@@ -53,7 +53,7 @@ class zym_allianceWarRallyView : public allianceWarRallyView {
                       "s2");
              }},
             {"s3", [this](Context& c) {
-               // Not from within the flow that ends here.
+               // Delayed, because `initVisitBtnState` aborts the flow that is ending here.
                node().after(0, [this] { initVisitBtnState(); });
              }}};
   }

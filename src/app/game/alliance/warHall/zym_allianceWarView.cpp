@@ -9,7 +9,7 @@ class zym_allianceWarView : public allianceWarView {
   void initUi() override {
     constexpr const char* kGreen = "zym_common_btn_green_long.png";
     record_->setImages(kGreen, kGreen, kGreen);
-    // Under dark titles.
+    // The dark titles need bright buttons.
     for (const char* tab : {"Button_atk", "Button_def", "Button_activity"})
       node().at<Button>(tab).setImages("common_btn_yellow_long.png", {}, "alliance_btn_dark.png");
   }

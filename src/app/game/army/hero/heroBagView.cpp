@@ -1,4 +1,4 @@
-// The heroes of the player, and those he may still win.
+// The player's heroes, and those that they can still win.
 #include <algorithm>
 #include <vector>
 
@@ -27,7 +27,8 @@ class heroBagView : public basePanel {
     });
     fill();
   }
-  // Packs that are opened above may hold fragments, and a higher castle brings heroes and stars.
+  // Packs that are opened above this screen may contain fragments, and a castle upgrade brings
+  // heroes and stars.
   void onMessageListener() override {
     VornDAddMessages(
         this,
@@ -43,7 +44,7 @@ class heroBagView : public basePanel {
     std::vector<Value> missing;
     for (const Value& id : heroRead::ids().values())
       if (!own.getHero(id)) missing.push_back(id);
-    // Who comes next stands first.
+    // Heroes that need a lower castle level come first.
     std::ranges::stable_sort(missing, {},
                              [](const Value& id) { return heroRead::getCastleLv(id); });
     for (const Value& id : missing) {

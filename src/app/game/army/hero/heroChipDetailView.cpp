@@ -1,4 +1,4 @@
-// Tells whose fragment an item is, or which hero it brings.
+// Shows which hero an item is a fragment of, or which hero it brings.
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -61,7 +61,7 @@ class heroChipDetailView : public touchBaseView {
     showSkills();
   }
 
-  // The first edition leaves that to the bag.
+  // How many fragments the player has. The first edition shows this only in the bag.
   static std::string fragments(const Value& item) {
     if (!gzym()) return "";
     double count =

@@ -1,4 +1,4 @@
-// All about a hero, with those beside him in the list.
+// The details of a hero, with buttons for the previous and the next one in the list.
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -25,7 +25,7 @@
 
 class heroDetailView : public touchBaseView {
  public:
-  // Ids, through which the player can go.
+  // The ids of the heroes that the player can page through.
   void setHeroIdList(const Table& ids) { ids_ = ids; }
 
   // The hero's id.
@@ -52,7 +52,8 @@ class heroDetailView : public touchBaseView {
   }
 
   virtual void showHead(const Value& id) { head_->initData({{"heroId", id}}); }
-  // The player's own hero, or how much of him the player has.
+  // Adds the level and power of the player's own hero, or how many fragments of the hero the player
+  // has.
   virtual void addFacts(const Value& id) {
     if (auto own = module<heroCtrl>().getHero(id)) {
       addFact("hero_level", std::to_string(own->lv()));
@@ -60,13 +61,14 @@ class heroDetailView : public touchBaseView {
     } else {
       addFact("hero_not_own", "");
       if (const std::string way = heroWay(id); !way.empty())
-        addInfoRow(*rows_, way, "", kRowWidth);  // with a text beside it neither has room
+        addInfoRow(*rows_, way, "", kRowWidth);  // there is no room for a value beside it
       const int fragment = heroRead::getItemIdByHeroId(id);
       if (fragment)
         addFact("hero_fragments", thousandsText(module<backpackCtrl>().getItemCount(fragment)));
     }
   }
-  // Those that open and raise his skills; none for a hero whom the player doesn't have.
+  // The stars that unlock and raise the hero's skills; nothing for a hero that the player doesn't
+  // have.
   virtual std::optional<int> starsOf(const Value& id) {
     const auto own = module<heroCtrl>().getHero(id);
     return own ? std::optional(own->star()) : std::nullopt;
@@ -129,7 +131,7 @@ class heroDetailView : public touchBaseView {
     return way.empty() ? stars : stars + " (" + way + ")";
   }
 
-  // He has them besides, whatever his stars, and nothing raises them.
+  // Heroes have awakened skills regardless of their stars, and these skills can't be raised.
   void showAwakenedSkills(const Table& skills) {
     awakened_->setVisible(!skills.isEmpty());
     Node& row = awakened_->at("Node_awakenedSkills");
@@ -162,7 +164,7 @@ VIEW_OPERATION(heroDetailView, setHeroIdList);
 VIEW_SAMPLE(heroDetailView, [] { return Args{1404}; });
 VIEW_PHASE(heroDetailView, notOwned, [] { return Args{1403}; });
 
-// A hero whom somebody else has shown: {heroID, quality, level}.
+// A hero that somebody else has shown to the player: {heroID, quality, level}.
 class heroShowHeroView : public heroDetailView {
  public:
   void initData(const Args& data) override {
@@ -179,7 +181,7 @@ class heroShowHeroView : public heroDetailView {
     addFact("hero_level", shown_["level"].text());
     addFact("workshop_quality", heroRead::getHeroQuality2Word(shown_["quality"]));
   }
-  // His own aren't told.
+  // The hero's real stars aren't known.
   std::optional<int> starsOf(const Value&) override { return gHeroMaxMaxStarLevel; }
 
  private:

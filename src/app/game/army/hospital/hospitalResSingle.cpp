@@ -15,7 +15,7 @@ VIEW_CLASS(hospitalResSingle, .isPart = true);
 
 namespace {
 
-constexpr double kBesideIcon = 24;  // from its middle
+constexpr double kBesideIcon = 24;  // from the icon's middle
 constexpr Color kShort{190, 40, 40}, kEnough{240, 230, 210}, kWhite{255, 255, 255};
 
 }  // namespace
@@ -38,7 +38,7 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   held.setText(VornDConvertNumberWithUnit(owned).text());
   Node& icon = node().at("spriteRes");
   icon.showFrame(publicRead::getIcon(cost["resid"]));
-  // What he has stands before what is needed, as with all costs, in every language.
+  // As with all costs, what the player has is left of what is needed, in every language.
   if (VornDFIsRA()) {
     VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&wanted, &held}, true);
   } else {

@@ -1,4 +1,4 @@
-// A resource that healing takes, beside what the player has of it.
+// A resource that healing costs, and how much of it the player has.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

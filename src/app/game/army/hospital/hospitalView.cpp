@@ -63,13 +63,15 @@ namespace {
 
 constexpr int kResources[] = {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL};
 constexpr int kTopLevel = 30, kLevelDigits = 100, kKindDigits = 1000;
-constexpr double kGap = 4, kHelpGap = 30, kBelow = 0.5, kAbove = 2;  // of the view's height
+constexpr double kGap = 4, kHelpGap = 30, kBelow = 0.5,
+                 kAbove = 2;  // the last two are relative to the view's height
 constexpr Color kWhite{255, 255, 255}, kDim{200, 200, 200}, kGold{255, 230, 100},
     kTime{255, 250, 150};
 
 int levelOf(int armyId) { return armyId % kKindDigits % kLevelDigits; }
 
-// By somebody who lies there: nobody pays what he can't see.
+// Whether healing any of the wounded costs the resource. The player must see every cost, even of
+// resources that the city doesn't have yet.
 bool isNeeded(int resid) {
   for (const Table::Entry& e : module<armyCtrl>().getWoundedArmy())
     for (const Value& cost : armyLogic::getArmyCureCostRes(e.key).values())
@@ -110,7 +112,8 @@ void hospitalView::ctor(const Args&) {
 
 void hospitalView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ARMY_DISMISSAL", [this](const Table&) { updateData(); });
-  // More have come, or what was ordered before the screen was opened anew is done only now.
+  // More soldiers were wounded, or an order from before the screen was reopened has only now been
+  // carried out.
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table&) {
     double shown = 0;
     std::map<int, double> chosen;
@@ -159,7 +162,8 @@ void hospitalView::setTextWounded(double power) {
 
 // ---- the list
 
-// Who still lies there keeps his row: a count may be being written, or a ball be under the finger.
+// Soldiers who are still wounded keep their rows, because the player may be typing a count or
+// dragging a slider.
 void hospitalView::updateData(const Value& list) {
   std::map<int, Handle<hospitalSingle>> standing;
   for (const Row& row : rows_)
@@ -321,7 +325,7 @@ void hospitalView::colorButtons() {
   VornDSetNodeGray(&node().at("imgGold"), !healNow_->isBright());
 }
 
-// In the wars nobody pays resources; in the pyramid healing at once has to wait.
+// In the wars healing costs no resources. In the pyramid instant healing has a cooldown.
 void hospitalView::judgeIsPyramidWar() {
   const char* tip = worldMapDefine::isInPyramid()     ? "common_text_3354"
                     : worldMapDefine::isInNewTrial()  ? "devilvalley_text_60"
@@ -353,7 +357,7 @@ void hospitalView::judgeIsPyramidWar() {
 
 // ---- choosing
 
-// The most that the resources allow, the best troops first; in the wars that is everybody.
+// Chooses as many as the resources allow, the best troops first; in the wars, everybody.
 void hospitalView::curTreatableCasualty() {
   std::map<int, double> owned;
   for (int resid : kResources) owned[resid] = gGetResCount(resid);
@@ -398,13 +402,13 @@ void hospitalView::send(int mode) {
     closePanel();
     if (mode != OPERATE_MODE::IMMEDIATELY) tellBegun();
   }));
-  // They may lie in treatment all the same.
+  // If the answer is lost, the soldiers may be in treatment all the same.
   showArrived(
       tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
       "MESSAGE_ARMY_TOOL_UPDATE");
 }
 
-// In the city a bar begins over the hospital; elsewhere a word tells the same.
+// In the city a progress bar appears over the hospital; elsewhere a tip tells the player.
 void hospitalView::tellBegun() {
   VornDPlaySound(soundFileRead::getInnerBuildSound(BUILDID::HOSTPITAL));
   if (VornDCurrentSceneShowView("mainCityView") && !VornDCurrentTopPanelFromManager()) return;
@@ -415,7 +419,7 @@ void hospitalView::tellBegun() {
 void hospitalView::heal() {
   Table missing;
   double gold = 0;
-  // Also what the city doesn't make yet.
+  // Includes resources that the city doesn't produce yet.
   for (const auto& [resid, need] : totals().need) {
     const double left = gGetResCount(resid) - need;
     if (isInWar_ || left >= 0) continue;

@@ -1,4 +1,4 @@
-// The wounded: which of them to heal, what that takes, and how it is paid.
+// The hospital: which of the wounded to heal, what that costs, and how it is paid.
 #pragma once
 
 #include <map>
@@ -13,8 +13,8 @@
 struct WoundedArmy {
   int id = 0;
   double num = 0, cur = 0;
-  double seconds = 0, power = 0;  // of one
-  Table cost;                     // [{resid, rescount}] of one
+  double seconds = 0, power = 0;  // for one soldier
+  Table cost;                     // [{resid, rescount}] for one soldier
 };
 
 class hospitalSingle : public basePanel {
@@ -37,9 +37,9 @@ class hospitalSingle : public basePanel {
 
 class hospitalView : public basePanel {
  public:
-  // Titles the screen with the hospital's level, by default that of the player's own.
+  // Shows the hospital's level in the title, by default that of the player's own hospital.
   void setLV(const Value& level);
-  // Shows the wounded anew, or those of a table of counts by id.
+  // Refreshes the list of the wounded, from the player's troops or from a table of counts by id.
   void updateData(const Value& list = {});
   void initHospitalGuideView(const Table& list);
 
@@ -89,5 +89,5 @@ class hospitalView : public basePanel {
   std::vector<Handle<hospitalResSingle>> cells_;
   bool isInWar_ = false, isPyramidCDOut_ = true;
   double needGold_ = 0;
-  Value level_;  // of the hospital that was tapped, which no builder works on then
+  Value level_;  // the level that `setLV` was given
 };

@@ -1,4 +1,4 @@
-// What the skill screen plays when a soldier or a skill was won.
+// The skill screen's animations for a new soldier or skill.
 #include <algorithm>
 
 #include "app/common/nodes/nodeLookup.h"
@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr double kLineSpeed = 250;  // points a second
+constexpr double kLineSpeed = 250;  // points per second
 constexpr double kFillTime = 0.5;
 constexpr int kStages = 6;
 
-// Widens the node to its full width; it begins when it is shown.
+// Shows the node and widens it to its full width.
 Tab widen(Node& node, double fullWidth, double seconds) {
   return {{"s1", [node = Ref<Node>(&node), fullWidth, seconds](Context& c) {
              node->setVisible(true);
@@ -73,7 +73,7 @@ Tab specialSoldierSkillView::tabUpgradeAnimation(const SpecialSoldier& soldier, 
          const State state = stateOf(soldier);
          if (!shown || !state.info) return c.thenStop();
          mask_->setVisible(true);
-         // The last stage makes the rank rise, so that none is filled any more.
+         // Filling the last stage raises the rank, which resets the stage to 0.
          const int stage = state.info->getStage() ? state.info->getStage() : kStages;
          c.call(fillStage(shown->at("Node_stage_" + std::to_string(stage)).at("Panel_mask")), "s2");
        }},

@@ -1,4 +1,4 @@
-// What a soldier becomes when he is evolved, and what that takes.
+// What a soldier becomes when it is evolved, and what that requires.
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"

@@ -43,7 +43,7 @@ class soldierFlow : public Context {
     begun_(*this);
   }
 
-  // What was ordered before the screens were opened anew is learnt only now.
+  // An order from before the screens were reopened may only be carried out now.
   void learnt() {
     if (hasSub("request1") || hasSub(kAnimation)) return;
     if (popup_ && levelOf(popup_->technologyId()) != shownLevel_) popup_->closePanel();
@@ -75,7 +75,7 @@ class soldierFlow : public Context {
     call(skills_->tabShow(), "skills1");
   }
 
-  // What it plays goes with it.
+  // The animation ends with its screen.
   void skillsClosed() { abort(kAnimation); }
 
   // ---- an evolution or a skill, and what it takes
@@ -102,7 +102,8 @@ class soldierFlow : public Context {
 
   void ask() {
     if (!popup_) return;
-    if (hasSub("request1")) return void(VornDCreatrNewLoading());  // he had left the wait
+    if (hasSub("request1"))
+      return void(VornDCreatrNewLoading());  // the player had closed the waiting mark
     if (!popup_->getCanEvolve(popup_->details()))
       return void(VornDShowMsgTip(i18n("special_soldier_unmet")));
     if (const Value resource = popup_->missingResource(); !resource.isNothing())
@@ -113,7 +114,7 @@ class soldierFlow : public Context {
     level_ = levelOf(technologyId_);
     VornDCreatrNewLoading();
     const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
-      // He may have left by the time that no answer has come.
+      // This runs on even if the player has left before the request turns out to be lost.
       return showArrived(tellLoss(module<technologyCtrl>().research(
                              id, UPGRADE_CONDITION::RESOURCES_ENOUGH, Value())),
                          [id] { return levelOf(id); });
@@ -128,7 +129,7 @@ class soldierFlow : public Context {
     const bool isDone =
         reply.isTable() ? reply["err"] == gErrDef::Err_None : levelOf(technologyId_) > level_;
     if (!isDone) return;
-    // He may have gone on to another skill meanwhile.
+    // The player may have opened another skill meanwhile.
     if (popup_ && popup_->technologyId() == technologyId_) popup_->closePanel();
     changed_();
     if (skill_ > 0) {
@@ -153,10 +154,10 @@ class soldierFlow : public Context {
   Fn<void()> changed_;
   Handle<specialSoldierSkillView> skills_;
   Handle<specialSoldierNeeds> popup_;
-  int shownLevel_ = 0;  // there
+  int shownLevel_ = 0;  // the technology's level when `popup_` was opened
   SpecialSoldier asked_;
-  int skill_ = 0;                     // that was asked for; 0 for the evolution
-  int technologyId_ = 0, level_ = 0;  // its level before
+  int skill_ = 0;                     // the requested skill; 0 for the evolution
+  int technologyId_ = 0, level_ = 0;  // its level before the request
 };
 
 }  // namespace

@@ -1,9 +1,9 @@
-// Leads through the screens of special soldiers: opens the next on what the player does in one,
-// asks for evolutions and skills, and shows what came of it.
+// Leads through the screens of special soldiers: opens the next screen on what the player does in
+// one, requests evolutions and skills, and shows the result.
 #pragma once
 
 #include "app/common/tabMachine/context.h"
 
-// Runs beside the overview. `begun` gets the flow when it has started, `changed` runs after every
-// soldier and skill that was won.
+// Runs alongside the overview. `begun` gets the flow when it has started; `changed` runs after
+// every new soldier and skill.
 Tab specialSoldierFlow(Fn<void(Context& flow)> begun, Fn<void()> changed);

@@ -1,5 +1,4 @@
-// A soldier who is special, or could be: his rank, and his attributes as they are and as they can
-// become.
+// A soldier that is special or could become so: its rank, and its present and possible attributes.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

@@ -28,7 +28,7 @@ void specialSoldierNeeds::ctor(const Args&) {
   bindClick(*ok_, [this] { confirm(); });
 }
 
-// What was short may be there by now.
+// Requirements that weren't met may be met now.
 void specialSoldierNeeds::onMessageListener() {
   VornDAddMessages(this,
                    {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
@@ -81,14 +81,15 @@ void specialSoldierNeeds::initScroll() {
       row.node()->setPosition(list_->width() / 2, height - at * kRow);
       list_->addChild(row.node());
       row->showCondition(condition, kind, kind == RES ? Value(needs_) : Value());
-      if (!row.node()->parent()) return;  // it found a stock changed, and all was shown anew
+      if (!row.node()->parent())
+        return;  // `showCondition` noticed a changed stock, and the list was rebuilt
       if (kind == RES && isLucky()) row->luckOpen(true);
       row->setBgVisible(at % 2 == 0);
       ++at;
     }
 }
 
-// Resources can be bought, so they don't count.
+// Missing resources don't dim the button, because they can be bought.
 void specialSoldierNeeds::updateButton() {
   const bool isPossible = getCanEvolve(details_);
   ok_->setBright(isPossible);

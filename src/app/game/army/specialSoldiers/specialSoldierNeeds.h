@@ -1,5 +1,5 @@
-// What an evolution or a skill's next level takes, a row for each condition, and the button that
-// asks for it.
+// The requirements of an evolution or of a skill's next level, a row for each, and the button that
+// requests it.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -12,7 +12,8 @@
 class specialSoldierNeeds : public touchBaseView, public flowScreen {
  public:
   void onMessageListener() override;
-  // Follows the lucky day; with `isOpen` as if it were one. Only a change shows anything new.
+  // Checks whether it is the lucky day; `isOpen` pretends that it is. Refreshes the list only if
+  // this has changed.
   void updateLuckyState(bool isOpen = false);
   bool isLucky() const { return isLucky_.value_or(false); }
   // Counts down to the end of the lucky day.
@@ -22,10 +23,11 @@ class specialSoldierNeeds : public touchBaseView, public flowScreen {
   }
 
   const SpecialSoldier& soldier() const { return soldier_; }
-  virtual int skill() const { return 0; }  // that the popup shows; 0 for the evolution
+  virtual int skill() const { return 0; }  // the skill that is shown; 0 for the evolution
   int technologyId() const { return technologyId_; }
   const TechnologyDetails& details() const { return details_; }
-  // All resources that it takes today, [{curcount, rescount, resid}], and the first that is short.
+  // All resources that it costs today, [{curcount, rescount, resid}], and the first one that the
+  // player lacks.
   const Table& needs() const { return needs_; }
   Value missingResource() const;
 

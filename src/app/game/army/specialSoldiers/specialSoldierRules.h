@@ -31,10 +31,10 @@ std::string kindName(int kind);  // of a gSpecialSoldierType
 std::string rankIcon(int star);
 std::string rankText(int star);  // "2/6"
 
-// The technology; one that the client doesn't know is locked and without levels.
+// Returns the technology. One that the client doesn't know is locked and has no levels.
 Technology technology(TechnologyId tid, const std::string& type);
 bool isUnlocked(TechnologyId tid);
-// Whether the next level may be learnt, with enough resources.
+// Whether the next level could be learnt, given enough resources.
 bool isContentmented(const TechnologyDetails& details);
 
 }  // namespace specialSoldierRules

@@ -53,7 +53,7 @@ void specialSoldierSkillView::ctor(const Args&) {
   });
 }
 
-// A higher college opens more soldiers and skills, and so do the places where they are trained.
+// Upgrades of the college and of the training buildings unlock more soldiers and skills.
 void specialSoldierSkillView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table&) { refreshRows(); });
@@ -93,7 +93,7 @@ void specialSoldierSkillView::bindRow(Node& row, const SpecialSoldier& soldier) 
     bindCellTap(row.at(numbered("Node_skill_", i)).at("Image_bg"), [this, soldier, i] {
       tell({{"name", "upgrade_skill"}, {"info", soldier}, {"index", i}});
     });
-  // The list hears the same touch, and would close the tip at once.
+  // Taps on the star don't reach the list, which would close the tip immediately.
   Node& star = row.at("Node_progress").at("Image_star");
   bindCellTap(star, [this, &row] {
     closeRankTip();

@@ -1,5 +1,5 @@
-// The special soldiers of a kind, each with his rank and skills, and lines that lead from the
-// skills to the soldier who follows.
+// The special soldiers of a kind, each with its rank and skills, and lines that lead from the
+// skills to the next soldier.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -15,10 +15,10 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
 
   virtual List<SpecialSoldier> sortList(const List<SpecialSoldier>& soldiers) { return soldiers; }
   void refreshRows();
-  // Shows the soldier anew, with his rank in a burst of light, and the one who follows him.
+  // Refreshes the soldier, with a light effect on its rank, and the next soldier.
   void refreshSpecialInfo(const SpecialSoldier& soldier, int index = 0);
 
-  // A skill is learnt from its first level on, and new at that one.
+  // A skill is unlocked from its first level on, and newly unlocked at that level.
   bool isNewUnLockSkill(const SpecialSoldier& soldier, int index) const;
   bool isUnLockSkill(const SpecialSoldier& soldier, int index) const;
   bool getCanEvolve(const TechnologyDetails& details) const {
@@ -26,20 +26,20 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   }
 
   // ---- flows, for when the player already has what they show
-  // The soldier was evolved: his skills' lines light up.
+  // Plays after an evolution: the lines of the soldier's skills light up.
   Tab tabEvolveAnimation(const SpecialSoldier& soldier);
-  // A skill has gained a level: the next stage of the rank fills. The tab's operation `isUnLockNew`
-  // tells whether that opens the soldier who follows.
+  // Plays after a skill has gained a level: the next stage of the rank fills. The tab's operation
+  // `isUnLockNew` returns whether that unlocks the next soldier.
   Tab tabUpgradeAnimation(const SpecialSoldier& soldier, int index);
   Tab tabLineAnimation(Node& line);
 
  private:
-  // The soldier as a row shows him.
+  // What a row shows of a soldier.
   struct State {
     std::optional<ArmySpecialInfo> info;
-    bool isUnlocked = false;  // his technology
+    bool isUnlocked = false;  // the soldier's technology
     Technology technology;
-    // Also where an older saved game has done so with lower buildings than it takes now.
+    // Also true in older saved games, where lower buildings were enough.
     bool isEvolved() const { return info.has_value(); }
   };
   State stateOf(const SpecialSoldier& soldier) const;
@@ -59,7 +59,8 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
   void bindRow(Node& row, const SpecialSoldier& soldier);
   void closeRankTip();
 
-  // The frame of both animations: nothing can be touched, and the rows show the truth in the end.
+  // Adds the end that both animations share: it refreshes the rows and removes the mask that blocks
+  // touches.
   Tab animation(const SpecialSoldier& soldier, const Tab& steps);
   Tab fillStage(Node& mask);
 

@@ -1,4 +1,4 @@
-// A soldier has been evolved.
+// Shows that a soldier has been evolved.
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
@@ -25,7 +25,7 @@ class specialSoldierSuccess : public touchBaseView, public flowScreen {
     node().at("Node_effect_bg").addChild(VornDCreatAnimation("specialSoldier_Effect_bg").node);
     nameGround_->setRotation(VornDFIsRA() ? -90 : nameGround_->rotation());
     keepEffectSize();
-    // Any tap will do, also one on the soldier.
+    // A tap anywhere closes the screen, even one on the soldier.
     node().onTouch([this](const Touch& touch) {
       if (touch.phase == TouchPhase::Ended && touch.isTap()) closeByPlayer();
     });
@@ -49,7 +49,7 @@ class specialSoldierSuccess : public touchBaseView, public flowScreen {
   }
 
  private:
-  // The light is as large as it was drawn, also where the screen is scaled.
+  // Keeps the light at its original size when the screen is scaled.
   void keepEffectSize() {
     const Node* view = node().child("ccsView");
     const double scale = view ? view->scale() : 1;

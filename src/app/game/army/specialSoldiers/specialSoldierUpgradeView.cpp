@@ -1,4 +1,4 @@
-// A skill of a special soldier: what it does, and what its next level does and takes.
+// A skill of a special soldier: what it does, and what its next level does and requires.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -33,7 +33,7 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     }
   }
 
-  // The soldier's record, and the skill's place.
+  // The soldier's record, and the skill's index.
   void initData(const Args& data) override {
     isLucky_.reset();
     soldier_ = data[0].table();
@@ -75,7 +75,7 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     node().at("Node_des").setY(190);
     Node& ground = node().at("Image_bg2");
     Node& box = node().at("Node_box");
-    box.setY(box.y() + (ground.height() - kTopLevelBox.height) / 2);  // still in the middle
+    box.setY(box.y() + (ground.height() - kTopLevelBox.height) / 2);  // keeps the box centred
     ground.setSize(kTopLevelBox);
     node().at("Panel_touch").setSize(kTopLevelBox);
   }

@@ -32,7 +32,7 @@ class specialSoldierView : public basePanel, public flowScreen {
 
   void initData(const Args&) override { showKinds(); }
 
-  // What the player does in the screens of special soldiers lasts as long as this one.
+  // The flow through the screens of special soldiers lasts as long as this screen.
   Tab tabMain() override {
     return specialSoldierFlow([this](Context& flow) { setMachine(flow); }, [this] { showKinds(); });
   }
@@ -61,7 +61,8 @@ class specialSoldierView : public basePanel, public flowScreen {
     });
   }
 
-  // Two by two in the middle below the title, from the side on which reading begins.
+  // Places the kinds two by two, centred below the title, beginning on the side where reading
+  // starts.
   void placeKinds() {
     constexpr double kTitle = 80, kMiddle = 599, kAside = 300;
     const double below = (Stage::get().display().height - kTitle) / 2;
@@ -75,7 +76,8 @@ class specialSoldierView : public basePanel, public flowScreen {
                        y);
   }
 
-  // The ground covers the screen from below the title to its lower edge, whatever the height.
+  // Makes the background cover the screen from below the title to the lower edge, whatever its
+  // height.
   void fitBackground() {
     Node& bottom = node().at("Image_bottom_bg");
     const double height = Stage::get().display().height, over = bottom.height() - height;

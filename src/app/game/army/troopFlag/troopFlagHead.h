@@ -7,7 +7,7 @@
 class troopFlagHead : public baseView {
  public:
   void initData(const std::string& text) { count_->setText(text); }
-  // Of an army: where it stands, or goes to. A tap leads there.
+  // For an army: shows where it is or where it is going. A tap leads there.
   void showPlace(const Table& place);
   double getMeHeight() const { return ground_->height(); }
 

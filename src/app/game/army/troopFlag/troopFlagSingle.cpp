@@ -27,7 +27,7 @@ namespace {
 constexpr int kColumns = 4;
 constexpr double kListWidth = 640;
 constexpr double kHeadGap = 3, kGroupGap = 5, kRow = 225;
-constexpr double kMarchRow = 245, kMarchExtra = 25;  // rules between the rows take room
+constexpr double kMarchRow = 245, kMarchExtra = 25;  // includes room for the lines between the rows
 constexpr double kRuleY = 15, kLineBelowCell = 232, kBandScale = 2.73972602739726,
                  kBandOpacity = 51;
 
@@ -35,7 +35,7 @@ constexpr double kTrapScale = 0.256, kTrapY = 82, kSoldierScale = 0.2, kSoldierY
 constexpr Size kTrapPicture{500, 500};
 
 constexpr Size kCell{140, 218};
-constexpr int kRules = 1;  // a slot's kind
+constexpr int kRules = 1;  // the kind of slot that holds a row's line and band
 
 // A line below a row of cells, and a band behind it.
 Ref<Node> rulesOfRow() {
@@ -51,7 +51,7 @@ Ref<Node> rulesOfRow() {
   return rules;
 }
 
-// The place within a class of troops, and the level within that.
+// The last three digits of an id: the class of troops, then the level in two digits.
 int below(int id) { return id % 1000; }
 int levelOf(int id) { return below(id) % 100; }
 

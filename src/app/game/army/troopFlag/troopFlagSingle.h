@@ -1,5 +1,5 @@
-// Soldiers or traps in a grid, four a row, each kind of troop in rows of its own. A tap opens where
-// they are trained.
+// Soldiers or traps in a grid, four to a row, with separate rows for each class. A tap opens the
+// screen where they are trained.
 #pragma once
 
 #include <vector>
@@ -10,15 +10,15 @@
 
 class troopFlagSingle : public baseView {
  public:
-  // The list around the grid: cells stand only near what it shows.
+  // The list around the grid. Cells exist only near its visible part.
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
-  // The soldiers at home, or the traps.
+  // Shows the soldiers at home with `isArmy`, else the traps.
   void initData(bool isArmy);
   // The soldiers of a march.
   void initOutData(const Table& march);
 
   double getPanelHeight() const { return meHeigh_; }
-  double getArmyInCity() const { return armyInCity_; }  // soldiers, by the last `initData`
+  double getArmyInCity() const { return armyInCity_; }  // soldiers, as of the last `initData`
   double getArmyOutCount() const { return armyOutCount_; }
 
  protected:
@@ -40,7 +40,7 @@ class troopFlagSingle : public baseView {
 
   double meHeigh_ = 0, armyInCity_ = 0, armyOutCount_ = 0;
   Weak<ScrollView> scroll_;
-  // A slot for each troop, and one for the rules of each row, which has no troop.
+  // A slot for each troop, and one without a troop for the line and band of each row.
   std::vector<RowSlot> slots_;
   std::vector<Troop> troops_;
   Ref<WindowedList> cells_;

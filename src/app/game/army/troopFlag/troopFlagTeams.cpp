@@ -177,9 +177,9 @@ void troopFlagTeams::showSoldiers(const Table& chosen) {
   showPercent();
 }
 
-// Some have fallen, or new ones come: who is chosen stays so, as far as he is still there.
+// Soldiers have fallen or were added: keeps the chosen counts as far as possible.
 void troopFlagTeams::followSoldiers() {
-  if (!rows_) return;  // the formation is still to come
+  if (!rows_) return;  // the formation hasn't arrived yet
   Table chosen;
   for (const DispatchRow& row : tableArmy_)
     chosen.set(std::to_string(row.armyid()), row.curCount());
@@ -264,11 +264,11 @@ void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Tabl
   showPercent();
   isUnsaved_ = true;
   go_->setEnabled(curCount_ > 0);
-  // Setting the row calls this again, then with a count that fits.
+  // `setCurVal` calls this function again, with a count that fits.
   if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
 }
 
-// What the heroes can lead besides all the other soldiers.
+// How many soldiers of this kind the heroes can lead besides all the others.
 double troopFlagTeams::countTheMax(int changedArmyId) const {
   double others = 0;
   for (const DispatchRow& row : tableArmy_)
@@ -288,7 +288,7 @@ void troopFlagTeams::armyChange(double percent) {
   percent_->updateSlier(capacity > 0 ? std::ceil(percent) : 0, true);
 }
 
-// How many of all his soldiers are chosen, on the slider for all kinds at once.
+// Shows which share of all soldiers is chosen, on the slider for all kinds together.
 void troopFlagTeams::showPercent() {
   if (!percent_) return;
   double capacity = 0;
@@ -308,7 +308,7 @@ void troopFlagTeams::refreshLimitData() {
   inBuff_ = nowCount_ > buildLogic::getExpArmyCount().unchangesize;
 }
 
-// Fewer soldiers of each kind, when the heroes can't lead them all any more.
+// Reduces all kinds in proportion if the heroes can't lead all chosen soldiers any more.
 void troopFlagTeams::refreshLimitDataChange() {
   if (curCount_ <= nowCount_) return countChosen();
   const double scale = nowCount_ / curCount_;
@@ -333,7 +333,7 @@ void troopFlagTeams::updateView() {
   count_->setText(thousandsText(std::floor(curCount_)) + "/");
   limit_->setText(thousandsText(std::floor(nowCount_)));
   limit_->setTextColor(inBuff_ ? look().inBuff : look().plain);
-  // The count stands before the slash in every language.
+  // The count is left of the slash in every language.
   if (VornDFIsRA()) {
     for (Text* text : {&*count_, &*limit_}) text->setAnchor(1, 0.5);
     limit_->setX(kEnd);
@@ -359,7 +359,7 @@ void troopFlagTeams::btnGoClick() {
   checkBtnState();
   tellLoss(saving).then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
-    hasHeroChange_ = isUnsaved_ = true;  // it can be saved again
+    hasHeroChange_ = isUnsaved_ = true;  // lets the player save again
     checkBtnState();
   }));
 }
@@ -374,7 +374,7 @@ void troopFlagTeams::close(const Touch& touch) {
   if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
 }
 
-// Without soldiers there is nothing that could be saved.
+// A formation without soldiers can't be saved, so closing it needs no question.
 void troopFlagTeams::onCloseByReturnBtn() {
   if (!isUnsaved_ || curCount_ <= 0) return closePanel();
   VornDShowMsgBox(i18n("common_text_2472"), i18n("common_text_204"), i18n("common_text_185"),

@@ -16,7 +16,7 @@ class troopFlagTeams : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Asks for the formation of that number.
+  // Requests the formation with that number.
   void req4result(int troopID);
   void initData(const Args& data) override { req4result(data[0].integer()); }
   void close(const Touch& touch) override;
@@ -24,21 +24,21 @@ class troopFlagTeams : public basePanel {
 
  protected:
   struct Look {
-    double singleH;       // from a row to the next
-    double top;           // above the first row
-    Color inBuff, plain;  // of the limit, when heroes raise it
+    double singleH;       // distance between two rows
+    double top;           // space above the first row
+    Color inBuff, plain;  // colours of the limit, if it is raised or not
     Size heroName;
   };
   virtual Look look() const;
   virtual void afterInitUi();
   virtual void refreshHeroView();
-  void showSlot(int slot);  // the hero there, or a mark that one can be added
+  void showSlot(int slot);  // shows its hero, or a mark for adding one
   virtual void showEmpty(bool isEmpty);
 
   static constexpr int kSlots = 2;
   std::array<Handle<rewardHeroItem>, kSlots> heroItems_;
-  std::array<int, kSlots> selectedHeroList_{};  // ids; 0 is a free place
-  Table chosenHeroes() const;                   // without free places
+  std::array<int, kSlots> selectedHeroList_{};  // ids; 0 is an empty slot
+  Table chosenHeroes() const;                   // without empty slots
   // The percent slider, which only the first edition has.
   void initPercentSlider();
 
@@ -58,7 +58,7 @@ class troopFlagTeams : public basePanel {
   void armyChange(double percent);
   double countTheMax(int changedArmyId) const;
   void countChosen();
-  void countsChanged();  // of several kinds, by code
+  void countsChanged();  // call it after changing the counts of several kinds
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();

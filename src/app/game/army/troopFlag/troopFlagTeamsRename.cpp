@@ -88,7 +88,7 @@ void troopFlagTeamsRename::btnRenameClick() {
   const std::string name = field_->text();
   tellLoss(module<armyCtrl>().setArmyCompileName(troopID_, name))
       .then([id = troopID_, name](const Answer& answer) {
-        // Only its answer may have been lost.
+        // The name may have been changed even if the answer was lost.
         if (!answer.isLost || module<armyCtrl>().getArmyCompileName(id) != name) return;
         hideLoss();
         VornDSendMessage("MESSAGE_WALLS_TROOPNAME_CHANGENAME",

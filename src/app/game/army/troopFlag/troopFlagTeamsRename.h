@@ -1,4 +1,4 @@
-// A new name for a formation. What is wrong with it shows as it is written.
+// Renames a formation. Errors in the new name are shown while it is typed.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@ class troopFlagTeamsRename : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void initData(const Args& data) override;  // the formation's number
-  void updateView();                         // checks what is written
+  void updateView();                         // checks the entered name
 
  protected:
   troopFlagTeamsRename(const char* warning, const char* mark, const char* button, const char* field)
@@ -39,11 +39,11 @@ class troopFlagTeamsRename : public touchBaseView {
       : troopFlagTeamsRename("textWarn", "spriteYesNo", "btnRename", "editboxRename") {}
 
  private:
-  // The text that tells what is wrong; empty for a good name.
+  // Returns what is wrong with the name, or an empty string if it is valid.
   std::string errorOf(const std::string& name) const;
   void btnRenameClick();
 
   int troopID_ = 0;
-  std::vector<std::string> txtTeamNames_;  // of the first formations
+  std::vector<std::string> txtTeamNames_;  // the names of the first formations
   bool isValid_ = false;
 };

@@ -46,7 +46,7 @@ std::string foodText(double food) {
   return perHourText(food == 0 || food >= 1000 ? thousandsText(std::ceil(food)) : withPoint(text));
 }
 
-// Where the army stands, or goes to: somewhere else once its rally sets out.
+// Where the army is or where it is going. This changes when its rally sets out.
 Table placeOf(const MarchQueue& march) { return march.isReturning() ? Table() : march.to(); }
 
 }  // namespace
@@ -96,8 +96,8 @@ troopFlagView::Counts troopFlagView::counts() {
           double(buildLogic::getExpQueueCount().total)};
 }
 
-// Trainings end, armies move on, turn back and come home, soldiers eat less and there is room for
-// more while the player looks.
+// Refreshes the list when something in `counts` has changed, because a training ended or an army
+// moved on.
 void troopFlagView::followCounts() {
   const Counts now = counts();
   if (std::exchange(counts_, now) != now) refreshInPlace();

@@ -1,5 +1,5 @@
-// The player's troops: heroes, soldiers and traps at home, or the marches that are out. From here
-// he opens his formations.
+// The player's troops: heroes, soldiers and traps at home, or the marches that are out. Also leads
+// to the player's formations.
 #pragma once
 
 #include <array>
@@ -22,11 +22,11 @@ class troopFlagView : public basePanel {
 
  protected:
   struct Look {
-    Color label;        // of the summary lines
-    const char* value;  // the same for their values, "#rrggbb"
-    Color empty;        // of the tips that stand for an empty list
+    Color label;        // colour of the summary lines
+    const char* value;  // colour of their values, "#rrggbb"
+    Color empty;        // colour of the text for an empty list
     double emptyFontSize;
-    TroopsData heroes;  // where they stand
+    TroopsData heroes;  // the layout of the heroes
     Color heroName;
     double gap;  // below the heroes and the headlines
   };
@@ -41,7 +41,7 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  // How many there are, what they eat, where they are, and how many there is room for.
+  // The numbers of troops, the food that they eat, where they are, and the capacities.
   using Counts = std::array<double, 9>;
   static Counts counts();
   void followCounts();

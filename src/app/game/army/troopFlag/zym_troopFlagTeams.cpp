@@ -1,4 +1,5 @@
-// The second edition's editor: on paper, without the slider for all soldiers at once.
+// The second edition's formation editor, with a paper look and without the slider for all kinds
+// together.
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/rowCentering.h"

@@ -19,7 +19,7 @@ class zym_troopFlagTeamsRename : public troopFlagTeamsRename {
     bindClick(node().at("Button_cancel"), [this] { closePanel(); });
     field_->setAlign(Align(VornDFLabelR()));
     field_->onEdit([this](EditEvent) { updateView(); });
-    // "0/3" in every language.
+    // Reads "0/3" in every language.
     node().at<Text>("Text_Input").setDirectionMark(TextDirectionMark::None);
     setChildText(node(), "Text_Input", "/" + std::to_string(kLimitCharCount));
     showLength(0);

@@ -1,4 +1,4 @@
-// Where soldiers are trained, for a player who has none.
+// Shows a player without soldiers where soldiers are trained.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"

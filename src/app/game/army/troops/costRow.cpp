@@ -12,10 +12,10 @@
 
 namespace {
 
-// On a screen, from the right edge of a right-to-left layout.
+// For `alignOnScreen`: positions in a right-to-left layout.
 constexpr double kFirstX = 580, kFirstOfManyX = 633.335, kPitch = 160;
 constexpr int kMany = 5;
-// Around an origin.
+// For `alignAround`.
 constexpr double kRowWidth = 500, kCellWidth = 107;
 
 }  // namespace
@@ -39,7 +39,7 @@ void costRow::setColors(Color tooFew, Color plain) {
   for (const auto& cell : cells_) dress(*cell);
 }
 
-// Dark amounts stand on paper.
+// The colours for paper are dark, so the cells get a paper background.
 void costRow::dress(newBuildCreateResBuySingle& cell) const {
   if (!colors_) return;
   cell.setTextValueColor(colors_->first, colors_->second);
@@ -121,7 +121,7 @@ void buyMissingResources(const costRow& costs, int viewType, commonSlider& slide
                          Fn<void()> bought) {
   auto shop = VornDCreatePanel("buildCreateResBuy");
   shop->initData({Table{{"resToGold", costs.gold()}, {"retCostRes", costs.missing()}}, viewType});
-  // An earlier order's late answer may have set the slider anew meanwhile.
+  // Restores the count, because a late answer to an earlier order may have reset the slider.
   shop->call("setBuyResCallBack",
              {Value([count = slider.getSliderCurValue(), slider = Weak<commonSlider>(&slider),
                      bought = std::move(bought)](const Args&) {

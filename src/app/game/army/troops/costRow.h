@@ -1,5 +1,5 @@
-// The row of costs under a count: a cell for each resource, red where the player has too little,
-// with a way to where there is more.
+// The row of costs below a count: a cell for each resource, red if the player has too little, with
+// a button that leads to more.
 #pragma once
 
 #include <optional>
@@ -11,29 +11,29 @@
 struct TrainingCost {
   int resid = 0;
   double rescount = 0;
-  double curcount = 0;                     // that the player has
-  std::optional<double> beforeBless = {};  // where a blessing has lowered the cost
+  double curcount = 0;                     // the amount that the player has
+  std::optional<double> beforeBless = {};  // set if a blessing has lowered the cost
 };
 
 class costRow {
  public:
-  // A cell for each of the resources of soldiers that the player has unlocked. Other costs get one
-  // when they are asked for: nobody pays what he can't see.
+  // Creates a cell for each unlocked resource that soldiers cost. Cells for other costs are added
+  // when they are needed, so that the player sees every cost.
   void create(Node& parent);
   void setColors(Color tooFew, Color plain);
 
-  // Begins anew, for another count.
+  // Removes all costs, so that those for another count can be added.
   void clear();
-  // With `isLucky` the lucky day's price holds.
+  // `isLucky` applies the lucky day's price.
   void add(const TrainingCost& cost, bool isLucky = false);
   void addElitePoint(const TrainingCost& cost);
-  // 160 points apart on a parent as wide as the screen.
+  // Places the cells 160 points apart, on a parent as wide as the screen.
   void alignOnScreen(double y) const;
-  // Spread over 500 points around the parent's origin.
+  // Spreads the cells over 500 points around the parent's origin.
   void alignAround(double y) const;
   void closeLuck() const;
 
-  double gold() const { return gold_; }  // for all that is missing
+  double gold() const { return gold_; }  // the price of all missing resources
   bool isResShort() const { return missing_.size() > 0; }
   bool isElitePointShort() const { return isElitePointShort_; }
   const Table& needResList() const { return needs_; }  // [{resid, curcount, rescount, …}]
@@ -49,11 +49,11 @@ class costRow {
   std::optional<std::pair<Color, Color>> colors_;
   Table needs_, missing_;
   double gold_ = 0;
-  int costs_ = 0;  // so far
+  int costs_ = 0;  // the number of costs added so far
   bool isElitePointShort_ = false;
 };
 
-// Sells what is missing of the row's resources for the slider's count; `viewType` is a
-// RESBUYVIEW_TYPE.
+// Offers the resources that the row lacks for the slider's count. `viewType` is a RESBUYVIEW_TYPE;
+// `bought` runs after the purchase.
 void buyMissingResources(const costRow& costs, int viewType, commonSlider& slider,
                          Fn<void()> bought);

@@ -1,5 +1,5 @@
-// What is chosen on a screen that trains or promotes. Its pop-ups get the record itself, so that
-// they all see the same count.
+// The choice on a screen that trains or promotes. Its pop-ups get the same record, so that they all
+// see the same count.
 #pragma once
 
 #include "app/state/city/armyLogic.h"
@@ -11,8 +11,8 @@ struct CurSoldier : Record {
   FIELD(Value, index)
   FIELD(TrainKind, armyData)
   FIELD(double, armyCount)
-  FIELD(bool, needRes)    // some resource is short for the count
-  FIELD(bool, needElite)  // elite points are
+  FIELD(bool, needRes)    // a resource is short for the count
+  FIELD(bool, needElite)  // elite points are short for the count
   int armyId() const { return armyData().armyid(); }
 };
 

@@ -10,10 +10,10 @@
 #include "engine/scene/secondTap.h"
 
 void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act) {
-  if (isSecondTap()) return;  // the answer to the first may have raised the price
+  if (isSecondTap()) return;  // the answer to the first tap may have raised the price
   const auto spend = [price, act] {
     if (!VornDEnoughGold(price())) return;
-    mildGuideManager::clean();  // it pointed at the slower way
+    mildGuideManager::clean();  // the guide pointed at the slower way
     act();
   };
   const double agreed = VornDConfigGet(how.key, {.byUID = true}).num();

@@ -1,5 +1,5 @@
-// Work that is done at once for gold. The player is asked before the first one of each day; from
-// then on only his gold is checked.
+// Finishing work immediately for gold. The player is asked before the first time each day; after
+// that only their gold is checked.
 #pragma once
 
 #include <string>
@@ -8,9 +8,9 @@
 #include "engine/scene/view.h"
 
 struct DailyGold {
-  std::string_view key;  // the setting that holds when he last agreed
+  std::string_view key;  // the setting that stores when the player last agreed
   std::string question;
   std::string buyTitle;
 };
-// The price may change while the question stands.
+// `price` is called again while the question is open, because the price may change.
 void spendGoldAtOnce(View& screen, const DailyGold& how, Fn<double()> price, Fn<void()> act);

@@ -1,4 +1,4 @@
-// Sends soldiers or traps away for good, from the camp or from the hospital.
+// Dismisses soldiers or traps for good, from the camp or from the hospital.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"

@@ -25,7 +25,8 @@ eliteSoldiersDef::Spine eliteSoldiersDef::getSpineByLv(int lv) {
   if (!figure || !VornDIsFileExistByKey("soldiers")) return {};
   Ref<Skeleton> spine = make<Skeleton>(figure->file);
   spine->setPosition(figure->offset);
-  // A figure that is drawn from its name stands over its middle already.
+  // A picture that is generated from the figure's name is centred already, so it doesn't need the
+  // offset.
   if (Node* picture = spine->child("picture")) picture->setX(picture->x() - figure->offset.x);
   return {spine, figure->scale};
 }

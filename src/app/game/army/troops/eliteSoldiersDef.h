@@ -7,7 +7,7 @@ namespace eliteSoldiersDef {
 
 struct Spine {
   Ref<Skeleton> figure;  // null for a level without one
-  double scale = 1;      // of the node that holds it
+  double scale = 1;      // of the node that holds the figure
 };
 Spine getSpineByLv(int lv);
 

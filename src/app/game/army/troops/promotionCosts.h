@@ -1,4 +1,4 @@
-// What a promotion costs, as both of its screens show, ask and send it.
+// The cost of a promotion, and the requests for it. Both promotion screens use this.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -8,19 +8,18 @@
 
 struct PromotionPrice {
   double seconds = 0;
-  double gold = 0;  // for doing it at once
+  double gold = 0;  // for promoting immediately
 };
-// Fills the row for the record's count, and writes into the record what is short.
+// Fills the row with the costs for the record's count, and notes in the record what is short.
 PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int targetId, int sourceId);
 
-// Promotes at once for gold, with the one confirmation a day that all screens share. A waiting mark
-// stands on the button until the answer comes.
+// Promotes immediately for gold. All screens share one confirmation a day. The button shows a
+// waiting mark until the answer comes.
 void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> send);
-// How many of a kind the player has, wherever they are; those that train in the building count as
-// one. Who sees that grow hasn't lost his order.
+// How many soldiers of a kind the player has anywhere, plus one if the building is training. If
+// this number grows, an order has been carried out even if its answer was lost.
 double trainedCount(int bid, int armyId);
-// One that takes time closes the screen, and the one before it, when it has begun; after a refusal
-// the player may choose again.
+// Sends a promotion. If it takes time, this screen and the one before it close once it has begun;
+// after a refusal the player can choose again.
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId);
-// Tells that elite points are short.
 void tellElitePointsShort();

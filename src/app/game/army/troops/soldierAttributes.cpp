@@ -17,7 +17,7 @@ namespace {
 struct Attribute {
   std::string_view key;
   const char* name;
-  double (*highest)() = nullptr;  // of those that show as bars
+  double (*highest)() = nullptr;  // for attributes that are shown as bars
   bool ofTraps = false;
 };
 constexpr Attribute kAttributes[] = {

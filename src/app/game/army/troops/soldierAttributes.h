@@ -1,13 +1,13 @@
-// The attributes of a kind, in rows under each other.
+// The attributes of a kind of soldier or trap, one per row.
 #pragma once
 
 #include "app/common/panels/baseView.h"
 
 struct AttributeRows {
-  double top;             // of the first row
+  double top;             // y of the first row
   const char* separator;  // between a soldier's bars and the other values
-  int count;              // rows "Node_1", "Node_2", …
+  int count;              // number of rows, "Node_1", "Node_2", …
   const char* valueLabel;
 };
-// Gives the y under the last row.
+// Returns the y below the last row.
 double showSoldierAttributes(Node& view, int armyId, const AttributeRows& rows);

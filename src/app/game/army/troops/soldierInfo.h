@@ -7,7 +7,7 @@
 
 class soldierInfo : public basePanel {
  public:
-  double fill(int armyId);  // gives the page's height
+  double fill(int armyId);  // returns the page's height
   void initData(const Args& data) override { fill(data[0].integer()); }
   void setHideDissolve(bool isHidden) { hideDissolve_ = isHidden; }
   void updateSoldier();

@@ -7,7 +7,7 @@ class soldierPromotionInfo : public baseView {
  public:
   struct Heights {
     double attributes = 0;
-    double subTop = 0;  // how much higher a trap stands
+    double subTop = 0;  // negative for traps, which are placed higher
   };
   Heights initData(int armyId);
   double getBaseAttrHeight() const { return baseAttrHeight_; }

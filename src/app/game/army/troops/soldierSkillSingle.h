@@ -1,4 +1,4 @@
-// A row that tells of one skill of soldiers.
+// A row that shows one skill of a soldier.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -12,8 +12,8 @@ class soldierSkillSingle : public baseView {
   Text& getSkillName() const { return *name_; }
   Text& getSkillInfo() const { return *info_; }
   Text& getSkillLvLable() const { return *level_; }
-  Node* getSkillLine() const { return line_.get(); }  // the second edition's
-  // In the second edition the level shows on a plate of its own.
+  Node* getSkillLine() const { return line_.get(); }  // only in the second edition
+  // Shows the level on a plate of its own, in the second edition.
   void showSkillLv();
 
  protected:

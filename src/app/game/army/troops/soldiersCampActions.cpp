@@ -1,4 +1,4 @@
-// What the training screen's buttons do, and the training that runs.
+// The training screen's buttons, and the training in progress.
 #include <algorithm>
 #include <vector>
 
@@ -84,15 +84,16 @@ void soldiersCampView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_RESOURCE_UPDATE", "MESSAGE_SERVER_LUCKY_BLESS_INFO_CHANGED"},
                    [this](const Table&) { updateTrainNode(); });
-  followBonuses(*this, [this] { refreshAllCells(); });  // a research may make soldiers special
+  followBonuses(*this, [this] { refreshAllCells(); });  // research may make soldiers special
   VornDAddMessage(this, "MESSAGE_ARMY_TRAIN_IMM_BACK", [this](const Table& m) { trainNow(m); });
-  // The price that shows is the price that is charged.
+  // Keeps the displayed price the same as the charged one.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     updateLuckyDay();
     updateTrainNode();
   });
   VornDAddMessage(this, "MESSAGE_ARMY_TOOL_UPDATE", [this](const Table& m) {
-    if (!m.has("soldiers")) updateView();  // `followCounts` sees who comes and goes
+    if (!m.has("soldiers"))
+      updateView();  // `followCounts` handles changes in the number of soldiers
   });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                   [this](const Table&) { updateToolTrainInfo(); });
@@ -104,7 +105,7 @@ void soldiersCampView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["bid"].num() == tableCurSoldier.bid()) refreshAllCells();
   });
-  // What was ordered before the screen was opened anew may begin only now.
+  // Training that was ordered before the screen was reopened may only begin now.
   VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table&) {
     if (train_->isVisible()) findTraining();
   });
@@ -234,7 +235,7 @@ void soldiersCampView::openTimeUp() {
   if (left <= 0) removeSelf();
 }
 
-// What was asked about the training is settled.
+// Closes questions about the training that no longer matter.
 void soldiersCampView::closeQuestions() {
   for (basePanel* question : {static_cast<basePanel*>(speedUpPanel_.get()), cancelBox_.get()})
     if (question && question->isOnStage()) question->closePanel();
@@ -259,7 +260,7 @@ void soldiersCampView::cancelQueue() {
   cancelBox_ = Weak<basePanel>(box.get());
 }
 
-// The training was given up: the building can train anew.
+// The training was cancelled, so the building can train again.
 void soldiersCampView::refshView() {
   closeQuestions();
   node().cancel(std::exchange(timer_, 0));
@@ -290,7 +291,7 @@ void soldiersCampView::updateToolTrainInfo() {
 
 // ---- a locked kind
 
-// To the upgrade that unlocks it.
+// Leads to the upgrade that unlocks the kind.
 void soldiersCampView::onUnLockClick() {
   const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
                          {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
@@ -330,7 +331,7 @@ void soldiersCampView::removeSelf() {
 }
 
 void soldiersCampView::onExitPanel() {
-  // The city stays hidden for the screen from which this one came, unless all close together.
+  // Keeps the city hidden if another open screen covers it.
   const bool isCovered = std::ranges::any_of(VornDPanelManager(), [this](const basePanel* other) {
     return other != this && other->isHideCurrentSceneView;
   });

@@ -51,9 +51,10 @@ Args campOf(int bid, int type = TRAIN_TYPE::SOLDIERS) {
   return {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)};
 }
 
-// Whoever stands there breathes, and his feet stay where they are.
+// Makes the portrait breathe while its feet stay in place.
 Action breathing() {
-  constexpr double kTime = 1.3, kGrowth = 1.018, kFeet = 150;  // below the middle
+  constexpr double kTime = 1.3, kGrowth = 1.018,
+                   kFeet = 150;  // the feet's distance below the middle
   const Point lift{0, kFeet * (kGrowth - 1)};
   return repeatForever(
       sequence({parallel({scaleBy(kTime, 1, kGrowth), moveBy(kTime, lift)}),
@@ -122,7 +123,7 @@ void soldiersCampView::ctor(const Args&) {
 
 bool soldiersCampView::isLowScreen() { return Stage::get().display().height < 960; }
 
-// There the values take the room of the place in battle, which isn't shown.
+// Low screens don't show the place in battle, so the values move up into its room.
 void soldiersCampView::raiseValues() {
   constexpr double kRow = 50;
   std::vector<std::string> parts{"Node_have", "Node_trap", "Text_elite"};
@@ -200,7 +201,7 @@ int soldiersCampView::placeOf(int armyId) const {
   return place;
 }
 
-// The player comes back to what he trained here last, until he can train something better.
+// Begins with the kind that the player trained here last, or with the best kind if that is new.
 int soldiersCampView::startPlace(int openedPlace) {
   const std::string bid = std::to_string(tableCurSoldier.bid());
   const int top = tableSoldierList.maxIndex;
@@ -229,7 +230,7 @@ void soldiersCampView::initWheel(int start) {
     holder->setTag(kind.armyid());
     auto cell = createView<soldiersTrainScrollSingle>();
     cell->node().setName("soldiersTrainScrollSingle");
-    cell->node().setTouchEnabled(false);  // the wheel's item is what is tapped
+    cell->node().setTouchEnabled(false);  // taps are meant for the wheel's item
     cell->initData(kind, module<armyCtrl>().getArmySpecialInfo(kind.armyid()));
     cell->node().setAnchor(0.5, 0.5);
     cell->node().setPosition(holder->width() / 2, holder->height() / 2 + (isShort ? 27 : 40));
@@ -257,7 +258,7 @@ void soldiersCampView::refreshCells(const std::vector<int>& armies) {
   }
 }
 
-// The player is offered as many as before, if he could choose yet.
+// Keeps the chosen count, if the player could already choose one.
 void soldiersCampView::refreshAllCells() {
   const double offered = tableCurSoldier.armyCount();
   std::vector<int> all;
@@ -270,7 +271,7 @@ struct Scene {
   int bid;
   std::string_view background;
   std::string_view effect;
-  double x, y;  // of the portrait, from its place in the layout
+  double x, y;  // the portrait's offset from its place in the layout
 };
 
 void soldiersCampView::decorate() {
@@ -312,7 +313,7 @@ double soldiersCampView::countAtHome() const {
   return module<armyCtrl>().getArmyCount(armyId(), gArmyOpType::normal);
 }
 
-// How many are at home, and how many more there is room for.
+// The numbers of troops at home, and the limits for training and for traps.
 std::vector<double> soldiersCampView::counts() const {
   std::vector<double> counts{armyLogic::getMaxTrainCount(tableCurSoldier.bid()).total,
                              armyLogic::getTotalTrapCapacity().total};
@@ -321,9 +322,9 @@ std::vector<double> soldiersCampView::counts() const {
   return counts;
 }
 
-// Armies come home, are healed or fall, and tents and walls grow while the player looks.
+// Refreshes the screen when armies return, are healed or fall, or when a limit rises.
 void soldiersCampView::followCounts() {
-  if (slider_->isTooLow()) return;  // he is about to write how many
+  if (slider_->isTooLow()) return;  // the player may still be typing a count
   const std::vector<double> now = counts();
   if (std::exchange(counts_, now) != now) refreshAllCells();
 }
@@ -395,7 +396,7 @@ void showWorths(Node& view, int armyId, bool isTrap) {
   }
 }
 
-// The troops stand in two rows of four.
+// Marks the place in battle, where the troops are in two rows of four.
 void showPlace(Node& view, int place) {
   view.at("Node_Point_Bottom").setVisible(place > 0);
   view.at("Node_power").setY(place > 0 ? kPowerUnderPointsY : kPowerY);
@@ -441,7 +442,7 @@ void soldiersCampView::showSoldier() {
   if (node().at("Panel_tip").isVisible()) updateTip();
 }
 
-// Two texts that follow each other through the strip for ever.
+// Scrolls two texts through the strip endlessly, one after the other.
 void soldiersCampView::updateTip() {
   constexpr double kStrip = 550, kLeastGap = 30, kSpeed = 120;
   Text &first = node().at<Text>("Text_tip1"), &second = node().at<Text>("Text_tip2");

@@ -1,6 +1,6 @@
-// The screen of a building that trains troops, or builds traps: a wheel with all its kinds, and for
-// the chosen one what it is worth, how many to train and at what cost. While the building trains it
-// shows that instead.
+// The screen of a building that trains troops or builds traps: a wheel with all its kinds, and for
+// the chosen kind its values, how many to train and the cost. While the building is training, it
+// shows the progress instead.
 #pragma once
 
 #include <optional>
@@ -18,14 +18,14 @@ class soldiersCampView : public basePanel {
  public:
   // The building, a TRAIN_TYPE, nothing, and the building's entity.
   void initData(const Args& data) override;
-  // Opens the building that trains the kind, with it in the middle.
+  // Opens the building that trains the kind, with that kind in the middle of the wheel.
   virtual void initDataWithArmyID(ArmyId armyId, int type);
 
-  void updateView();       // all of the chosen kind
+  void updateView();       // updates everything about the selected kind
   void updateTrainNode();  // costs and time
   void updateLuckyDay();
   void initSlier();
-  double getMaxCampCount() const;  // the count to begin with
+  double getMaxCampCount() const;  // the count that is offered first
   void resBuyCallBack();
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
@@ -38,9 +38,9 @@ class soldiersCampView : public basePanel {
   // ---- what the editions have each of their own
   virtual void initNewUi();
   virtual void decorate();
-  virtual void showSoldier();     // beside the portrait
-  virtual void playVoice();       // of the chosen kind
-  virtual bool isBuildingBusy();  // so that it can't train
+  virtual void showSoldier();     // the details beside the portrait
+  virtual void playVoice();       // of the selected kind
+  virtual bool isBuildingBusy();  // and therefore can't train
   virtual void showTrainedArmy(const Queue& queue);
   virtual double startCount(double count) const { return count; }
   virtual Color editBoxColor() const { return {175, 175, 175}; }
@@ -54,7 +54,7 @@ class soldiersCampView : public basePanel {
   bool isTrapMode() const;
   double countAtHome() const;
   void readKinds();
-  void refreshCells(const std::vector<int>& armies);  // and all else
+  void refreshCells(const std::vector<int>& armies);  // and the rest of the screen
   void refreshAllCells();
   int placeOf(int armyId) const;  // on the wheel, from 1; 0 when it isn't there
   void scrollTo(int index);
@@ -109,14 +109,14 @@ class soldiersCampView : public basePanel {
   bool canTrain_ = true;  // there is room for traps
   bool needHiddleMainScene_ = false;
   int voiceOf_ = 0;
-  int selected_ = 0;  // from 0
+  int selected_ = 0;  // index on the wheel, from 0
   std::vector<double> counts_;
   costRow costs_;
   Handle<commonSlider> slider_ = {};
   Weak<commonBuyBox> speedUpPanel_;
   Weak<basePanel> cancelBox_;
   double speedUpGold_ = 0;
-  int sentArmyId_ = 0;  // that is trained at once
+  int sentArmyId_ = 0;  // the kind that was ordered last
 
   Child<Node> train_{this, "Node_train"}, trainQueue_{this, "Node_trainQueue"};
   Child<Node> trainInfo_{this, "Node_trainInfo"}, unLock_{this, "Node_unLock"};

@@ -1,4 +1,4 @@
-// The kinds of a building, a page for each.
+// The kinds of troops of a building, one page each.
 #include <vector>
 
 #include "app/common/language/mirroring.h"
@@ -51,7 +51,7 @@ class soldiersInfoTipView : public touchBaseView {
     pages_->onTurn([this](int page) { showPage(page); });
     bindClick(*left_, [this] { pages_->scrollToPage(pages_->currentPage() - 1); });
     bindClick(*right_, [this] { pages_->scrollToPage(pages_->currentPage() + 1); });
-    // Armies come home and trainings end while the player reads.
+    // The numbers of soldiers can change while the screen is open.
     node().every(1, [this](double) { updateSoldiers(); });
   }
 
@@ -91,7 +91,7 @@ class soldiersInfoTipView : public touchBaseView {
     const int last = pages_->pageCount() - 1;
     for (int near = page - 1; near <= page + 1; ++near)
       if (near >= 0 && near < int(indexPage_.size())) pageAt(near);
-    // Pages lie from left to right in every language, unlike dots.
+    // The pages are ordered from left to right in every language, unlike the dots.
     dots_->setCurLight(VornDFIsRA() ? last - page + 1 : page + 1);
     left_->setVisible(page > 0);
     right_->setVisible(page == 0 || page < last);

@@ -1,5 +1,5 @@
-// Promotes a number of soldiers or traps of one kind: what they are beside what they become, and
-// what it costs.
+// Promotes a number of soldiers or traps of one kind. Shows them next to what they become, and the
+// cost.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -29,8 +29,8 @@
 
 class soldiersPromotion : public touchBaseView {
  public:
-  // The kind, its army type, two kinds that it may become, and the opener's choice, which follows
-  // the count here.
+  // The kind, its army type, two kinds that it may become, and the opener's choice, whose count
+  // follows the slider here.
   void initData(const Args& data) override {
     armyId_ = data[0].integer();
     tableCurSoldier = data[4].table();
@@ -82,19 +82,19 @@ class soldiersPromotion : public touchBaseView {
     adaptLayout(std::max(left.attributes, right.attributes), std::max(left.subTop, right.subTop));
   }
 
-  // The blocks are as high as their attributes, and all else makes room.
+  // Adapts the layout to the height of the two blocks, which depends on their attributes.
   void adaptLayout(double height, double subTop) {
     const double more = height - left_->getBaseAttrHeight() + subTop;
     for (const auto& block : {left_, right_}) block->node().setY(blocksY_ - subTop);
     node().at("nodeInfo").setY(more);
     touch_->setSize(touch_->width(), touchHeight_ + more);
-    const double down = more / 2;  // the screen's height may have moved it meanwhile
+    const double down = more / 2;  // relative, because the screen's height may have moved `all_`
     all_->setY(all_->y() + std::exchange(lowered_, down) - down);
     node().at("Panel_2").setSize(574, 400 + subTop);
     node().at("FLIP_sprite_arr").setY(710 - subTop / 2);
   }
 
-  // Traps and soldiers fall, and armies come home while he looks.
+  // Updates the slider when the number of soldiers or traps at home changes.
   void followCount() {
     if (have_ != have(armyId_) && !slider_->isTooLow()) initSlier();
   }
@@ -102,7 +102,7 @@ class soldiersPromotion : public touchBaseView {
   void initSlier() {
     have_ = have(armyId_);
     const double most = std::min(armyLogic::getPromotionCount(), have_);
-    const double chosen = tableCurSoldier.armyCount();  // at the opener
+    const double chosen = tableCurSoldier.armyCount();  // on the opener's screen
     slider_->initData({.maxValue = isPromotion() ? most : 0,
                        .minValue = 1,
                        .curValue = chosen > 0 ? chosen : most,
@@ -111,7 +111,8 @@ class soldiersPromotion : public touchBaseView {
   }
 
   void computing() {
-    tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the opener counts there, too
+    tableCurSoldier.armyCount(
+        slider_->getSliderCurValue());  // the opener's screen uses this count, too
     const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
     costs_.alignAround(slider_->node().y() + 55);
     trainGold_ = gold;
@@ -156,7 +157,7 @@ class soldiersPromotion : public touchBaseView {
   int armyId_ = 0, promotionId_ = 0;
   CurSoldier tableCurSoldier = noSoldier();
   double trainGold_ = 0, have_ = 0;
-  double blocksY_ = 0, touchHeight_ = 0;  // of the layout
+  double blocksY_ = 0, touchHeight_ = 0;  // as in the layout
   double lowered_ = 0;
   costRow costs_;
   Handle<soldierPromotionInfo> left_ = {}, right_ = {};

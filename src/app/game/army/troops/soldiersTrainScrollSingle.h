@@ -9,7 +9,7 @@
 class soldiersTrainScrollSingle : public baseView {
  public:
   void initData(const TrainKind& kind, const std::optional<ArmySpecialInfo>& specialInfo);
-  // Leaves only the soldier.
+  // Hides everything except the soldier.
   void hideInTraining();
   static bool canPromotion(ArmyId armyId);
 

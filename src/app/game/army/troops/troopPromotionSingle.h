@@ -7,9 +7,9 @@ class troopPromotionSingle : public baseView {
  public:
   void initData(int id);
   void setBtnCallBack(Fn<void(int id)> callBack) { callBack_ = std::move(callBack); }
-  void defaultSelection();                     // chooses the cell without a sound
+  void defaultSelection();                     // selects the cell without a sound
   int getCrunId() const { return chosenId_; }  // 0 until it was chosen
-  void getBtnTag(int id);                      // takes the mark away when the cell is that kind's
+  void getBtnTag(int id);                      // deselects the cell if it shows that kind
   void updateCount();
 
  protected:

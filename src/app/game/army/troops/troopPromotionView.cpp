@@ -138,10 +138,10 @@ double troopPromotionView::have() const {
   return module<armyCtrl>().getArmyCount(armyId_, gArmyOpType::normal);
 }
 
-// Armies come home or fall, and better kinds are unlocked while the player looks.
+// Refreshes the screen when armies return or fall, or when better kinds are unlocked.
 void troopPromotionView::followCount() {
   for (const auto& cell : promotion_) cell->updateCount();
-  if (slider_->isTooLow()) return;  // he is about to write how many
+  if (slider_->isTooLow()) return;  // the player may still be typing a count
   if (!armyId_ || (have_ == have() && promotionId_ == promotedTo(armyId_))) return;
   const double offered = slider_->getSliderCurValue();
   singleSliderChange(armyId_);
@@ -191,7 +191,7 @@ void troopPromotionView::initSlier() {
 
 void troopPromotionView::computing() {
   if (!armyId_) return;
-  tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the dialog counts there, too
+  tableCurSoldier.armyCount(slider_->getSliderCurValue());  // the dialog uses this count, too
   const auto [seconds, gold] = showPromotionCosts(costs_, tableCurSoldier, promotionId_, armyId_);
   costs_.alignOnScreen(slider_->node().y() + 50);
   trainGold_ = gold;
@@ -212,7 +212,8 @@ void troopPromotionView::promote() {
   if (VornDIsGameGuide()) return trainArmySent(OPERATE_MODE::GOLD_REPLACE);
   buyMissingResources(costs_, RESBUYVIEW_TYPE::PROMOTION_ARMY, *slider_,
                       own([this, asked = armyId_] {
-                        if (armyId_ != asked) return showNotPromotion();  // they are used up
+                        if (armyId_ != asked)
+                          return showNotPromotion();  // none of that kind are left
                         trainArmySent(OPERATE_MODE::GOLD_REPLACE);
                       }));
 }

@@ -1,5 +1,5 @@
-// All soldiers and traps of the player that can become better ones, and the promotion of those that
-// he chooses.
+// All of the player's soldiers and traps that can be promoted, and the promotion of the chosen
+// kind.
 #pragma once
 
 #include <vector>
@@ -18,10 +18,10 @@ class troopPromotionView : public basePanel {
  protected:
   void ctor(const Args& params) override;
 
-  // The places of the cells, four in a row, in a content of that height.
+  // The positions of the cells, four to a row.
   struct Grid {
     double rowHeight, firstX, stepX;
-    double top;  // of the first row, above the content's upper edge
+    double top;  // how far the first row is above the content's upper edge
   };
   virtual Grid grid() const { return {231, 80, 160, 0}; }
   virtual void initScroll();

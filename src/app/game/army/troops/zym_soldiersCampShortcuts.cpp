@@ -1,4 +1,4 @@
-// From the training screen to promotion, and to the upgrade that unlocks a kind.
+// The training screen's shortcuts to promotion.
 #include <algorithm>
 
 #include "app/common/device/settings.h"
@@ -42,7 +42,7 @@ const char* whyNoneAtHome(int armyId) {
   const double wounded = army.getArmyCount(armyId, gArmyOpType::wounded);
   if (army.getArmyCount(armyId, gArmyOpType::all) > wounded) return "train_promote_recall";
   if (wounded > 0) return "train_promote_heal";
-  // Those who are being healed count nowhere else.
+  // Soldiers who are being healed aren't included in the counts above.
   const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue);
   const bool isHealed = healing && healing->data()["army"].table().byId(armyId).num() > 0;
   return isHealed ? "common_text_768" : "train_promote_prompt02";
@@ -105,7 +105,7 @@ void zym_soldiersCampView::goPromotionHandle(int armyId) {
   });
 }
 
-// The player can be spared the question until the server's next day.
+// Asks before it jumps. The player can turn the question off until the server's next day.
 void zym_soldiersCampView::askOnceADay(bool isPromotion, const char* question, Fn<void()> jump) {
   if (isNoMoreTipToday(isPromotion)) return jump();
   const auto answered = [screen = Weak<View>(this), isPromotion, jump](int answer,

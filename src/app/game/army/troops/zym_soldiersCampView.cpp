@@ -60,7 +60,8 @@ void zym_soldiersCampView::decorate() {
   Node& ground = node().at("FLIP_img_soldierBg");
   ground.showFrame("camp_scene_" + std::to_string(scene) + ".png");
   if (bid != BUILDID::FORTRESS) return;
-  // A trap stands in the middle of the picture, on low screens above the panel that covers it.
+  // A trap is placed in the middle of the picture, or on low screens above the panel that would
+  // cover it.
   constexpr double kAbovePanel = 130;
   const Rect panel = node().at("Image_workBg").worldBox();
   const double lowest = ground.toNode({panel.x, panel.y + panel.height + kAbovePanel}).y;
@@ -116,7 +117,7 @@ namespace {
 struct Aura {
   int bid;
   const char* group;
-  double height;  // share of the portrait's
+  double height;  // relative to the portrait's height
 };
 constexpr Aura kAuras[] = {{BUILDID::STABLES, "small", 0.7},
                            {BUILDID::RANGE, "small", 0.7},
@@ -131,7 +132,8 @@ void hideAllChildren(Node* parent) {
 
 }  // namespace
 
-// The higher the soldier's level, the rarer the colour behind him: one for two levels.
+// Shows a colour behind the soldier: the higher the level, the rarer the colour, with one for every
+// two levels.
 void zym_soldiersCampView::initSpecialEffect() {
   Node& effect = node().at("special_effect");
   effect.setZ(-5);
@@ -185,7 +187,7 @@ void zym_soldiersCampView::trainNow(const Table& message) {
   if (message["bid"].num() == ZYM_BUILDID::DRILL_GROUDS) refreshCells({armyId(), promotedTo()});
 }
 
-// What the chosen kind has become, or itself.
+// Returns the kind that the chosen one is promoted to, or else the chosen one itself.
 int zym_soldiersCampView::promotedTo() const {
   const auto type = armyltCtrl::getArmyTypr(armyId());
   const int target = armyLogic::getPromotionTargets(armyId()).of(type.value_or(0));

@@ -1,5 +1,4 @@
-// The second edition's training screen: fewer values, but a way to each place where troops are
-// handled.
+// The second edition's training screen: fewer values, but shortcuts to the other places for troops.
 #pragma once
 
 #include "app/constdef/ids.h"

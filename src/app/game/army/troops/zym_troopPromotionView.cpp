@@ -1,4 +1,4 @@
-// The second edition: the rows stand on shelves.
+// The second edition's promotion screen, with the rows on shelves.
 #include <cmath>
 
 #include "app/common/language/mirroring.h"

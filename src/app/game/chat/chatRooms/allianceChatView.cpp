@@ -71,14 +71,14 @@ void allianceChatView::requestNewest() {
   keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
-// Only the first time everything waits for it.
+// Only the first request shows a loading mark.
 Request allianceChatView::doRequestHistoryMsg() {
   HistoryRequest page = place();
   page.isQuiet = std::exchange(hasAsked_, true);
   return chatMgr<chatSendMgr>().requestHistory(page);
 }
 
-// The entry shows when the server sends it back.
+// The entry appears when the server sends it back.
 bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
   int type = what.messageType;
   if (type == gChatTypeDef::chat_content_text) type = gAllianceChatMsgType::text;
@@ -127,11 +127,11 @@ void allianceChatView::settleMissing(const Answer& page) {
   }
   if (!page.isDone()) return;
   missing_.clear();
-  showBoard();  // the page fills it anew
+  showBoard();  // the page fills it again
 }
 
 void allianceChatView::onMessageListener() {
-  // What he wrote, only the server has.
+  // The messages of a player who is no longer blocked are only on the server.
   VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) {
     if (!initSuccess_) return;
     beginAtNewest();
@@ -148,7 +148,7 @@ void allianceChatView::endShow() {
 }
 
 void allianceChatView::onExitPanel() {
-  // Nobody looks for them any more.
+  // Nothing will look for the missing entries any more, so the player is told now.
   if (!std::ranges::all_of(missing_, &Missing::isTold)) tellLoss();
   if (initSuccess_) {
     auto& store = chatMgr<chatDataMgr>();

@@ -22,9 +22,9 @@ class allianceChatView : public chatSingleView {
  private:
   HistoryRequest place();
   void showBoard();
-  void beginAtNewest();  // the next page fills the board anew
+  void beginAtNewest();  // the next page fills the board from the start
   void requestNewest();
-  // An entry whose answer got lost may stand on the board all the same.
+  // Looks for an entry whose answer was lost, since it may be on the board all the same.
   void lookFor(const std::string& text, double sent);
   void settleMissing(const Answer& page);
   Value allianceId_;
@@ -32,7 +32,7 @@ class allianceChatView : public chatSingleView {
   struct Missing {
     std::string text;
     double sent = 0;
-    bool isTold = false;  // and the text given back
+    bool isTold = false;  // and has got the text back
   };
   std::vector<Missing> missing_;
   bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;

@@ -29,12 +29,12 @@ namespace {
 
 constexpr double kWidth = 640, kNoticeHeight = 95, kMoveTime = 0.25;
 constexpr double kTitleIconX = 157;
-constexpr double kTipHeight = 54, kTipEnd = 28;  // free at the end of a tip
+constexpr double kTipHeight = 54, kTipEnd = 28;  // free space at the end of a tip
 constexpr double kCountGap = 12, kArrowWidth = 32;
 constexpr double kPacketGap = 8, kPacketWidth = 39 * 0.6;
-constexpr double kMostPacketText = 56;  // beyond it the tip would cover the ends of lines
+constexpr double kMostPacketText = 56;  // with a wider text the tip would cover the ends of lines
 
-// Each alliance has a talk of its own.
+// Each alliance has a draft of its own.
 std::string draftOf(int chatChannel) {
   std::string talk = std::to_string(chatChannel);
   if (chatChannel == gChatChannel::ALLIANCE)
@@ -93,7 +93,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
     if (chatChannel == gChatChannel::ALLIANCE) showTitleLine(!titleOf(chatChannel, false).empty());
     list_->initWithChatChannel({.place = {chatChannel}});
     list_->setScrollHeightOffset(offsetH);
-    // Right after the login the newest lines may still be on their way.
+    // Right after the login the newest messages may still be on their way.
     if (chatMgr<chatDataMgr>().getData({chatChannel})->isEmpty())
       awaitContents(*this, list_->getScroll(), [chatChannel] {
         return chatMgr<chatSendMgr>().requestHistory({.place = {chatChannel}, .startId = 0});
@@ -107,7 +107,7 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   setTrumpetPosX();
 }
 
-// Nothing for the alliance's page of a player who has none, or who fights for a team.
+// Returns nothing for the alliance's page if the player has no alliance or fights for a team.
 std::string chatContentView::titleOf(int chatChannel, bool isWrapped) const {
   if (chatChannel == gChatChannel::AREA)
     return langRead::getLangDesFromLang(GameLanguageCopy.empty() ? "en" : GameLanguageCopy);
@@ -198,7 +198,8 @@ bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) con
   return !first.table.isEmpty() && list_->isDataOutSideVisible(first);
 }
 
-// Some of what the server takes for unread came while he was reading.
+// Returns the first message that the player hasn't seen. The server also counts messages as unread
+// that came while the player was reading.
 ChatRecord chatContentView::firstUnseen(const chatUnReadMgr::UnRead& unRead) const {
   ChatRecord first;
   for (const ChatRecord& row : *chatMgr<chatDataMgr>().getData({chatChannel_})) {
@@ -251,7 +252,7 @@ void chatContentView::resizeTextTip(int count) {
 void chatContentView::resizeRPTip() {
   auto& [node, ground, text, icon] = packetTip_;
   text->setText(i18n("common_text_1794"));
-  if (text->width() > kMostPacketText) text->setText("");  // the packet speaks for itself
+  if (text->width() > kMostPacketText) text->setText("");  // the icon alone is clear enough
   const double width = kPacketGap + text->width() + kPacketGap + kPacketWidth + kTipEnd,
                side = VornDFIsRA() ? 1 : -1;
   node->setSize(width, kTipHeight);

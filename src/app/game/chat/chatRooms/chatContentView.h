@@ -1,4 +1,4 @@
-// The page of a public channel: its messages, its input bar, and what waits to be read.
+// The page of a public channel: its messages, its input bar, and tips about unread messages.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -19,10 +19,10 @@ class chatContentView : public basePanel {
   void initInputView(int chatInputType) { bottom_->setChatInputType(chatInputType); }
   void initTop(int chatChannel);
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
-  // The notices of the channel slide in over the page.
+  // Slides the channel's notices in over the page.
   void openSysContentView(bool needSound = false);
-  bool closeSysContentView();  // false when they are closed
-  // Raises the list and the input bar, as for the emoticons.
+  bool closeSysContentView();  // returns false if they are closed already
+  // Raises the list and the input bar, for example above the emoticons.
   void onOffsetUI(double offsetY, double duration = 0.25);
   void setOriScrollViewPos() { list_->setRestPlace(); }
 
@@ -33,13 +33,13 @@ class chatContentView : public basePanel {
 
  protected:
   void ctor(const Args& params) override;
-  // For the look of an edition.
+  // Hooks for the look of an edition.
   virtual void initCfg();
   virtual void initUi() {}
   virtual void setTrumpetPosX() {}
   virtual void initNewMsgNode() {}
-  double tipOffset = 0, rpOffset = 0;  // of the tips below the top of the screen
-  double offsetH = 0;                  // what the list is higher
+  double tipOffset = 0, rpOffset = 0;  // distances of the tips from the top of the screen
+  double offsetH = 0;                  // added to the height of the list
 
  private:
   // A tip at the edge of the screen: a picture with a text and an icon.
@@ -74,7 +74,7 @@ class chatContentView : public basePanel {
   ChatDelegate* chatDelegate_ = nullptr;
   int chatChannel_ = 0;
   bool _isInit_ = false;
-  bool isUnReadTipBack_ = false;       // the server has told
-  bool isUnReadTipInitFirst_ = false;  // the tip has been decided on
-  bool isChatTipClick_ = false;        // never shows again
+  bool isUnReadTipBack_ = false;       // the server has reported the unread messages
+  bool isUnReadTipInitFirst_ = false;  // whether to show the tip has been decided
+  bool isChatTipClick_ = false;        // the tip was tapped and stays hidden
 };

@@ -24,7 +24,8 @@ void glide(Node& node, Point to, double seconds) {
 }  // namespace
 
 void chatHostView::initHost(const std::string& title) {
-  // One at a time: two lists of the same lines would take each other's rows away.
+  // Only one may be open at a time, because two lists of the same messages would take each other's
+  // cells.
   if (basePanel* open = VornDSearchPanelFromManagerByName(className())) {
     open->node().stopActions();
     open->closePanel();
@@ -39,7 +40,7 @@ void chatHostView::initHost(const std::string& title) {
   mask_->setY(mask_->y() + maskRise());
   mask_->onTouch([this](const Touch& touch) { maskTouched(touch); });
   mask_->setVisible(false);
-  // The messages rise behind the title.
+  // The title covers messages that were raised, so a touch on it counts as one on them.
   node().at("Top_Node_title").onTouch([this](const Touch& touch) { maskTouched(touch); });
   backgroundPlace_ = background_->chatBg().position();
   pickerPlace_ = picker_->node().position();
@@ -57,7 +58,7 @@ void chatHostView::moveAll(double y) {
                                 own([this] { picker_->node().setVisible(isOpenEmotion_); })}));
 }
 
-// Over the messages alone: the bar grows with its text, and the title has buttons.
+// The mask only covers the messages, because the bar grows with its text and the title has buttons.
 void chatHostView::placeMask() {
   const chatBottomView* bottom = bottomView();
   const double y = emotionOffsetX() + (bottom ? bottom->growth() : 0);
@@ -70,7 +71,7 @@ double chatHostView::emotionOffsetX() const {
 }
 
 void chatHostView::openEmotionUI() {
-  noteNewScreen();  // an emoticon comes under the finger
+  noteNewScreen();  // an emoticon appears under the finger
   isOpenEmotion_ = true;
   picker_->node().setVisible(true);
   mask_->setVisible(true);
@@ -101,7 +102,7 @@ void chatHostView::showKeyboardMask() {
   isOpenKeyBoard_ = true;
   placeMask();
   mask_->setVisible(true);
-  // Where the keyboard takes no room the list can be scrolled.
+  // On a Mac the keyboard takes up no room, so the list can still be scrolled.
   mask_->setSwallowsTouches(isOpenEmotion_ || Native::current().platform() != "mac");
 }
 
@@ -116,7 +117,7 @@ void chatHostView::hideKeyboardMask(double delayTime) {
 
 void chatHostView::maskTouched(const Touch& touch) {
   if (touch.phase == TouchPhase::Moved) return;
-  noteOldScreen();  // a second quick tap isn't meant for the message that lies there
+  noteOldScreen();  // a quick second tap isn't meant for the message under the mask
   if (touch.phase != TouchPhase::Began) return;
   if (isOpenEmotion_) hideEmotionUI();
   if (!isOpenKeyBoard_) return;

@@ -1,5 +1,5 @@
-// A screen in which the player writes: it makes room for the emoticons below the input bar, and
-// closes them and the keyboard at a touch of the messages.
+// A screen for writing messages. It makes room for the emoticons below the input bar, and closes
+// them and the keyboard when the player touches the messages.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -20,17 +20,17 @@ class chatHostView : public basePanel, public ChatDelegate {
 
  protected:
   static constexpr double kMoveTime = 0.25;
-  // For the constructor.
+  // Must be called in `ctor`.
   void initHost(const std::string& title);
-  // The bar that shows now; null when none does.
+  // Returns the visible input bar, or null if there is none.
   virtual chatBottomView* bottomView() const = 0;
-  // Raises messages and bar above their places.
+  // Raises the messages and the bar by `y` above their normal places.
   virtual void offsetPage(double y) = 0;
   virtual double maskRise() const { return 0; }
   bool isOpenEmotion() const { return isOpenEmotion_; }
-  // What lies over the talk, or below its bar; false when nothing is open there.
+  // Closes whatever is open over the messages or below the bar. Returns false if nothing is open.
   virtual bool closeSheet();
-  // The chat becomes the open one, until the screen closes; later calls tell what has changed.
+  // Makes this the open chat until the screen closes. Later calls pass on changes.
   void enterChannel(const Table& info);
   void leaveChannel();
 
@@ -47,7 +47,7 @@ class chatHostView : public basePanel, public ChatDelegate {
   bool isOpenEmotion_ = false, isOpenKeyBoard_ = false;
 };
 
-// One conversation: a list with its bar.
+// A screen with one conversation: a list and its input bar.
 class chatSingleView : public chatHostView {
  protected:
   void initSingle(const std::string& title, int chatChannel, const char* viewType, int inputType,

@@ -1,4 +1,4 @@
-// Stands in the place of the alliance's chat while the player has no alliance.
+// Replaces the alliance's chat while the player has no alliance.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -6,7 +6,7 @@
 class chatJoinAlliance : public basePanel {
  protected:
   void ctor(const Args& params) override;
-  // For the look of an edition.
+  // Hooks for the look of an edition.
   virtual void initUi() {}
 
  private:

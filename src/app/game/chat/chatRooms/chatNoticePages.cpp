@@ -33,14 +33,15 @@ namespace {
 
 constexpr double kAboveBackground = 100;
 constexpr double kSlideTime = 0.2, kBindDelay = 0.21;
-constexpr double kNoticesHigher = 25, kPacketsHigher = 150;  // than the list of a channel
+constexpr double kNoticesHigher = 25,
+                 kPacketsHigher = 150;  // how much higher than the list of a channel
 
 void growList(chatScrollView& list, double height) {
   Size size = list.getScroll().size();
   list.resizeContentSize({size.width, size.height + height});
 }
 
-// What was said before the login is asked for at once.
+// If the store has less than a page, messages from before the login are requested immediately.
 void showStream(chatScrollView& list, const ChatPlace& place) {
   const bool needsMore =
       chatMgr<chatDataMgr>().getData(place)->size() < gChatPageSize(place.chatChannel);
@@ -56,7 +57,7 @@ void chatSysContentView::ctor(const Args&) {
   growList(*list_, kNoticesHigher);
   hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
-  // Who goes on writing, below the sheet, sees the talk again.
+  // A player who goes on writing below the notices gets back to the messages.
   node().setSwallowsTouches(false);
   node().onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Began) onHide();

@@ -1,5 +1,5 @@
-// What a channel has besides its talk: its notices, on a sheet that slides down over the channel,
-// and its red packets.
+// What a channel has besides its messages: its notices, on a sheet that slides down over the
+// channel, and its red packets.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,4 +1,4 @@
-// The menu of what a player can do with another one, or with what he wrote.
+// The menu of actions for another player, or for a message by that player.
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
@@ -31,7 +31,7 @@ class chatPopupMenu : public touchBaseView {
     fitFrame(height + kHeading);
   }
 
-  // Hears the operation that was carried out.
+  // `handle` is called with the action that was carried out.
   void setHandle(const Value& handle) { handle_ = handle; }
 
  protected:
@@ -41,7 +41,7 @@ class chatPopupMenu : public touchBaseView {
   }
 
  private:
-  // In the opener's own list.
+  // Sorts the opener's own list in place.
   void sortOperations() {
     dropUnbuiltOperations(opIds);
     std::vector<Value> ids = opIds.values();
@@ -83,7 +83,7 @@ class chatPopupMenu : public touchBaseView {
       closePanel();
     });
     runPlayerOperation(opId, other, index, done);
-    // The one has closed all panels, the other asks first.
+    // `OpCoordinate` has closed all panels, and `OnKickOutAlliance` asks the player first.
     if (opId != OpCoordinate && opId != OnKickOutAlliance) done();
   }
 
@@ -95,7 +95,7 @@ class chatPopupMenu : public touchBaseView {
 VIEW_CLASS(chatPopupMenu);
 VIEW_OPERATION(chatPopupMenu, setHandle);
 
-// Of a stranger who wrote where he has found something.
+// A sample menu for a player from another alliance, whose message contains coordinates.
 Args sample(const Table& operations) {
   return {Table{{"name", "[IRM] Aurelia of the Long Meadows"},
                 {"data", operations},

@@ -1,4 +1,4 @@
-// The player chooses why he reports a message.
+// The player chooses a reason for reporting a message.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
@@ -32,8 +32,8 @@ class chatReportView : public touchBaseView {
     confirm_->setEnabled(false);
   }
 
-  // The complaint as chatFunctions::sendComplain takes it, still without its reason, and the
-  // identity of the message.
+  // `complaint` is the table for chatFunctions::sendComplain, still without the reason; `id`
+  // identifies the message.
   void init(const Value& complaint, const Value& id) {
     itemsData = complaint.table();
     chatId = id;

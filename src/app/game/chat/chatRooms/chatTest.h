@@ -1,4 +1,4 @@
-// A bench for developers: every kind of chat cell, made from samples, and a page that turns.
+// A test screen for developers: every kind of chat cell, made from samples, and a page that turns.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -8,7 +8,7 @@
 class chatTest : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // The bench of that name in place of the page.
+  // Shows the test with that name in place of the page.
   void initData(const Args& name) override;
 
   void testPageTurn3D();
@@ -31,9 +31,9 @@ class chatTest : public basePanel {
     int direction;  // gChatDirection
   };
   Cell makeCell(int nodeType, ChatRecord record);
-  // A cell of that type for each bubble skin.
+  // Shows a cell of that type for each bubble skin.
   void testSkins(int nodeType, ChatRecord (*recordOf)(int bubbleId), bool isDebug);
-  // From the top down, each so far from the edge on its side.
+  // Lists the cells from top to bottom, each `fromEdge` points from the edge on its side.
   void showColumn(const std::vector<Cell>& cells, double fromEdge, double below = 10);
   PageTurn& addPage(const char* frame);
   void testPageTurn3DBack();

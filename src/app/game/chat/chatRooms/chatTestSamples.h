@@ -1,5 +1,5 @@
-// The records that the chat's bench shows, one kind for each cell. What the game draws at random,
-// they do too.
+// The sample records for the chat's test screen, one kind for each cell. What is random in the game
+// is random here, too.
 #pragma once
 
 #include "app/state/chat/chatRecords.h"
@@ -17,10 +17,10 @@ ChatRecord getHeadData();
 ChatRecord getNameData();
 ChatRecord getDateData();
 ChatRecord getSysTipData();
-// Of a whole row; its `nodeType` tells which.
+// Returns the record of a whole row, of the kind given by its `nodeType`.
 ChatRecord getGroupNodeData(const ChatRecord& record);
 
-// A rank, a badge and a dress, each with even odds.
+// Adds a rank, a badge and decorations, each with even odds.
 void dressUp(ChatRecord record);
 
 }  // namespace chatTestSamples

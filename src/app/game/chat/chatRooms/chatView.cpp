@@ -36,7 +36,7 @@ namespace {
 
 namespace Type = chatConst::ChatInputType;
 
-// Of an emoticon; texts have their pause in the input bar.
+// Returns the interval between emoticons. The input bar takes care of the interval between texts.
 int emoticonInterval(int chatChannel) {
   switch (chatChannel) {
     case gChatChannel::KINGDOM:
@@ -53,7 +53,7 @@ bool hasAlliancePage() {
   return module<allianceMgr>().hasJoinAlliance() || worldMapDefine::isInTeamStatus();
 }
 
-// Whether the player's castle is large enough to speak there.
+// Whether the player's castle is large enough for writing in the channel. If not, tells the player.
 bool maySpeak(int chatChannel) {
   kingdomSettingAPI::Permission allowed{true, 0};
   if (chatChannel == gChatChannel::KINGDOM) allowed = kingdomSettingAPI::canChatInWorld();
@@ -119,7 +119,7 @@ void chatView::init(const Table& data) {
   select(channel(asked) ? asked : gChatChannel::KINGDOM);
 }
 
-// Most open it without a word.
+// Most callers open the chat without data.
 void chatView::onEnterPanel() {
   if (!current_) init({});
 }
@@ -154,7 +154,7 @@ void chatView::showPage(Channel& channel) {
     channel.page->init(channel.chatChannel, this);
   }
   channel.page->node().setVisible(true);
-  channel.page->onOffsetUI(0, 0);  // what its field holds may have changed meanwhile
+  channel.page->onOffsetUI(0, 0);  // the text in its field may have changed meanwhile
   channel.page->initTop(channel.chatChannel);
 }
 
@@ -179,8 +179,8 @@ void chatView::offsetPage(double y) {
 }
 
 void chatView::onMessageListener() {
-  // The alliance's page comes and goes with the alliance. Who leaves it himself reads the
-  // kingdom's.
+  // The alliance's page is created anew when the player joins or leaves an alliance. A player who
+  // has left voluntarily gets the kingdom's page.
   VornDAddMessages(this,
                    {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS",
                     "MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
@@ -209,7 +209,7 @@ void chatView::showKeyboardMask() {
 void chatView::toogleSelectBottomUI() {
   if (arePhrasesOpen_) return hideSelectBottomUI();
   if (isOpenEmotion()) hideEmotionUI();
-  noteNewScreen();  // who taps twice wants them open
+  noteNewScreen();  // a quick second tap shouldn't close them again
   arePhrasesOpen_ = true;
   phrases_->node().setVisible(true);
   phrases_->initData();
@@ -241,7 +241,8 @@ bool chatView::chatSendOneMessage(const ChatSending& what) {
       !sender.checkIntervalTime(emoticonInterval(current_)))
     return false;
   if (what.messageType == gChatTypeDef::chat_content_devil_valley_battle) {
-    // Every reader has the phrase in his own language, so the server's copy is the first to show.
+    // Each reader sees the phrase in their own language, so nothing is shown until the server's
+    // copy arrives.
     if (sender.checkIntervalTime(gChatChannel2MsgInterval(current_)))
       chatSendMgr::tellMissing(
           current_,

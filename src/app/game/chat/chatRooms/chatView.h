@@ -1,4 +1,4 @@
-// The public chats: a page for each channel, of which one shows.
+// The public chats, with a page for each channel. Only one page is visible at a time.
 #pragma once
 
 #include <vector>

@@ -1,10 +1,10 @@
-// The ground of a chat, by day and by night.
+// The background of a chat, by day and by night.
 #pragma once
 
 #include "app/common/panels/baseView.h"
 #include "engine/pictures/sprite.h"
 
-// The picture of a ground as it looks now.
+// Returns the background picture for the present theme.
 std::string chatGround(const std::string& byDay, const std::string& byNight);
 
 class commonChatBg : public baseView {

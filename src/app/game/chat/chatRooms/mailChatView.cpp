@@ -33,7 +33,7 @@ namespace {
 
 constexpr int kPage = 20;
 
-// Whoever opens the conversation may know an old name, or no alliance.
+// The caller's data may contain an old name, or no alliance.
 std::string titleOf(const Table& data, const Value& target) {
   const auto lord = module<realmWorld>().lord(target);
   const Table partner = lord ? lord->uinfo().table : data;
@@ -72,7 +72,7 @@ void mailChatView::initWithData(const Table& data) {
                 {"target", target_}});
   Ref<ChatRows> mails = chatMgr<chatDataMgr>().getMailChatData(place_.key);
   const bool needsMore = mails && mails->size() < kPage;
-  // The mark stays until they have come.
+  // The loading mark stays until the missing mails have arrived.
   list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
                              needsMore);
   if (needsMore) list_->requestFirst();

@@ -51,7 +51,7 @@ void redPacket::claim() {
   const Request claim = module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), info_.RID());
   tellLoss(claim).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
-    // The share may be his all the same.
+    // The player may have got a share even though the answer was lost.
     const Value packet =
         module<chatDataModuleAPI>().findRedPacket(info_.RID()).content()["redPacketInfo"];
     if (packet["getStatus"] != gUserRedEnvelopesStatus::ALREADY_GET) return;

@@ -8,7 +8,7 @@ class redPacket : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // A RedPacketInfo, and the line of the chat that was tapped.
+  // A RedPacketInfo, and the chat message that was tapped.
   void initData(const Args& data) override;
 
  private:

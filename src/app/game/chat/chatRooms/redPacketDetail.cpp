@@ -72,7 +72,7 @@ void redPacketDetail::initData(const Args& data) {
   rows_->show(log_.size());
 }
 
-// The latest first.
+// The latest share comes first.
 void redPacketDetail::fillShare(int index, Node& row) {
   Value share = log_[log_.size() - index];
   setChildText(row, "Text_gold", thousandsText(share["gold"]));

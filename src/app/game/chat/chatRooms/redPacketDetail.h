@@ -1,4 +1,4 @@
-// Who got how much out of a red packet.
+// How much each player got out of a red packet.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -19,5 +19,6 @@ class redPacketDetail : public touchBaseView {
   Handle<pagedList> rows_;
 };
 
-// What both screens of a packet show at their top: whose it is, and how much of it is left.
+// Fills the top of both red packet screens: the sender, the words, and how many shares have been
+// taken.
 void showRedPacketHead(Node& panel, const RedPacketInfo& info, const std::string& words);

@@ -1,4 +1,4 @@
-// The course of a battle as the server wrote it down, for testers.
+// The server's record of the course of a battle, for testers.
 #include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/mirroring.h"
 

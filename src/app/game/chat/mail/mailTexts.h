@@ -7,11 +7,11 @@
 
 namespace mailTexts {
 
-bool isReport(const Mail& mail);     // of a battle
-bool hasFought(const Mail& mail);    // the player himself; a duel of the league is one of others
-bool isOwnAttack(const Mail& mail);  // that the report is about
+bool isReport(const Mail& mail);     // whether the mail reports a battle
+bool hasFought(const Mail& mail);    // whether the player took part in the battle
+bool isOwnAttack(const Mail& mail);  // whether the report is about an attack by the player
 bool isInvitation(const Mail& mail);
-std::string nameOf(const Value& side);  // of one who has fought
+std::string nameOf(const Value& side);  // the name of one side in a battle
 
 std::string title(const Mail& mail);
 std::string text(const Mail& mail);  // without its goods

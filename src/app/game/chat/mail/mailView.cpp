@@ -1,4 +1,5 @@
-// The player's mails: a list, and what one of them says. Reports of battles can be watched.
+// The player's mails: the list, and the content of a mail. Battles can be watched from their
+// reports.
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -68,7 +69,7 @@ double spoilWidth(const Node& cell) {
   return width;
 }
 
-// Of one side in a battle, without its heroes, walls and traps.
+// The soldiers of one side in a battle, without heroes, walls and traps.
 struct Soldiers {
   double all = 0, left = 0;
   double fallen() const { return all - left; }
@@ -85,7 +86,7 @@ Soldiers soldiersOf(const Value& armies) {
   return sum;
 }
 
-// Of a player, to another one or to the whole alliance.
+// Whether a player wrote the mail, to another player or to the whole alliance.
 bool isLetter(const Mail& mail) {
   const int type = mail.property().mailType();
   return type == gMailType::CHAT || type == gMailType::ALLIANCE_GROUP_MAIL;
@@ -94,7 +95,7 @@ bool isOwnLetter(const Mail& mail) {
   return isLetter(mail) && mail.property().sender() == ownUid();
 }
 
-// The newest first; of a conversation only its last letter.
+// Returns the newest mails first, with only the last letter of each conversation.
 std::vector<Mail> allMails() {
   std::vector<Mail> mails;
   const List<Mail> all = module<mailMgr>().getMails();
@@ -119,7 +120,7 @@ bool isNew(const Mail& mail) {
   return false;
 }
 
-// With whom the player writes, as he is called now: {nickName, allianceAbbr}.
+// The player at the other end of a conversation, by their present name: {nickName, allianceAbbr}.
 Table partnerOf(const Mail& letter) {
   const auto lord = module<realmWorld>().lord(mailLogic::partnerOf(letter));
   return lord ? lord->uinfo().table : letter.property().data()["playerInfo"].table();
@@ -148,7 +149,8 @@ void openConversation(const Mail& letter) {
                             {"allianceAbbr", partner["allianceAbbr"]}});
 }
 
-// Where a battle was fought: a stronghold by its name, a city or a field by its kind.
+// Returns the name of the place of a battle: the name of a stronghold, or the kind of place, such
+// as a city or a field.
 std::string nameOfPlace(const Value& place) {
   const std::string name = place["objId"].isNothing() ? "" : mailFunctions::getMapBuildName(place);
   const auto kind = gClientTargetBuildName.find(place["mapType"].integer());
@@ -159,7 +161,7 @@ std::string nameOfPlace(const Value& place) {
 
 class mailView : public basePanel {
  public:
-  // Nothing, a mail, or the ids of the reports of an arena's fight.
+  // Nothing, a mail, or the ids of the reports of an arena fight.
   using basePanel::initData;
   void initData(const Args& data) override {
     if (data[0]["property"].isTable()) return initWithReport(data[0]);
@@ -167,7 +169,7 @@ class mailView : public basePanel {
   }
 
   void initWithData() { listAll(); }
-  // The reports of an arena's fight, a mail each round.
+  // Lists the reports of an arena fight, one mail for each round.
   void initWithArena(const Table& mailIdList, const Value&) {
     mails_.clear();
     for (const Value& id : mailIdList.values())
@@ -181,7 +183,7 @@ class mailView : public basePanel {
     showMail();
   }
 
-  void onReveal() override { listNew(); }  // a conversation was read
+  void onReveal() override { listNew(); }  // a conversation may have been read
   void onCloseByReturnBtn() override { isFromList_ ? backToList() : closePanel(); }
   void close(const Touch& touch) override {
     if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
@@ -189,7 +191,7 @@ class mailView : public basePanel {
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_GREEN_POINT_UPDATE", [this](const Table& m) {
-      // Several may come at once.
+      // Several mails may arrive at the same time.
       if (m["type"] == Value(GREEN_POINT_NOTICE_TYPE::MAIL))
         VornDDelayCallOnce("mailView", own([this] { listNew(); }));
     });
@@ -227,7 +229,7 @@ class mailView : public basePanel {
   void listNew() {
     if (!isArena_ && node().at("Top_Size_ScrollView_mails").isVisible()) listAll();
   }
-  // Also on the way back from a mail the others stand where they stood.
+  // The mails keep their places in the view, even on the way back from a mail.
   void listAll() {
     const int before = isArena_ ? 0 : int(mails_.size());
     mails_ = allMails();
@@ -237,7 +239,7 @@ class mailView : public basePanel {
 
   void backToList() { isArena_ ? showList() : initWithData(); }
   void showList(int added = 0) {
-    // A battle that he wanted to watch may still be asked for.
+    // A battle that the player wanted to watch may still be loading.
     if (const Ref<Context> flow = c(); flow && flow->hasSub("battle")) flow->stop("battle");
     isFromList_ = false;
     showPage(true);
@@ -281,7 +283,8 @@ class mailView : public basePanel {
                    defenders = soldiersOf(data["battleInfo"]["defenceArmyInfo"]);
     showSide("Atk", data["playerInfo1"], attackers, defenders.fallen());
     showSide("Def", data["playerInfo2"], defenders, attackers.fallen());
-    // The player's own side tells how it ended for him; of others' battles, the one that won.
+    // The result appears on the player's own side, or for other players' battles on the winner's
+    // side.
     const bool isTold = hasFought(shown_) ? isOwnAttack(shown_) : isAtkWin;
     showResult("Atk", isTold, isAtkWin);
     showResult("Def", !isTold, !isAtkWin);
@@ -289,7 +292,7 @@ class mailView : public basePanel {
     showSpoils(data["spoils"].table());
   }
 
-  // The city, or an army of his out on the map, or what his scouts have seen. A tap goes there.
+  // Shows a link to the place: the city, an army out on the map, or what the scouts have seen.
   void showPlace(const Value& place) {
     Text& link = node().at<Text>("Text_place");
     link.setVisible(place.isTable());
@@ -304,7 +307,7 @@ class mailView : public basePanel {
     });
   }
 
-  // What was won, or lost in the city.
+  // Shows what was won, or what was lost in the city.
   void showSpoils(const Table& spoils) {
     node().at("Image_spoils").setVisible(!spoils.isEmpty());
     Node& row = node().at("Node_spoils");
@@ -340,11 +343,11 @@ class mailView : public basePanel {
     setChildText(node(), "Text_left" + side, thousandsText(soldiers.left));
   }
 
-  // The battle, then its result, from which it can be watched again.
+  // Plays the battle and then shows its result, from which the battle can be watched again.
   void run(const char* step) {
     const Ref<Context> flow = c();
     if (!flow) return;
-    flow->abort("battle");  // that he wanted to watch, and that hasn't come yet
+    flow->abort("battle");  // one that hasn't been loaded yet
     flow->call(Tab{{"s1", [step](Context& c) { c.start(step); }},
                    {"battle1",
                     [this](Context& c) {
@@ -369,7 +372,7 @@ class mailView : public basePanel {
 
   std::vector<Mail> mails_;
   Mail shown_;
-  bool isArena_ = false, isFromList_ = false;  // the mail that is shown
+  bool isArena_ = false, isFromList_ = false;  // the mail was opened from the list
   Handle<pagedList> list_;
 };
 

@@ -1,20 +1,20 @@
-// A field for a whole number between two limits. What is written beyond them is mended when the
-// player has done writing.
+// A field for a whole number between two limits. Numbers beyond them are corrected when the player
+// has finished typing.
 #pragma once
 
 #include "engine/scene/view.h"
 #include "engine/widgets/textField.h"
 
-// Made over the field: createView<amountField>(&node().at("editbox_gold")).
+// Created on the text field: createView<amountField>(&node().at("editbox_gold")).
 class amountField : public View {
  public:
-  // `hintKey` is a text with {min} and {max}; `changed` runs when the number stands.
+  // `hintKey` is a text with {min} and {max}; `changed` runs after the number has been checked.
   void init(int least, int most, const char* hintKey, Fn<void()> changed);
-  // Holds the number below its limit already while it is written.
+  // Enforces the upper limit even while the player is typing.
   void setCapsAtOnce() { capsAtOnce_ = true; }
   bool isEmpty() const { return field().text().empty(); }
   int value() const;
-  // The number within its limits, which the field then shows.
+  // Brings the number within its limits, shows it in the field, and returns it.
   int check();
 
  private:

@@ -1,4 +1,4 @@
-// The form of a red packet that opens to whoever taps its phrase.
+// The form of a red packet that anybody can open by tapping its phrase.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"

@@ -1,4 +1,4 @@
-// Who receives a red packet, the alliance or the kingdom, and the words that go with it.
+// The receivers of a red packet, either the alliance or the kingdom, and the words that go with it.
 #pragma once
 
 #include <string>
@@ -7,18 +7,18 @@
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/textField.h"
 
-// Made over the node that holds the two boxes.
+// Created on the node that holds the two boxes.
 class packetReceivers : public View {
  public:
   void ctor(const Args& params) override;
   void changeType(bool isAlliance);
-  // The choice can't be changed.
+  // Prevents any change of the choice.
   void lock();
   bool isAlliance() const { return isAlliance_; }
-  int type() const { return isAlliance_ ? 1 : 2; }  // as requests have it
-  // Whether there is anybody to send it to. If not, the player may join an alliance.
+  int type() const { return isAlliance_ ? 1 : 2; }  // the number that requests use
+  // Whether the chosen receivers exist. If not, offers to join an alliance.
   bool check() const;
-  // The chat opens on their channel once the packet is there.
+  // Makes the chat open on the receivers' channel once the packet is there.
   void rememberChannel() const;
 
  private:
@@ -26,8 +26,9 @@ class packetReceivers : public View {
   Child<CheckBox> alliance_{this, "Button_alliance"}, kingdom_{this, "Button_kingdom"};
 };
 
-// The labels that all forms have: whom to, how much, how many, what to say.
+// Sets the labels that all forms have: the receivers, the amount, the number of shares, and the
+// words.
 void showPacketLabels(const Node& form);
 void initPacketMessage(TextField& field);
-// What the player wrote, or else the usual words.
+// Returns the player's words, or else the default ones.
 std::string packetMessage(const TextField& field);

@@ -22,7 +22,7 @@ void paidPacket::init(const Handle<packetReceivers>& receivers, Fn<void()> sent)
 void paidPacket::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE", [this](const Table& m) {
     if (!isAsking_) return;
-    VornDCloseLoading(form());  // the payment, which may not even begin, has marks of its own
+    VornDCloseLoading(form());  // the payment, which may not even begin, has its own loading marks
     paymentManager::normalGiftBuyClassify(rid_, m["orderID"].text());
   });
   VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL",
@@ -34,9 +34,9 @@ void paidPacket::onMessageListener() {
     const Value end = m["data"];
     const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
     if (!isAsking_ || !isOurs) return;
-    // The gifts for who gives come next, and would lie under the chat.
+    // Goes to the chat first, which would otherwise cover the sender's own gifts.
     if (end["result"].isTrue()) return goToChat();
-    // The store sold nothing: the player gave it up, or it failed.
+    // Nothing was sold: the player has cancelled the purchase, or it failed.
     isAsking_ = false;
     VornDCloseLoading(form());
   });
@@ -67,7 +67,7 @@ void paidPacket::ask(int shares, const std::string& text) {
   tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_))
       .then([rid = rid_](const Answer& answer) {
         if (!userSDKManager::isVietnamVersion()) return;
-        paymentManager::endPurchase();  // the player's balance has paid already
+        paymentManager::endPurchase();  // the player's balance has already been charged
         const Value goods = answer.data["goods"];
         if (!goods.isNothing()) paymentManager::showGoods(rid, goods);
       });

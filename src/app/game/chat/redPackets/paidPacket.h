@@ -1,4 +1,4 @@
-// A red packet that is paid for with money: the server's leave, the purchase, and the packet.
+// A red packet that is paid for with money: the server's permission, the purchase, and the packet.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 #include "app/common/panels/baseView.h"
 #include "app/game/chat/redPackets/packetReceivers.h"
 
-// Made over a node within the form; it hears the answers while that is on the stage.
+// Created on a node within the form. It handles the answers while that node is on the stage.
 class paidPacket : public baseView {
  public:
   // `sent` runs when the packet is in the chat.

@@ -29,7 +29,7 @@ void redPacketForm::setCrunPanel(basePanel& screen) { screen_ = Weak<View>(&scre
 
 void redPacketForm::setBtnSend(Button& button) {
   btnSend = &button;
-  // Also takes away what the form before has written over it.
+  // Also removes the price that the previous form may have written on the button.
   VornDSetRechargePriceString(button, i18n("common_text_073"), true);
   button.onTouch(own([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) btnSendCallback();
@@ -38,7 +38,7 @@ void redPacketForm::setBtnSend(Button& button) {
 }
 
 void redPacketForm::btnSendCallback() {
-  if (VornDGetLoading(this)) return;  // one is on its way
+  if (VornDGetLoading(this)) return;  // a packet is already being sent
   VornDPlaySound();
   const bool wasFilled = isFilled();  // on a battlefield the button is always bright
   checkValid();
@@ -47,7 +47,8 @@ void redPacketForm::btnSendCallback() {
   if (wasFilled && receivers_->check()) send();
 }
 
-// A gray button that can be tapped tells why nothing can be sent.
+// If something prevents sending, the button is grey but can still be tapped, and then tells the
+// reason.
 void redPacketForm::updateCreateBtnTouchEnable() {
   if (!btnSend || allianceDesRead::getPlayerBattleGroundMigration()) return;
   const bool isBlocked = !obstacle().empty();
@@ -68,7 +69,7 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
   tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet))
       .then(own([this, owned, before = owned()](const Answer& answer) {
         VornDCloseLoading(this);
-        // It has gone out all the same, and stands in the chat.
+        // The packet may have been sent, and be in the chat, even though the answer was lost.
         const bool hasGone = answer.isLost && owned() < before;
         if (hasGone) hideLoss();
         if (hasGone || answer.isDone()) closseView();

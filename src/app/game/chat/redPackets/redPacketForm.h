@@ -1,5 +1,5 @@
-// What the forms of all kinds of red packets share. The sending screen shows one at a time and
-// lends it its send button.
+// The base of the forms for all kinds of red packets. The sending screen shows one form at a time
+// and lends it the send button.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -17,7 +17,8 @@ class redPacketForm : public baseView {
 
  protected:
   void construct() override;
-  // Why it can't be sent now, though everything is filled in; empty when it can.
+  // Returns why the packet can't be sent although everything is filled in, or an empty string if it
+  // can.
   virtual std::string obstacle() const { return {}; }
   virtual bool isFilled() const { return false; }
   virtual void send() {}
@@ -26,7 +27,8 @@ class redPacketForm : public baseView {
 
   void updateCreateBtnTouchEnable();
   void btnSendCallback();
-  // Uses the item; the screen closes, and the chat shows the packet. What wasn't sent stays there.
+  // Sends the packet by using the item. On success the screen closes and the chat shows the packet;
+  // otherwise the form stays as it is.
   void useItem(double gold, const std::string& text, const Table& more = {});
   void closseView();
 
@@ -47,7 +49,7 @@ class foldedChoice : public View {
   void choose(int index);  // from 0
   int chosen() const { return chosen_; }
   void showSort(bool isOpen);
-  // A touch beside it.
+  // Closes the list after a touch beside it.
   void touchCloseSort();
 
  private:

@@ -1,4 +1,4 @@
-// What a paid red packet brings besides its gold.
+// What a paid red packet contains besides its gold.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"

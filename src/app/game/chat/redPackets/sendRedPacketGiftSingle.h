@@ -1,4 +1,4 @@
-// A kind of red packet on the wheel of those that the player can send.
+// A kind of red packet on the sending screen's wheel.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -8,7 +8,7 @@ class sendRedPacketGiftSingle : public baseView {
  public:
   void initData(int itemId);
   int getClassData() const { return classData; }
-  // The one in the middle has its name and lights.
+  // Only the chosen kind shows its name and light effects.
   void setChosen(bool isChosen);
 
  private:

@@ -20,7 +20,7 @@ VIEW_PHASE(sendRedPacketNewView, secret, [] { return Args{kSecretPacket}; });
 
 namespace {
 
-constexpr int kItemType = 201;  // of red packets, in the table of items
+constexpr int kItemType = 201;  // the type of red packets in the table of items
 const FeatureEntry<ItemScreen> screen({kItemType, "", [](ItemId itemId, double, const Table&) {
                                          openPanel("sendRedPacketNewView", {itemId});
                                        }});
@@ -54,7 +54,7 @@ void sendRedPacketNewView::createWheelScrollView(int itemID) {
     Ref<Node> item = templateNode.clone();
     item->setVisible(true);
     Handle<sendRedPacketGiftSingle> cell = createView<sendRedPacketGiftSingle>();
-    cell.node()->setTouchEnabled(false);  // the wheel's item is what is tapped
+    cell.node()->setTouchEnabled(false);  // taps are meant for the wheel's item
     cell->initData(kind);
     cell.node()->setPosition(item->width() / 2, item->height() / 2);
     item->addChild(cell.node());
@@ -85,7 +85,7 @@ void sendRedPacketNewView::wheelScrollBack(int index) {
   setBtnStatus();
 }
 
-// The former form leaves with all that it waits for.
+// The previous form goes, together with everything that it was waiting for.
 void sendRedPacketNewView::initView(int kind) {
   area_->inner().removeAllChildren();
   form_ = createView<redPacketForm>(std::string_view(formOf(kind)));

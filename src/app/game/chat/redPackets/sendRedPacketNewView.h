@@ -1,5 +1,5 @@
-// Sends red packets: a wheel of the kinds that the player holds, and below it the form of the
-// chosen one.
+// Sends red packets: a wheel with the kinds that the player has, and below it the form of the
+// chosen kind.
 #pragma once
 
 #include <vector>
@@ -24,7 +24,7 @@ class sendRedPacketNewView : public touchBaseView {
   void wheelScrollBack(int index);
   void initView(int kind);
 
-  std::vector<int> kinds_;  // that the player holds
+  std::vector<int> kinds_;  // the kinds that the player has
   Handle<redPacketForm> form_;
   Child<ScrollView> area_{this, "ScrollView_gift"};
 };

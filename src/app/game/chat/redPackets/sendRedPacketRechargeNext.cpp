@@ -1,4 +1,4 @@
-// Then how many share the paid red packet, and the words that go with it.
+// The second step of the older way to a paid red packet: the number of shares, and the words.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

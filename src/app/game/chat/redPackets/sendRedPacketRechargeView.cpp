@@ -1,4 +1,4 @@
-// The older way to a paid red packet: first the amount is chosen here.
+// The first step of the older way to a paid red packet: the amount.
 #include <algorithm>
 #include <vector>
 

@@ -1,4 +1,4 @@
-// Hires the second builder for as long as a work takes.
+// Hires the second builder for as long as the work needs.
 #include <algorithm>
 #include <cmath>
 
@@ -28,7 +28,7 @@
 namespace {
 
 constexpr int kBuilderItem = 500501;
-constexpr double kItemTime = 28800;  // seconds that one of them brings
+constexpr double kItemTime = 28800;  // seconds of hire for each item
 constexpr int kDaysOfUnit = 2;
 constexpr double kLeft = 200, kRight = 440, kMiddle = 320;
 
@@ -42,8 +42,8 @@ class buildBuyBuilderPanel : public touchBaseView {
     timer_ = VorndCreateTimer(this, [this](double) { openTimeUp(); });
     openTimeUp();
   }
-  // Hears MSGBOX_CALLBACK_YES when the builder has come, and nothing when the player thought
-  // better.
+  // `handle` gets MSGBOX_CALLBACK_YES when the builder has been hired, and nothing when the player
+  // has closed the panel.
   void setHandle(const Function& handle) { handle_ = handle; }
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_BUILDER_OPEN", [this](const Table&) { builderCame(); });
@@ -54,7 +54,7 @@ class buildBuyBuilderPanel : public touchBaseView {
 
  private:
   double hireLeft() const;
-  int units(double seconds) const;  // that he has to be hired for yet, each so long
+  int units(double seconds) const;  // how many units of `seconds` the hire still needs
   int terms() const { return units(gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME); }
   double price() const { return terms() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
@@ -104,7 +104,7 @@ double buildBuyBuilderPanel::hireLeft() const {
   return hire ? std::max(0.0, hire->getRemainTime()) : 0;
 }
 
-// A hire that covers the work already is made longer by one unit.
+// Even if the hire already covers the work, it can be extended by one unit.
 int buildBuyBuilderPanel::units(double seconds) const {
   return std::max(1, int(std::ceil((buildTime_ - hireLeft()) / seconds)));
 }

@@ -1,4 +1,5 @@
-// What the panel's buttons do: build, upgrade and unlock, with a builder or at once.
+// The actions of the panel's buttons: building, upgrading and unlocking, with a builder or
+// immediately.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/msgNotice.h"
@@ -37,7 +38,7 @@ constexpr int kFirstTentStep = 12001;
 
 // ---- the two main buttons
 
-// A castle of that level loses its protection with the next.
+// The castle's next level ends the beginner's protection, so the player is asked first.
 void buildCreateInfoPanel::afterCastleGate(Fn<void()> goOn) {
   const bool isGated = kind_->type != BUILD_OPERATE_TYPE::UNLOCK &&
                        tableBuildInfo_.bid == BUILDID::CASTLE && levelNow() == CASTLE_LV5_LIMITED;
@@ -84,7 +85,7 @@ void buildCreateInfoPanel::resBuyCallBack() {
 }
 
 void buildCreateInfoPanel::btnUpNowCallBack() {
-  // The first may have brought a free level, and the panel shows the next.
+  // The first tap may have brought a free level, and the panel may already show the next one.
   if (isSecondTap()) return;
   if (kind_->startNow) kind_->startNow(*this);
 }
@@ -130,7 +131,7 @@ void buildCreateInfoPanel::upgradeNow(int answer) {
 
 // ---- building and upgrading
 
-// What takes no time is done at once, and costs nothing when nothing is missing either.
+// Work that takes no time is done immediately, and is free if nothing is missing.
 int buildCreateInfoPanel::modeOf(int mode) const {
   if (!isFree_) return mode;
   if (isEnough_) return OPERATE_MODE::FREE;
@@ -151,7 +152,7 @@ void buildCreateInfoPanel::build(int wanted) {
   if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH || buildType_ == NEED_BUY_BUILDER)
     return openBuilderSources([this, mode] {
       reloadScroll();
-      mode == OPERATE_MODE::NORMAL ? begin() : build(mode);  // the stores may be short as well
+      mode == OPERATE_MODE::NORMAL ? begin() : build(mode);  // resources may be missing as well
     });
   if (result == gErrDef::Err_QUEUE_BUSY) LightBlink();
 }
@@ -175,7 +176,8 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     const bool isLast = levelNow() + 1 >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
     const Request order = tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()));
     order.then([bid, next](const Answer& answer) {
-      // If only its answer was lost the building's level tells.
+      // If only the answer was lost, the building's level shows whether the upgrade was carried
+      // out.
       if (answer.isDone() || answer.isLost) VornDSetArmyBuildingInQueue(bid, next);
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
@@ -185,7 +187,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
       setBuildBtnTouchEnable(false);
       order.then(own([this, ordered = awaited_](const Answer&) {
         if (awaited_ == ordered) awaited_ = {};
-        resUpdate();  // with the level after it
+        resUpdate();  // shows the following level
       }));
       return;
     }

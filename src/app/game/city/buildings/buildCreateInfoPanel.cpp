@@ -36,12 +36,12 @@
 
 namespace {
 
-constexpr double kLabelAlone = 37.5, kLabelOverTime = 51;  // heights in the button
+constexpr double kLabelAlone = 37.5, kLabelOverTime = 51;  // heights of the label in the button
 constexpr double kMiddle = 320;
-constexpr double WELevelProMin = 15, WELevelProMax = 85;  // of the war levels' dial
+constexpr double WELevelProMin = 15, WELevelProMax = 85;  // limits of the dial for war levels
 constexpr int kCastleSlot = 1050;
 constexpr Color kEnough{255, 255, 0}, kShort{255, 0, 0}, kGuarded{0, 255, 0};
-constexpr double kTipGap = 10;  // to its button
+constexpr double kTipGap = 10;  // between the tip and its button
 
 Table upgradeOf(int bid, int iid = 0) {
   const Ref<buildingEntity> entity = module<cityBuildMgr>().getBuildByBid(bid, iid);
@@ -149,7 +149,7 @@ void buildCreateInfoPanel::onMessageListener() {
       closePanel();
   });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showPrice(); });
-  // The rows and the prices are today's.
+  // The lucky day changes the rows and the prices.
   VornDAddMessage(this, "MESSAGE_SERVER_LUCKY_DAY_UPDATE", [this](const Table&) {
     if (kind_->type == BUILD_OPERATE_TYPE::UPGRADE) resUpdate();
   });
@@ -163,7 +163,7 @@ void buildCreateInfoPanel::onEnterPanel() {
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", true}});
 }
 
-// The city's camera goes to the building that was shown last, or back to where it stood.
+// Moves the city's camera to the building that was shown last, or back to its previous place.
 void buildCreateInfoPanel::onExitPanel() {
   const Table recover{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}};
   const Table focus{{"offsetType", MAINCITYVIEW_OFFSET_TYPE_BUILD},
@@ -214,10 +214,10 @@ void buildCreateInfoPanel::initUpgradeData(const Table& info) {
           .iid = info["iid"],
           .buildEntity = entity,
           .buildData = *can.data,
-          // It may have been moved since it was chosen.
+          // The building may have been moved since it was chosen.
           .buildIndex = entity ? entity->getBuildIndex() : info["index"].integer()});
   else
-    closeSoon();  // its last level has come meanwhile, or it is gone
+    closeSoon();  // meanwhile the building has reached its last level, or is gone
   reportWarBadgeNotEnough();
 }
 
@@ -260,13 +260,13 @@ Table buildCreateInfoPanel::upgradeInfo() const {
           {"index", tableBuildInfo_.buildIndex}};
 }
 
-// Who fills the panel still shows it.
+// Delayed, because the caller still shows the panel after filling it.
 void buildCreateInfoPanel::closeSoon() {
   VornDCreateDelayTimer(
       this, [this] { closePanel(); }, 0.01);
 }
 
-// What was ordered before the panel was opened anew may begin only now.
+// An order from before the panel was reopened may only begin now.
 bool buildCreateInfoPanel::hasBegun() const {
   const auto building = playerCity().findBySlot(tableBuildInfo_.buildIndex);
   return building && (kind_->type == BUILD_OPERATE_TYPE::BUILD ||

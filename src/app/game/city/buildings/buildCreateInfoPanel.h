@@ -1,5 +1,5 @@
 // The panel in which the player builds on a free plot, upgrades a building, or unlocks one or a
-// part of the city. It lists what the work takes, and the city shows the building above it.
+// part of the city. It lists the requirements, and the city shows the building above it.
 #pragma once
 
 #include <optional>
@@ -35,7 +35,7 @@ class buildCreateInfoPanel : public touchBaseView {
 
   void resUpdate();
   Node* gameGuide_getTarget(std::string_view name, const Table& parameters = {}) override;
-  // Whether the player has all that the area costs; otherwise offers what is missing.
+  // Whether the player has everything that the area costs. If not, offers what is missing.
   bool doCheckAreaUnlockGuide();
   void resCallback(const Table& data);
   void updateBgSize();
@@ -48,14 +48,14 @@ class buildCreateInfoPanel : public touchBaseView {
   void ctor(const Args& params) override;
 
  private:
-  // What stands in the way, as the last found obstacle tells.
+  // What prevents the work. If there are several obstacles, the last one found counts.
   enum BuildState {
     CAN_BUILD = 0,
     CANT_BY_BUILD = 1,
     CANT_BY_BUILDER = 2,
     CANT_BY_RES = 3,
     CANT_BY_TOOL = 4,
-    NEED_BUY_BUILDER = 5,  // the second one has to be hired, or for longer
+    NEED_BUY_BUILDER = 5,  // the second builder must be hired, or hired for longer
   };
   struct Work {
     Value bid, iid;  // no iid for a new building
@@ -63,17 +63,17 @@ class buildCreateInfoPanel : public touchBaseView {
     BuildData buildData;
     int buildIndex = 0;  // the slot
     Value areaid;
-    Value unlockedID;  // what a coming level brings
+    Value unlockedID;  // what a future level unlocks
   };
-  // What differs between the works for which it opens.
+  // What differs between the kinds of work.
   using Self = buildCreateInfoPanel;
   struct WorkKind {
     int type;      // BUILD_OPERATE_TYPE
     int shopType;  // RESBUYVIEW_TYPE
     void (*showView)(Self&);
-    void (*reload)(Self&);                  // with what the player has now
-    void (*start)(Self&, int operateMode);  // unlocking knows no mode
-    void (*startNow)(Self&) = nullptr;      // for gold; null for what takes no time
+    void (*reload)(Self&);                  // with the player's current resources
+    void (*start)(Self&, int operateMode);  // unlocking ignores the mode
+    void (*startNow)(Self&) = nullptr;      // for gold; null if the work takes no time
   };
   static const WorkKind kWorkKinds[4];  // in buildCreateInfoWorks.cpp
 
@@ -110,7 +110,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void buyItem(const Table& item);
   void buyBadges(const BuildCondition& record);
   Table costList() const;
-  // What the finger points at is drawn over the list, whose edge would cut the finger off.
+  // The group of the button that the guide points at. It is drawn over the list, which would
+  // otherwise clip the guide's finger.
   static constexpr int kGuideGroup = 301;
   void removeGuideFinger();
   void updateLuckyDay();
@@ -131,7 +132,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void buildNow(int answer);
   void upgradeNow(int answer);
   bool canPayNow() const;
-  // Nothing is missing, and its time costs no gold either.
+  // Whether nothing is missing and the work's time costs no gold.
   bool costsNothingNow() const;
   void resBuyCallBack();
   void unlockBuild();
@@ -165,7 +166,8 @@ class buildCreateInfoPanel : public touchBaseView {
 
   std::vector<vBox> boxes_;  // the inner ones first
   Work tableBuildInfo_;
-  // Ordered at once; till it is there the panel shows what it costs.
+  // A level that was ordered with immediate effect. Until it is there, the panel still shows its
+  // costs.
   struct AwaitedLevel {
     int bid = 0, iid = 0, lv = 0;
     bool operator==(const AwaitedLevel&) const = default;
@@ -178,7 +180,7 @@ class buildCreateInfoPanel : public touchBaseView {
   bool isFromCreate_ = false, isSkip_ = false;
   Value curBuildIndex_;
   Point upPlace_;
-  double listHeight_ = 0;  // of the layout
+  double listHeight_ = 0;  // as in the layout
   std::vector<Handle<buildCreateSingle>> rows_;
   std::vector<Ref<Node>> upgradeLines_;
   TimerId luckyTimer_ = 0;

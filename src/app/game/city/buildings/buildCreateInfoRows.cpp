@@ -1,4 +1,4 @@
-// What the work takes, a row each, and where the player gets what he lacks.
+// The requirements of the work, one per row, and where the player gets what is missing.
 #include <algorithm>
 #include <cmath>
 
@@ -49,7 +49,8 @@ buildCreateInfoPanel::Builders buildCreateInfoPanel::builders() const {
   return {isOwned || isHired ? 2 : 1, isOwned};
 }
 
-// With a free builder left, a busy one matters only while he works on what this work waits for.
+// If another builder is free, a busy one only matters while working on a building that this work
+// requires.
 Table buildCreateInfoPanel::screenQueueList() {
   const Table queues = tableBuildInfo_.buildData._buildQueueList();
   if (builders().usable != 2 || queues.size() != 1) return queues;
@@ -82,7 +83,8 @@ void buildCreateInfoPanel::judgeBuilders() {
 
 buildCreateSingle& buildCreateInfoPanel::addRow(int type, const Table& data, int index) {
   auto row = createView<buildCreateSingle>();
-  // Only then does it listen: a work that is over already would have the rows made anew for ever.
+  // The callback is set afterwards, because a queue that has already ended would rebuild the rows
+  // endlessly.
   row->initData(Table{{"singleType", type}, {"singleData", data}, {"index", index}});
   row->setBtnCallBcak(own([this](const BuildCondition& record) { scrollSingleCallBack(record); }));
   row.node()->setAnchor(0.5, 1);
@@ -110,7 +112,8 @@ void buildCreateInfoPanel::initScroll() {
             resourcesAt = toolsAt + tools.size();
   bool areAllMet = true, areButtonsOn = true;
 
-  // What comes later outweighs what came before it, so the rows are made from the last kind up.
+  // Each obstacle replaces those found before it in `buildType_`, so the rows are made from the
+  // last kind up.
   for (int i = 0; i < resources.size(); ++i) {
     const Value entry = resources[i + 1];
     buildCreateSingle& row = addRow(BUILD_CONDITION_TYPE_RES, entry.table(), resourcesAt + i);
@@ -167,7 +170,8 @@ void buildCreateInfoPanel::placeList(int rowCount, double innerBefore, double pe
   const double least = rowCount <= fewest ? fewest * kRow : (fewest + 0.5) * kRow;
   double view =
       rowCount <= fewest ? inner : std::max(least, std::min(screen - 960 + listHeight_, inner));
-  // Cut between two rows it would seem to end there, and more is paid than was read.
+  // If the view ended between two rows, the list would seem to end there, and the player would miss
+  // some of the costs.
   if (view < inner && std::fmod(view, kRow) < kRow / 4) view = std::max(least, view - kRow / 2);
   const double width = scroll_->width();
   scroll_->setVisible(true);
@@ -228,7 +232,7 @@ bool buildCreateInfoPanel::doCheckAreaUnlockGuide() {
 
 // ---- the rows' buttons
 
-// What the resources cost today.
+// Returns the costs in resources, with today's discount.
 Table buildCreateInfoPanel::costList() const {
   Table costs;
   for (const Value& entry : tableBuildInfo_.buildData._retCostRes().values()) {
@@ -288,7 +292,8 @@ void buildCreateInfoPanel::goToBuilding(BuildingId bid) {
   if (!target.canBeUpgraded) {
     isSkip_ = false;
     const bool hasPlace = target.entity || module<cityBuildMgr>().hasUnUsedSlots(bid);
-    // The camera goes there last, after this panel has let go of it.
+    // Keeps the panel alive until the end, because the camera may only move after the panel has let
+    // go of it.
     const Ref<Node> kept(&node());
     VornDRemoveAllPrePanelFromManager(this);
     if (!hasPlace) return msgNotice::notice(i18n("common_text_4364"));
@@ -322,7 +327,7 @@ void buildCreateInfoPanel::buyBadges(const BuildCondition& record) {
     return;
   }
   const Value badge = record.singleData()["toolid"];
-  // Before the exchange is built, he reads where else they come from.
+  // Without a screen for the exchange, the player sees other sources of badges.
   if (!ViewClass::find("badgeBourseView"))
     return VornDShowSourceView(badge, record.singleData()["toolcount"]);
   const bool isCommon = badge == gBadgeItemID::COMMON_BADGE_ID;

@@ -1,4 +1,5 @@
-// What the next level brings: the ring of war levels, what it unlocks, the values that it raises.
+// What the next level of a building brings: the dial of war levels, what the level unlocks, and the
+// values that it raises.
 #include <algorithm>
 
 #include "app/common/language/directionMarks.h"
@@ -29,7 +30,8 @@ void buildCreateInfoPanel::initWarView() {
 
 // ---- what the next level brings, where little of it can be counted
 
-// Only some levels of the watch tower show more, and few bring higher soldiers and traps.
+// Whether the building's general upgrade description applies to level `lv`. Only some levels of the
+// watch tower reveal more, and only some levels of the military buildings unlock soldiers or traps.
 static bool isTrueOf(BuildingId bid, int lv) {
   switch (bid.integer()) {
     case BUILDID::WATCH_TOWER:

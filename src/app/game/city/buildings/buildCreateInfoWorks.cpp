@@ -1,5 +1,5 @@
-// The works for which the panel opens: a new building, the next level of one, and unlocking a
-// building or a part of the city.
+// The jobs that the panel can start: constructing a building, upgrading one, and unlocking a
+// building or an area of the city.
 #include "app/common/language/i18n.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"

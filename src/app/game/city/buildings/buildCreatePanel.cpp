@@ -1,4 +1,5 @@
-// What may stand on a free plot: a list over the city, which shows the chosen building there.
+// Chooses a building for a free plot: a list of buildings over the city, with a preview of the
+// selected one on the plot.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -29,7 +30,8 @@ class buildCreatePanel : public touchBaseView {
   void initData(const Args& data) override {
     setBuildTypeAndData(data[0].integer(), data[1].integer(), data[2]);
   }
-  // A BUILD_TYPE, the city's slot, and the building to choose first.
+  // `buildType` is a BUILD_TYPE, `buildIndex` the city's slot, and `targetBid` the building to
+  // select first.
   void setBuildTypeAndData(int buildType, int buildIndex, const Value& targetBid);
   Node* gameGuide_getTarget(std::string_view name, const Table& parameters = {}) override;
   void onMessageListener() override;
@@ -93,9 +95,9 @@ void buildCreatePanel::ctor(const Args&) {
 
 void buildCreatePanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
-    // What was ordered before the list was opened anew stands there only now.
+    // A building that was ordered before the list was last opened may appear on the plot only now.
     if (playerCity().findBySlot(buildIndex_)) return closePanel();
-    // Below another panel the choice stays as it is.
+    // While another panel covers this one, the selected building is kept.
     setBuildTypeAndData(buildType_, buildIndex_, isCovered() ? entry_["bid"] : Value());
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_CREATE_POINT", [this](const Table& m) {
@@ -138,7 +140,8 @@ void buildCreatePanel::setBuildTypeAndData(int buildType, int buildIndex, const 
   VornDUpdateBuildingBg(node(), *bottom_);
 }
 
-// The first tent is built with the guide, which leads there from the building beside it.
+// Returns the index to select first, -1 for none. The guide to the first military tent starts from
+// the building next to it.
 int buildCreatePanel::preselected(const Table& entries, const Value& targetBid) const {
   Value wanted = mildGuideManager::getVariate("buildCreatePanel", "bid");
   if (wanted.isNothing()) wanted = targetBid;
@@ -170,7 +173,8 @@ void buildCreatePanel::selectBuilding(BuildingId bid) {
   selected_ = found;
 }
 
-// The first condition that is still unmet; nothing when there are merely enough such buildings.
+// Returns the first unmet condition; nothing when the city merely has the maximum of such
+// buildings.
 Value buildCreatePanel::lacking() const {
   for (const Value& condition : buildData_._retPreCond().values())
     if (!condition["isreach"].isTrue()) return condition;
@@ -207,8 +211,8 @@ void buildCreatePanel::chosen(const buildCreateScrollSingle& cell) {
 // ---- buttons
 
 void buildCreatePanel::openBuild() {
-  select(selected_, true);  // the list may still turn
-  // The player may have bought since what lacked when he chose.
+  select(selected_, true);  // the list may still be scrolling
+  // The player may have bought what was missing since selecting the building.
   buildData_ = buildLogic::isCanBuild(entry_["bid"], true).data.value_or(buildData_);
   auto panel = VornDCreatePanel("buildCreateInfoPanel").as<buildCreateInfoPanel>();
   panel->setFromCreate(true);

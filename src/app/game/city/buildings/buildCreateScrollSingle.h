@@ -1,4 +1,4 @@
-// A building in the list of what may stand on a free plot.
+// A building in the list for a free plot.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -110,7 +110,7 @@ void buildCreateSingle::showResource() {
   showStock(true);
 }
 
-// What the player has stands before what is needed in every language, as with items.
+// In every language the player's stock comes before the required amount, as with items.
 void buildCreateSingle::showStock(bool isShown) {
   stock_->setVisible(isShown);
   if (isShown)
@@ -122,7 +122,7 @@ void buildCreateSingle::showStock(bool isShown) {
   Paddings gaps(row.size(), 0);
   if (isReduced) gaps[isRA ? 0 : 1] = kNeedGap;
   if (isRA) std::ranges::reverse(row);
-  needNode_->setX(0);  // its labels stand in one row with the others
+  needNode_->setX(0);  // its labels are in the same row as the others
   row.front()->setX(VornDFPosXForRight(kTextX, node().width()));
   VornDAlignNodeArray(row, isRA, gaps);
   redLine_->setSize(needOrigin_->width(), 3);
@@ -175,7 +175,7 @@ void buildCreateSingle::tick() {
   tell();
 }
 
-// The panel may take the row away at that.
+// The callback may remove this row from the panel.
 void buildCreateSingle::tell() {
   const Ref<Node> kept(&node());
   const auto callBack = callBack_;
@@ -188,7 +188,7 @@ bool buildCreateSingle::luckOpen(bool open) {
   luckLine_->setVisible(open);
   luckValue_->setVisible(open);
   if (!open || record_.singleType() != BUILD_CONDITION_TYPE_RES) return true;
-  showStock(false);  // two prices fill the row
+  showStock(false);  // two prices leave no room for it
   const double amount = module<luckyDayActivityCtrl>().getResultCost(
       getResId(), record_.singleData()["rescount"].num(),
       gLuckyDayActivityEffectType::BUILD_UPGRADE);

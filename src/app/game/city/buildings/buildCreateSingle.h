@@ -1,5 +1,6 @@
-// One condition of building, upgrading or unlocking: what it takes, whether the player has it, and
-// a button that leads to where it can be had. The panel around it decides what the button does.
+// One condition for building, upgrading or unlocking: what is needed, whether the player has it,
+// and a button that leads to where they can get it. The surrounding panel decides what the button
+// does.
 #pragma once
 
 #include "app/common/messages/gameTimerManager.h"
@@ -12,7 +13,7 @@
 inline constexpr int BUILD_CONDITION_TYPE_BUILD = 1;  // another building's level
 inline constexpr int BUILD_CONDITION_TYPE_RES = 2;
 inline constexpr int BUILD_CONDITION_TYPE_TOOL = 3;        // an item
-inline constexpr int BUILD_CONDITION_TYPE_TIME = 4;        // a builder who is at work
+inline constexpr int BUILD_CONDITION_TYPE_TIME = 4;        // a busy builder
 inline constexpr int BUILD_CONDITION_TYPE_WE = 5;          // a war badge
 inline constexpr int BUILD_CONDITION_TYPE_WANGTUBAYE = 6;  // the kingdom's task
 
@@ -21,20 +22,20 @@ struct BuildCondition : Record {
   FIELD(int, singleType)
   FIELD(Table, singleData)  // an entry of BuildData, or the Queue of a busy builder
   FIELD(int, index)         // in the list, from 0
-  FIELD(bool, maxWarBadge)  // so many badges can't be bought
+  FIELD(bool, maxWarBadge)  // more badges are missing than can be bought
 };
 
 class buildCreateSingle : public baseView {
  public:
-  // It may begin with a condition.
+  // `record` may contain the condition to show.
   void ctor(const Args& record) override {
     if (!record.empty()) initData(record[0].table());
   }
   void initData(const BuildCondition& record);
-  // Hears a touch on the button, and the end of a busy builder's work.
+  // Called when the button is touched, and when a busy builder finishes.
   void setBtnCallBcak(Fn<void(const BuildCondition&)> callBack) { callBack_ = std::move(callBack); }
   bool getIsMet() const { return isMet_; }
-  // Shows what a resource costs on a lucky day; answers whether the player has that much.
+  // Shows or hides a resource's price on a lucky day. Returns whether the player can pay it.
   bool luckOpen(bool open);
   Value getResId() const { return record_.singleData()["resid"]; }
   void setMaxWarBadge();

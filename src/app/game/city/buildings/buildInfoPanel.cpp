@@ -1,5 +1,5 @@
-// What a building is and gives, with the one thing that may be done about it here: giving up its
-// work, pulling it down, or moving the buildings.
+// A building's description and values, with one action: cancelling its work, demolishing it, or
+// moving the buildings.
 #include <algorithm>
 #include <vector>
 
@@ -43,10 +43,11 @@ constexpr double WELevelProMin = 29, WELevelProMax = 72;
 constexpr double kRow = 40, kOver = 7, kUnder = 5;  // around the list
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
-// What the button says when a queue of the building's own runs, and what the building is then.
+// The title of the button, and the state of the building, while one of the building's own queues
+// runs.
 struct OwnWork {
   int qtype;
-  const char* title;  // null: the work can't be given up here
+  const char* title;  // null when the work can't be cancelled here
   int state;
 };
 constexpr OwnWork kOwnWorks[] = {
@@ -97,7 +98,7 @@ class buildInfoPanel : public touchBaseView {
   void buildQueueCallback(const Table& message);
   bool isOwn(const Table& message) const;
   void refresh();
-  // What was asked about the building is settled.
+  // Closes the other panels, whose questions about the building are outdated.
   void closeQuestions() { VornDRemoveAllExceptPanelFromManager(this); }
 
   Child<Node> bottom_{this, "Bottom_Panel"}, background_{this, "Image_bottomBg"};
@@ -144,7 +145,7 @@ void buildInfoPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
                   [this](const Table& m) { buildQueueCallback(m); });
   followBonuses(*this, [this] { initData(Args{record_}); });
-  // What was ordered before the panel was opened may begin only now.
+  // Work that was ordered before the panel was opened may start only now.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (isOwn(m) && playerCity().getBuildCell(record_["bid"], record_["iid"])) refresh();
   });
@@ -187,7 +188,8 @@ void buildInfoPanel::initData(const Args& data) {
   VornDUpdateBuildingBg(node(), *bottom_, {.nodeWar = &node().at("Node_war")});
 }
 
-// The dial shows while something is going on in a building with war levels.
+// Shows the dial while a building with war levels is being built or upgraded, or is training
+// troops.
 void buildInfoPanel::showWar() {
   node().at("Node_war").setVisible(false);
   const int lv = levelNow();
@@ -311,7 +313,7 @@ void buildInfoPanel::demolish() {
     confirm->show();
     return;
   }
-  // Only the button itself pulls a high building down; a box that was closed has decided nothing.
+  // A high building is demolished only if the button is tapped, not if the box is just closed.
   VornDShowMsgBox(i18n("securitycode_text_01"), i18n("common_text_477"),
                   i18n("securitycode_btn_09"), own([this](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES) openPanel("gameSecondPasswordView");
@@ -323,7 +325,7 @@ void buildInfoPanel::demolish() {
 void buildInfoPanel::request(const Value& password) {
   if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"])) {
     const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(cell->info());
-    if (entity->getCurrentHarvest() > 0) entity->harvestRes();  // else it goes with the building
+    if (entity->getCurrentHarvest() > 0) entity->harvestRes();  // otherwise it would be lost
     tellLoss(playerCity().demolishBuildReq(cell->info().index(), password));
   }
   closePanel();

@@ -73,7 +73,7 @@ std::optional<double> buildInfoSingle::getPlusX() const {
   return plus_->isVisible() ? std::optional(plus_->x()) : std::nullopt;
 }
 
-// The help button stays beside the label.
+// Moves the help button along with the label.
 void buildInfoSingle::setPlusX(double x) {
   if (plus_->isVisible()) help_->setX(help_->x() + x - plus_->x());
   plus_->setX(x);

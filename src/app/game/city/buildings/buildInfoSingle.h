@@ -1,4 +1,4 @@
-// A value of a building in its information.
+// A row of a building's information with one of its values.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ class buildInfoSingle : public baseView {
   // {title, value, plusValue, moreInfoType, infoDesType, key}
   void initData(const Table& row, BuildingId bid);
   void setIndex(int index) { bg_->setVisible(index % 2 == 0); }
-  // Of the label that tells what is added, if there is one.
+  // The position of the label with the added value; nothing while it is hidden.
   std::optional<double> getPlusX() const;
   void setPlusX(double x);
 

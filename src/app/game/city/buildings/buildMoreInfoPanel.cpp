@@ -60,7 +60,7 @@ class buildMoreInfoPanel : public touchBaseView {
     }
   };
   static Columns columnsOf(const Table& rows, BuildingId bid);
-  // Draws a table upwards from the node's origin; answers how high it is.
+  // Draws a table upwards from the node's origin and returns its height.
   double createLabel(Node& node, const Table& rows, int currentLv);
   double addRow(Node& node, const Table& row, const Columns& columns, Color color, double y);
   Ref<Node> copyOf(const char* name, Size size, Point place);

@@ -1,13 +1,13 @@
-// The building that a condition asks for, as a panel leads there.
+// The building that a condition requires, for panels that lead the player there.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "app/state/city/buildingEntity.h"
 
 struct BuildTarget {
-  Value iid, index;            // of the highest of its kind; the index is its slot
+  Value iid, index;            // of the highest building of its kind; `index` is its slot
   Ref<buildingEntity> entity;  // null when the player has none
-  bool canBeUpgraded = false;  // from a panel, at once
-  double zoom = 1;             // at which the city shows it
+  bool canBeUpgraded = false;  // from a panel, immediately
+  double zoom = 1;             // zoom at which the city shows the building
 };
 BuildTarget buildTargetOf(BuildingId bid);

@@ -42,7 +42,7 @@ VIEW_SAMPLE(buildTipButton, [] { return Args{}; });
 namespace {
 
 constexpr double kNameWidth = 100, kBgPadX = 10, kBgPadY = 5;
-constexpr double kMiddleLift = 5;      // of the gold price over the icon
+constexpr double kMiddleLift = 5;      // raises the gold price above the icon
 constexpr double kPyramidScale = 0.9;  // of the pyramid's icon
 constexpr double kBoostSeconds = 86400;
 constexpr double kHaloTurn = 3;  // seconds
@@ -84,7 +84,8 @@ bool isAtHome() {
          !allianceDesRead::getPlayerConquestWarMigration();
 }
 
-// The operations that are merely grayed while they would be refused; a tap still tells why.
+// Operations whose button is only grayed while they are unavailable. A tap still tells the player
+// why.
 struct Availability {
   std::string_view opName;
   bool (*isAvailable)();
@@ -125,7 +126,7 @@ void buildTipButton::ctor(const Args&) {
   iconPlace_ = icon_->position();
   middlePlace_ = middle_->position();
   topPlace_ = topBg_->position();
-  // The name stands below the button's picture, over the city.
+  // The name is below the button's picture, over the city, so it has to take taps as well.
   for (Node* pressed : {static_cast<Node*>(&*button_), &*nameBg_})
     pressed->onClick(own([this] { btnClickCallBack(); }));
 }
@@ -302,7 +303,7 @@ void buildTipButton::updateBoostTool() {
   fitBackground(*topBg_, *top_);
   bottom_->setText(VornDConverSecondToDate(kBoostSeconds));
   fitBackground(*bottomBg_, *bottom_);
-  // Into the place of the coin.
+  // Moves the label to the place of the hidden coin.
   const double shift = (topBg_->width() / 2 - 6) * (VornDFIsRA() ? 1 : -1);
   for (Node* node : {static_cast<Node*>(&*top_), &*topBg_}) node->setX(node->x() + shift);
 }
@@ -345,7 +346,7 @@ void buildTipButton::btnClickCallBack() {
   auto sound = opType_->Sound();
   sound ? VornDPlaySound(*sound) : VornDPlaySound();
   if (!isActive_) return VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TIP");
-  const Fn<void()> handler = handler_;  // the own action may take the ring down
+  const Fn<void()> handler = handler_;  // doOwnAction() may remove the ring
   doOwnAction();
   if (handler) handler();
 }
@@ -383,7 +384,7 @@ void buildTipButton::doSpeedUpByTool() {
 
 void buildTipButton::doBoost() {
   if (!buildEntity_) return;
-  // One of several farms: the question says which.
+  // The level tells the player which of several farms is meant.
   const std::string building =
       gGetBuildName(buildEntity_->getBuildBid()) + " " + levelText(buildEntity_->getBuildLv());
   const std::string message = i18n("common_text_535", {{"num", 1}, {"name", building}});

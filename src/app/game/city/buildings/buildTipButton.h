@@ -19,10 +19,10 @@ class buildTipButton : public baseView {
   struct Data {
     BuildOperation opType;
     Ref<buildingEntity> buildEntity;  // may be null
-    Fn<void()> handler;               // the ring's part of a tap
+    Fn<void()> handler;               // called after the button's own action
   };
   void initWithData(const Data& data);
-  // Back into the ring's pool.
+  // Resets the button when it returns to the ring's pool.
   void reset();
 
   std::optional<BuildOperation> getOpType() const { return opType_; }
@@ -30,7 +30,7 @@ class buildTipButton : public baseView {
   std::optional<Queue> getQueue() const;
   Button& button() const { return *button_; }
 
-  // The tick of what changes by the second.
+  // Start, stop and run the update of what changes every second.
   void beginTime();
   void endTime();
   void updateTime();
@@ -56,7 +56,7 @@ class buildTipButton : public baseView {
   void updateBoostTool();
   void removeRing();
 
-  // What draws the eye to a button.
+  // The effects that draw attention to a button.
   enum class Highlight { Pyramid, PremiumVip, LifeTree, LowGuide };
   void highlight(Highlight which, bool isOn);
 

@@ -38,9 +38,9 @@ VIEW_OPERATION(buildTipPanel, hideTip);
 
 namespace {
 
-constexpr double ACTION_TIME = 0.13;       // the buttons spread, the name opens
+constexpr double ACTION_TIME = 0.13;       // seconds in which the buttons spread and the name opens
 constexpr double TIME_DELAY_INIT = 0.001;  // from `initView` to the layout
-constexpr double kShowEnd = 0.02;          // after the spread
+constexpr double kShowEnd = 0.02;          // after the buttons have spread
 constexpr int tag_act_init_view = 30000, tag_act_tip_show_end = 999, tag_act_single_btn = 1000;
 constexpr double circleRadius = 260;
 constexpr double circleOffsetNormal = 170, circleOffsetCooling = 115;
@@ -48,7 +48,7 @@ constexpr double kSqueezed = 0.1;
 constexpr int kMostButtons = 7;
 constexpr int kAppointmentLv = 19;  // of the drill ground
 constexpr int kFirstTitleBuilding = 30001;
-constexpr Point kHandPlace{-35, 25};  // of its tip, from the button's middle
+constexpr Point kHandPlace{-35, 25};  // of the fingertip, from the button's middle
 constexpr std::string_view buildTopTipHandNodeName = "buildTopTipHand";
 
 constexpr int kProducers[] = {BUILDID::FARM, BUILDID::SAWMILL, BUILDID::IRON_MINE, BUILDID::STEEL,
@@ -58,7 +58,7 @@ void add(Table operations, std::string_view opName) {
   operations.set(opName, BOP_List::create(opName));
 }
 
-// The hand shows one operation; its button may stand for another the next moment.
+// Removes the pointing hand, because the button may be reused for a different operation.
 void removeHand(const Handle<buildTipButton>& button) {
   if (Node* hand = button->node().child(buildTopTipHandNodeName))
     hand->as<cityBuildTopTipHand>().endTime();
@@ -79,7 +79,8 @@ void buildTipPanel::ctor(const Args& bid) {
 void buildTipPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SHOW_BUILD_TIP_BUTTON_HAND",
                   [this](const Table& m) { showBtnHand(m); });
-  // A boost or a level that was ordered before the building was chosen again may come only now.
+  // A boost or an upgrade that was ordered before the building was selected again may arrive only
+  // now.
   VornDAddMessages(
       this,
       {"MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED", "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"},
@@ -157,7 +158,7 @@ buildTipPanel::Choice buildTipPanel::chooseOperations(const CityBuildingInfo& in
   return {operations, isTraining ? circleOffsetCooling : circleOffsetNormal};
 }
 
-// From the highest ordinary level on a building has war levels.
+// From the highest ordinary level on, buildings have war levels instead of upgrades.
 Table buildTipPanel::idleOperations(const CityBuildingInfo& info) const {
   using namespace BOP_NAME;
   Table operations = info.NormalOperateList().deepCopy();
@@ -176,7 +177,7 @@ void buildTipPanel::addSpeedUpByTool(Table operations) const {
   if (getHasAnySpeedUpTool()) add(operations, BOP_NAME::BOP_SPEED_UP_BY_TOOL);
 }
 
-// What single buildings offer or hide, also while they are upgraded.
+// Adds and removes operations of particular buildings, also while they are being upgraded.
 void buildTipPanel::addBuildingExtras(Table operations) const {
   using namespace BOP_NAME;
   const int bid = relyBuildEntity->getBuildBid();

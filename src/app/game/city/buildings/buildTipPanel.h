@@ -1,5 +1,6 @@
 // The ring around the building that the player has tapped: its name above, its operations on an arc
-// below. One ring serves all buildings; the city view places it and has it show one.
+// below. One ring serves all buildings; the city view positions it and tells it which building to
+// show.
 #pragma once
 
 #include <string>
@@ -11,7 +12,7 @@
 
 class buildTipPanel : public baseView {
  public:
-  // With a building's id it shows that one at once.
+  // Shows the building immediately if an id is given.
   void ctor(const Args& bid) override;
   void onMessageListener() override;
 
@@ -26,7 +27,7 @@ class buildTipPanel : public baseView {
   Value getBuildEntity() const { return Value(relyBuildEntity); }
   int getBuildState() const;  // BUILD_STATE
 
-  // Lays out the operations of the building that is set, a moment later.
+  // Lays out the operations of the current building, after a short delay.
   void initView();
   void hideTip();
 
@@ -40,10 +41,10 @@ class buildTipPanel : public baseView {
   Table getSpeedUpItemList(const Value& queueType) const;
   static std::optional<int> getSpeedUpType(const Value& queueType);  // gAbbrSpeedUpType
 
-  // What a tap on that operation does, after the button's own part.
+  // Runs the operation after a tap, once the button has done its own part.
   void operate(const BuildOperation& operation);
 
-  // 1 and 0 until the city view has set the building.
+  // Placeholders until the city view sets the building.
   Value relyBuildBtnId = 1, relyBuildCfgId = 1, relyBuildIid = 0, relyBuildUId = 1;
   Ref<buildingEntity> relyBuildEntity;
 
@@ -79,7 +80,7 @@ class buildTipPanel : public baseView {
   Child<Text> name_{this, "LabelBuildName"};
   double circleOffsetY = 170;
   Buttons tbBtnInuse, tbBtnNotUse, buttonList;
-  // When its buttons were chosen.
+  // The building's state when the buttons were chosen.
   bool isBoosted_ = false;
   int lv_ = 0;
 };

@@ -57,7 +57,7 @@ void offsetBuild(Table options = {}) {
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD", options);
 }
 
-// The refusal of a feature that opens with the castle's level; true when it is refused.
+// Returns whether the castle's level is too low for a feature, and tells the player if so.
 bool isRefusedBelow(int castleLv, int needed, const std::string& tip, const char* icon = "") {
   if (castleLv < 0) return true;
   if (castleLv < needed) VornDShowMsgTip(tip, icon);
@@ -97,7 +97,7 @@ Ring openCommunityLink(const char* site, std::string_view event) {
   return Ring::Stays;
 }
 
-// The pets wait for a level that the server names.
+// The server's constants contain the castle level that unlocks pets.
 bool isPetRefused(int castleLv) {
   const int needed = constantRead::getValueByKey("PET_UNLOCK_LV").integer();
   if (castleLv >= 0 && castleLv < needed) tipAndStay("common_text_2974", {{"lv", needed}});
@@ -124,7 +124,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
        ring.openUpgrade(true);
        return Ring::Closes;
      }},
-    // Ahead of a work, or for longer than one takes.
+    // Hires the second builder in advance, or for longer than a single job needs.
     {"OpSecondBuilder",
      [](buildTipPanel&) {
        if (playerCity().isVipSecondBuildQueueAvailable()) return tipAndStay("second_builder_owned");
@@ -157,7 +157,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
        if (ring.relyBuildEntity) ring.relyBuildEntity->doHarvesting();
        return Ring::Closes;
      }},
-    // The button has closed the ring already, unless it only told why not.
+    // The button has already closed the ring, unless it only told the player why it can't speed up.
     {BOP_NAME::BOP_SPEED_UP_BY_GOLD, [](buildTipPanel&) { return Ring::Stays; }},
     {"OpResearch",
      [](buildTipPanel&) {
@@ -287,7 +287,7 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
          VornDShowMsgTip(i18n("common_text_067"));
        } else if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) {
          VornDShowMsgTip(
-             i18n("allitreas_text_03"));  // the alliance's home has sent him here for it
+             i18n("allitreas_text_03"));  // the alliance's home leads players to the depot for this
        } else {
          openPanel("allianceStoreHouseView");
          userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 1}});
@@ -553,7 +553,8 @@ void buildTipPanel::openTraining(int trainType) {
   camp->initData({relyBuildCfgId, trainType, Value(), relyBuildEntity});
 }
 
-// The castle stands high on the screen, so that its dresses can be seen beside the shop.
+// Opens the dress-up screen and moves the castle to the upper part of the screen, where the player
+// can see it in each dress.
 void buildTipPanel::openDecoration() {
   openPanel("castleChangeView");
   const double width = Stage::get().display().width, height = Stage::get().display().height;

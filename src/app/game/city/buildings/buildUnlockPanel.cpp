@@ -1,4 +1,4 @@
-// Unlocks a building that stands in the city already.
+// Unlocks a building that is already in the city.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -41,7 +41,7 @@ class buildUnlockPanel : public basePanel {
  private:
   void fitToScreen();
   bool isLocked() const;
-  // What other buildings must have reached, then what the stores must hold.
+  // Lists the levels that other buildings must have, then the resources that are needed.
   void updateUnlockConditions();
   void addRow(int type, const Value& condition, Fn<void(const BuildCondition&)> pressed);
   void unlock();
@@ -62,12 +62,13 @@ void buildUnlockPanel::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new")
       ->setBackgroundAndTitleVisible(false);
   bindClick(*unlock_, own([this] { unlock(); }));
-  // The title has a button of this name too.
+  // Looked up in nodeInfo, because the title has a button of the same name.
   bindClick(asCloser(node().at("nodeInfo").at("Button_close")), own([this] { closePanel(); }));
   fitToScreen();
 }
 
-// The shade above and the box below leave the building to be seen.
+// Fits the shade above and the box below to the screen, so that the building stays visible between
+// them.
 void buildUnlockPanel::fitToScreen() {
   const Rect window = node().at("Center_Panel").box();
   const double screen = Stage::get().display().height;
@@ -93,7 +94,7 @@ void buildUnlockPanel::fitToScreen() {
 void buildUnlockPanel::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     if (isLocked()) return updateUnlockConditions();
-    // Paid and done, though the answer isn't here yet.
+    // The building is paid for and unlocked, although the answer hasn't arrived yet.
     VornDSendMessage("MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"clientData", record_["index"]}});
   });
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", [this](const Table& m) {

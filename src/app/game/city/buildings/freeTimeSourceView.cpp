@@ -1,4 +1,5 @@
-// Where the player gets more of the time that needs no speed-up.
+// Lists how the player can get more free time, which is the remaining time of a job that can be
+// skipped for free.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeScaling.h"
@@ -31,7 +32,7 @@ class freeTimeSourceSingle : public View {
     Button& jump = node().at<Button>("Button_jump");
     jump.setTitle(i18n("common_text_678"));
     bindClick(jump, [data = source["jumpData"].table().copy()] {
-      const Table jumpData = data;  // closing the panels ends this button
+      const Table jumpData = data;  // closing the panels destroys this button
       VornDRemoveAllPanelFromManager();
       taskDetailRead::doTaskJump({}, jumpData);
     });

@@ -1,11 +1,11 @@
-// What several operations of the ring ask before they open their screens.
+// Checks that several operations of the ring make before they open their screens.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "engine/base/value.h"
 
-// Whether soldiers or traps stand in the city that can be promoted.
+// Whether there are soldiers or traps in the city that can be promoted.
 bool hasTroopsToPromote();
 bool hasFullyRefinedEquipment();
-// Of a gActivityTimeActivityID.
+// `activityId` is a gActivityTimeActivityID.
 bool isActivityOpen(ActivityId activityId);

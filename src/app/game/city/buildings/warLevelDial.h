@@ -1,5 +1,5 @@
-// The dial around a building past its ordinary levels: how far it is to the next war level, and how
-// far the work under way will bring it.
+// The dial around a building that has passed its ordinary levels: the progress to the next war
+// level, and how far the current work will take it.
 #pragma once
 
 #include <optional>
@@ -12,13 +12,13 @@
 class warLevelDial {
  public:
   struct Range {
-    double from, to;  // the part of the circle for a whole war level, in percent
+    double from, to;  // the part of the circle that a full war level covers, in percent
     double rotation = 0;
-    bool isSparkBrief = false;  // it goes out when the dial stands
+    bool isSparkBrief = false;  // it disappears when the dial stops
   };
-  // Over the node "Node_war" of the panel.
+  // Uses the panel's node "Node_war".
   warLevelDial(View& owner, const Range& range);
-  // It moves when the progress is another one than before.
+  // Animates the dial if the progress has changed.
   void show(int warLv, int warToLv, double progress);
 
  private:

@@ -22,7 +22,7 @@ CastleAppearance surpriseAppearance() {
   if (appearance.isEmpty() || remain <= 0) return found;
   found.remain = remain;
   for (const Value& item : items.values()) {
-    const Table looks = item["appearance"].table();  // ids, each before its count
+    const Table looks = item["appearance"].table();  // id, count, id, count, …
     for (int i = 1; i < looks.size(); i += 2) {
       if (looks[i].num() != appearance["appearance"]["id"].num()) continue;
       found.itemId = item["itemID"];

@@ -6,11 +6,10 @@
 #include "engine/base/value.h"
 
 struct CastleAppearance {
-  Value itemId;  // that gives it; nothing when there is neither an appearance nor an item
+  Value itemId;  // gives the look; nothing when there is neither a look nor an item
   double remain = 0, allTime = 0;  // seconds
 };
-// A snowball's comes first, then that of a surprise gift.
+// Returns the look from a snowball if there is one, otherwise the look from a surprise gift.
 CastleAppearance checkCastleAppearance();
 std::optional<CastleAppearance> checkSnowballFightAppearance();
-// That of a surprise gift alone.
 CastleAppearance surpriseAppearance();

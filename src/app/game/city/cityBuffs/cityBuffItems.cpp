@@ -12,7 +12,7 @@
 #include "engine/scene/secondTap.h"
 
 void cityBuffItems::use(const ItemBarControl& control) {
-  if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
+  if (isSecondTap()) return;  // the player hasn't seen the first tap's result yet
   const int item = control.itemID();
   if (!itemLogic::checkUseCond(item, true)) return;
   const bool canChoose = !itemLogic::isItemSkinMakeSure(item) &&

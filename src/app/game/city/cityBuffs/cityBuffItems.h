@@ -1,4 +1,4 @@
-// The items that begin or extend an effect, used or bought from a list.
+// Uses and buys items that start or extend an effect, for lists of such items.
 #pragma once
 
 #include "app/facade/items/itemBuyScroll.h"
@@ -6,9 +6,10 @@
 namespace cityBuffItems {
 
 void use(const ItemBarControl& control);
-// Buys one and uses it at once. The item may ask before it is paid.
+// Buys an item and uses it immediately. Some items ask a question before they are paid for.
 void buy(const ItemBarControl& control);
-// The same, but the price is looked at first, and an item that asks goes its own way.
+// The same, but first checks whether the player can pay. Items with a question of their own handle
+// the purchase themselves.
 void buyIfPaid(const ItemBarControl& control);
 
 }  // namespace cityBuffItems

@@ -1,5 +1,5 @@
-// The details of what is no plain buff: the effects for the winner of the conquest war, how the
-// castle looks, and what lets the player find more.
+// Details of effects that aren't plain buffs: those for the winner of the conquest war, the
+// castle's temporary look, and those that make monsters drop more.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -38,20 +38,20 @@ class citybuffDesView : public basePanel {
   }
 
   void onMessageListener() override {
-    // What was used before the screen was opened anew takes effect only now.
+    // An item that was used before the screen was opened may take effect only now.
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
       if (items_.get()) return showDropGain();
       if (!isForCastle_) return;
       list_->removeAllChildren();
       initCastleAppearanceView();
     });
-    // An army on the map has killed a monster.
+    // Sent when an army on the map has killed a monster.
     VornDAddMessage(this, "MESSAGE_SERVER_DROP_GAIN_ITEM_USE", [this](const Table&) {
       if (items_.get()) showDropGain();
     });
   }
 
-  // One of the three operations below.
+  // `data` contains the name of one of the three operations below.
   void initData(const Args& data) override { call(data[0].text()); }
 
   void initKingBattleData() {

@@ -67,7 +67,7 @@ class citybuffItemView : public basePanel {
     fill(bid);
   }
 
-  // In the first edition the list takes what the header leaves.
+  // In the first edition the list fills the space below the header.
   void place(double headerEnd, bool canClose) {
     if (canClose) headerEnd -= kCloseRoom;
     close_->setY(headerEnd + 12);

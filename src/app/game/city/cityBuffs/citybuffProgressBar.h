@@ -8,9 +8,9 @@
 
 class citybuffProgressBar : public baseView {
  public:
-  // A city's buff; one that is extended meanwhile shows its new time.
+  // Shows a city's buff, and follows if the buff is extended.
   void initData(const CityBuff& buff);
-  void initKingBattleData();  // of the winner of the conquest war
+  void initKingBattleData();  // the buff for the winner of the conquest war
   void initCastleAppearance(double remain, double allTime);
   void initRemainsWarBuff(const Table& buffData);  // {beginTime, endTime}
 

@@ -23,7 +23,7 @@ namespace {
 constexpr Size kBar{402, 11};
 constexpr int kSnowball = 415101;
 
-// The details of a kind that is no plain buff.
+// Opens the details of an effect that isn't a plain buff.
 void openDetails(const char* operation) { openPanel("citybuffDesView", {operation}); }
 
 }  // namespace
@@ -127,7 +127,8 @@ void citybuffSingle::initKingBattleData() {
   clickFun_ = [] { openDetails("initKingBattleData"); };
 }
 
-// The events tell what their own items are called; the rest are surprise gifts.
+// Two events have texts for their own items. All other items, except the snowball, are surprise
+// gifts.
 void citybuffSingle::initCastleAppearanceView(ItemId itemId, double remain, double allTime) {
   const char* readers[] = {"mixinzhijianRead", "clownPrankRead"};
   Value texts;

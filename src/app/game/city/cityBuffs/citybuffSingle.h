@@ -1,4 +1,4 @@
-// An effect that works on the city, or that an item could begin.
+// A row for an effect that is active on the city, or that an item could start.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -9,7 +9,7 @@
 
 class citybuffSingle : public basePanel {
  public:
-  // One fill for each kind of row.
+  // Each kind of row has its own function that fills it.
   void showBuff(int buffid);
   void initLegendPersonalOfficial(int officialID);
   void initLegendWorldOfficial(int officialID);
@@ -18,7 +18,7 @@ class citybuffSingle : public basePanel {
   void initWithDropGain();
 
   void disableTouch();  // its details can't be opened
-  void switchToCd();    // it holds something back
+  void switchToCd();    // shows the row as a cooldown
   void ctor(const Args& params) override;
 
  protected:

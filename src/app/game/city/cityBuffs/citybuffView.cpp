@@ -1,5 +1,5 @@
-// All effects on the city, with those that items could begin; and the frame in which that list
-// stands beside the city's production.
+// The effects on the city, with those that items could start, and the frame that shows this list or
+// the city's production.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -77,7 +77,7 @@ class citybuffView : public basePanel {
     if (kingdom > 0) addRow()->initLegendWorldOfficial(kingdom);
   }
 
-  // An item that begins the effect is at hand, and may be used.
+  // Whether the player has or can buy an item that starts the effect, and may use it.
   static bool judgeCanShow(int bid) {
     if (bid == gBuffEffect::OVERHEAT) return true;
     return std::ranges::any_of(module<buffCtrl>().getBuffItemArray(bid).values(),
@@ -107,7 +107,7 @@ class citybuffView : public basePanel {
       addRow()->initCastleAppearanceView(castle.itemId, castle.remain, castle.allTime);
   }
 
-  // The first that is over ends the list.
+  // Stops at the first entry that has expired.
   void checkMiXinZhiJianAppearance() {
     for (const Value& entry : askModule("mixinzhijianCtrl", "getEffectInfo").table().values()) {
       const double remain = entry["endtime"].num() - serviceFunctions::systemTime();
@@ -156,7 +156,7 @@ class citybuffAndinfoView : public basePanel {
     initShowBtn(true);
   }
 
-  // The effects, or the production.
+  // Selects the tab for the effects or the one for the production.
   void initShowBtn(bool isBuffs) {
     for (Button* tab : {&*buffs_, &*product_}) {
       const bool isSelected = (tab == &*buffs_) == isBuffs;

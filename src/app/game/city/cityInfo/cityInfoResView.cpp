@@ -1,4 +1,4 @@
-// How a resource's output comes about: by what adds to it, and by building.
+// A resource's output, broken down by source and by building.
 #include <algorithm>
 #include <cmath>
 
@@ -65,7 +65,7 @@ class cityInfoResView : public touchBaseView {
     list_->jumpToTop();
     head_.node()->setY(height);
     showHead(buildings);
-    // The figures may be asked for once more.
+    // Removes the old rows, because `initData` is called again when new figures arrive.
     for (const Handle<cityinfoResSingle>& row : rows_) row.node()->removeFromParent();
     rows_.clear();
     double y = height - head;
@@ -85,7 +85,7 @@ class cityInfoResView : public touchBaseView {
   }
 
  private:
-  // The list stays where it is read.
+  // Updates the figures without changing the scroll position.
   void refresh() {
     const double place = list_->percent();
     initData(Args{resid_});

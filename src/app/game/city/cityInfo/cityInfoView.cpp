@@ -1,4 +1,4 @@
-// The city's production: a row for each resource, whose buildings can be boosted all at once.
+// The city's production: a row for each resource, whose buildings can all be boosted together.
 #include <algorithm>
 #include <cmath>
 
@@ -159,9 +159,9 @@ class cityInfoSingle : public basePanel {
     return gold;
   }
 
-  // Tools may have gone while the question stood, and boosts ended.
+  // While the question was open, tools may have been used up and boosts may have ended.
   void pay(double asked) {
-    if (plain().empty()) return;  // an order from before this question has boosted them
+    if (plain().empty()) return;  // an earlier order has already boosted them
     if (price() != asked) return boostAll();
     if (VornDEnoughGold(asked)) send();
   }
@@ -229,7 +229,7 @@ class cityInfoView : public basePanel {
       y -= pitch;
     }
   }
-  // By itself it has a frame of its own; as a page of another screen it has that one's.
+  // The panel has a frame of its own only when it isn't a page of another screen.
   bool show(Node* parent, int zOrder) override {
     showFrame(true);
     return basePanel::show(parent, zOrder);
@@ -255,7 +255,7 @@ class cityInfoView : public basePanel {
 VIEW_CLASS(cityInfoView);
 VIEW_SAMPLE(cityInfoView, [] { return Args{}; });
 
-// The second edition's question for gold.
+// The second edition's question before gold is spent.
 class cityInfoResTip : public touchBaseView {
  public:
   void ctor(const Args&) override {

@@ -1,4 +1,4 @@
-// What the city's buildings yield, as the pages of its production show it.
+// What the city's buildings produce, for the pages that show the production.
 #pragma once
 
 #include <string>
@@ -6,15 +6,14 @@
 
 #include "app/state/city/buildLogic.h"
 
-// A building that yields a resource.
 struct ResBuilding {
   int bid = 0, iid = 0, level = 0;
   bool isBoosted = false, isBusy = false, isUpgrading = false;
-  buildLogic::ResOutput output;  // an hour
-  int id() const;                // as the edition's screens and requests know it
+  buildLogic::ResOutput output;  // per hour
+  int id() const;                // the id that this edition's screens and requests use
   int dynamicId = 0;
 };
-// The highest first.
+// Returns the buildings of that kind, the highest first.
 std::vector<ResBuilding> resBuildings(int bid);
 
 std::string perHour(double count);  // "1,200/h"

@@ -15,7 +15,7 @@ VIEW_CLASS(cityinfoResHead, .isPart = true);
 
 namespace {
 
-// A caption with its figure.
+// Shows a caption with its hourly figure.
 void showFigure(Text& label, const char* caption, double count) {
   label.setMarkup(true);
   label.setText(VornDWrapHtmlTagByStyle(VornDHtmlEscape(captionText(i18n(caption))) + " ",

@@ -1,4 +1,4 @@
-// The upper part of a resource's output: its sums, and a bar for everything that adds to them.
+// The upper part of a resource's output: the totals, and a bar for each source.
 #pragma once
 
 #include <vector>
@@ -7,13 +7,13 @@
 
 class cityinfoResHead : public basePanel {
  public:
-  // What the buildings yield in an hour by themselves, and in all.
+  // The hourly output of the buildings alone, and the total with all bonuses.
   void showOutput(int resid, double base, double total);
 
   struct Source {
-    const char *bar, *title;  // the end of the bar's name, and a text's key
+    const char *bar, *title;  // the last part of the bar's name, and a text key
     double curval;
   };
-  // Each as a share of `max`.
+  // Shows each source as a share of `max`.
   void initProgressBar(const std::vector<Source>& sources, double max);
 };

@@ -37,7 +37,7 @@ void cityinfoResSingle::showBuilding(const ResBuilding& building) {
             "Effect/MainCity_effect/"));
 }
 
-// The building's level, or what its work makes of it.
+// Shows the building's level and, during an upgrade, the level and capacity that it will have.
 void cityinfoResSingle::showWork() {
   const std::string level = buildingLevelText(building_.level);
   std::string text = level;

@@ -1,4 +1,4 @@
-// A building in the list of those that yield a resource. Its button leads there.
+// A row for a building that produces a resource, with a button that leads there.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -37,7 +37,7 @@ namespace {
 
 constexpr Size kRow{640, 116};
 constexpr int kHelpChapter = 4103500, kHelpTask = 4103505;
-constexpr double kDayEnds = 2;  // seconds before midnight from which the day's honour is over
+constexpr double kDayEnds = 2;  // the last seconds of a day, when its honour shows as 0
 
 }  // namespace
 
@@ -96,7 +96,8 @@ class embassyView : public basePanel {
     if (isEmpty) completeChapterTask();
     if (!rows_ && !isEmpty) makeLayout(me);
     if (rows_) rows_->replace(requests_.copy());
-    // Allies help in between, while the player reads.
+    // Jumps to the top only for a list that the player asked for. The list also changes when allies
+    // help while the player is reading.
     if (std::exchange(isNew_, false)) list_->jumpToTop();
     updateHonor();
   }
@@ -187,7 +188,7 @@ class embassyView : public basePanel {
   Table requests_;
   Ref<eventTable> rows_;
   bool isCentred_ = false;
-  bool isNew_ = false;  // the list that comes is the one that the player asked for
+  bool isNew_ = false;  // the next list is the one that the player asked for
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
 };
 

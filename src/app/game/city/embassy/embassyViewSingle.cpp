@@ -45,7 +45,7 @@ void embassyViewSingle::showRequest(const HelpRequest& request, bool isMe) {
                           request.uid());
 }
 
-// Empty for a kind of help that this client doesn't know: the text stays as it was.
+// Returns "" for a kind of help that this client doesn't know; the row then keeps its text.
 std::string embassyViewSingle::requestText() const {
   const Table data = request_.data();
   switch (request_.helpTp()) {

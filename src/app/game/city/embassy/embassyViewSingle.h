@@ -1,4 +1,4 @@
-// A member who asks for help, and with what.
+// An alliance member's request for help.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -14,7 +14,8 @@ const FeatureEntry<AtLogin> notices({[](Context&) {
   VornDAddMessage(
       owner.get(), "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS", [](const Table& m) {
         const std::string helper = m["helper"].text();
-        // A dozen allies help with each work, and he may be reading something.
+        // A dozen allies may help with each job, so nothing is shown while the player is using a
+        // panel.
         if (helper.empty() || VornDCurrentTopPanelFromManager()) return;
         VornDShowMsgMultiTip(i18n("help_notice", {{"name", VornDHtmlEscape(helper)},
                                                   {"time", durationText(m["saved"].num())}}),

@@ -1,4 +1,4 @@
-// Before troops go out to help somebody: how many he can still take in.
+// Shows how many more troops the target can take in, before reinforcements are sent.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -30,12 +30,13 @@ struct HelpTarget : Record {
   FIELD(Value, instanceID)
   FIELD(int, instanceType)  // gMapObjTypeDef
   FIELD(Value, targetName)
-  FIELD(double, cur)  // soldiers who are there, and the most that there can be
+  FIELD(double, cur)  // soldiers who are there now; `max` is the limit
   FIELD(double, max)
   FIELD(Table, uPos)
 };
 
-// Places without a lord take in as many as the player's hall of war gathers.
+// Whether the target is a place without a lord. Such places take in as many troops as the player's
+// hall of war can gather.
 bool isPlace(int type) {
   return type == gMapObjTypeDef::mapObjTypeBattlefieldSite ||
          type == gMapObjTypeDef::mapTypeFamousCity || type == gMapObjTypeDef::mapObjTypeRemainsWar;
@@ -73,12 +74,12 @@ class reinforcementsMsgBox : public touchBaseView {
           .then(own([this](const Answer& answer) {
             if (answer.isDone()) return;
             VornDCloseLoading();
-            node().setVisible(true);  // the room follows as soon as it is known
+            node().setVisible(true);  // the numbers appear as soon as they are known
           }));
     });
   }
 
-  // Nothing calls it back: callers hand it over all the same.
+  // The callback is never called, but callers still pass one.
   void setSelfCallBack(const Function& callback) { callBack_ = callback; }
   void onExitPanel() override { VornDCloseLoading(); }
 
@@ -129,7 +130,7 @@ class reinforcementsMsgBox : public touchBaseView {
     node().at("Image_textBg").setColor(isFull ? kFull : Color());
   }
 
-  // Not every screen that leads here has named him.
+  // Looks the name up if the calling screen didn't provide it.
   Value targetName() const {
     const auto lord = module<realmWorld>().lord(target_.uid());
     return target_.targetName().isNothing() && lord ? Value(lord->uinfo().nickName())

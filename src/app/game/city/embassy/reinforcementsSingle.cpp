@@ -27,12 +27,12 @@ void reinforcementsSingle::ctor(const Args&) {
   Button& home = node().at<Button>("Button_home");
   home.setTitle(i18n("common_text_302"));
   bindCellTap(home, own([this] {
-                // The next row has come up under the finger.
+                // After a second quick tap the next row may be under the finger.
                 if (!isSecondTap()) module<kingdomMapCtrl>().reqBackQueueById(qid_);
               }));
   Node& place = node().at("Text_pos");
   bindCellTap(place, own([this] { gotoHome(); }));
-  place.setSwallowsTouches(true);  // the row folds when it is tapped
+  place.setSwallowsTouches(true);  // a tap on the rest of the row folds it
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { toggle(touch); });
   height_ = frame_->height();

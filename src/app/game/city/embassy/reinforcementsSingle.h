@@ -1,5 +1,5 @@
-// Troops of an ally that stand in the player's city: folded a line, unfolded all that belongs to
-// them. The row's origin is its upper edge.
+// An ally's troops in the player's city: a single line when folded, all details when unfolded. The
+// row's origin is its upper edge.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -27,14 +27,14 @@ class reinforcementsSingle : public basePanel {
   void ctor(const Args& params) override;
   void initData(const StationedTroops& troops, bool isFold);
   void setScroll(ScrollView* scroll) { scroll_ = scroll; }
-  // Runs when the row has changed its height.
+  // Called when the row's height has changed.
   void setRepatriateCallBack(Fn<void()> callback) { resized_ = std::move(callback); }
   double getSingleHeight() const { return height_; }
   const Value& getQid() const { return qid_; }
   double getTotalArmyCount() const;
 
  protected:
-  // How much lower the troops stand in the unfolded row.
+  // How much lower the troops are placed in the unfolded row.
   virtual double extraHeight() const { return 0; }
   virtual void showPicture(bool isShown) {}
 

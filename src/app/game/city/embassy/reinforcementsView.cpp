@@ -1,4 +1,4 @@
-// The troops with which allies help to hold the player's city.
+// The allied troops that help to defend the player's city.
 #include <algorithm>
 #include <vector>
 
@@ -16,7 +16,7 @@
 
 namespace {
 
-// One of the sender's lists, which are filed under his id.
+// Returns the only list in a table whose key is the sender's id.
 Table onlyEntry(const Value& byUid) {
   for (const Table::Entry& e : byUid.table()) return e.value.table();
   return {};
@@ -45,7 +45,7 @@ class reinforcementsView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_010"));
-    // Until it is known:
+    // Empty until the list has arrived.
     total_->setText("");
     node().at("Text_none").setVisible(false);
     awaitContents(*this, *list_, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
@@ -56,7 +56,7 @@ class reinforcementsView : public basePanel {
                     [this](const Table& m) { add(m["data"].table()); });
     VornDAddMessage(this, "MESSAGE_REINFORCEMENTS_SUB",
                     [this](const Table& m) { remove(m["data"][1]); });
-    // The embassy may take in more now.
+    // The embassy's capacity may have grown.
     VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
       if (!total_->text().empty()) showCount();
     });

@@ -1,4 +1,4 @@
-// What the auction's lists say of an item and of a time.
+// How the auction's lists describe items and times.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The market of a player without an alliance: whom should he send something?
+// The market for players without an alliance, who have nobody to send resources to.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

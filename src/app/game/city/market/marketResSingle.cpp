@@ -37,14 +37,14 @@ void marketResSingle::initData(const SliderControl& control, bool toEnable) {
   control_ = control;
   node().at("Image_res").showFrame(resDesRead::getBIcon(control.resid));
   meLock(!toEnable);
-  lock_->at("Text_lock").setVisible(false);  // it isn't known yet why
+  lock_->at("Text_lock").setVisible(false);  // the reason isn't known yet
 }
 
 void marketResSingle::setResName(const char* textKey) {
   setChildText(node(), "Text_name", i18n(textKey));
 }
 
-// What the player has may become less than he chose to send.
+// Lowers the chosen amount if the player now has less than that.
 void marketResSingle::setMax(double load) {
   control_.max = load;
   if (finalWeight_ <= load) return;
@@ -88,7 +88,8 @@ void marketResSingle::released() {
   changed_(true);
 }
 
-// At zero he wants nothing, though the limit may be less than a hundredth of what he has.
+// Whether the slider is at the most that can be sent. At 0 it never is, even if that limit is less
+// than 1% of the player's stock.
 bool marketResSingle::isAtLimit() const {
   return control_.max > 0 &&
          slider_->percent() == std::max(1, int(control_.canMax / control_.max * 100));

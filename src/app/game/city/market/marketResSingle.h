@@ -1,5 +1,5 @@
-// A resource that the player may send: how many, chosen with a slider, buttons or the keyboard. The
-// row counts in load: each unit of a resource weighs `perWeight`.
+// A row for a resource that the player can send. The amount is chosen with a slider, buttons or the
+// keyboard, and counted as load: each unit of the resource weighs `perWeight`.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -10,7 +10,7 @@
 struct SliderControl {
   int resid = 0;
   double max = 0;     // the load at the slider's full position: all that the player has
-  double canMax = 0;  // the most that the row may hold now
+  double canMax = 0;  // the most that can be chosen now
   double perWeight = 1;
 };
 
@@ -20,16 +20,16 @@ class marketResSingle : public basePanel {
   void ctor(const Args& params) override;
   void initData(const SliderControl& control, bool toEnable);
   void setResName(const char* textKey);
-  // Hears each change; `isReleased` when the finger has just left the slider.
+  // Called on each change; `isReleased` is true when the finger has just left the slider.
   void setSliderCallBack(Fn<void(bool isReleased)> callback) { changed_ = std::move(callback); }
   void setCanMax(double load) { control_.canMax = load; }
   void setMax(double load);
-  void setProtected(double count);  // what the city keeps back
-  // Brings the slider back within what the row may hold.
+  void setProtected(double count);  // the amount that is protected
+  // Moves the slider back into the allowed range.
   void correctSlider();
   double getFinalWeight() const { return finalWeight_; }
   double getFinalCount() const { return finalWeight_ / control_.perWeight; }
-  // The target can't take the resource.
+  // Locks the row when the target can't take the resource.
   void meLock(bool isLocked);
 
  private:

@@ -1,4 +1,4 @@
-// Sends resources to an ally: what he gets of them, and how long they are on the way.
+// Sends resources to an ally, and shows how much will arrive and when.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -36,7 +36,7 @@ namespace {
 struct Good {
   int id;
   double weight;
-  int targetLv;  // the least level of a city that can take it
+  int targetLv;  // the lowest level of a city that can take it
   const char* name;
 };
 constexpr std::array kGoods{Good{gIDDef::FOOD, 1, 1, "bulidDyf_title_1002"},
@@ -64,7 +64,7 @@ class marketView : public basePanel {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) { refreshStock(); });
-    // The market may be a better one now.
+    // The market may have been upgraded.
     VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
       showTerms();
       refreshStock();
@@ -94,7 +94,8 @@ class marketView : public basePanel {
   }
 
  private:
-  // What was asked about the ally for whom the market was open before.
+  // Whether the message answers a request about a different ally, for whom the market was open
+  // before.
   bool isOfAnother(const Table& m) const {
     const Value uid = m["clientData"];
     return !uid.isNothing() && uid.num() != marketData_["uid"].num();
@@ -131,7 +132,7 @@ class marketView : public basePanel {
                                    list_->innerSize().height - double(i) * rowPitch_);
       rows_[i]->initData({good.id, most, most, good.weight}, false);
       rows_[i]->setResName(good.name);
-      rows_[i].node()->at("Text_lock").setVisible(false);  // until his city is known
+      rows_[i].node()->at("Text_lock").setVisible(false);  // until the ally's city is known
       rows_[i]->setSliderCallBack([this](bool isReleased) { recompute(isReleased); });
     }
   }
@@ -242,7 +243,7 @@ class marketView : public basePanel {
 
   Table marketData_;  // {uid, uPos, instanceID, level} of the ally's city
   double tax_ = 0, overWeight_ = 0;
-  Value leftCanGetRes_;  // how much he can still take, by the id as a text
+  Value leftCanGetRes_;  // how much the ally can still take, by the resource's id as text
   std::array<Handle<marketResSingle>, kGoods.size()> rows_;
   double rowPitch_ = 0, rowRoom_ = 0;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_res"};

@@ -1,4 +1,4 @@
-// The gold that came back from the auction, to be collected one by one or all at once.
+// The gold that the auction has returned, to be collected one by one or all together.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -22,7 +22,7 @@ class tradeBoardMoneyView : public touchBaseView {
     row_ = &node().at("Panel_row");
     row_->removeFromParent();
     list_ = createView<ctGridScroll>(&node().at("ScrollView_list"));
-    node().at("Text_none").setVisible(false);  // until it is known
+    node().at("Text_none").setVisible(false);  // until the list has arrived
     refreshGold();
     awaitContents(*this, node().at("ScrollView_list"),
                   [] { return module<salesRoomAgCtrl>().sendGoldLogMsg(1); });

@@ -1,4 +1,4 @@
-// What became of the player's bids.
+// The outcome of the player's bids.
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -28,7 +28,7 @@ class tradeBoardRecordsView : public touchBaseView {
       if (event == ScrollEvent::BounceBottom && hasMore_)
         module<salesRoomAgCtrl>().sendLogMsg(next_);
     });
-    node().at("Text_none").setVisible(false);  // until it is known
+    node().at("Text_none").setVisible(false);  // until the list has arrived
     awaitContents(*this, *list_, [] { return module<salesRoomAgCtrl>().sendLogMsg(1); });
   }
 
@@ -45,7 +45,8 @@ class tradeBoardRecordsView : public touchBaseView {
   void showPage(const Table& m) {
     hasMore_ = m["wget"].isTrue();
     if (m["idx"].integer() > next_) shown_ = std::exchange(next_, m["idx"].integer());
-    // Each page comes with all before it, which bids in between have moved.
+    // Each answer contains all earlier pages as well, because bids in the meantime have moved the
+    // records.
     records_.clear();
     for (const Value& record : m["datalog"].table().values()) records_.emplace_back(record);
     const double rowHeight = gzym() ? 86 : 93;
@@ -70,7 +71,7 @@ class tradeBoardRecordsView : public touchBaseView {
                  {"gold", thousandsText(record.myGold())},
                  {"lord", other["nickName"]},
                  {"num", other["kid"]}};
-    // The second edition has a label for the time.
+    // The second edition has a separate label for the time.
     params.set("time", gzym() ? std::string() : auctionText::time(record.time()));
     switch (record.logType()) {
       case gSalesRoomLogType::SELF_FIRST_PRICE:
@@ -90,7 +91,7 @@ class tradeBoardRecordsView : public touchBaseView {
   std::vector<AuctionRecord> records_;
   Ref<Node> row_;
   Ref<WindowedList> rows_;
-  int shown_ = 1, next_ = 1;  // where the last page begins, and the one after it
+  int shown_ = 1, next_ = 1;  // where the last page begins, and where the next one does
   bool hasMore_ = false;
   Child<ScrollView> list_{this, "ScrollView_list"};
 };

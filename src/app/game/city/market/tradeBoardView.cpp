@@ -73,7 +73,7 @@ class tradeBoardView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN", [this](const Table& m) {
       updateScrollData();
-      // Another bid came in between.
+      // Another player has made a bid in the meantime.
       if (m["err"] == gErrDef::Err_ILLEGAL_PARAMS) VornDShowMsgTip(i18n("common_text_3110"));
     });
     VornDAddMessage(this, "MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE",
@@ -117,7 +117,8 @@ class tradeBoardView : public basePanel {
     setChildText(node(), "Text_gold", thousandsText(auction().getNotReceiveGold()));
   }
 
-  // The bids that are being written, by offer: others bid and goods go meanwhile.
+  // The bids that the player is typing, by offer. They are kept while other players bid and offers
+  // end.
   std::map<int, tradeBoardViewSingle::Draft> drafts() const {
     std::map<int, tradeBoardViewSingle::Draft> drafts;
     for (int index : rows_->shownRows()) {
@@ -132,7 +133,7 @@ class tradeBoardView : public basePanel {
       if (const auto draft = drafts.find(row.shopID()); draft != drafts.end())
         row.goOnWith(draft->second);
     }
-    // The good is gone.
+    // The keyboard's offer is gone.
     if (TextField* field = Keyboard::get().field(); field && !field->isShown())
       field->closeKeyboard();
   }
@@ -202,7 +203,7 @@ class tradeBoardView : public basePanel {
   std::vector<AuctionOffer> offers_;
   Ref<WindowedList> rows_;
   Handle<timerLabel> time_;
-  Weak<Node> box_;  // that asks whether to bid
+  Weak<Node> box_;  // the question before a bid
   Child<Node> resting_{this, "Center_Text_resting"};
   Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};
 };

@@ -114,7 +114,7 @@ void tradeBoardViewSingle::showTip(const Touch& touch) {
   }
 }
 
-// Of what was written the first number counts.
+// Keeps only the first number that the player has typed.
 void tradeBoardViewSingle::cleanAmount() {
   const std::string text = withoutSigns(field_->text());
   auto isDigit = [](unsigned char c) { return std::isdigit(c) != 0; };

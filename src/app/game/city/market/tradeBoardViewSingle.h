@@ -1,4 +1,4 @@
-// An offer of the auction: what it is, what it costs by now, and the player's bid.
+// An offer of the auction: the item, its current price, and the player's bid.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -20,7 +20,7 @@ class tradeBoardViewSingle : public basePanel {
   void ctor(const Args& params) override;
   void setUid(PlayerId uid) { uid_ = uid; }
   void setBuyHandl(Fn<void(const AuctionBid& bid)> handler) { buy_ = std::move(handler); }
-  // What was written for the same offer stays.
+  // Keeps what the player has typed if the offer is the same as before.
   void initData(const AuctionOffer& offer);
 
   struct Draft {
@@ -55,8 +55,8 @@ class tradeBoardViewSingle : public basePanel {
   AuctionOffer offer_;
   Value uid_;
   bool isOwnTop_ = false;
-  bool isLeastBid_ = false;  // the amount: the player has written none, and others may bid more
-  std::string bidTitle_;     // what stands before the highest bid
+  bool isLeastBid_ = false;  // the field shows the lowest bid, as the player entered none
+  std::string bidTitle_;     // label of the highest bid
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

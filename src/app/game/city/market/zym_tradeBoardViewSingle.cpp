@@ -35,7 +35,8 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
   }
 
  private:
-  // A caption, an hourglass and the time, each in its colour. False once the offer has ended.
+  // Shows a caption, an hourglass and the time, each in its own colour. Returns false once the
+  // offer has ended.
   bool updateTime() {
     const double left = secondsLeft();
     if (left <= 0) return endTime(), false;
@@ -45,7 +46,8 @@ class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
                                                    {"offsety", 10},
                                                    {"custom", "Sprite"}});
     const std::string time = VornDConvertSecondToString(left);
-    // The two run from left to right in each language: the hourglass stands beside the caption.
+    // The inner part always runs from left to right; its order is chosen so that the hourglass is
+    // next to the caption.
     const std::string inner = VornDFIsRA() ? line(time + "  ", "#006400", clock, {})
                                            : line(clock, {}, "  " + time, "#006400");
     time_->label().setText(_p(line(i18n("common_text_1663") + " ", "#2D190F", inner, {})));

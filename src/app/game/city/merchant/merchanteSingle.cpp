@@ -100,7 +100,7 @@ void merchanteSingle::btnBuyClick() {
   if (comparePrice()) buyFromMerchant(shopItemID_);
 }
 
-// Tells the player what is missing, and where he can have it.
+// Returns whether the player can pay. If not, tells them what is missing and where to get it.
 bool merchanteSingle::comparePrice() {
   const Value currency = good_["pricetype"];
   const double price = good_["price"].num();

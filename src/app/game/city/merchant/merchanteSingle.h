@@ -12,7 +12,7 @@ class merchanteSingle : public baseView {
  public:
   void ctor(const Args& params) override;
   void initData(ShopItemId shopItemID);
-  void initView();  // as it is now: for sale, too dear or bought
+  void initView();  // shows whether the item is for sale, too expensive or bought
   void setScroll(ScrollView* scroll) { item_->setScroll(scroll); }
   ShopItemId shopItemID() const { return shopItemID_; }
 
@@ -31,9 +31,9 @@ class merchanteSingle : public baseView {
   Child<Text> price_{this, "Text_nowPrice_0"};
 };
 
-// Whether the player is spared the question before gold is spent on goods, for the rest of the day.
+// Whether the question before gold is spent on goods is turned off for the rest of the day.
 bool isMerchantTipOff();
 void setMerchantTipOff(bool isOff);
 
-// Buys one of his goods, and shows it.
+// Buys one of the merchant's goods, and shows what the player has received.
 Request buyFromMerchant(ShopItemId shopItemID);

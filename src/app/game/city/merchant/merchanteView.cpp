@@ -1,5 +1,5 @@
-// The travelling merchant's store. A curtain hangs over his goods while he is away, and falls when
-// they change.
+// The travelling merchant's store. A curtain covers the goods while the merchant is away, and falls
+// when the goods change.
 #include <vector>
 
 #include "app/common/device/settings.h"
@@ -64,10 +64,10 @@ class merchanteView : public basePanel {
 
   std::vector<Handle<merchanteTypeSingle>> types_;
   bool wasOpen_ = false;
-  double delay_ = 0;  // until new goods show: the curtain has fallen by then
+  double delay_ = 0;  // until new goods are shown, behind the fallen curtain
   double mubuTop = 0;
-  int left_ = 0, freeLeft_ = 0;  // changes of the goods
-  double price_ = 0;             // of the next one
+  int left_ = 0, freeLeft_ = 0;  // how often the goods can still be changed
+  double price_ = 0;             // price of the next change
   Child<Node> area_{this, "Panel_1"}, curtain_{this, "Image_mubu"};
   Child<Text> curtainText_{this, "Text_mubu"}, times_{this, "Text_refreshTimes"};
   Child<ScrollView> list_{this, "Top_scroll"};
@@ -139,7 +139,7 @@ void merchanteView::onExitPanel() {
   VornDSendMessage("MESSAGE_MERCHANT_TOPTIP_REFRESH");
 }
 
-// The goods take what the screen is higher.
+// On taller screens the goods get the additional height.
 void merchanteView::fitDevice() {
   VornDAdjustFitHeightArray({&*area_, &*curtain_, &*list_});
   mubuTop = curtain_->height() - kHem;
@@ -214,7 +214,7 @@ void merchanteView::refreshTimeLabel() {
   setChildText(node(), "Text_debug_time", VornDConvertSecondToString(left));
 }
 
-// What stands on the curtain.
+// Shows or hides the text and the icon on the curtain.
 void merchanteView::showSign(bool isShown) {
   curtainText_->setVisible(isShown);
   curtain_->at("Image_mubu_icon").setVisible(isShown);
@@ -251,7 +251,7 @@ void merchanteView::enterState() {
   node().after(delay_, [this] { initView(); });
 }
 
-// While the curtain moves nothing can be tapped.
+// Moves the curtain; nothing can be tapped until it has stopped.
 void merchanteView::moveCurtain(std::vector<Action> way, Fn<void()> then) {
   VornDShowLoading(this, {.isTransparent = true});
   way.push_back([this, then = std::move(then)] {

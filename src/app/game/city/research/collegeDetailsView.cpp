@@ -63,9 +63,8 @@ namespace {
 constexpr double kButtonX = 134, kGap = 5, kValueGap = 10;
 constexpr double kRows = 5, kLuckySpace = 10;
 constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set
+constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 
-// Whether all of them are met.
 bool areMet(const Table& conditions) {
   return std::ranges::all_of(conditions.values(),
                              [](const Value& c) { return c["isContentmented"].isTrue(); });
@@ -96,8 +95,8 @@ void collegeDetailsView::initUI() {
   clock.addChild(glass.node);
 }
 
-// More rows than the list is high come closer: part of the next one shows that the level takes more
-// than can be read there.
+// When there are more rows than fit, they are made a little lower. Part of the next row is then
+// visible and shows that the list continues.
 double collegeDetailsView::rowHeight(int rows) const {
   return list_->height() / (rows > kRows ? kRows + 0.6 : kRows);
 }
@@ -131,7 +130,7 @@ void collegeDetailsView::onMessageListener() {
     updateLuckyDay();
     updateView();
   });
-  // A refusal leaves everything as it was, and so does what was ordered on another's card.
+  // A refusal, or an answer for another technology, only updates the card.
   VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY_BACK", [this](const Table& reply) {
     const bool isRefused = !reply["err"].isNothing() && reply["err"] != gErrDef::Err_None;
     isRefused || reply["technologyID"].num() != tid_ ? updateView() : researched();
@@ -193,7 +192,7 @@ void collegeDetailsView::showHeader() {
   }
 }
 
-// The card stays in the middle of the screen.
+// Keeps the card in the middle of the screen.
 void collegeDetailsView::layOut(const Card& card) {
   box_->setY((node().height() - card.size.height) / 2);
   node().at("Panel_touch").setSize(card.size);
@@ -282,7 +281,7 @@ double collegeDetailsView::luckyCost(const Table& resource) const {
       gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
 }
 
-// At today's price.
+// How much of the resource is missing at today's price.
 double collegeDetailsView::missingOf(const Table& resource) const {
   if (resource["isContentmented"].isTrue()) return 0;
   if (!luckyDayIsOpen_) return lackOf(resource);
@@ -342,7 +341,8 @@ void collegeDetailsView::showPrice() {
   centreButtonTexts();
 }
 
-// The missing resources are paid with the rest. What has become free looks different altogether.
+// Updates the price, which includes the missing resources. If the research has become free, the
+// whole card changes.
 void collegeDetailsView::refreshPrice() {
   if (isResearching_ || isFree_) return;
   details_ = module<technologyCtrl>().getTechnologyDetails(tid_, technology_.currentLevel(), true);
@@ -379,7 +379,8 @@ void collegeDetailsView::initScroll() {
   list_->setInnerSize({list_->width(), height});
   list_->setBounces(height > list_->height());
   double y = height;
-  // A row that finds its resource's stock changed has everybody look again: this list is gone then.
+  // A row may find that its resource's stock has changed, and trigger an update that replaces this
+  // list.
   const Weak<View> self(this);
   for (const auto& [condition, kind] : rows) {
     auto shown = createView<collegeDetailsSingle>();
@@ -413,7 +414,7 @@ void collegeDetailsView::updateLuckyDay() {
 
 void collegeDetailsView::btnStudyingClickCallBack() {
   updateView();
-  if (isSecondTap()) return;  // the first may have won a free level, and the card shows the next
+  if (isSecondTap()) return;  // the first tap may have won a free level; now the next one shows
   if (cantStudying_ == QUEUE)
     return void(VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_204")));
   if (cantStudying_ == NONE) return research(UPGRADE_CONDITION::RESOURCES_ENOUGH);
@@ -443,14 +444,15 @@ void collegeDetailsView::buyMissing() {
   shop->show();
 }
 
-// Where it was begun, or is known, the loss of an answer is none to the player.
+// The level, plus one while the research is running. If this has risen, the order was carried out,
+// and a lost answer doesn't matter.
 static double progressOf(int id) {
   const technologyCtrl& college = module<technologyCtrl>();
   const auto studied = college.studyingTechnology(technologyCtrl::getQueueType(id)).technology;
   return college.getTechnoDataByID(id)->currentLevel() + (studied && studied->technologyID() == id);
 }
 
-// The mark keeps further touches off until the next refresh.
+// The loading mark blocks touches until the next refresh.
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();

@@ -1,5 +1,6 @@
-// A technology: what it does, and either what its next level takes, with the buttons that begin the
-// research, or how far the research has come. The college and the war academy share it.
+// Details of a technology: its effect, and either the requirements of its next level, with buttons
+// that start the research, or the progress of the research. The college and the war academy share
+// this view.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -15,7 +16,7 @@
 
 class collegeDetailsView : public touchBaseView {
  public:
-  // The technology, its category, and the queue of its research: the college's unless told.
+  // The technology, its category and the queue of its research, which is the college's by default.
   void initData(const Args& data) override;
   void updateView();
 
@@ -23,8 +24,8 @@ class collegeDetailsView : public touchBaseView {
   void onMessageListener() override;
 
  protected:
-  // The card by state: its size and that of its picture, and where its parts stand above its lower
-  // edge.
+  // The card's layout in one state: the sizes of the card and of its background, and the heights of
+  // its parts above its lower edge.
   struct Card {
     Size size, ground;
     double des = 0, luckyDay = 0, buttons = 0, buttonY = 0, freeTip = 0;
@@ -37,9 +38,9 @@ class collegeDetailsView : public touchBaseView {
   virtual const Look& look() const;
   virtual void initUI();
   virtual double rowHeight(int rows) const;
-  // The answer to a research that was asked for.
+  // Called when a research that the player requested has been accepted.
   virtual void researched() { closePanel(); }
-  // Second edition: whether the research was free before the last look at it.
+  // Second edition: whether the research was free before the last update.
   bool isBeforeFree() const { return isBeforeFree_.value_or(false); }
 
  private:

@@ -8,14 +8,14 @@
 
 class collegeMainSingle : public baseView {
  public:
-  // Its category, of TECHNOLOGY_ATTR.
+  // `category` is one of TECHNOLOGY_ATTR.
   void initData(std::string_view category);
   void initScroll(ScrollView* scroll) { scroll_ = scroll; }
   const std::string& type() const { return type_; }
-  // Whether the category can be opened. A closed one shows a lock.
+  // Returns whether the category can be opened. Shows a lock if it can't.
   bool unlock();
   void setEffectVisible(bool isVisible) { effect_->setVisible(isVisible); }
-  // Where the guide points.
+  // The node that the guide points at.
   virtual Node* guideTarget() { return btnStudy_.get(); }
 
   void ctor(const Args& params) override;

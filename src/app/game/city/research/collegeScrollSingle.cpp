@@ -15,9 +15,9 @@ VIEW_CLASS(collegeScrollSingle);
 namespace {
 
 constexpr Color kBlockedLevel{255, 54, 33}, kBlockedName{190, 40, 40};
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set
+constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 constexpr Point kRing{-3, -1};
-constexpr Size kNameRoom{150, 46};  // two lines, above what leads on to the next
+constexpr Size kNameRoom{150, 46};  // two lines, above the line to the next technology
 
 }  // namespace
 
@@ -105,5 +105,5 @@ void collegeScrollSingle::tick() {
   const std::optional<Queue> queue = researchQueue::running();
   if (!queue) return;
   labelTime_->setText(VornDConvertSecondToString(queue->getRemainTime()));
-  VornDSingleLineScale(*labelTime_, {}, true);  // days make it longer
+  VornDSingleLineScale(*labelTime_, {}, true);  // a time with days is longer
 }

@@ -9,10 +9,10 @@
 namespace {
 
 constexpr int kMostLines = 50;
-constexpr TechnologyId kTwoLinesEach = 21003;  // its lines turn a corner
+constexpr TechnologyId kTwoLinesEach = 21003;  // its lines have a corner, so two pieces
 constexpr Point kLightPlace{5, 2};
 
-// A piece of the way to a technology, lit once that is open.
+// A piece of a line that leads to a technology. It is lit once the technology is open.
 class collegeScrollSingleLine : public baseView {
  public:
   void initData(TechnologyId tid, const std::string& type) {
@@ -45,7 +45,7 @@ VIEW_CLASS(collegeScrollSingleLine);
 
 }  // namespace
 
-// One class, with a name and a layout for each category.
+// A class for each category, which has its own name and layout.
 #define TREE(name)                    \
   namespace {                         \
   struct name : collegeScrollView {}; \
@@ -71,7 +71,7 @@ void collegeScrollView::ctor(const Args&) {
   followScrolling();
 }
 
-// A tree that is lower than the view stands at its top.
+// Keeps the tree at the top when the height of the scrolled content has changed.
 void collegeScrollView::keepAtTop(double heightBefore) {
   const double more = scroll_->innerSize().height - heightBefore;
   if (more == 0) return;
@@ -95,7 +95,7 @@ Handle<researchTreeSingle> collegeScrollView::makeSingle() {
   return createView<collegeScrollSingle>();
 }
 
-// The lines are numbered in the order in which technologies need others.
+// The layout numbers the lines in the order of the technologies and their requirements.
 void collegeScrollView::wireLines() {
   const std::vector<Node*> lines =
       VornDGetChildsArrayByName(&node(), "FLIP_Sprite_", {.count = kMostLines});

@@ -48,7 +48,7 @@ namespace {
 
 constexpr int kMostButtons = 8, kTopLevel = 30, kGuidedButton = 4;
 constexpr double kTallScreen = 1140, kGap = 5, kValueGap = 10;
-constexpr double kFirstRow = 198, kSecondRow = 48;  // of what is recommended
+constexpr double kFirstRow = 198, kSecondRow = 48;  // of the recommended technologies
 constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 constexpr std::string_view kOrder[] = {TECHNOLOGY_ATTR::hero,
@@ -71,7 +71,8 @@ void collegeView::ctor(const Args&) {
   studyingNowX_ = studyingNow_->x();
   bindClick(*studyingNow_, [this] { btnStudyingNow(); });
   bindClick(*speedUp_, [this] { btnSpeedUp(); });
-  // The buttons hang from the upper edge of what is scrolled, however high the screen is.
+  // The buttons are placed relative to the upper edge of the scrolled content, whatever the height
+  // of the screen.
   node().at("Node_categories").setY(scroll_->innerSize().height);
   for (Node* button : VornDGetChildsArrayByName(
            &node(), "CCS_collegeMainSingle_",
@@ -187,13 +188,13 @@ void collegeView::updateRcommendTech(Node& row, const std::optional<Table>& reco
   setChildText(
       row, "Text_Lv",
       outOf(technology["currentLevel"].integer(), technology["technologyMaxLevel"].integer()));
-  // The guide knows the rows' buttons by their numbers.
+  // The guide finds the buttons of the rows by their numbers.
   const std::string numbered = "Button_Touch" + std::to_string(index);
   Node* touch = row.find(numbered);
   if (!touch) touch = &row.at("Button_Touch");
   touch->setName(numbered);
   bindClick(*touch, [tid, category] {
-    if (isSecondTap()) return;  // the first has ended the research that was shown there
+    if (isSecondTap()) return;  // the first tap has ended the research that was shown there
     openPanel("collegeDetailsView", {tid, category});
   });
 }

@@ -1,5 +1,5 @@
-// The college: the categories of research, and below them the running research or, when there is
-// none, two that are recommended.
+// The college: the categories of research, and below them the running research or, if there is
+// none, two recommended technologies.
 #pragma once
 
 #include <span>
@@ -12,7 +12,7 @@
 
 class collegeView : public basePanel {
  public:
-  // Shows everything anew.
+  // Updates everything on the screen.
   void initData(const Args& data) override;
   void updateLuckyDay();
   void onEnterPanel() override;

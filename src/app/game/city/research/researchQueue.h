@@ -1,4 +1,4 @@
-// The running research, as the screens of research show it and hurry it.
+// The running research and the ways to speed it up, for the screens of research.
 #pragma once
 
 #include <optional>
@@ -10,22 +10,23 @@
 namespace researchQueue {
 
 std::optional<Queue> running(int qtype = gQueueTypeDef::technology_upgrade_queue);
-// Whether so little time is left that the research may be finished free.
+// Whether so little time is left that the research can be finished for free.
 bool isFree(const Queue& queue);
 double percentDone(const Queue& queue);
 void finishFree(int qtype = gQueueTypeDef::technology_upgrade_queue);
 
-// What a button offers while the research isn't free: the alliance's help, as long as it may be
-// asked, then items.
+// What the button offers while the research can't be finished for free: the alliance's help while
+// it can still be requested, then items.
 struct Offer {
   const char* picture;
   std::string title;
 };
 Offer offer(const Queue& queue);
-// Takes the offer, and shows the next one on the button: the text may stand in a label of its own.
+// Accepts the offer and passes the next one to `show`, because some screens have a separate label
+// for the title.
 void takeOffer(const Queue& queue, const Fn<void(const Offer& next)>& show);
 
-// "Up to 5 minutes are free", in the colours of paper.
+// "Up to 5 minutes are free", in colours for a paper background.
 std::string freeTip();
 // The lucky day's discount on research, and how long it lasts.
 std::string luckyText();

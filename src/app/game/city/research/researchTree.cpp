@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double kShownAt = 0.6;  // of the view's height, after a jump
+constexpr double kShownAt = 0.6;  // of the view's height: where a technology is after a jump
 
 }  // namespace
 
@@ -77,7 +77,7 @@ int researchTree::jumpToTechnologyByID(TechnologyId tid) {
 }
 
 researchTreeSingle* researchTree::getCollegeSingleById(TechnologyId tid) {
-  if (tid.num() == 0) return nullptr;  // any research will do
+  if (tid.num() == 0) return nullptr;  // the caller accepts any research
   const std::size_t index = jumpToTechnologyByID(tid);
   return index <= arrTechnologyIcon_.size() ? arrTechnologyIcon_[index - 1].view.get() : nullptr;
 }

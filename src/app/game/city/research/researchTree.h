@@ -1,5 +1,5 @@
-// The tree of a kind of research. Its layout tells the places of the technologies. Only what is
-// near the view has nodes.
+// The tree of one kind of research. The layout defines where the technologies are. Only those near
+// the visible part have nodes.
 #pragma once
 
 #include <optional>
@@ -11,31 +11,32 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-// A technology in a tree. Its node passes from one technology to another while the tree is
-// scrolled.
+// A technology in a tree. Its node is reused for other technologies while the tree is scrolled.
 class researchTreeSingle : public baseView {
  public:
   virtual void initData(TechnologyId tid, const std::string& type) = 0;
   virtual Button& btnBg() = 0;
 
  protected:
-  // The areas of neighbours overlap: a tap between two technologies opens one.
+  // Opens the details only once: the touch areas of neighbours overlap, so a tap between two
+  // technologies hits both.
   static void openDetails(const Args& technology);
 };
 
 class researchTree : public basePanel {
  public:
-  // Makes nodes for what has come near the view, of those that have gone from there first.
+  // Gives nodes to the technologies near the visible part. Reuses the nodes of those that are no
+  // longer near it.
   void initCollegeList();
-  // Shows the technology. Returns its place in the tree, 1 when it isn't in it.
+  // Scrolls to the technology. Returns its number in the tree, or 1 when it isn't in the tree.
   int jumpToTechnologyByID(TechnologyId tid);
-  // The same; null when the technology has no node.
+  // The same, but returns the technology's view; null when it has none.
   researchTreeSingle* getCollegeSingleById(TechnologyId tid);
 
  protected:
   struct Icon {
     TechnologyId id;
-    Node* base;  // its place
+    Node* base;  // where the layout places it
     Handle<researchTreeSingle> view;
   };
   // Reads the tree of that type, and finds the places of its technologies.
@@ -46,8 +47,8 @@ class researchTree : public basePanel {
   ScrollView* scroll_ = nullptr;
   std::string treeType_;
   std::vector<Icon> arrTechnologyIcon_;
-  double aboveBase_ = 0;    // how far above its place a technology stands
-  double leastScroll_ = 0;  // shorter ways make no new nodes
+  double aboveBase_ = 0;    // how far technologies are above their base nodes
+  double leastScroll_ = 0;  // scrolling less than this doesn't update the nodes
 
  private:
   std::vector<Handle<researchTreeSingle>> tableSpare_;

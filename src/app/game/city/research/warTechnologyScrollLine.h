@@ -1,4 +1,5 @@
-// The way from a technology of the war academy to one that needs it: lit once that can be learnt.
+// The line from a technology of the war academy to one that requires it. It is lit once the
+// requirement is met.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -9,10 +10,11 @@ class warTechnologyScrollLine : public baseView {
  public:
   struct Way {
     TechnologyId id, toid;  // the technology, and what it needs
-    std::string type;       // of the tree
-    Point pos;              // from the technology to what it needs
+    std::string type;       // type of the tree
+    Point pos;              // vector from `id` to `toid`
   };
-  // The lines of a tree share two nodes to be drawn on, those that are lit the second.
+  // The lines of a tree are drawn on two shared nodes, one for the dark lines and one for the lit
+  // ones.
   void initData(const Way& way, DrawNode* grayLines = nullptr, DrawNode* litLines = nullptr);
   void updateLine();
 
@@ -20,9 +22,8 @@ class warTechnologyScrollLine : public baseView {
 
  protected:
   virtual void addLine(bool isLit, DrawNode* grayLines, DrawNode* litLines);
-  // The light runs from what is needed to the technology.
+  // Animates the light from the required technology to the one that requires it.
   virtual void addHightlight();
-  // Whether a dark line turns lit now.
   virtual bool becomesLit() const { return isEarned(); }
   bool isEarned() const;
 

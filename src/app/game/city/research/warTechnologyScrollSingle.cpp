@@ -16,7 +16,7 @@ VIEW_CLASS(warTechnologyScrollSingle);
 namespace {
 
 constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0};
-constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set
+constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 constexpr double kNameFont = 18;
 constexpr const char* kEffects = "Effect/UI_effect/";
 
@@ -72,7 +72,8 @@ void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& ty
   updateView();
 }
 
-// No word of the name is broken: a wide one widens the label, which is then drawn smaller.
+// Widens the label if the first word of the name doesn't fit, so that it isn't broken, and scales
+// the label down to the room for it.
 void warTechnologyScrollSingle::autoFixLabelScale() {
   const std::string name = collegeDesRead::getName(tid_);
   TextStyle style;

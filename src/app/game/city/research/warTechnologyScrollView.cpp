@@ -58,7 +58,7 @@ void warTechnologyScrollView::initData(const Args& data) {
   initCollegeList();
 }
 
-// What a technology needs stands before it in the tree.
+// A technology's requirements come before it in the tree.
 void warTechnologyScrollView::initLines() {
   for (auto icon = arrTechnologyIcon_.begin(); icon != arrTechnologyIcon_.end(); ++icon) {
     const Table needed = module<technologyCtrl>().getTechnologyDetails(icon->id, 0).tech();

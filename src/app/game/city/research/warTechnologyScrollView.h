@@ -1,4 +1,5 @@
-// The tree of the war academy, with the lines from what a technology needs to the technology.
+// The tree of the war academy, with lines from the requirements of each technology to the
+// technology.
 #pragma once
 
 #include "app/game/city/research/researchTree.h"

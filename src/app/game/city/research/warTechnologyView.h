@@ -1,4 +1,4 @@
-// The war academy: its tree, and how far the research there has come.
+// The war academy: its tree, and the progress of its research.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

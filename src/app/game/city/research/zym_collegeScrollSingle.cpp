@@ -19,7 +19,7 @@ class zym_collegeScrollSingle : public collegeScrollSingle {
     VornDSetGray(imgIcon_.get(), !isOpened);
     spriteName_->showFrame(isOpened ? "zym_tezhong_common_di3.png" : "zym_tezhong_common_di4.png");
   }
-  // A long name stands on two lines, for which its strip grows downwards.
+  // A long name takes two lines, and the strip behind it grows downwards.
   void fitName() override {
     const double scale = fitText(*labelName_, kNameRoom);
     const double height = std::max(kStrip, labelName_->contentSize().height * scale + kStripEdge);

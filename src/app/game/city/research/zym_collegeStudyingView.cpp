@@ -7,7 +7,7 @@ namespace {
 
 constexpr double kDesignWidth = 640, kDesignHeight = 1136;
 constexpr double kTreeBelowEdge = 20, kTreeMargin = 70, kStatusAboveEdge = 24;
-constexpr double kStatusRoom = 100;  // that the strip needs above the screen's lower end
+constexpr double kStatusRoom = 100;  // needed for the strip above the screen's lower edge
 
 class zym_collegeStudyingView : public collegeStudyingView {
  protected:
@@ -36,7 +36,7 @@ class zym_collegeStudyingView : public collegeStudyingView {
     const double y = center_->toParent()(edge_->position()).y;
     status.setY(std::max(kStatusRoom, (y + kStatusAboveEdge) * center_->scaleY()));
   }
-  // The wall reaches from the title to the strip.
+  // Extends the wall, so that it reaches from the title to the strip.
   void stretch(double more) {
     center_->setY(center_->y() + more);
     ground_->setSize(ground_->width(), ground_->height() + more);

@@ -20,7 +20,7 @@ class zym_collegeView : public collegeView {
     collegeView::ctor(params);
   }
 
-  // Shows that there are more categories below.
+  // Shows an arrow while there are more categories below.
   Tab tabMain() override {
     return {{"s1", g_t::empty_fun},
             {"event", g_t::empty_event},

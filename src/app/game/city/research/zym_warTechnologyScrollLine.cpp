@@ -7,7 +7,7 @@ namespace {
 constexpr int kLitZ = 2, kGrowingZ = 1;
 constexpr double kOnePiece = 2, kEachPiece = 1;  // seconds
 
-// A copy of one of the tree's templates, which has its light in it.
+// A copy of one of the tree's line templates, which includes the lit parts.
 class zym_warTechnologyScrollLine : public warTechnologyScrollLine {
  public:
   void ctor(const Args&) override { light_->setVisible(false); }

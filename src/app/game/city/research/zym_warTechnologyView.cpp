@@ -37,7 +37,7 @@ class zym_warTechnologyView : public warTechnologyView {
   }
 
  private:
-  // From the side where reading begins.
+  // `x` is the distance from the side where reading begins.
   void placeAt(double x) { tree_.node()->setX(VornDFIsRA() ? kDesignWidth - x : x); }
 
   // Fits the middle to the screen; the tree becomes smaller by `divisor`.

@@ -23,7 +23,7 @@ void closeWithSprings(basePanel& window) {
   const auto areOpen = [] {
     return module<lifeWaterCtrl>().getResurrectionState() == gLifeWaterActivityState::OPEN;
   };
-  if (!areOpen()) return;  // he looks at it in between
+  if (!areOpen()) return;  // the window was opened while the springs were closed
   VornDAddMessage(&window, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                   [&window, areOpen](const Table&) {
                     if (!areOpen()) window.closePanel();

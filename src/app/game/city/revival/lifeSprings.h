@@ -1,4 +1,4 @@
-// What the screens of the springs of life share.
+// Functions that the screens of the springs of life share.
 #pragma once
 
 #include <string>
@@ -7,7 +7,8 @@ class basePanel;
 
 // "10%": how much of the fallen troops the alliance's help can revive.
 std::string aidLimit();
-// The items that the points for the fallen buy, without the limit of one claim.
+// How many items the points for the fallen troops are worth, without the limit for a single claim.
 double deathRewards();
-// For a window about what can be done while the springs are open: it closes with them.
+// Closes the window when the springs close. Does nothing if the springs were closed when the window
+// was opened.
 void closeWithSprings(basePanel& window);

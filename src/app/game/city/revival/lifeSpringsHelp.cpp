@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kAllHelped = 10;  // a rate
+constexpr double kAllHelped = 10;  // the rate at which all troops are helped
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// What the alliance has given to a player's request, as the screens of the springs tell it.
+// What the alliance has given to a player's request, and how the screens of the springs show it.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -13,17 +13,16 @@ double helpedTroops(const LifeWaterHelp& help);
 bool isHelpFull(const LifeWaterHelp& help);
 double lifeWaterCount();
 
-// Shows a text whose named numbers stand out, the first as what was reached and the second as what
-// can be.
+// Shows a text with highlighted numbers: values that were reached in one colour, limits in another.
 void showHelpText(Text& label, std::string_view key, const Table& data);
 // "4%" of the soldiers.
 std::string helpPercent(double rate);
 void showHelpRate(Text& label, const LifeWaterHelp& help);
 void showHelpedTroops(Text& label, const LifeWaterHelp& help);
 void showHelpCount(Text& label, const LifeWaterHelp& help);
-// The number on a button that gives items.
+// Shows how many items a button gives.
 void showGiveText(Text& label, int count);
-// The items that the player has, in the middle of their row.
+// Shows how many items the player has, and centres the row.
 void showOwnLifeWater(Text& label, Node& row, double count);
 void openLifeWaterSources();
 

@@ -1,4 +1,5 @@
-// One player's request for help: another's, to whom items can be given, and the player's own.
+// Two views of a request for help to revive troops: another player's, to which items can be given,
+// and the player's own.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -21,7 +22,7 @@ namespace {
 
 constexpr int kMany = 5;
 
-// What both show of a request.
+// What both views show of a request.
 class helpRecordView : public touchBaseView {
  protected:
   void showRecord(const LifeWaterHelp& help) {
@@ -70,7 +71,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
     bindClick(*five_, [this] { give(kMany); });
   }
 
-  void initData(const Args& data) override {  // who asked
+  void initData(const Args& data) override {  // the player who asked
     uid_ = data[0];
     askForHelp();
   }
@@ -93,7 +94,7 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   void askForHelp() {
     awaitContents(*this, node().at("Panel_box"), [this] {
       return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(uid_).then(
-          own([this](const Answer& answer) {  // he may not need it any more
+          own([this](const Answer& answer) {  // the player may not need help any more
             if (answer.error() == gErrDef::Err_CONDITION_NOT_REACH) closePanel();
           }));
     });

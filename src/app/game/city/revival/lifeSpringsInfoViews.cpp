@@ -1,4 +1,4 @@
-// Who fell in the war between kingdoms, and the reward for it.
+// The troops that fell in the war between kingdoms, and the reward for them.
 #include <algorithm>
 #include <cmath>
 
@@ -42,7 +42,7 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
                     [this](const Table&) { showFallen(); });
   }
 
-  // Whether it was the war at the peak.
+  // `data` tells whether it was the war at the peak.
   void initData(const Args& data) override {
     isOfPeak_ = data[0].isTrue();
     showFallen();
@@ -55,7 +55,7 @@ class lifeSpringsDeadArmyInfoView : public touchBaseView {
     extra.setVisible(true);
   }
 
-  // The guide of the springs goes on.
+  // Lets the guide to the springs continue.
   void onExitPanel() override {
     touchBaseView::onExitPanel();
     if (module<lifeWaterCtrl>().getResurrectionState() == gLifeWaterActivityState::OPEN &&

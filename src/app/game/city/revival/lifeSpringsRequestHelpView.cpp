@@ -1,4 +1,4 @@
-// The player's own request for help: asks the alliance, and revives with what it gave.
+// The player's own request for help: asks the alliance for items, and revives troops with them.
 #include <algorithm>
 
 #include "app/common/device/settings.h"
@@ -111,7 +111,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
   // ---- reviving
 
   void revive() {
-    if (help_.rate() <= 0)  // soldiers who can still be helped aren't lost
+    if (help_.rate() <= 0)  // the tip depends on whether there are troops that can be helped
       return void(
           VornDShowMsgTip(i18n(help_.maxArmy() > 0 ? "common_text_2254" : "common_text_2504")));
     if (help_.relived()) return void(VornDShowMsgTip(i18n("revive_tips_06")));

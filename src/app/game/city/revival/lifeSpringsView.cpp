@@ -1,4 +1,4 @@
-// The springs of life: brings back who fell in the war between kingdoms.
+// The springs of life, which revive troops that fell in the war between kingdoms.
 #include <algorithm>
 #include <cmath>
 
@@ -41,11 +41,11 @@ namespace {
 
 constexpr int kReviveSound = 11;
 constexpr double kManyTroops = 10000, kLowScreen = 960;
-constexpr double kOverPrice = 58, kAlone = 42;  // where a button's title stands
+constexpr double kOverPrice = 58, kAlone = 42;  // the heights of a button's title
 constexpr Color kDim{200, 200, 200}, kWhite{255, 255, 255}, kShort{190, 30, 0},
     kEnough{255, 238, 187};
 
-// One of the two ways to revive: a step, or all.
+// One of the two ways to revive troops: a step at a time, or all.
 struct Way {
   const char *button, *icon, *title, *count, *notice, *row;
 };
@@ -112,7 +112,7 @@ class lifeSpringsView : public basePanel {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_ARMY",
                     [this](const Table& reply) { revived(reply); });
-    // Whom the alliance's help has brought back isn't among the fallen any more.
+    // Troops that were revived with the alliance's help no longer count as fallen.
     VornDAddMessages(this,
                      {"MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                       "MESSAGE_SERVER_KINGDOMWAR_KINGDOMWAR_STATECHANGED",
@@ -140,7 +140,7 @@ class lifeSpringsView : public basePanel {
     node().at("Button_reward2").setY(644);
   }
 
-  // The two lines pass through their window one after the other.
+  // Scrolls a line through its window, in turn with the other line.
   static void takeTurns(Node& line) {
     line.run(repeatForever(sequence({[&line] { line.setY(-30); }, moveTo(1, {270, 24}), delay(3),
                                      moveTo(1, {270, 90}), delay(3)})));
@@ -206,7 +206,7 @@ class lifeSpringsView : public basePanel {
     setChildText(node(), way.notice, isSpent ? i18n("common_text_2504") : notice);
     Text& count = node().at<Text>(way.count);
     count.setText(need > 0 ? thousandsText(need) : i18n("common_text_049"));
-    node().at(way.row).setVisible(!isSpent);  // nobody is left who could be had for it
+    node().at(way.row).setVisible(!isSpent);  // there is nobody left to revive
     node().at(way.title).setY(isSpent ? kAlone : kOverPrice);
     if (isSpent) return node().at<Button>(way.button).setEnabled(false);
     const bool isEnough = springs().getCurItemCount() >= need;
@@ -261,11 +261,11 @@ class lifeSpringsView : public basePanel {
           hasRevived_ = false;
           refresh();
         }));
-    VornDShowLoading();  // keeps touches off, also when the answer is a refusal that goes elsewhere
+    VornDShowLoading();  // blocks touches until an answer, even a refusal handled elsewhere
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
   }
 
-  // A refusal leaves the buttons as they were.
+  // After a refusal the buttons can be used again.
   void revived(const Table& reply) {
     VornDCloseLoading();
     enable(true);
@@ -277,7 +277,7 @@ class lifeSpringsView : public basePanel {
   }
 
   Handle<commonProgressBar> bar_;
-  bool hasRevived_ = false;  // from then on only answers move the progress
+  bool hasRevived_ = false;  // afterwards only answers update the progress
 };
 VIEW_CLASS(lifeSpringsView);
 VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });

@@ -1,5 +1,5 @@
-// The older way to bring fallen troops back: some at a time, or all that may come back at once. The
-// answer is shown after a while, or at once when the player taps again.
+// The older way to revive fallen troops: a step at a time, or all that can be revived. The result
+// is shown after a while, or immediately when the player taps again.
 #include <algorithm>
 #include <cmath>
 
@@ -42,7 +42,7 @@ constexpr double kToResult = 0.4, kToList = 0.2, kToButtons = 1;
 constexpr double kStarSeconds = 5, kStarStep = 50;
 constexpr int kStarSteps = 5;
 constexpr Color kShort{190, 30, 0}, kEnough{255, 238, 187};
-constexpr double kOverPrice = 58, kAlone = 42;  // where a button's title stands
+constexpr double kOverPrice = 58, kAlone = 42;  // the heights of a button's title
 constexpr double kDesignHeight = 1136, kTreeHeight = 762, kLeastTree = 632;
 
 class resurgenceTreeView : public basePanel {
@@ -139,7 +139,7 @@ class resurgenceTreeView : public basePanel {
     const double revived = revival.getResurrectionArmyCount();
     const bool isSpent = state_ == gResurrectionActivityState::OPEN && most <= revived;
     for (const char* price : {"Node_add_center", "Node_addAll_center"})
-      node().at(price).setVisible(!isSpent);  // nobody is left who could be had for it
+      node().at(price).setVisible(!isSpent);  // there is nobody left to revive
     for (const char* title : {"Text_waterTitle", "Text_waterAllTitle"})
       node().at(title).setY(isSpent ? kAlone : kOverPrice);
     if (state_ != gResurrectionActivityState::OPEN) {
@@ -188,7 +188,7 @@ class resurgenceTreeView : public basePanel {
     bar_->setProgressText(leftToRight(VornDAddPercentSign(std::floor(curPro_ * 10) / 10)));
     const double side = VornDFIsRA() ? -1 : 1, edge = 6.32 * curPro_ - 316;
     Node& fill = node().at("Sprite_FLIP_BarBg");
-    fill.setAnchor(1, 0.5);  // its end; a flipped picture reaches the other way by itself
+    fill.setAnchor(1, 0.5);  // the bar's end; a mirrored picture extends the other way
     fill.setX(side * edge);
     fill.setSize(6.27 * curPro_, fill.height());
     glow_->setX(side * (edge - 5));
@@ -241,8 +241,8 @@ class resurgenceTreeView : public basePanel {
     revived_.isEmpty() ? giveUp() : showResult();
   }
 
-  // No answer so far, or a refusal. One that comes late is shown all the same, and so is that to an
-  // order before.
+  // Stops waiting, after a refusal or when there is no answer yet. An answer that arrives later is
+  // still shown, also one to an earlier order.
   void giveUp() {
     if (!revived_.isEmpty()) return;
     isRun_ = isPending_ = false;
@@ -257,7 +257,7 @@ class resurgenceTreeView : public basePanel {
     isRun_ && !showing_ ? stop_->setVisible(true) : showResult();
   }
 
-  // Begins again for an answer that comes before the list has opened.
+  // Starts again if another answer arrives before the list has opened.
   void showResult() {
     stop_->setVisible(false);
     isRun_ = true;
@@ -284,11 +284,11 @@ class resurgenceTreeView : public basePanel {
   Handle<commonProgressBar> bar_;
   Ref<Node> glow_, click_;
   int state_ = gResurrectionActivityState::CLOSE;
-  bool isRun_ = false;      // an answer, or its showing, is awaited
-  bool isPending_ = false;  // the progress waits for it
+  bool isRun_ = false;      // waiting for an answer, or for it to be shown
+  bool isPending_ = false;  // the progress isn't updated until the answer is shown
   double curPro_ = 0;
   TimerId wait_ = 0;
-  int showing_ = 0;  // of an answer, until its list opens
+  int showing_ = 0;  // the action that shows an answer, until the list opens
   Table revived_;
 };
 VIEW_CLASS(resurgenceTreeView);

@@ -1,4 +1,4 @@
-// Who was revived, and who fell.
+// Lists of the troops that were revived, and of those that fell.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"

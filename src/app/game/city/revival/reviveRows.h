@@ -8,14 +8,14 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-// A row. Its three ways to be filled take a record of the troops.
+// A row. There are three ways to fill it, each from a record of the troops.
 class resurgenceDeadArmyInfoSingle : public basePanel {
  public:
   void initData(const Args& data) override;  // that fell: {id, dead, wait, allArmyCount}
   void initDataEx(const Table& record);      // that were revived: {id, num}
-  // That fell, less those whom the alliance's help revived.
+  // For troops that fell, minus those that were revived with the alliance's help.
   void initDataForLifeSpring(const Table& record, bool fromSpring, double helpCount);
-  void setBgVisible(int) {}  // for lists that alternate the grounds of their rows
+  void setBgVisible(int) {}  // for lists whose rows have alternating backgrounds
 
   void ctor(const Args& params) override;
 
@@ -25,12 +25,12 @@ class resurgenceDeadArmyInfoSingle : public basePanel {
   void showIcon(ArmyId id);
 };
 
-// Fills a list from the top, each row that much below the one before it.
+// Fills a list from the top, with a row every `pitch` points.
 void fillReviveRows(ScrollView& list, const Table& records, double pitch, double margin,
                     const char* layout,
                     const Fn<void(resurgenceDeadArmyInfoSingle& row, const Table& record)>& fill);
 
-// The troops of that war, each kind with all that fell in `allArmyCount`.
+// Returns a record for each kind of troops, with the total of the fallen in `allArmyCount`.
 Table fallenRecords(const reviveCtrl& fallen);
-// "30%", of what the server lets come back.
+// "30%": the share of the fallen that the server lets the player revive.
 std::string revivePercent();

@@ -1,5 +1,5 @@
-// The hospital's healing, and a way to end it sooner: with items while the player has some, else
-// for gold.
+// The hospital's healing, and a way to finish it sooner: with items if the player has any,
+// otherwise for gold.
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
@@ -37,7 +37,7 @@ constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 class speedRescueBox : public touchBaseView {
  public:
-  // Who hears MSGBOX_CALLBACK_SPEEDUP when the healing is over.
+  // The handler is called with MSGBOX_CALLBACK_SPEEDUP when the healing is over.
   void setHandle(Function handle) { callBackHandle_ = std::move(handle); }
 
   void ctor(const Args&) override {
@@ -136,7 +136,7 @@ class speedRescueBox : public touchBaseView {
   Handle<commonProgressBar> bar_;
   std::optional<Queue> queue_;
   Function callBackHandle_;
-  Weak<View> panelBox_;  // the question for gold
+  Weak<View> panelBox_;  // the question before gold is spent
   bool hasEnded_ = false;
 };
 VIEW_CLASS(speedRescueBox);

@@ -24,7 +24,7 @@ namespace {
 
 constexpr double kRound = 84;
 constexpr Point kMiddle{52, 52};
-constexpr double kWithoutFrame = 1.35;  // so large that the ground's frame is cut off
+constexpr double kWithoutFrame = 1.35;  // large enough that the background's frame is cut off
 
 }  // namespace
 
@@ -52,5 +52,5 @@ void materialFactoryMainSingle::initData(const Args& material) {
   material_ = material[0].table();
   ground_.sprite->setFrame(itemDesRead::getBg(material_["mid"]), true);
   icon_->setFrame(itemDesRead::getIcon(material_["mid"]));
-  icon_->setVisible(true);  // another finger may be dragging the one that lay here
+  icon_->setVisible(true);  // another finger may be dragging the previous material
 }

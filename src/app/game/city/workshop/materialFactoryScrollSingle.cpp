@@ -133,7 +133,7 @@ void materialFactoryScrollSingle::cancel() {
   tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos, *data_.mid()))
       .then(own([this](const Answer& answer) {
         if (answer.isDone()) return;
-        // It may be gone all the same.
+        // The material may have been cancelled nevertheless.
         keepAsking(*this, [] { return module<stuffWorkshopCtrl>().sendRefresh(); });
       }));
 }

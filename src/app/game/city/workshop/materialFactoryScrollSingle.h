@@ -1,4 +1,5 @@
-// A place in the workshop's queue: what is refined there or waits, or the lock before it.
+// A place in the workshop's queue, with the material that is refined or waits there, or with a
+// lock.
 #pragma once
 
 #include "app/common/messages/gameTimerManager.h"
@@ -12,9 +13,9 @@ class materialFactoryScrollSingle : public baseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Its place from 1, and how often the work may still be sped up.
+  // `pos` is the place from 1; `count` is how often the work can still be sped up.
   void initData(const FactoryPosition& data, int pos, int count);
-  // Runs when the lock is tapped.
+  // Called when the lock is tapped.
   void setHandle(Fn<void()> handle) { handle_ = std::move(handle); }
 
  private:

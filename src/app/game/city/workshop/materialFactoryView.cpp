@@ -75,7 +75,7 @@ class materialFactoryView : public basePanel {
   std::vector<FactoryPosition> places_;
   std::vector<Handle<materialFactoryScrollSingle>> slots_;
   int emptyPos = 0;
-  Request opening_;           // of a place
+  Request opening_;           // the last request to unlock a place
   std::vector<int> dropped_;  // materials that the workshop hasn't accepted yet
   Value touchMid;
   TimerId activeTimer_ = 0;
@@ -168,8 +168,8 @@ void materialFactoryView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_MATERIAL_FACTORY_GUIDE_STAR",
                   [this](const Table&) { showGuide(); });
-  // Over another screen it would take the taps that are meant for that. An army may bring resources
-  // home at the same time.
+  // Only while this screen is on top, because elsewhere the animation would intercept taps.
+  // Resources are left out: a returning army may bring some at the same moment.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", [this](const Table& m) {
     const Table gain = m["items"][1].table();
     if (panelInUse() == this && !gIDDef::isKnown(gain["id"].integer())) showGain(gain);
@@ -297,7 +297,7 @@ void materialFactoryView::singleUnLockCallBack() {
   VornDShowBuyBox(i18n("common_text_2044", {{"gold", price}}), price, i18n("common_text_246"),
                   own([this, position, price](int answer) {
                     if (answer != MSGBOX_CALLBACK_YES) return;
-                    // An earlier order may have opened it while the question stood.
+                    // An earlier order may have opened the place while the question was shown.
                     const auto isForSale = [](const FactoryPosition& place) {
                       return place.gold().has_value();
                     };
@@ -309,15 +309,15 @@ void materialFactoryView::singleUnLockCallBack() {
                     const bool isNext = opening_.isRunning();
                     opening_ = workshop().sendOpenPos(position);
                     opening_.then(own([this, isNext](const Answer& opened) {
-                      if (opened.isLost) refresh();  // it may be open, and paid
-                      // He wants two, and the next has a price of its own.
+                      if (opened.isLost) refresh();  // the place may be open and paid for
+                      // The player ordered two places, and the second one has a different price.
                       if (opened.isDone() && isNext)
                         node().after(0, [this] { singleUnLockCallBack(); });
                     }));
                   }));
 }
 
-// The mark under the strip tells how far it is scrolled.
+// Moves the mark below the strip, which shows how far the strip is scrolled.
 void materialFactoryView::scrollEventCallBack() {
   constexpr double kWay = 388;
   const double hidden = strip_->innerSize().width - strip_->width();
@@ -368,7 +368,7 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
                      {{"mid", touchMid}, {"show", isInside}, {"pos", emptyPos}});
   if (isOver && isInside) {
     VornDPlaySound();
-    const bool isFull = !emptyPos && !places_.empty();  // before they are known, one may be free
+    const bool isFull = !emptyPos && !places_.empty();  // until the list arrives, one may be free
     if (isFull)
       return void(VornDShowMsgTip(i18n("common_text_2220"), itemDesRead::getIcon(touchMid, true)));
     refine(touchMid.integer());
@@ -380,16 +380,16 @@ void materialFactoryView::layerClickCallBack(const Touch& touch) {
 
 void materialFactoryView::refine(int mid) {
   dropped_.push_back(mid);
-  // Until the places are known, each is meant for the next one.
+  // Until the places are known, each material is sent to the next one.
   const int place = places_.empty() ? int(dropped_.size()) : emptyPos;
   showTaken(mid);
   workshop().sendRefinery(mid, place).then(own([this, mid](const Answer& answer) {
     dropped_.erase(std::ranges::find(dropped_, mid));
-    if (!answer.isDone()) refresh();  // what lay there as if it were accepted
+    if (!answer.isDone()) refresh();  // removes the material if it was only shown there
   }));
 }
 
-// Until the workshop answers, it lies there.
+// Shows the material in its place until the workshop answers.
 void materialFactoryView::showTaken(int mid) {
   VornDSendMessage("MESSAGE_UI_MATERIAL_FACTORY_TOUCH_MOVE",
                    {{"mid", mid}, {"show", true}, {"pos", emptyPos}});
@@ -406,7 +406,7 @@ void materialFactoryView::showGuide() {
   createWheelAction();
 }
 
-// Drags the first material to the wheel, until the player has done it.
+// Animates a finger that drags the first material to the wheel, until the player has done so.
 void materialFactoryView::createWheelAction() {
   Node* finger = wheel_->child("spriteHand");
   if (!finger) return;

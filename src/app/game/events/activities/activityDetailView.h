@@ -1,4 +1,5 @@
-// One activity of the calendar: what it is, when it begins, what it brings, and the way there.
+// Details of a calendar activity: what it is, when it begins and what it brings, with a button that
+// leads there.
 #pragma once
 
 #include <optional>

@@ -29,14 +29,14 @@ namespace {
 
 constexpr Size kRow{640, 172};
 
-// They stand among the alliance's buildings.
+// The rose gardens are in the list of the alliance's buildings.
 void openRoseGardens() {
   if (!module<allianceMgr>().hasJoinAlliance()) return void(openPanel("allianceJoinView"));
   openPanel("allianceBuildView", {gAllianceBuildUIListType::ROSE_GUARD});
 }
 
-// The screens of events that stand here without being timed activities of their own, and those
-// where the calendar's other activities take place.
+// Opens the screen of an event that isn't a timed activity of its own, or the place of one of the
+// calendar's other activities.
 void openOther(int eventId) {
   using namespace gACtivityCenterUIEnum;
   switch (eventId) {
@@ -64,7 +64,7 @@ void openOther(int eventId) {
     case ROSE_GARDEN:
       openRoseGardens();
       break;
-    case SKYDROPGIFT:  // allies give the packets
+    case SKYDROPGIFT:  // the packets come from allies, in the chat
       openPanel("chatView", {Table{{"chatChannel", module<allianceMgr>().hasJoinAlliance()
                                                        ? gChatChannel::ALLIANCE
                                                        : gChatChannel::KINGDOM}}});
@@ -115,7 +115,8 @@ void eventUIShowView::refresh() {
   if (filter_ != "rechargeActivityListModule") ids = eventListModule::getList();
   if (filter_ != "eventListModule")
     for (int offer : rechargeActivityListModule::getList()) ids.push_back(offer);
-  // Others have the entries made anew too, and some may be gone while this list still shows them.
+  // Copies the entries, because other screens cause them to be rebuilt, and some may be gone while
+  // this list still shows them.
   events_.clear();
   for (int id : ids)
     if (const EventDescriptor* event = module<clientEventMgr>().getEventInfoByeid(id))
@@ -133,7 +134,7 @@ void eventUIShowView::initData(const Args& eventId) {
   if (eventId[0].num() > 0) jumpToActivity(eventId[0].integer());
 }
 
-// The caller may show this screen only after asking.
+// Delayed, because the caller may show this screen only after the call.
 void eventUIShowView::jumpToActivity(int eventId) {
   VornDDelayCallOnce("jumpToActivity", own([this, eventId] { openEvent(eventId, "jump"); }), 0);
 }

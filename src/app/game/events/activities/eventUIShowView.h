@@ -1,4 +1,4 @@
-// The activity centre: what runs now and what comes. A tap on an entry leads to its screen.
+// The activity centre: the current and the coming events. A tap on an entry opens its screen.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -9,13 +9,13 @@ class eventUIShowView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Goes on to the event of that id; without one the list stays.
+  // Opens the event with that id; without an id, only the list is shown.
   void initData(const Args& eventId) override;
   void onReveal() override { refresh(); }
 
-  // The same; both may be called for one way.
+  // The same. If both functions are called, the event is opened only once.
   void jumpToActivity(int eventId);
-  // Lists only what that module lists: "eventListModule" or "rechargeActivityListModule".
+  // Shows only the entries of that module: "eventListModule" or "rechargeActivityListModule".
   void setFilterMuduleName(const std::string& name);
 
  private:

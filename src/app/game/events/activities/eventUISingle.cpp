@@ -21,7 +21,7 @@ VIEW_CLASS(eventUISingle);
 
 namespace {
 
-// The level that his castle needs before he can take part.
+// Returns the castle level that the player needs to take part, 0 if there is none.
 int castleFor(int eventId) {
   using namespace gACtivityCenterUIEnum;
   if (eventId == ALLIANCE_MOBILIZATION_ACTIVITY) return MOBILIZATION_CASTLE_NEED;
@@ -30,7 +30,8 @@ int castleFor(int eventId) {
   return eventId == KINGDOM_BATTLE ? CASTLE_LV16_LIMITED : 0;
 }
 
-// While the competition's rounds are fought, nobody signs up.
+// Returns the text that invites the player to the event. It is different during the rounds of the
+// alliance competition, when nobody can sign up.
 std::string invitationTo(const EventDescriptor& event) {
   const allianceCompetitionCtrl& league = module<allianceCompetitionCtrl>();
   if (event.eventID != gACtivityCenterUIEnum::ALLIANCE_COMPETITION ||
@@ -39,7 +40,8 @@ std::string invitationTo(const EventDescriptor& event) {
   return i18n(league.getOwnSignBranch() ? "showdown_tips_037" : "showdown_tips_184");
 }
 
-// What keeps him out of it, so that he needn't go there to learn it.
+// Returns why the player can't take part, so that they needn't open the event to find out; "" if
+// they can.
 std::string obstacleTo(int eventId) {
   using namespace gACtivityCenterUIEnum;
   const int castle = castleFor(eventId);
@@ -61,7 +63,8 @@ void eventUISingle::showEvent(const EventDescriptor& event) {
   node().at("Image_flag").showFrame(event.flagIcon);
   name_->setText(event.eventName);
   VornDAutoScaleLabel(name_.get(), about_->width());
-  // All events of the configuration invite to take part; nobody can before one opens, or after it.
+  // The configured texts invite the player to take part, so they are left out before an event opens
+  // and after it.
   const bool isOthers = eventId_ == gACtivityCenterUIEnum::MOBILIZATION_QUESTS &&
                         !module<playerMobilizationCtrl>().hasQuests();
   const bool isClosed = isOthers || (event.eventType && event.eventState != gActivityState::OPEN);

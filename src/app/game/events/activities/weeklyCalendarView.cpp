@@ -27,7 +27,7 @@ VIEW_PHASE(weeklyCalendarView, big, [] { return Args{true}; });
 namespace {
 
 constexpr double kColumn = 119, kRow = 66, kIconBand = 107;
-constexpr double kGridTop = 569;  // of the icon band, above the list's lower edge
+constexpr double kGridTop = 569;  // the top of the icon band, above the list's lower edge
 constexpr int kDays = 7;
 constexpr const char* kLastVisit = "Game:weeklyCalendarView:firstSeen~string";
 
@@ -45,7 +45,7 @@ double iconScale(const Value& id) {
 
 Table seen() { return VornDConfigGet(kSeenActivities, {.byUID = true}).table(); }
 
-// Whether the player hasn't looked at it this week; nothing when he never did.
+// Whether the player hasn't looked at the activity this week; nothing if they never have.
 std::optional<bool> isUnseenThisWeek(const std::string& id) {
   const Value week = seen()[id];
   if (week.isNothing()) return {};
@@ -74,7 +74,7 @@ void weeklyCalendarView::ctor(const Args&) {
   showTitle(*this, i18n("activitydata_title_01"));
   if (Stage::get().display().height < 960) {
     node().at("Center_Node").setScale(0.8);
-    node().at("Panel_box").setScale(1.15);  // it leaves room enough, and small type is hard to read
+    node().at("Panel_box").setScale(1.15);  // there is enough room, and small type is hard to read
   }
   bindClick(*daily_, [this] { switchToDailyAcvitity(); });
   bindClick(*mega_, [this] { switchToBigAcvitity(); });

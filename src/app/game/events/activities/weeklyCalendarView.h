@@ -11,14 +11,15 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-// The settings key of the week in which the player last looked at each activity, by its id as text.
+// The settings key of a table with the week in which the player last looked at each activity, by
+// the activity's id as text.
 inline constexpr const char* kSeenActivities = "Game:weeklyCalendarView:curActIsSeenNew~table";
 
 class weeklyCalendarView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  void initData(const Args& data) override;  // the grid anew; with true that of the great events
+  void initData(const Args& data) override;  // rebuilds the grid; `true` selects the great events
   void onExitPanel() override;
   Tab tabMain() override;
 
@@ -37,7 +38,8 @@ class weeklyCalendarView : public touchBaseView {
   void initWeekList(const std::vector<Column>& columns);
   void addColumn(const Column& column, int place);
   void updateRedPoint();
-  // A copy of that template in the list, whose lower left is given for left-to-right readers.
+  // Adds a copy of the template to `parent`. `at` is its lower left corner; right-to-left languages
+  // mirror it.
   Node& put(const char* templateName, Node& parent, Point at);
 
   bool isBig_ = false;

@@ -1,15 +1,15 @@
-// The lines in which a chest's rewards are told.
+// The lines that list a chest's rewards.
 #pragma once
 
 #include "engine/scene/node.h"
 
-// Fills a copy of such a line: the thing's picture, its name and "x" with the count. Every other
-// line has a stripe.
+// Fills a line with the item's picture and name, and "x" with the count. Every other line has a
+// stripe.
 struct ChestRewardLine {
   Node& line;
   Table reward;           // {id, num}
   int place;              // from 1
-  bool isAsItem = false;  // in a cell that explains itself
+  bool isAsItem = false;  // as an item's cell, which can show an explanation
   bool isCountAsItStands = false;
 };
 void showChestReward(const ChestRewardLine& line);

@@ -36,7 +36,7 @@ void dailyAwardBox::initWithData(const PointChest& record) {
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 
-// What may be opened glows; what is out of reach is gray.
+// Chests that can be opened glow; those that are out of reach are gray.
 void dailyAwardBox::chgBoxState(bool isClaimed) {
   if (isClaimed) ++receiveRed_;
   node().at("imgRight").setVisible(isClaimed);
@@ -46,7 +46,7 @@ void dailyAwardBox::chgBoxState(bool isClaimed) {
   node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
 }
 
-// The button shakes with all that it holds: the picture itself belongs to the opening lid.
+// Shakes the whole button, because the animation of the lid moves the picture itself.
 void dailyAwardBox::shake(bool isOn) {
   Node& button = node().at("btn_box");
   button.stopAction(shaking_);

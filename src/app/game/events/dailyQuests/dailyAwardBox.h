@@ -1,18 +1,18 @@
-// A chest that so many points of the day open.
+// A chest that opens when the player has a certain number of the day's points.
 #pragma once
 
 #include "app/state/base/request.h"
 #include "engine/layout/timeline.h"
 #include "engine/scene/view.h"
 
-// What the page knows of a chest.
+// The page's data about a chest.
 struct PointChest : Record {
   RECORD(PointChest)
   FIELD(int, index)  // from 1
   FIELD(double, goal)
   FIELD(std::optional<double>, curGoal)  // the player's points
   FIELD(bool, isReceived)
-  FIELD(bool, isUpdate)  // the chest was filled before
+  FIELD(bool, isUpdate)  // the chest was already shown, so a claim is animated
   bool isBelowGoal() const { return curGoal() && *curGoal() < goal(); }
   bool isFull() const { return curGoal() && !isBelowGoal(); }
 };
@@ -25,7 +25,7 @@ class dailyAwardBox : public View {
 
  protected:
   struct Cfg {
-    const char* icon;  // with the chest's number
+    const char* icon;  // a format for the chest's number
     Color claimed, unclaimed;
   };
   virtual Cfg initCfg() const;

@@ -1,4 +1,4 @@
-// What a chest of the day holds; in the first edition it is claimed here.
+// The contents of one of the day's chests. In the first edition the chest is claimed here.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -63,7 +63,7 @@ class dailyAwardBoxDetail : public touchBaseView {
     return module<newDailyQuestCtrl>().isDaiylChestClaimed(record_.index());
   }
 
-  // The pop-up is as tall as its list.
+  // Lists the rewards and adjusts the pop-up's height to them.
   void showRewards(const Table& rewards) {
     const double row = gzym() ? 58 : 56, gap = gzym() ? 6 : 0;
     Node& rows = node().at("Node_Reward");

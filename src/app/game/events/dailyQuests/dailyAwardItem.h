@@ -1,16 +1,16 @@
-// A row of the day's quests: what it gives, how far it is, and the way there.
+// A row for one of the day's quests: its reward, its progress, and a button that leads there.
 #pragma once
 
 #include "engine/scene/view.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
 
-// What the page knows of a quest.
+// The page's data about a quest.
 struct DailyQuest : Record {
   RECORD(DailyQuest)
   FIELD(int, everydayTaskID)
   FIELD(double, point)
-  FIELD(double, per)  // 1 when it is done
+  FIELD(double, per)  // the progress; 1 when it is done
   FIELD(double, count)
   FIELD(double, limitTime)
   FIELD(Table, itemInfo)  // {image, name}, which the row adds

@@ -1,4 +1,4 @@
-// What a quest of the day asks, and how often it was done.
+// What one of the day's quests asks for, and how often it has been done.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"

@@ -1,4 +1,4 @@
-// An offer for gold that the player may buy once he has so many points of the day.
+// An offer that the player can buy for gold after earning enough of the day's points.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -14,7 +14,7 @@ class dailyAwardTreasure : public View {
  public:
   void ctor(const Args& params) override;
   void initWithData(const PointTreasure& record);
-  // What is grayed with the picture; the second edition's.
+  // Second edition: sets a frame that is grayed together with the picture.
   virtual void setFrameNode(Node* image) {}
 
  protected:

@@ -39,7 +39,7 @@ void dailyAwardTreasureDetail::ctor(const Args&) {
   bindClick(*refresh_, [this] {
     if (refreshGold_ > 0 && isNeedRefreshGoldTip_)
       return askForGold("common_text_2755", refreshGold_, [this] { requestRefresh(); });
-    if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
+    if (isSecondTap()) return;  // the player hasn't seen the first tap's result yet
     const bool isFree = refreshGold_ <= 0;
     requestRefresh();
     if (isFree) isNeedRefreshGoldTip_ = true;
@@ -50,7 +50,7 @@ void dailyAwardTreasureDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_MERIT_TREASURE_REFRESH", [this](const Table& m) {
     if (m["clientData"].integer() != record_.index()) return;
     VornDCloseLoading(this);
-    // The price holds at once, the offer shows when the card has turned.
+    // The new price applies immediately; the new offer is shown when the card has turned.
     refreshGold_ = refreshPrice(module<newDailyQuestCtrl>().getTreasureInfo(record_.index()));
     showRefresh();
     flip();
@@ -109,7 +109,7 @@ void dailyAwardTreasureDetail::askForGold(const char* textKey, double gold, Fn<v
   };
   VornDShowMsgBox(i18n(textKey, {{"gold", gold}}), i18n("common_text_054"), "",
                   onYes(own([act = std::move(act), offered, asked = offered()] {
-                    // Midnight may have passed: he was asked about another offer.
+                    // After midnight the offer is no longer the one in the question.
                     if (offered() != asked)
                       return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
                     act();
@@ -138,7 +138,7 @@ void dailyAwardTreasureDetail::buy() {
   });
 }
 
-// Only its answer may have been lost: what shows is what is offered now.
+// Even if the answer was lost, the order may have been carried out, so the current offer is shown.
 void dailyAwardTreasureDetail::followLoss(const Request& request) {
   tellLoss(request).then(own([this](const Answer& answer) {
     if (!answer.isLost) return;
@@ -156,7 +156,7 @@ void dailyAwardTreasureDetail::purchased(const Value& err) {
   VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES");
 }
 
-// The old offer turns away, and the new one comes round.
+// Turns the card from the old offer to the new one.
 void dailyAwardTreasureDetail::flip() {
   Node& panel = node().at("Panel_item");
   Node& name = node().at("Node_itemName");

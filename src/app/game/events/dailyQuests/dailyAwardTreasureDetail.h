@@ -1,4 +1,4 @@
-// The offer of one of the day's treasures: bought for gold, or drawn anew.
+// The offer of one of the day's treasures, which can be bought for gold or replaced by another one.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -17,7 +17,7 @@ class dailyAwardTreasureDetail : public touchBaseView {
   virtual void updateItemAndDiscount(const TreasureOffer& offer);
   virtual void showRefresh();
   virtual void flip();
-  virtual void refilled() {}  // half way
+  virtual void refilled() {}  // called halfway through the turn
   virtual void flipped() {}
   virtual void buy();
   bool isReached() const;

@@ -1,4 +1,4 @@
-// The second edition's list of what a chest holds; others show rewards in it too.
+// The second edition's list of a chest's contents. Other screens use it for their rewards, too.
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
@@ -52,8 +52,8 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
     });
   }
 
-  // A chest; or a record {itemList, noShowExtraReward, name, des, icon, iconPos, iconScale} for
-  // rewards of anything else.
+  // A PointChest, or a record {itemList, noShowExtraReward, name, des, icon, iconPos, iconScale}
+  // for other rewards.
   void initData(const Args& data) override {
     data[0]["itemList"].isTable() ? initOtherData(data[0].table())
                                   : initWithData(PointChest(data[0]));

@@ -1,4 +1,4 @@
-// The quests of the day: what is to do, the chests that its points open, and the day's treasures.
+// The day's quests, the chests that their points open, and the day's treasures.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -20,7 +20,8 @@ class questView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("mainUI_quests"));
-    // The bar of the points ends under a chest when they suffice for it.
+    // The chests are placed so that the points bar ends below a chest when the points are just
+    // enough for it.
     const int chests = meritRead::chestCount();
     add(boxes_, "Top_Node_boxes", chests, node().at("Top_LoadingBar_points").width() / chests);
     add(treasures_, "Bottom_Node_treasures", meritRead::treasureCount(), 180);
@@ -38,11 +39,11 @@ class questView : public basePanel {
     fill(false);
   }
 
-  // There is only the page of the day.
+  // Does nothing, because there is only the page of the day.
   void selectPage(int page) {}
 
   void onMessageListener() override {
-    // A treasure may be bought after its window has closed.
+    // The purchase of a treasure may be confirmed after its window has closed.
     VornDAddMessages(
         this,
         {"MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", "MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES",
@@ -50,7 +51,7 @@ class questView : public basePanel {
         [this](const Table&) { fill(false); });
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_CLOSE_DAILYAWARDVIEW",
                     [this](const Table&) { closePanel(); });
-    // The second edition opens the lid before it shows what the chest held.
+    // The second edition opens the lid before it shows the chest's contents.
     VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED",
                     [this](const Table&) { fill(gzym()); });
   }
@@ -58,7 +59,7 @@ class questView : public basePanel {
  private:
   static constexpr double kQuest = 112;
 
-  // In a row around the place's middle.
+  // Adds `count` views to the node `place`, in a row around its middle.
   template <class T>
   void add(std::vector<Handle<T>>& views, const char* place, int count, double pitch) {
     for (int i = 0; i < count; ++i) {
@@ -88,7 +89,7 @@ class questView : public basePanel {
       const double score = meritRead::getTreasureScore(i);
       treasures_[i - 1]->initWithData(PointTreasure(
           Table{{"index", i}, {"score", score}, {"isReceived", day.isTreasureClaimed(i)}}));
-      // The second edition's don't tell it themselves.
+      // The second edition's treasures don't show their points themselves.
       setChildText(treasures_[i - 1]->node(), "Text_Point", Value(score).text());
     }
     std::size_t row = 0;

@@ -1,4 +1,4 @@
-// The second edition: a tap opens a chest that is full, and what it held shows when it stands open.
+// The second edition: a tap opens a full chest, and its contents are shown once the lid is open.
 #include "app/common/effects/grayNodes.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/panels/panelFactory.h"
@@ -41,7 +41,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
     if (!isOpening_) lid_->hold(isClaimed ? kOpen : 0);
   }
 
-  // Rewards wait until the lid is up and the chest is known to be claimed.
+  // Holds the rewards back until the lid is open and the claim is confirmed.
   void setIsShowEffect(bool isShown) override {
     if (!isShown) return lid_->hold(0);
     if (std::exchange(isOpening_, true)) return;
@@ -64,7 +64,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
     node().cancel(std::exchange(waiting_, 0));
     isOpening_ = false;
     gSetUidParam(kRewardForceWait, false);
-    // Who goes on to a quest meanwhile closes all windows on his way.
+    // At the end of the frame, because a player who goes to a quest closes all windows first.
     Stage::get().atFrameEnd([] { VornDShowRewardPanel({}, {}, true); });
   }
 

@@ -1,4 +1,4 @@
-// The second edition: the progress stands in the common bar.
+// The second edition: the progress is shown in the common progress bar.
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/nodes/nodeLookup.h"

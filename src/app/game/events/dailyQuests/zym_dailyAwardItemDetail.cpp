@@ -1,4 +1,4 @@
-// The second edition: the progress stands in the common bar.
+// The second edition: the progress is shown in the common progress bar.
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/commonProgressBar.h"
 #include "app/constdef/analyticsDef.h"

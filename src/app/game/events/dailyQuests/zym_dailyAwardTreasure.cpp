@@ -1,4 +1,5 @@
-// The second edition: gray until the points are there, and its offer can be seen before.
+// The second edition: the treasure is gray until the player has enough points, but its offer can
+// already be seen.
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"

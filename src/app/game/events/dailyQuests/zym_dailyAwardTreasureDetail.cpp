@@ -1,5 +1,5 @@
-// The second edition: the offer tells how much less it costs, and is seen before the points are
-// there.
+// The second edition: the offer shows its discount, and can be seen before the player has enough
+// points.
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
@@ -103,7 +103,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
     Text& text = node().at<Text>(label);
     text.setText(Value(gold).text());
     text.setTextColor(color);
-    // Pale as it is, the paper would swallow it.
+    // The pale colour is readable on the paper only with an outline.
     text.setOutline(Color{74, 44, 22}, color == kDim ? 2 : 0);
   }
 };

@@ -1,5 +1,5 @@
-// Asks the player how he likes the game. Who likes it is led to the store, the others to those who
-// can mend it.
+// Asks the player how they like the game. Players who like it are sent to the app store, the others
+// to the feedback form.
 #include "app/common/device/appStore.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/language/i18n.h"

@@ -1,5 +1,5 @@
-// What is seen of a wish that came true: a burst at the well, the resource that flies to its place
-// in the banner, and items that fall out.
+// Shows the result of a wish: a burst at the well, the resource that flies to its place in the
+// banner, and items that fall out.
 #include <cmath>
 
 #include "app/common/effects/effectNodes.h"
@@ -61,7 +61,7 @@ int soundOf(int resid) {
   }
 }
 
-// From the middle of the resource's picture in the banner.
+// The horizontal distance from the middle of the resource's picture in the banner.
 double besideBanner(int resid) {
   const double x = resid == gIDDef::FOOD_SAFE ? 8 : resid == gIDDef::MITHRIL_SAFE ? -4 : 2;
   return VornDFIsRA() ? -x : x;
@@ -99,7 +99,8 @@ void treasureHuntView::addBurst(bool isCritical) {
   if (current_.well) burst->setPosition(wellPosition());
 }
 
-// The icons jump out of the well, rest, and fly to the banner; what it doesn't show fades.
+// The icons jump out of the well, pause, and fly to the banner. Icons of resources that the banner
+// doesn't show fade out.
 void treasureHuntView::huntAction(double must, int resid, double amount) {
   constexpr double kBesides = 100, kLowest = 130, kHighest = 60, kStart = 50, kOffsetY = 7;
   const Point at = wellPosition();
@@ -115,7 +116,7 @@ void treasureHuntView::huntAction(double must, int resid, double amount) {
         double(Random::whole((long long)(at.x - kBesides), (long long)(at.x + kBesides))),
         double(Random::whole((long long)(at.y - kLowest), (long long)(at.y - kHighest)))};
     Action leave = fadeTo(1, 0.1);
-    // The banner counts resources by their usual ids, but neither mithril nor steel.
+    // The banner uses the ids of the unprotected resources, and shows neither mithril nor steel.
     const int shown = wholeResource(resid);
     if (shown != gIDDef::MITHRIL && shown != gIDDef::STEEL) {
       const Point target = list_->inner().toNode(banner_->getResWorldPos(shown));

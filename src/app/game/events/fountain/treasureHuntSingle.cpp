@@ -21,7 +21,7 @@ constexpr double kHold = 0.5, kRepeat = 0.3;
 constexpr double kPriceWidth = 90, kGap = 4;
 constexpr Size kFreeArea{120, 30};
 
-// "Level 20", or the rank beyond the highest.
+// "20", or "War Lv. 2" above the highest ordinary level.
 std::string levelText(int level) {
   const ShownLevel shown = VornDGetBuildWarLv(level);
   return shown.isWarLv ? i18n("common_text_1948", {{"lv", shown.lv}}) : std::to_string(shown.lv);
@@ -94,7 +94,7 @@ void treasureHuntSingle::wish() {
   if (!hunt_(well_, *this)) isStopped_ = true;
 }
 
-// A finger that rests on the button wishes again and again.
+// Repeats the wish while a finger rests on the button.
 void treasureHuntSingle::repeatWish() {
   if (isStopped_) return;
   wish();

@@ -7,7 +7,6 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
-// A resource's well.
 struct Well {
   int resid = 0;
   double needGold = 0;
@@ -18,7 +17,8 @@ struct Well {
 
 class treasureHuntSingle : public baseView {
  public:
-  // Makes a wish. False when it stopped there: the player was asked something, or lacks gold.
+  // Makes a wish. Returns false if it wasn't sent, because the player has to answer a question or
+  // lacks gold.
   using Hunt = Fn<bool(const Well& well, treasureHuntSingle& single)>;
 
   void ctor(const Args& params) override;
@@ -26,13 +26,13 @@ class treasureHuntSingle : public baseView {
   void initData(const Well& well, bool isFree);
   virtual void setIsFree(bool isFree);
   virtual void harvestEffect(bool isOn);
-  // Ends the wishes of a finger that rests on the button.
+  // Stops the repeated wishes while a finger rests on the button.
   void stop() { isStopped_ = true; }
   Node& wishButton() { return *button_; }
   bool isLocked() const { return well_.isLocked; }
 
  protected:
-  // What the second edition has otherwise.
+  // What the second edition does differently.
   virtual std::string pictureOf(int resid) const;
   virtual void showLocked(bool isLocked);
   virtual void showAmounts() {}

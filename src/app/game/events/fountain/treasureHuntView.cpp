@@ -133,7 +133,7 @@ std::array<Well, treasureHuntView::kWells> treasureHuntView::getData() {
     const Value record = data["multipleResource"].table().byId(well.resid);
     if (!record.isTable()) continue;
     well.resper = record.table();
-    well.isLocked = !VornDResIsLock(well.resid);  // which tells whether it is open
+    well.isLocked = !VornDResIsLock(well.resid);  // true means open, despite the name
     if (!record["gold"].isNothing()) well.needGold = record["gold"].num();
   }
   return wells;
@@ -180,7 +180,7 @@ void treasureHuntView::send(const Wish& wish) {
   VornDCreatrNewLoading(this);
   showBrought(tellLoss(fountain().multiple(wish.resid, wish.gold)),
               [resid = wish.resid, amount = wish.amount](const Table& told) {
-                // Where he still is, it rises from its well.
+                // While the fountain is open, the result rises from its well instead.
                 const Value luck = told["data"];
                 if (!luck.isTable() || VornDSearchPanelFromManagerByName("treasureHuntView"))
                   return;
@@ -202,12 +202,13 @@ bool treasureHuntView::huntCallBack(const Well& well, treasureHuntSingle& single
     send(wish);
     return true;
   }
-  if (current_.gold == 0 && isSecondTap()) return false;  // the first was the last free wish
+  if (current_.gold == 0 && isSecondTap()) return false;  // the first tap used the last free wish
   pending_ = wish;
   return showCheckWindow(wish.gold);
 }
 
-// The first wish for gold of a day asks; the player may spare himself the others' questions.
+// Asks before gold is spent on a wish. The player can turn the question off for the rest of the
+// day.
 bool treasureHuntView::showCheckWindow(double price) {
   const double confirmed = VornDConfigGet(kConfirmed, {.byUID = true}).num();
   const bool isToday = confirmed != 0 && serviceFunctions::isSameDayByServerTimeZone(confirmed);
@@ -238,7 +239,8 @@ bool treasureHuntView::goldForContinueSpecial() {
 void treasureHuntView::receiveData(const Table& answer) {
   VornDCloseLoading(this);
   if (answer["data"].isTable()) {
-    // He may have wished elsewhere, left, and come back before this answer.
+    // The answer may be for a different well, if the player has left the fountain and come back in
+    // the meantime.
     const std::array<Well, kWells> wells = getData();
     for (std::size_t i = 0; i < kWells; ++i)
       if (wells[i].resid == answer["resourceType"].num() && wells[i].resid != current_.resid)
@@ -255,7 +257,7 @@ void treasureHuntView::limitReached() {
   if (current_.well) current_.well->stop();
 }
 
-// Falls from the well of the last wish.
+// Drops the items from the well of the last wish.
 void treasureHuntView::receiveDropData(const Table& drop) {
   constexpr double kFar = 60, kDeep = 200, kUp = 0.2, kDown = 0.4;
   if (!current_.well) return;

@@ -20,14 +20,14 @@ class treasureHuntView : public basePanel {
 
  protected:
   static constexpr int kWells = 5;
-  // A wish, as it was sent or waits for the player's yes.
+  // A wish that was sent or is waiting for the player's confirmation.
   struct Wish {
     Handle<treasureHuntSingle> well = {};
     int resid = 0;
     double amount = 0, gold = 0;
   };
 
-  // What the second edition has otherwise.
+  // What the second edition does differently.
   virtual void initUi();
   virtual void makeWells();
   virtual std::string countText(double wishes) const;
@@ -36,7 +36,7 @@ class treasureHuntView : public basePanel {
   virtual void present(double must, const Table& drop);
   virtual void limitReached();
   virtual void setFontAniStyle(double amount, double must);
-  // How often the resource's sound is heard.
+  // How often the resource's sound is played.
   virtual int soundTimes() const { return 4; }
   struct DropScales {
     double start, top, end;
@@ -44,7 +44,7 @@ class treasureHuntView : public basePanel {
   virtual DropScales dropScales() const { return {0.7, 1, 0.6}; }
 
   void update();
-  // The icons, the items and the sound, then the wells as they are now.
+  // Shows the icons and the items, plays the sound, and updates the wells.
   void showResult(double must, const Table& drop);
   void addLabel(const std::string& text, const char* font, Point at, double rotation,
                 const class Action& way);
@@ -82,5 +82,5 @@ class treasureHuntView : public basePanel {
 
   Wish pending_;
   int freeWishes_ = 0;
-  std::vector<Weak<Node>> icons_;  // of the last flight
+  std::vector<Weak<Node>> icons_;  // of the last wish
 };

@@ -1,4 +1,4 @@
-// The witch plays a prank on another lord's city, whom the player chooses.
+// The witch, who plays a prank on the city of another lord. The player chooses the lord.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
@@ -25,7 +25,7 @@ VIEW_CLASS(witchAttackView);
 VIEW_SAMPLE(witchAttackView, [] { return Args{}; });
 
 void witchAttackView::ctor(const Args&) {
-  isHidePrePanel = false;  // the fountain shines through
+  isHidePrePanel = false;  // the fountain stays visible in the background
   bindBtnClose();
   const Display& display = Stage::get().display();
   node().at("Panel_touch").setSize(display.width, display.height);

@@ -17,7 +17,7 @@ class zym_treasureHuntSingle : public treasureHuntSingle {
                                    : "zym_common_btn_brown_small.png");
   }
 
-  // Played anew at each call, above all wells.
+  // Each call restarts the effect, which is drawn above all wells.
   void harvestEffect(bool isOn) override {
     constexpr Point kPlace{253, 23};
     constexpr double kScale = 1.4;

@@ -9,7 +9,7 @@
 #include "app/game/events/fountain/treasureHuntView.h"
 #include "engine/scene/action.h"
 
-// Here a stamp seals each wish before it comes true.
+// The second edition stamps a seal on each wish before it shows the result.
 class zym_treasureHuntView : public treasureHuntView {
  protected:
   void initUi() override {
@@ -74,7 +74,7 @@ class zym_treasureHuntView : public treasureHuntView {
   int soundTimes() const override { return 1; }
 
  private:
-  // Of several answers during one stamp only the latest is seen.
+  // If several answers arrive during one stamp, only the latest is shown.
   void stampAction(double must, const Table& drop) {
     constexpr double kScale = 1.4, kBelow = 50;
     if (!isStamping_) {
@@ -91,7 +91,7 @@ class zym_treasureHuntView : public treasureHuntView {
     VornDSetFrameEventCallBack(stamp.action.get(),
                                {{"down", [] { VornDPlaySound("tax_stamp"); }},
                                 {"popUpNumber", own([this, wish = current_, must, drop] {
-                                   // He may have wished elsewhere since.
+                                   // The player may have made a wish at a different well since.
                                    current_ = wish;
                                    shine();
                                    isStamping_ = false;

@@ -1,4 +1,4 @@
-// Who helped to open the chest, and what the chest is about.
+// The friends who helped to open the chest, and an explanation of the chest.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -53,7 +53,7 @@ class faceTreasureMask : public touchBaseView {
 VIEW_CLASS(faceTreasureMask);
 VIEW_SAMPLE(faceTreasureMask, [] { return Args{}; });
 
-// No screen holds it.
+// Not used by any screen.
 class faceTreasurePrice : public basePanel {};
 VIEW_CLASS(faceTreasurePrice);
 VIEW_SAMPLE(faceTreasurePrice, [] { return Args{}; });

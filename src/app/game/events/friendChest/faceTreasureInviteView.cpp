@@ -1,4 +1,5 @@
-// All the player's friends on the social network, page by page. Those he ticks are asked for help.
+// All of the player's friends on the social network, page by page. The selected ones are asked for
+// help.
 #include <algorithm>
 #include <cmath>
 
@@ -85,7 +86,7 @@ class faceTreasureInviteView : public basePanel {
       const std::string friendId = known["fID"].text();
       if (std::ranges::any_of(
               heads_, [&](const Entry& entry) { return entry.single->getFID() == friendId; }))
-        continue;  // an answer that came twice
+        continue;  // the same answer may arrive twice
       Ref<Node> head = node().at("Image_head").clone();
       head->setVisible(true);
       list_->inner().addChild(head);
@@ -133,7 +134,7 @@ class faceTreasureInviteView : public basePanel {
     }
   }
 
-  // Pulled up far enough, the list asks for more when it is let go.
+  // The list asks for more friends when it has been pulled up far enough and is released.
   void scrolled(ScrollEvent event) {
     constexpr double kPull = 50;
     updateScroll();
@@ -142,10 +143,10 @@ class faceTreasureInviteView : public basePanel {
       setTip("common_text_084");
     }
     if (event == ScrollEvent::Stopped && std::exchange(isDisEnough_, false))
-      setTip("common_text_074");  // it was pushed back
+      setTip("common_text_074");  // the player has pushed the list back
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
-    facebookFriendModule::getFBAllFriends(!heads_.empty());  // the first answer may be lost
+    facebookFriendModule::getFBAllFriends(!heads_.empty());  // the first page may have been lost
   }
 
   Text& tip() { return node().at<Text>("Text_tip"); }

@@ -1,4 +1,4 @@
-// A place in the row of friends: a friend who plays the game, or the way to invite one.
+// A place in the row of friends: a friend who plays the game, or a button to invite one.
 #pragma once
 
 #include <string>
@@ -7,11 +7,11 @@
 
 class faceTreasurePlayer : public View {
  public:
-  // {fID, fName, fHead, fUserID}; an empty one invites.
+  // {fID, fName, fHead, fUserID}; empty for a place that invites a friend.
   void initData(const Table& info);
-  // What the player's link to the network is like, a FriendLink.
+  // `getState` returns the player's link to the network, a FriendLink.
   void setState(Fn<int()> getState) { getState_ = std::move(getState); }
-  // The mark of a friend who hasn't been helped yet.
+  // Marks a friend who hasn't been helped yet.
   void setWarning(bool isShown);
   std::string returnFID() const { return selfInfo_["fUserID"].text(); }
   bool isEmpty() const { return selfInfo_.isEmpty(); }
@@ -28,5 +28,6 @@ class faceTreasurePlayer : public View {
   bool isHelped_ = false, isHeadLoaded_ = false;
 };
 
-// How a friend's picture is kept: under his id, when that is fit for a file's name.
+// Shows a friend's picture, which is stored under the friend's id. Shows nothing if the id isn't
+// fit for a file name.
 void showFriendsHead(const Table& info, const char* prefix, Node& target);

@@ -35,7 +35,7 @@ namespace {
 
 constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
-constexpr double kSecondsToNextTry = 10;  // when the network has failed, or is silent
+constexpr double kSecondsToNextTry = 10;  // when the network has failed or doesn't answer
 
 void showGoods(const Table& opened) {
   Table counts;
@@ -53,7 +53,7 @@ class faceTreasureView : public basePanel {
     for (const char* label : {"Text_fbTip", "Text_faceBtn"})
       setChildText(node(), label, i18n("common_text_2240", {{"platform", "Facebook"}}));
     time_ = createView<timerLabel>(&node().at("Text_time"));
-    time_->setTimeEndListener([this] { askForChest(); });  // it can be opened now
+    time_->setTimeEndListener([this] { askForChest(); });  // the chest can be opened now
     node().at("Center_Image_cd").setVisible(false);
     node().at<LoadingBar>("LoadingBar_pro").setPercent(0);
     for (const char* part :
@@ -65,13 +65,13 @@ class faceTreasureView : public basePanel {
     bindClick(node().at("Button_facebook"), [this] { linkToNetwork(); });
     bindClick(node().at("Button_callHelp"), [] {
       openPanel("faceTreasureInviteView");
-      if (isDesktop()) return;  // it would only say that it has no such page
+      if (isDesktop()) return;  // the desktop has no such page, and would only say so
       userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::FACETREASURE_HELP);
     });
     bindClick(node().at("Top_Button_help"), [] { openPanel("faceTreasureMask"); });
     bindClick(node().at("Top_Button_history"),
               [this] { openPanel("faceTreasureHistory", {chest_.history()}); });
-    // Small, and beside the title.
+    // The test button is small and next to the title.
     if (Button* test = VornDTestButton(node(), [] { askWhomToHelp(); })) {
       test->setSize(Size{50, 30});
       test->setX(130);
@@ -113,7 +113,8 @@ class faceTreasureView : public basePanel {
     VornDCreatrNewLoading(this);
   }
 
-  // The chest is there without them.
+  // Asks for the player's friends until they arrive. If that takes long, the chest is shown without
+  // them.
   void askForFriends() {
     node().cancel(nextTry_);
     nextTry_ = node().after(kSecondsToNextTry, [this] {
@@ -259,7 +260,7 @@ class faceTreasureView : public basePanel {
   FriendChest chest_;
   std::vector<Handle<faceTreasurePlayer>> players_;
   Handle<timerLabel> time_;
-  TimerId nextTry_ = 0;  // to hear of the friends
+  TimerId nextTry_ = 0;  // the next attempt to get the friends
 };
 VIEW_CLASS(faceTreasureView);
 VIEW_SAMPLE(faceTreasureView, [] { return Args{}; });

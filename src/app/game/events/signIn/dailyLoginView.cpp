@@ -31,7 +31,8 @@ bool isUnclaimed() {
   return module<loginRewardCtrl>().getLoginRewardData()["isReceive"] == EnumReceive::notReceive;
 }
 
-// It hides the city, and a newcomer wants to see that first.
+// Whether the screen should open by itself. It hides the city, which a new player wants to see
+// first.
 bool isDue() {
   constexpr int kSettled = 3;  // castle level
   return isUnclaimed() && playerCity().getCastleLv() >= kSettled;
@@ -79,7 +80,7 @@ void dailyDetailView::refreshData() {
   initRewards();
 }
 
-// Today is always the first row, the day's first purchase the last.
+// The first row is always today's, and the last one is for the day's first purchase.
 void dailyDetailView::initRewards() {
   constexpr double kRow = 158;
   std::vector<Table> rewards;

@@ -6,12 +6,12 @@
 #include "app/common/panels/basePanel.h"
 #include "app/game/events/signIn/dailyRewardItem.h"
 
-// The list; the screen holds it in its scroll area.
+// The list of rewards, which is inside the screen's scroll area.
 class dailyDetailView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // As much taller as the place that it stands in.
+  // Makes the list higher by `offset`, to fill the area that contains it.
   void adapted(double offset);
   void refreshData();
   Node* getGuideButton() const { return rewards_.empty() ? nullptr : rewards_[0]->btnGetReward(); }

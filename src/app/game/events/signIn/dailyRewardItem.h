@@ -1,4 +1,4 @@
-// A row of the sign-in: what the day brings, or its first purchase.
+// A row of the sign-in screen: the reward for a day, or for the day's first purchase.
 #pragma once
 
 #include "engine/layout/timeline.h"

@@ -1,4 +1,4 @@
-// The items of a reward, a line each, with a button to receive them if the opener wants one.
+// The items of a reward, one per line, with a button to receive them if the caller wants one.
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"

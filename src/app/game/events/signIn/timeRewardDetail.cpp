@@ -1,4 +1,4 @@
-// The reward that a ship brings to the dock: how long it takes, and what it is.
+// The reward that a ship brings to the dock: what it is, and when it arrives.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-// The city hangs it over the dock, and takes it away.
+// The time above the dock; the city adds and removes this view.
 class timeTip : public View {
  public:
   void ctor(const Args&) override {
@@ -84,13 +84,14 @@ class timeRewardDetail : public touchBaseView {
     VorndCreateTimer(this, showWhetherItIsThere);
   }
 
-  // What was ordered before this was opened is done only now, and the next ship brings other goods.
+  // A reward that was claimed before this view was opened may be confirmed only now, and the next
+  // ship brings different goods.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                     [this](const Table&) { initData({module<timeRewardCtrl>().getReward()}); });
   }
 
-  // {itemID, num}; without it, what the ship brings next.
+  // {itemID, num}. Without an item, the view keeps showing what the ship brings next.
   void initData(const Args& param) override {
     const Value id = param[0]["itemID"];
     if (id.isNothing()) return;

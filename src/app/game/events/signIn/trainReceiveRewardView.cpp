@@ -44,8 +44,8 @@ class trainReceiveRewardView : public touchBaseView {
     });
   }
 
-  // What was ordered before this was opened is done only now, and the next train brings other
-  // goods.
+  // A reward that was claimed before this view was opened may be confirmed only now, and the next
+  // train brings different goods.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
                     [this](const Table&) { showGoods(); });

@@ -1,4 +1,4 @@
-// The second edition: closer rows, and its own guide.
+// The second edition: the rows are closer together, and there is a different guide.
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/game/events/signIn/dailyLoginView.h"

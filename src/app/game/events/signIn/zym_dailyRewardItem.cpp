@@ -1,4 +1,4 @@
-// The second edition: what is claimed keeps its button.
+// The second edition: a row keeps its button after the reward was claimed.
 #include "app/game/events/signIn/dailyRewardItem.h"
 
 namespace {
@@ -18,7 +18,7 @@ class zym_dailyRewardItem : public dailyRewardItem {
   void changeBtnColor(bool isReceive) override {
     Text& title = btnGetReward()->title();
     title.setTextColor(isReceive ? Color{88, 68, 60} : Color{255, 255, 255});
-    title.setOutline({43, 24, 12}, isReceive ? 0 : 1.5);  // dark letters would run together
+    title.setOutline({43, 24, 12}, isReceive ? 0 : 1.5);  // an outline would blur dark letters
   }
 };
 VIEW_OVERLAY(dailyRewardItem);

@@ -44,7 +44,7 @@ constexpr struct {
              {"btnBuf", "Button_right3", "common_text_311", gItemClassifyType::BUFF},
              {"btnOther", "Button_right4", "common_text_312", gItemClassifyType::OTHER}};
 
-// The parts of all cells in the order in which they are drawn.
+// The drawing order: each part is drawn for all cells before the next one.
 constexpr int kGroups[] = {
     gBagViewGroupIdDefine::GROUPID_FRAME_BG_NODE,  gBagViewGroupIdDefine::GROUPID_ITEM_BG_NODE,
     gBagViewGroupIdDefine::GROUPID_ITEM_ICON_NODE, gBagViewGroupIdDefine::GROUPID_TEXT_BMF_BG,
@@ -57,7 +57,7 @@ bool isNormal(ItemId itemId) {
   return backpackltCtrl::getBackpackTypeEx(itemId) == gBackpackDef::NORMAL;
 }
 
-// Under which an entry is new: things with a time of their own are so one by one.
+// The key under which an item is marked as new. Items with a time of their own have a key each.
 Value newKeyOf(const BagItem& item) {
   if (!isNormal(item.id())) return item.id();
   return module<backpackCtrl>().getBackpack(gBackpackDef::NORMAL).getUniqueId(item);
@@ -65,7 +65,7 @@ Value newKeyOf(const BagItem& item) {
 
 }  // namespace
 
-// Presents have no kinds to choose from.
+// The bag with presents for companions has no categories.
 void bagItemsView::setIsBeautyBag(bool flag) {
   isBeautyBag_ = flag;
   for (const auto& tab : kTabs) node().at(tab.node).setVisible(!flag);
@@ -135,7 +135,7 @@ void bagItemsView::onMessageListener() {
                      if (!isUsing_) updateData();
                    });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
-  // Who does something else by then isn't taken away from it.
+  // Players who have opened something else in the meantime aren't taken away from it.
   VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table&) {
     const basePanel* top = panelInUse();
     if (top && !node().isInside(&top->node())) return;
@@ -167,7 +167,7 @@ void bagItemsView::updateCurBtn(int tab) {
   refreshBtnTextColor(chosen);
   visitedTabs_.insert(category());
   unselect();
-  scroll_->jumpToTop();  // fewer things may have nothing but empty places further down
+  scroll_->jumpToTop();  // further down, a shorter list may have only empty cells
   updateData();
   node().cancel(jumpTimer_);
   jumpTimer_ = node().after(0.01, [this] { scrollJumpToNew(); });
@@ -229,7 +229,7 @@ void bagItemsView::updateData() {
   isUsing_ = false;
 }
 
-// What is new comes first.
+// New items come first.
 void bagItemsView::itemListSort() {
   Table news = module<backpackCtrl>().getNewItemInfoByType(category());
   std::ranges::stable_sort(items_, {}, [&](const BagItem& item) {
@@ -238,7 +238,8 @@ void bagItemsView::itemListSort() {
   });
 }
 
-// Whole rows, and never fewer than fill the screen.
+// Returns the number of cells for `count` items: whole rows, and at least enough to fill the
+// screen.
 std::size_t bagItemsView::getShowUnitNumWithNun(std::size_t count) {
   return (std::max<std::size_t>(kLeastCells, count) + kColumns - 1) / kColumns * kColumns;
 }
@@ -254,7 +255,7 @@ void bagItemsView::addScrollView() {
   if (selected_ < 0) return placeCells(-1);
   select(selected_);
   openItemInfo();
-  // The player may look elsewhere by now.
+  // Scrolls only if the information was visible before.
   if (wasInSight && selected_ / kColumns != rowBefore) scrollToItemInfo();
 }
 
@@ -273,7 +274,8 @@ Table bagItemsView::newItems() const {
   return isBeautyBag_ ? bags.getNewBeautyItems() : bags.getNewItemInfoByType(category());
 }
 
-// What the player has looked at, here or in a bag over this one.
+// Removes the marks of new items that the player has looked at, here or in another bag above this
+// one.
 void bagItemsView::unmarkSeen() {
   const Table news = newItems();
   for (std::size_t i = 0; i < items_.size(); ++i)
@@ -300,7 +302,7 @@ void bagItemsView::fillCells() {
   }
 }
 
-// What the player had chosen stays so, wherever it stands now.
+// Keeps the selected item selected, wherever it is in the list now.
 void bagItemsView::keepSelection() {
   if (selected_ < 0) return;
   lineLight_->removeFromParent(false);
@@ -325,7 +327,7 @@ double bagItemsView::columnX(int column) const {
   return scroll_->innerSize().width - look().columnWidth - fromEnd;
 }
 
-// The rows below the open one make room for its information.
+// Places the cells. The rows below `openRow` leave room for its information.
 void bagItemsView::placeCells(int openRow) {
   double room = openRow < 0 ? 0 : look().tipH;
   double height = double(cells_.size()) / kColumns * rowPitch() + 2 * kMargin + room;
@@ -338,14 +340,15 @@ void bagItemsView::placeCells(int openRow) {
     cells_[i]->node().setPosition(columnX(int(i) % kColumns),
                                   height - row * rowPitch() - below - kMargin);
   }
-  // What ends too early now doesn't jump, it slides.
+  // If the content now ends too early, it slides into place instead of jumping.
   double y = offset + scroll_->height() - height;
   if (y <= 0 || !isOnStage()) return;
   scroll_->inner().setPosition(0, y);
   scroll_->scrollToBottom(0.5);
 }
 
-// The guide looks for its item where the list stands.
+// Doesn't scroll while the player has the guide's item, because the guide expects the list at its
+// place.
 void bagItemsView::scrollJumpToNew() {
   if (node().isVisible() && module<backpackCtrl>().getItemCount(look().guideItem) > 0) return;
   constexpr double kAbove = 12;
@@ -399,14 +402,15 @@ void bagItemsView::closedItemInfo() {
 void bagItemsView::openItemInfo() {
   const int row = selected_ / kColumns;
   placeCells(row);
-  const double rowEnd = rowPitch() * (row + 1);  // from the upper end of the content
+  const double rowEnd = rowPitch() * (row + 1);  // from the top of the content
   info_->node().setPosition(0, scroll_->innerSize().height - rowEnd);
   info_->initData(
       {{"itemData", items_[std::size_t(selected_)]}, {"itemPos", selected_ % kColumns}});
   info_->node().setVisible(true);
 }
 
-// All of it shows, and the row above it before anything else.
+// Scrolls until all of the information is visible. If there isn't enough room, the selected row has
+// priority.
 void bagItemsView::scrollToItemInfo() {
   const double rowEnd = rowPitch() * (selected_ / kColumns + 1);
   const double offset = scroll_->offset().y;

@@ -1,5 +1,5 @@
-// What lies in the bag, by kinds, in rows of four. A tap on a thing opens its information below its
-// row. Its origin is its upper left corner.
+// The items in the bag, by category, in rows of four. A tap on an item opens its information below
+// the row. The view's origin is its upper left corner.
 #pragma once
 
 #include <optional>
@@ -14,13 +14,13 @@
 
 class bagItemsView : public basePanel {
  public:
-  // Shows what companions use instead; call it before the view enters the scene.
+  // Shows the items for companions instead. Must be called before the view enters the scene.
   void setIsBeautyBag(bool flag);
   // "btnAll", "btnRes", "btnWar", "btnBuf" or "btnOther".
   void jumpToTab(const std::string& btnName);
-  // Opens the information of that item. False when it isn't in the bag.
+  // Opens the item's information. Returns false when the item isn't in the bag.
   bool jumpToItem(ItemId itemID);
-  // What the player has looked through is new no more.
+  // Items in the categories that the player has looked through no longer count as new.
   void removeRedPoint();
 
   void onMessageListener() override;
@@ -29,22 +29,22 @@ class bagItemsView : public basePanel {
 
  protected:
   struct Look {
-    double tipH;          // of the information
-    double singleH;       // of a cell with the gap below
-    double offsetHeight;  // more between two rows
-    double scrollHeight;  // of the screen, beside the list
+    double tipH;          // height of the item information
+    double singleH;       // height of a cell and the gap below it
+    double offsetHeight;  // an additional gap between two rows
+    double scrollHeight;  // the screen's height outside the list
     double columnStep;
-    double columnEnd;    // of the last column, from the end of the row
-    double columnWidth;  // with what is free beside the row
-    Color light, dark;   // the titles of the chosen tab and of the others
+    double columnEnd;    // from the last column to the end of the row
+    double columnWidth;  // including the free space beside the row
+    Color light, dark;   // title colours of the selected tab and the others
     int guideItem;
   };
   virtual const Look& look() const;
   virtual void initUi() {}
-  // What lies on the chosen cell.
+  // Creates the mark for the selected cell.
   virtual Ref<Node> createLineLight() const;
   virtual void refreshBtnTextColor(Button& chosen);
-  // Below a row, whose first cell it is.
+  // Adds the line below a row to the row's first cell.
   virtual void setItemFGX(Node& cell) {}
   void ctor(const Args& params) override;
 
@@ -88,10 +88,10 @@ class bagItemsView : public basePanel {
   std::vector<Handle<itemSingleView>> cells_;
   int tab_ = 0;
   std::set<int> visitedTabs_;  // their gItemClassifyType
-  int selected_ = -1;          // the place of a cell
+  int selected_ = -1;          // index of the selected cell, or -1
   Value selectedItem_;
-  std::optional<double> newItemTop_;  // the first new thing, from the upper end of the content
-  TimerId jumpTimer_ = 0;             // to the new things of a kind
-  bool isUsing_ = false;              // the effect runs, after which all is filled anew
+  std::optional<double> newItemTop_;  // the top of the first new item, from the top of the content
+  TimerId jumpTimer_ = 0;             // scrolls to the new items
+  bool isUsing_ = false;              // the effect is playing; the bag is updated afterwards
   bool isBeautyBag_ = false;
 };

@@ -31,7 +31,7 @@ VIEW_SAMPLE(bagShopView, [] { return Args(); });
 namespace {
 
 constexpr double kWidth = 640, kFloorHeight = 170;
-constexpr double kBesideList = 500;  // of the screen's height
+constexpr double kBesideList = 500;  // the screen's height outside the list
 constexpr double kTabY = 28;
 
 constexpr struct {
@@ -49,7 +49,7 @@ constexpr struct {
                   {"btnRes", "resource"},
                   {"btnOther", "other"}};
 
-// The parts of all goods in the order in which they are drawn.
+// The drawing order: each part is drawn for all goods before the next one.
 constexpr int kGroups[] = {gBagViewGroupIdDefine::GROUPID_SHOP_FRAME_BG_NODE,
                            gBagViewGroupIdDefine::GROUPID_SHOP_FRAME_4_NODE,
                            gBagViewGroupIdDefine::GROUPID_SHOP_BTN_NODE,
@@ -78,7 +78,8 @@ double leftToBuy(const ShopItem& good) {
   return good.limitNum() - module<dailyLimitShopItemMgr>().getBuyCount(good.shopItemID());
 }
 
-// What is pinned comes first, then what is running short; what is sold out comes last.
+// The sort key: pinned goods come first, then limited ones, then the others. Sold-out goods come
+// last.
 auto rankOf(const ShopItem& good) {
   const bool isSoldOut = good.limit() != 0 && leftToBuy(good) <= 0;
   const int stock = good.limit() == 0 ? 1 : isSoldOut ? 0 : 2;
@@ -139,7 +140,7 @@ void bagShopView::initData(const Args&) {
 
 // ---- the kinds
 
-// Without popular goods their tab is left out.
+// The tab for popular goods is left out when there are none.
 void bagShopView::initBagButton() {
   const bool isHaveHot = !module<shopCtrl>().getShopItemList()["hot"].table().isEmpty();
   const int count = isHaveHot ? 4 : 3;
@@ -197,7 +198,7 @@ void bagShopView::updateRedPoint() {
 
 // ---- the goods
 
-// What is offered once a day leaves the list when it is bought.
+// Leaves out today's offers that the player has already bought.
 Table bagShopView::filterNotBuyTimes(const Table& goods) const {
   Table left;
   for (const Value& value : goods.values()) {

@@ -1,4 +1,5 @@
-// The item shop in the bag: its goods by kinds, two in a row. Its origin is its upper left corner.
+// The item shop in the bag: its goods by category, two in a row. The view's origin is its upper
+// left corner.
 #pragma once
 
 #include <vector>
@@ -12,12 +13,12 @@
 
 class bagShopView : public basePanel {
  public:
-  void initData(const Args& = {}) override;  // all anew
+  void initData(const Args& = {}) override;  // updates the whole view
   // A tab of the bag: "btnHot", "btnWar", "btnBuf", "btnRes" or "btnOther".
   void jumpToTab(const std::string& btnName);
-  // Scrolls to that item and lets it shine. False when the shop doesn't sell it.
+  // Scrolls to the item and highlights it. Returns false when the shop doesn't sell it.
   bool jumpToItem(ItemId itemID);
-  // Lets the day's purchases begin anew when the day does.
+  // Starts the timer that updates the shop when the limits for a day's purchases are reset.
   void createResetTimer();
   void removeTimer();
   void onMessageListener() override;

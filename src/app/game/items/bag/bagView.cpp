@@ -80,7 +80,7 @@ void bagView::initShowBtn(bool showBag) {
   mark(*shopButton_, !showBag, showBag ? look().other : look().shown);
   if (!showBag) return;
   checkGuide();
-  // Next time the shop begins with its first page.
+  // The next time it is opened, the shop starts with its first tab.
   bool isHaveHot = !module<shopCtrl>().getShopItemList()["hot"].table().isEmpty();
   storeJumpToTab(isHaveHot ? "btnHot" : "btnWar");
 }
@@ -111,7 +111,7 @@ void bagView::showRedPoint() {
   redPoint_->setVisible(hasNews);
 }
 
-// Nobody who moves to another kingdom can buy there.
+// Players who have moved to another kingdom can't buy in the discount shop.
 void bagView::updateDiscount() {
   bool isOn = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
   showFireBorder(!isOn || allianceDesRead::isPlayerMigrated());

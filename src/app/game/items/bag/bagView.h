@@ -1,4 +1,4 @@
-// The bag, and beside it the shop that fills it. Each is made when it first shows.
+// The bag and the item shop, as two pages. Each page is created when it is first shown.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -10,9 +10,9 @@
 
 class bagView : public basePanel {
  public:
-  // The things in the bag, or the shop.
+  // Shows the items in the bag, or the shop.
   void initShowBtn(bool showBag);
-  // Scrolls the page on view to that item. False when the page doesn't have it.
+  // Scrolls the visible page to the item. Returns false when the page doesn't have it.
   bool shopViewJump(ItemId itemID);
   bool bagViewJump(ItemId itemID);
   void itemsJumpToTab(const std::string& btnName);
@@ -32,7 +32,7 @@ class bagView : public basePanel {
     double viewHeight, shopViewHeight;
   };
   virtual Look look() const { return {{255, 253, 231}, {215, 207, 184}, 795, 795}; }
-  // A guide may show how things are used.
+  // Starts the guide to using items, if the player has the item for it.
   virtual void checkGuide();
   void ctor(const Args& params) override;
 
@@ -50,5 +50,5 @@ class bagView : public basePanel {
   Handle<bagItemsView> items_;
   Handle<bagShopView> shop_;
   Ref<Node> fire_;
-  bool isChosen_ = false;  // by a caller, or by the player
+  bool isChosen_ = false;  // a caller or the player has chosen a page
 };

@@ -1,4 +1,4 @@
-// The shop of a few hours.
+// The discount shop, which is open for a few hours.
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -33,7 +33,7 @@ class discountShopView : public basePanel {
     title->setTitleWidthHeight({450, 100});
     title->setTitle(i18n("common_text_3172"));
     VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldTop_gold");
-    const double midnight = serviceFunctions::getTomorrowZeroHourUTC();  // the server's
+    const double midnight = serviceFunctions::getTomorrowZeroHourUTC();  // on the server
     setChildText(node(), "Text_notice",
                  i18n("common_text_3171", {{"time", formatTime("%H:%M", midnight)}}));
     Text& caption = node().at<Text>("Text_activityTime");
@@ -52,7 +52,8 @@ class discountShopView : public basePanel {
   }
 
  private:
-  // After the device has slept another sale may run: this one is over all the same.
+  // Closes the shop when its sale is over, even if another sale has started while the device was
+  // asleep.
   void openTimeUp() {
     const auto left = module<limitTimeDiscountShopAPI>().getActivityInfo();
     const double end = serviceFunctions::systemTime() + left.value_or(0);
@@ -63,7 +64,7 @@ class discountShopView : public basePanel {
     closePanel();
   }
 
-  // The price that is asked goes with the sale, and the offer of gold to who lacks it.
+  // Closes the sale's purchase window, and the offer to buy gold above it.
   static void closePurchase() {
     const std::vector<basePanel*> open = VornDPanelManager();
     const auto purchase =
@@ -74,7 +75,7 @@ class discountShopView : public basePanel {
     (*purchase)->closePanel();
   }
 
-  // What is sold out goes to the end, the last of it first.
+  // Sold-out goods come last, in reverse order.
   static std::vector<Value> goodsInOrder() {
     std::vector<Value> goods = module<limitTimeDiscountShopAPI>().getShopItemList().values();
     const auto gone = std::stable_partition(goods.begin(), goods.end(), std::not_fn(isSoldOut));

@@ -1,11 +1,11 @@
-// What several packs hold together, under a header that the caller gives.
+// The combined contents of several packs, with a header from the caller.
 #include "app/common/language/i18n.h"
 #include "app/game/items/bag/shrinkingDetailView.h"
 #include "app/state/items/backpackltCtrl.h"
 
 class fakePackageDetailView : public shrinkingDetailView {
  public:
-  // The packs [{id, count}], and {icon, name, des}.
+  // The packs [{id, count}], and the header {icon, name, des}.
   void initData(const Args& data) override {
     Value header = data[1];
     if (!header["icon"].isNothing()) setItemImg(header["icon"].text());

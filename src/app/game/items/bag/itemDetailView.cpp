@@ -23,7 +23,7 @@ VIEW_SAMPLE(itemDetailView, [] { return Args{700102}; });
 
 namespace {
 
-constexpr int kOneOf = 3;  // a result type: one of the random things is given
+constexpr int kOneOf = 3;  // a result type: the pack gives one of the random items
 
 const char* randomTitle(int resultType) {
   if (resultType == kOneOf) return "common_text_4533";
@@ -128,7 +128,7 @@ double itemDetailView::lastRowToCenter(int column, int) const {
 Ref<Node> itemDetailView::createContent(const std::vector<Table>& cells) {
   auto [cell, beginY] = grid();
   int count = int(cells.size()), rows = (count + kColumns - 1) / kColumns;
-  Table log = logParam_.copy();  // the caller's record stays as it is
+  Table log = logParam_.copy();  // a copy, because the record belongs to the caller
   if (!log.isEmpty() && !packId_.isNothing()) log.set("itemID", packId_);
   auto box = make<Node>();
   box->setSize(kWidth, rows * cell.height);

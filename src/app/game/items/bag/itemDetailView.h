@@ -1,4 +1,4 @@
-// What a pack holds: things that are always in it, and things that may be.
+// The contents of a pack: the items that are always in it, and those that may be.
 #pragma once
 
 #include <vector>
@@ -11,10 +11,10 @@
 class itemDetailView : public touchBaseView {
  public:
   void initData(const Args& data) override;  // the pack's id
-  // Contents that the caller tells: {icon, name, des, itemList, randomItemList}, the lists of
+  // Shows contents from the caller: {icon, name, des, itemList, randomItemList}. The lists contain
   // {itemID, num}.
   void initFakeData(const Table& param);
-  // Before `initData`: goes along with every cell.
+  // Log parameters for every cell. Must be called before `initData`.
   void setLogParam(const Table& record) { logParam_ = record; }
 
   void setItemImg(const std::string& frame) { icon_->setFrame(frame); }
@@ -33,19 +33,19 @@ class itemDetailView : public touchBaseView {
     double beginY;  // of every cell above the middle of its row
   };
   virtual Grid grid() const { return {{105, 105}, 7}; }
-  // The middle of a column in the last row, which has so many cells.
+  // The middle of a column in the last row, which has `cells` cells.
   virtual double lastRowToCenter(int column, int cells) const;
-  virtual double nameWidth() const { return 0; }  // to which names and titles shrink; 0: they don't
-  // The room that the contents leave empty.
+  virtual double nameWidth() const { return 0; }  // to which names and titles shrink; 0: no limit
+  // Called with the height that the contents leave empty.
   virtual void shrink(double height) {}
 
   struct Section {
-    std::string title;         // the key of a text
+    std::string title;         // text key
     std::vector<Table> cells;  // {itemID, num}
   };
-  // Those that have something in them.
+  // Shows the sections that aren't empty.
   void showSections(const std::vector<Section>& sections);
-  // An entry with a list of counts stands for as many cells.
+  // Returns the cells for the entries. An entry with a list of counts has a cell for each count.
   static std::vector<Table> cellsOf(const Table& entries);
 
   void ctor(const Args& params) override;

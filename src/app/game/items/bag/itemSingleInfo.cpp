@@ -41,7 +41,7 @@ VIEW_CLASS(itemSingleInfo);
 
 namespace {
 
-constexpr int kVoucher = 3;  // the time configuration of what expires at a fixed time
+constexpr int kVoucher = 3;  // the time configuration of items that expire at a fixed time
 constexpr double kColumn = 155;
 
 const char* useTitle(int resultType) {
@@ -65,7 +65,7 @@ bool isDiscount(ItemId itemId) {
   return backpackltCtrl::getResultType(itemId) == gItemEffectDef::JINGSHI_DAIJINQUAN;
 }
 
-// How much a voucher takes off, and from what price on.
+// A voucher's discount, and the lowest price that it can be used for.
 Table discountOf(ItemId itemId) {
   Value amounts = backpackltCtrl::getResult(itemId);
   return {{"num1", thousandsText(amounts[2])}, {"num2", thousandsText(amounts[1])}};
@@ -76,7 +76,8 @@ bool isShieldCooling(ItemId itemId) {
          module<buffCtrl>().isBuffOpenEx(gBuffSource::CITY, gBuffEffect::SHIELD_CD);
 }
 
-// A dress that the player owns already turns into gold.
+// Returns the question before an item is used. A dress that the player already owns for ever is
+// turned into gold.
 std::string useQuestion(ItemId itemId) {
   const Value dress = backpackltCtrl::getResult(itemId);
   if (!dress.isNumber() || !module<dressCtrl>().ownsForEver(dress))
@@ -87,7 +88,8 @@ std::string useQuestion(ItemId itemId) {
               {{"dressName", castleSkinRead::getName(dress)}, {"num", thousandsText(gold)}});
 }
 
-// Of several buildings it is the highest that isn't boosted yet.
+// Opens the place where the item is used. Of several buildings, the highest one that isn't boosted
+// yet is chosen.
 void goToPlaceOfUse(const Table& place) {
   if (!place[1].isNumber())
     return void(openPanel(place[1].text(), place.size() > 1 ? Args{place[2]} : Args{}));
@@ -98,7 +100,7 @@ void goToPlaceOfUse(const Table& place) {
   std::optional<Building> best;
   for (const BuildCell& cell : playerCity().getBuildCellList(place[1]))
     if (!best || worth(cell.info()) > worth(*best)) best = cell.info();
-  if (!best) return void(openPanel("cityInfoView"));  // he can read there what opens it
+  if (!best) return void(openPanel("cityInfoView"));  // tells the player what unlocks the building
   goToBuilding(best->bid(), best->iid(), best->dynamicId());
 }
 
@@ -200,7 +202,7 @@ void itemSingleInfo::refreshName() {
   title_->setMarkup(isWaiting);
   title_->setTextColor(look().title);
   if (!isWaiting) return title_->setText(name);
-  // The name keeps the title's colour, which fits the ground of either edition.
+  // The name keeps the title's colour, which suits the background of both editions.
   title_->setText(VornDHtmlEscape(name) +
                   inTimeColors("surprise_gift_des_09", VornDConvertSecondToStringNoDay(wait())));
 }
@@ -217,7 +219,7 @@ void itemSingleInfo::showUse() {
   const Value id = item_.id();
   const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id) ||
                       !backpackltCtrl::getPlaceOfUse(id).isEmpty();
-  use_->setVisible(canUse && !isVoucher());  // a purchase takes it, not the bag
+  use_->setVisible(canUse && !isVoucher());  // vouchers are used in purchases, not in the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();
 
@@ -228,7 +230,7 @@ void itemSingleInfo::showUse() {
   description_->setFit(room);
 }
 
-// What has to wait can be used as soon as that is over.
+// An item with a waiting time can be used as soon as that is over.
 void itemSingleInfo::refreshUse() {
   use_->setTouchEnabled(isDynamic(item_.id()) ? canBeOpenedNow() : !isShieldCooling(item_.id()));
 }
@@ -260,14 +262,14 @@ void itemSingleInfo::showHero(const Value& hero) {
 }
 
 void itemSingleInfo::use() {
-  if (isSecondTap()) return;  // he hasn't seen yet what the first has brought
+  if (isSecondTap()) return;  // the player hasn't seen the first tap's result yet
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
   if (const Table place = backpackltCtrl::getPlaceOfUse(id); !place.isEmpty())
     return goToPlaceOfUse(place);
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
-  // While the last use still shows there are fewer than the bag tells.
+  // The count may be outdated while the effect of the last use is still running.
   if (!isDynamic(id)) item_.count(module<backpackCtrl>().getItemCount(id));
   if (!itemLogic::checkItemSpecialBeforeUse(id) && item_.count() >= BATCH_USE_MIN &&
       backpackltCtrl::getUseMax(id) >= BATCH_USE_MIN)
@@ -290,7 +292,7 @@ void itemSingleInfo::useOne(int result, const Value& box) {
                                     : bags.reqUseItem(id, 1);
   if (Value(std::exchange(order_, use)) == Value(use)) return;  // tapped again before the answer
   tellLoss(use).then([id, isLook](const Answer& answer) {
-    // It lies in the wardrobe, and the city is as before.
+    // The new look is only in the wardrobe; the city hasn't changed.
     if (isLook && answer.isDone())
       VornDShowMsgTip(i18n("bag_look_added", {{"name", itemDesRead::getName(id)}}));
   });

@@ -1,4 +1,4 @@
-// Tells about one thing in the bag, under its cell, and what can be done with it.
+// Describes an item in the bag, below its cell, and offers what can be done with it.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,14 +11,14 @@ class itemSingleInfo : public baseView {
  public:
   // {itemData = a BagItem, itemPos = the column of its cell, from 0}
   void initData(const Table& record);
-  // The hero to whom the thing belongs, or nothing.
+  // The hero that the item belongs to, or nothing.
   Value isShowHero() const;
 
  protected:
   struct Look {
     Color title;
     Size usable, usableWithTime, findable, plain;  // the room for the description
-    const char *time, *aroundTime;                 // the colours of a time and the words around it
+    const char *time, *aroundTime;                 // colours of a time and of the text around it
   };
   virtual const Look& look() const;
   virtual void showHero(const Value& hero);

@@ -36,7 +36,8 @@ constexpr int kMobilizationOrder = 811037;
 
 void reqUse(int id, double count) { tellLoss(module<backpackCtrl>().reqUseItem(id, count)); }
 
-// From the last VIP level on points count for the next ladder, once that is open.
+// Whether VIP points are shown as SVIP points. Once the SVIP levels are open, the last VIP level is
+// included.
 bool showsSvipPoints() {
   const int level = module<vipCtrl>().getCurrentVipLv();
   const bool isOpen = askModule("kingdomLevelDataModuleAPI", "isOpen").isTrue();
@@ -58,7 +59,7 @@ itemSingleUse::Colors itemSingleUse::colors() const {
 
 void itemSingleUse::ctor(const Args&) {
   showTitle(*this, i18n("common_text_314"));
-  useController = true;  // for flows that wait
+  useController = true;  // for flows that wait until the view closes
   picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
@@ -72,7 +73,7 @@ void itemSingleUse::onMessageListener() {
     if (!need_.isEmpty()) coverNeed();
   });
   VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
-    // The answer to an earlier use may come only now.
+    // The answer to an earlier use may arrive only now.
     const Value left = m["itemMap"].table().byId(item_.id());
     if (left.isNothing()) return;
     if (left.num() < 1) return closePanel();

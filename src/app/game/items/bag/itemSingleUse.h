@@ -1,4 +1,4 @@
-// Asks how many of an item to use at once.
+// Asks how many of an item to use.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -9,11 +9,12 @@
 
 class itemSingleUse : public touchBaseView {
  public:
-  // {id, count, bestNum}, and a notice in place of the usual one.
+  // {id, count, bestNum}, and optionally a notice that replaces the usual one.
   void initData(const Args& data) override;
-  // What the player is short of, by resource: {rescount, curcount}. Chooses as many as cover that.
+  // The resources that the player is short of, by id: {rescount, curcount}. Selects enough items to
+  // cover them.
   void setNeedResCount(const Table& needList);
-  // Gets the view and {id, num} instead of the server.
+  // The handler is called with the view and {id, num}; nothing is sent to the server then.
   void setHandle(const Function& handle) { handle_ = handle; }
   // For a flow that waits until the view closes; it gets the count if the player confirmed.
   Tab tabProxy();

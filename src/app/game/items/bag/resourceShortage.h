@@ -1,11 +1,11 @@
-// What an item of resources gives, and how far it covers what the player is short of.
+// What a resource item gives, and how much of the player's shortage it covers.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
 struct ResourceYield {
-  int id = 0;  // 0 for an item that gives no resource alone
+  int id = 0;  // 0 unless the item gives a single resource
   double count = 0;
   explicit operator bool() const { return id != 0; }
 };
@@ -15,13 +15,13 @@ ResourceYield firstYieldOf(ItemId itemId);
 
 class ResourceShortage {
  public:
-  // Whether a protected resource fills the need of the plain one.
+  // Whether protected resources cover a shortage of the unprotected ones.
   explicit ResourceShortage(bool countsProtected) : countsProtected_(countsProtected) {}
   struct Colors {
     Color resNeedNormal, resNotEnough;
   };
-  // {rescount, curcount} by resource: what the player needs in all, and what he has. The latter
-  // follows his stores.
+  // {rescount, curcount} by resource: how much the player needs in total, and how much they have.
+  // The latter is read again from the player's stock.
   void set(const Table& needList) { needList_ = needList; }
   bool isEmpty() const { return needList_.isEmpty(); }
   // What is missing of the resource now; never below 0.

@@ -32,7 +32,7 @@ void shopFloor::ctor(const Args&) {
   ground->setAnchor(0.5, 1);
   ground->setPosition(kWidth / 2, 0);
   ground->setGroupID(gBagViewGroupIdDefine::GROUPID_SHOP_FRAME_BG_NODE);
-  // Written for languages that begin at the right.
+  // Positions for right-to-left languages, which are mirrored for the others.
   const double places[] = {gzym() ? 615.0 : 640.0, gzym() ? 315.0 : 320.0};
   for (int i = 0; i < 2; ++i) {
     cells_[i] = createView<shopSingleItem>();

@@ -1,4 +1,4 @@
-// Two goods of the item shop side by side. Its origin is its upper left corner.
+// Two goods of the item shop, side by side. The view's origin is its upper left corner.
 #pragma once
 
 #include "app/common/panels/panelFactory.h"
@@ -7,11 +7,12 @@
 
 class shopFloor : public baseView {
  public:
-  // `goods` holds up to two. Where they are scrolled out of `listView`, they can't be touched.
+  // `goods` contains up to two goods. They can't be touched where they are scrolled out of
+  // `listView`.
   void initData(const Table& goods, ScrollView* listView);
-  // From the next `initData` on that good shines.
+  // The next `initData` highlights the good with that item.
   void jumpSelectItemId(ItemId itemId) { jumpItemId_ = itemId; }
-  // Tells what a thing is while the finger rests on it.
+  // Shows what an item is while the finger rests on it.
   void openItemInfo(ItemId itemID);
   void closeItemInfo();
 

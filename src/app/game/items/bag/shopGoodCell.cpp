@@ -15,7 +15,7 @@ namespace {
 
 using namespace gBagViewGroupIdDefine;
 
-// What is drawn together with its like in the other cells.
+// Each of these parts is drawn together with the same parts of the other cells.
 constexpr struct {
   const char* node;
   int group;
@@ -38,7 +38,7 @@ constexpr struct {
                {"Text_nowPrice", GROUPID_SHOP_TEXT_NODE},
                {"Text_oldPrice", GROUPID_SHOP_TEXT_NODE}};
 
-// The dark red reads on wood only with something light around it.
+// The dark red is readable on wood only with a light outline.
 constexpr Color kTooEarly{190, 40, 40}, kAroundTooEarly{255, 230, 208};
 
 }  // namespace

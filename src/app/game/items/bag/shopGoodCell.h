@@ -1,5 +1,5 @@
-// What the cells of the item shop have in common: a button that asks how many to buy, and a picture
-// that tells what the thing is while the finger rests on it.
+// The base of the item shop's cells: a button that asks how many to buy, and a picture that shows
+// what the item is while the finger rests on it.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -14,18 +14,18 @@ class shopFloor;
 class shopGoodCell : public baseView {
  public:
   virtual void initData(const ShopItem& good) = 0;
-  // The row in which it stands, and the list of rows.
+  // The row that contains the cell, and the list of rows.
   void setFloor(shopFloor* floor, ScrollView* listView);
   const Node& getImgBg() const { return *imgBg_; }
 
  protected:
-  // In red while the player is too low for the good.
+  // Shows the name, in red if the player's level is too low for the item.
   void showName(Text& label, Color usual) const;
-  // Once its parts are there.
+  // Must be called after the cell's parts were created.
   void ctor(const Args& params) override;
   void joinGroups();
-  // How long the finger must rest on the thing, and whether a good that is sold out says so instead
-  // of asking how many to buy.
+  // How many seconds the finger must rest on the picture, and whether the button of a sold-out good
+  // says so instead of asking how many to buy.
   virtual double tipDelay() const { return 0; }
   virtual bool tellsSoldOut() const { return true; }
   // {cur, max}, or nothing.

@@ -41,7 +41,7 @@ VIEW_SAMPLE(shopSingleBuy, [] { return Args{*shopltCtrl::getShopItem(1000021)}; 
 namespace {
 
 constexpr double kMost = 9999;
-// The price makes room for the one before the discount.
+// A discounted price moves up to make room for the old one.
 constexpr double kPriceY = 42, kDiscountedPriceY = 54;
 
 bool canPay(int currency, double price, bool notShow) {
@@ -83,7 +83,7 @@ void shopSingleBuy::ctor(const Args&) {
 }
 
 void shopSingleBuy::onMessageListener() {
-  // Any of them may find that the shop sells it no longer.
+  // After any of these messages the shop may no longer sell the item.
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", "MESSAGE_ITEM_DISCOUNT_TIMEOUT_BACK",
                     "MESSAGE_LORDINFO_UPDATE_BASE", "MESSAGE_GLOBAL_ZERO_REFRESH"},
@@ -115,7 +115,7 @@ double shopSingleBuy::canBuyMax() const {
   return limit ? std::min(most, (*limit)["cur"].num()) : most;
 }
 
-// One at least, whose price then shows that it is too dear.
+// At least 1, even if the player can't pay for it: the price then shows that it is too expensive.
 double shopSingleBuy::curMaxCount() const {
   double price = needPrice();
   double payable = price > 0 ? std::floor(balance() / price) : kMost;
@@ -144,7 +144,7 @@ void shopSingleBuy::refresh() {
   showThing(good_.id());
   if (good_.currencyType()) setIconGoldImage(good_.currencyType(), {});
   showLimit();
-  // The player's choice stays while it costs the same and he can pay as much.
+  // Keeps the selected count while the player's balance, the price and the limit are the same.
   const std::array terms{balance(), needPrice(), canBuyMax()};
   const bool isSame = std::exchange(terms_, terms) == terms;
   setSlider(slidersMost(),
@@ -157,7 +157,7 @@ void shopSingleBuy::showThing(ItemId itemId, const Value& pieces) {
   description_->setText(publicRead::getDes(itemId));
 }
 
-// The scale is that of the picture's natural size.
+// `scale` is relative to the picture's natural size.
 void shopSingleBuy::setIconGoldImage(ThingId itemId, const Value& scale) {
   currency_->setFrame(publicRead::getIcon(itemId));
   if (!gzym() || scale.num() <= 0 || !currency_->frame()) return;
@@ -227,7 +227,7 @@ void shopSingleBuy::setNeedResCount(const Table& needList) {
   coverNeed();
 }
 
-// Chooses as many as cover it, once; from then on the player's choice stays.
+// Selects enough to cover the shortage, but only once; after that the player's choice is kept.
 void shopSingleBuy::coverNeed() {
   const double units = need_.unitsFor(firstYieldOf(good_.id()));
   if (units <= 0) return showYield();
@@ -283,7 +283,7 @@ void shopSingleBuy::buy() {
     closePanel();
     return (void)exchange({count});
   }
-  // The discount has just ended: he reads the new price first.
+  // The discount has just ended, so the player sees the new price first.
   if (terms_ && needPrice() > (*terms_)[1]) return refresh();
   if (needBuy_ < 1 || !canPay(good_.currencyType(), needPrice() * needBuy_, false)) return;
   send();

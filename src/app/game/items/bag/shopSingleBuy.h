@@ -1,4 +1,4 @@
-// Asks how many of a thing in the shop to buy, and buys them.
+// Asks how many of an item to buy in the shop, and buys them.
 #pragma once
 
 #include <array>
@@ -13,27 +13,28 @@
 
 class shopSingleBuy : public touchBaseView {
  public:
-  // Whether the player has bought all that he may; he is told so.
+  // Returns whether the player has reached the limit for the item, and tells them if so.
   static bool tellSoldOut(const ShopItem& good);
 
-  // A ShopItem, and {maxCount, useOtherMax, curValue}: the caller's own bound, which with
-  // `useOtherMax` holds even if the player can't pay so many, and the count to begin with.
+  // A ShopItem, and {maxCount, useOtherMax, curValue}: the caller's own limit, which with
+  // `useOtherMax` applies even if the player can't pay for that many, and the initial count.
   void initData(const Args& data) override;
   void endShow() override;
   void onMessageListener() override;
-  // What is bought is used at once.
+  // Whether the items are used as soon as they are bought.
   void setUseAndBuy(bool isUsed);
-  // What the player is short of, as for itemSingleUse; call it after `initData`.
+  // The resources that the player is short of, as in itemSingleUse. Must be called after
+  // `initData`.
   void setNeedResCount(const Table& needList);
-  // So many purchases that the player gets that many units.
+  // Selects as many purchases as are needed to get `needCount` units.
   void setCanBuyCountByNeedCount(double needCount);
   void quickBuy(double count);
-  // The picture flies in from there; not in the second edition.
+  // The picture flies in from `fromPos`; not in the second edition.
   virtual void setActionData(const Value& fromPos);
 
-  // For a shop of another kind: only asks, from 1 to `curNum`, and gives the count to the handler.
-  // `params` may have the `scale` of the currency's picture, the `gap` beside it, and how many
-  // `pieces` one unit is.
+  // For other shops: only asks for a count from 1 to `curNum`, and passes it to the handler.
+  // `params` may contain the `scale` of the currency's picture, the `gap` beside it, and the number
+  // of `pieces` in a unit.
   void initExchangeData(ItemId targetID, const Value& exchangeID, double singCount, double curNum,
                         double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
@@ -87,9 +88,9 @@ class shopSingleBuy : public touchBaseView {
   Table options_;
   ResourceShortage need_{false};
   double needBuy_ = 1;
-  std::optional<std::array<double, 3>> terms_;  // under which the player chooses
-  std::optional<double> singCount_;             // for one piece, in place of the shop's price
+  std::optional<std::array<double, 3>> terms_;  // balance, price and limit at the last refresh
+  std::optional<double> singCount_;             // price per piece, instead of the shop's
   Function exchange_;
   bool useAndBuy_ = false;
-  bool hasCovered_ = false;  // what was short when the view was asked for
+  bool hasCovered_ = false;  // a count that covers the initial shortage was selected
 };

@@ -40,7 +40,7 @@ void shopSingleItem::ctor(const Args& params) {
   countdown_ = VornDCreateTimerLabel(*time_);
   countdown_->setTimeEndListener([this] {
     if (shopltCtrl::isShopItemValid(good_)) return timeOutUpdate();
-    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop lists it no longer
+    VornDSendMessage("MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK");  // the shop no longer sells it
   });
   VornDCreatAnimation("shopSingleItem", &node());
 }
@@ -97,7 +97,7 @@ void shopSingleItem::showLimit() {
   limitText_->setText(isKnown ? i18n(kLimitTexts[kind]) : "");
 }
 
-// Until the discount ends, or else the sale.
+// Shows the time until the discount ends, or otherwise the time until the sale ends.
 void shopSingleItem::showTime() {
   const double now = serviceFunctions::systemTime();
   double left = 0;
@@ -119,7 +119,7 @@ void shopSingleItem::showTop() {
   topMark_->setVisible(good_.top() == 1 && !isSoldOut);
 }
 
-// The shop may sell it on other terms now.
+// The shop may now sell the item on different terms.
 void shopSingleItem::timeOutUpdate() {
   if (auto good = module<shopCtrl>().getShopItemByItemID(good_.itemId())) good_ = *good;
   updateView();

@@ -1,4 +1,4 @@
-// A good of the item shop. Its origin is its upper corner where the row begins.
+// A good of the item shop. The view's origin is its upper corner on the side where the row begins.
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
@@ -8,7 +8,7 @@
 class shopSingleItem : public shopGoodCell {
  public:
   void initData(const ShopItem& good) override;
-  // The good that the player was led to shines.
+  // Highlights the good if it has that item, to which the player was led.
   void setShowEfItemID(ItemId itemId) { jumpItemId_ = itemId; }
   virtual void setHotVisible(bool isVisible) { hot_->setVisible(isVisible); }
   void onMessageListener() override;

@@ -1,11 +1,11 @@
-// A view of contents that is no larger than they are, its last row in the middle.
+// A detail view that isn't higher than its contents. Its last row is centred.
 #pragma once
 
 #include "app/game/items/bag/itemDetailView.h"
 
 class shrinkingDetailView : public itemDetailView {
  public:
-  // The close button then leads on: the function runs, and the view closes.
+  // Makes the close button call the function before it closes the view.
   void setCloseBtnCallback(const Function& callback) override;
 
  protected:

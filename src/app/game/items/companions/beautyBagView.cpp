@@ -1,4 +1,4 @@
-// What the player has for his companions.
+// The items that the player has for companions.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"

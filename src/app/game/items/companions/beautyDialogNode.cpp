@@ -22,7 +22,7 @@ namespace {
 
 constexpr double textPosY1 = 167, textPosY2 = 129;  // without and with a speaker
 constexpr Size textContent1{580, 111}, textContent2{580, 73};
-constexpr int actionSpeed = 3;  // frames a letter
+constexpr int actionSpeed = 3;  // frames per letter
 constexpr double delayShowOpt = 0.5, openActionDuration = 0.3, showBtnActionDuration = 0.3;
 constexpr double kUnseen = 0.45;  // until the player has seen the answers
 constexpr double textOffsetW = 34, kOpenWay = 206, kButtonsWay = 640;
@@ -131,7 +131,8 @@ void beautyDialogNode::showAnswers() {
     if (hasOption) buttons_[i]->setTitle(arrSortOpts_[i].optionDes());
     buttons_[i]->setTouchEnabled(false);
   }
-  // Who taps to hear the question sooner doesn't mean the answer that comes up there.
+  // The answers can't be tapped yet: a player who taps to skip the typing doesn't mean the answer
+  // that appears there.
   node().run(sequence({delay(kUnseen), [this] {
                          for (auto& button : buttons_) button->setTouchEnabled(true);
                        }}));

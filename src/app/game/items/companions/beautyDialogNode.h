@@ -1,4 +1,4 @@
-// A line of the talk over a cup of coffee: typed out, and with three answers when it is a question.
+// A line of the talk over a cup of coffee. It is typed out, and a question has up to three answers.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,8 @@ class beautyDialogNode : public baseView {
  public:
   enum eDialogType { statement = 1, doubt = 2 };
 
-  // `closeHandle` runs whenever the line leaves the screen. Before it is added to one.
+  // Must be called before the line is added to the screen. `closeHandle` is called whenever the
+  // line leaves it.
   void initData(const BeautyTalk& data, Fn<void()> closeHandle,
                 Fn<void(const BeautyTalkOption&)> clickOptHandle = {});
   // The line slides in from below.

@@ -1,4 +1,4 @@
-// A layer of light or cloth over the whole screen, from the layout that its maker names.
+// A layer of light or cloth over the whole screen, from the layout that the caller names.
 #include "app/common/panels/basePanel.h"
 #include "engine/scene/stage.h"
 
@@ -19,7 +19,7 @@ class beautyEffect_common : public basePanel {
   }
 
  private:
-  // Its content, not its place.
+  // Moves the content up through the anchor; the node's position stays the same.
   static void raise(Node& child, double by) {
     const double own = child.height();
     if (own > 0) child.setAnchor(child.anchor().x, (child.anchor().y * own - by) / own);

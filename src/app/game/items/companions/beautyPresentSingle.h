@@ -1,4 +1,4 @@
-// One kind of present in the row that a companion can be given.
+// One kind of present in the row of presents for companions.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -1,5 +1,5 @@
-// A name that the player gives a companion; what is wrong with it shows as it is written. The first
-// is free.
+// Gives a companion a new name. Errors are shown while the player is typing. The first new name is
+// free.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
@@ -37,7 +37,7 @@ class beautyRenameView : public touchBaseView {
     showPrice();
     setBtnState(false);
   }
-  // The answer to an earlier name may come late: the next one isn't free.
+  // The answer to an earlier name may arrive late, and then the next name isn't free.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_BEAUTY_REFRESH_VIEW", [this](const Table&) { showPrice(); });
   }
@@ -63,7 +63,7 @@ class beautyRenameView : public touchBaseView {
     });
     mark_->setVisible(false);
     bindClick(*rename_, [this] {
-      updateView();  // once more: what is wrong now shows
+      updateView();  // checks again, to show what is wrong
       if (error() == gErrDef::Err_None) onRename();
     });
   }
@@ -123,7 +123,7 @@ class beautyRenameView : public touchBaseView {
   }
 
   void onRename() {
-    showPrice();  // an earlier name may have been refused: this one is free again
+    showPrice();  // if an earlier name was refused, this one is free again
     if (renameCount_ == 0) return send();
     VornDShowMsgBox(i18n("common_text_4336"), i18n("common_text_204"), i18n("common_text_185"),
                     onYes(own([this] {

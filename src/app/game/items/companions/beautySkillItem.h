@@ -1,4 +1,4 @@
-// A skill on a card: its picture, name and what it does, or when its place opens.
+// A skill's card: its picture, name and effect, or when its slot opens.
 #pragma once
 
 #include "engine/base/record.h"
@@ -11,14 +11,14 @@ struct BeautySkillSlot : Record {
   FIELD(bool, isLocked)
   FIELD(Value, beautyId)
   FIELD(int, cote)             // its place, 1 to 11
-  FIELD(double, count)         // of books that teach it
-  FIELD(bool, needFixPosY)     // the description takes the room of a missing name
-  FIELD(bool, needMultiColor)  // each kind has its colour
+  FIELD(double, count)         // number of books that teach it
+  FIELD(bool, needFixPosY)     // the description fills the space of a missing name
+  FIELD(bool, needMultiColor)  // each kind of skill has its own colour
 };
 
 class beautySkillItem : public View {
  public:
-  // Again and again, with other slots.
+  // Can be called repeatedly, with different slots.
   void initData(const BeautySkillSlot& param);
 
  protected:

@@ -1,4 +1,5 @@
-// The skills that books can teach a companion: those that the player has, and those that he lacks.
+// The skills that books can teach a companion: first those whose books the player has, then the
+// others.
 #include <algorithm>
 #include <vector>
 
@@ -33,7 +34,7 @@ namespace {
 constexpr int kColumns = 4, kSlots = 11;
 constexpr double kCellWidth = 137, kCellHeight = 146;
 constexpr double kEffectScale = 0.89, kEffectRise = 5;
-constexpr double kAlone = 320, kBeside = 180;  // where "Get more" stands
+constexpr double kAlone = 320, kBeside = 180;  // the positions of "Get more"
 constexpr Color kChosen{255, 253, 231}, kOther{166, 160, 143};
 
 struct Tab {
@@ -60,7 +61,7 @@ class beautySkillLearnView : public touchBaseView {
         if (backpackltCtrl::getItemType(e.key) == gItemType::BEAUTY_SKILL) return refreshView();
     });
   }
-  // Whatever is new has been seen now.
+  // The player has now seen all new books.
   void onExitPanel() override {
     module<backpackCtrl>().resetNewBeautySkillItems();
     VornDSendMessage("MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT");
@@ -104,7 +105,7 @@ class beautySkillLearnView : public touchBaseView {
   }
 
   Lists getItemDataListByType(int skillType) const {
-    Table own, others;  // by skill; of two books for one, the latter counts
+    Table own, others;  // by skill; if two books teach the same one, the second book is kept
     auto add = [&](Table& list, const Value& item, double count) {
       const Value skill = backpackltCtrl::getResult(item)[1];
       if (beautyltCtrl::getSkillType(skill) != skillType) return;
@@ -166,7 +167,7 @@ class beautySkillLearnView : public touchBaseView {
     }
     list_->inner().addChild(effectNode_, 10);
     list_->jumpToTop();
-    // Once everything has its place.
+    // Selects a skill once everything is in its place.
     auto next = std::ranges::find(cells, chosen, &beautySkillSingleIcon::getSkillId);
     if (next == cells.end()) next = cells.begin();
     if (next != cells.end())

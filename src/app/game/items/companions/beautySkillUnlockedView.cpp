@@ -25,7 +25,7 @@ void beautySkillUnlockedView::initData(const Args& data) {
   slot.skillId(skill);
   BeautySkillSlot closed = slot.table.copy();
   closed.isLocked(true);
-  // Her own skill is known beforehand.
+  // Slots 8 and 11 show the companion's own skill even while they are locked.
   if (newIndex != 8 && newIndex != 11) closed.skillId({});
   node().at("CCS_beautySkillItem_locked").as<beautySkillItem>().initData(closed);
   node().at("CCS_beautySkillItem_unlocked").as<beautySkillItem>().initData(slot);

@@ -1,4 +1,4 @@
-// A place for a skill has opened: the closed card turns into the open one.
+// Shows that a slot for a skill has opened: the locked card turns into the open one.
 #pragma once
 
 #include <utility>
@@ -8,7 +8,7 @@
 class beautySkillUnlockedView : public touchBaseView {
  public:
   using touchBaseView::initData;
-  void initData(const Args& data) override;  // the companion, and the place
+  void initData(const Args& data) override;  // the companion, and the slot
   void setCloseCallback(const Function& callback) { closeCallback_ = callback; }
   void onExitPanel() override { std::exchange(closeCallback_, {})({}); }
 

@@ -1,4 +1,4 @@
-// The skills of a companion, in their eleven places.
+// The skills of a companion, in their eleven slots.
 #include <vector>
 
 #include "app/common/dialogs/msgBox.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kSlots = 11, kPaired = 8;  // the last place's skill stands in the eighth row
+constexpr int kSlots = 11, kPaired = 8;  // row 8 shows the last slot's skill once that slot is open
 constexpr double kRowHeight = 126, kWidth = 640;
 constexpr int kShownClosed = 2;
 
@@ -87,7 +87,7 @@ class beautySkillView : public basePanel {
  private:
   Beauty beauty() const { return module<beautyCtrl>().getBeautyMgr().getBeauty(beautyId_); }
 
-  // The player reads on where he is.
+  // Updates the list without changing the scroll position.
   void refresh() {
     const Point at = list_->offset();
     initData({beautyId_});
@@ -112,7 +112,7 @@ class beautySkillView : public basePanel {
     refreshRedPoint();
   }
 
-  // She has learnt a skill.
+  // Shows that a companion has learnt a skill.
   void refreshCell(const Table& data) {
     showSkillLearnSuccessView(data["oldSkillId"], data["newSkillId"]);
     if (data["id"].num() != beautyId_.num()) return;

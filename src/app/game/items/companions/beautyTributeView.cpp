@@ -56,7 +56,7 @@ class beautyTributeView : public touchBaseView {
   }
   void onEnterPanel() override {
     wait();
-    // What it offers is known also without an answer.
+    // The current offers are known even without an answer.
     keepAsking(*this, [this] {
       return ctrl().reqRefreshTribute(info).then(own([this](const Answer& answer) {
         if (!answer.isDone()) refreshView();
@@ -143,7 +143,7 @@ class beautyTributeView : public touchBaseView {
                             {{"time", inColor("#14CD01")}}));
     if (remainTime_ > 0) return;
     VornDManagerRemoveTimerByTarget(this);
-    wait();  // the controller tells what comes
+    wait();  // the controller reports the next offers
   }
 
   void showGoods() {
@@ -181,7 +181,7 @@ class beautyTributeView : public touchBaseView {
     bindClick(cell.at("Button_buy"), [this, goods, &place] { buy(goods, place); });
   }
 
-  // The next goods take the place of what is sold.
+  // After a purchase the next item takes the same place, so a quick second tap isn't meant for it.
   void buy(const BeautyTribute& goods, Place& place) {
     if (place.offer.isMeant() && canBuy(goods, true)) ctrl().reqBuyTribute(place.tributeId);
   }

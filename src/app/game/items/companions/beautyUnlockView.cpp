@@ -1,4 +1,4 @@
-// A companion has come to the court: she stands beside what is told of her.
+// Announces a companion who has come to the court. She is shown next to her description.
 #include <algorithm>
 
 #include "app/common/dialogs/commonPromptBox.h"
@@ -21,7 +21,8 @@ constexpr double kTextX = 400, kTextWidth = 350, kHeightShare = 0.3, kLeastHeigh
 constexpr double kModelScale = 0.7;
 constexpr double kRibbonWidth = 370, kTitleWidth = 310;
 
-// Two may come with one level of the castle: the next is announced once this one is known.
+// One level of the castle may bring two companions. The second is announced once the player knows
+// the first.
 void announceNext() {
   constexpr const char* kPanel = "beautyUnlockView";
   const auto isThis = [](const fgPopWin& window) { return window.name == kPanel; };
@@ -35,7 +36,7 @@ void announceNext() {
 class beautyUnlockView : public commonPromptBox {
  public:
   using commonPromptBox::initData;
-  // Opened by the queue of windows.
+  // The queue of windows passes a companion's id.
   void initData(const Args& data) override {
     if (data[0].isNumber()) return initOtherData(data[0]);
     commonPromptBox::initData(data);
@@ -66,7 +67,7 @@ class beautyUnlockView : public commonPromptBox {
   }
 
  private:
-  // Between her and the close button.
+  // Fits the title between the companion and the close button.
   void fitTitle() {
     Node& ribbon = touchPanel->at("Image_title");
     ribbon.setSize(kRibbonWidth, ribbon.height());

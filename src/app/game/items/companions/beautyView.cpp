@@ -43,7 +43,7 @@ VIEW_PHASE(beautyView, notOpen, [] { return Args{6}; });
 namespace {
 
 constexpr char kStored[] = "Game:BeautyView:beautyId~integer";
-constexpr double kTallest = 1366, kRange = 516;  // of screens: below, she is made smaller
+constexpr double kTallest = 1366, kRange = 516;  // screen heights; the model is smaller on low ones
 constexpr double maxOffsetY = 180, maxOffsetBgY = 100, maxOffsetDialogY = 50, maxOffsetScale = 0.3;
 constexpr double kFeet = 300, hidePosY = -463, showPosY = 87, actionSpeed = 700;
 constexpr double kGap = 5, kHalfSeen = 165.75;
@@ -150,16 +150,16 @@ void beautyView::onMessageListener() {
   // A new day brings new favours too.
   VornDAddMessage(this, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW",
                   [this](const Table&) { refreshPatronizeRedPoint(); });
-  // With the castle grown, she may just have come.
+  // An upgrade of the castle may have brought the companion.
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
     beauty().getIsLocked() == isLocked() ? refreshCoffeeCount() : jumpTo(0);
   });
 }
 
-// Her hall opens from the city and from the map.
+// The hall can be opened from the city and from the map, which have their own music.
 void beautyView::onExitPanel() {
   VornDResetBackGroundMusic();
-  tellFavour();  // neither the back key nor a way to the map waits for its effect
+  tellFavour();  // the back key and the way to the map don't wait for the favour's effect
 }
 
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
@@ -190,13 +190,13 @@ void beautyView::initData(const Args& data) {
 
 void beautyView::jumpTo(int way) {
   curIndex_ = std::clamp(curIndex_ + way, 1, allCount_);
-  // An outfit or a present on its way isn't for the next one.
+  // Effects that are still running belong to the previous companion.
   for (Node* holder : {&*effectHolder_, &*flightHolder_}) holder->removeAllChildren();
   refreshBtns();
   refreshView();
   changeBeautyModel(!isLocked());
   changeBGM();
-  // Who meets her here needn't be told that she has come.
+  // A player who meets the companion here needn't be told that she has come.
   if (!isLocked() && !beauty().isKnown()) module<beautyCtrl>().setKnown(beautyId_);
 }
 
@@ -256,7 +256,7 @@ void beautyView::refreshView(const Table& record) {
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
   const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
-  // A new name, or what comes of a cup that was given up, doesn't break into the talk.
+  // A new name, or the answer to a cup that was given up, doesn't interrupt the talk.
   if (hasData && !isDivined && dialogMask_->isVisible()) {
     title_->setTitle(beauty().getName());
     return refreshLoveBar();
@@ -448,7 +448,7 @@ void beautyView::hideDesktopOrPresent() {
 }
 
 void beautyView::switchVisibleForDate(bool flag) {
-  if (flag && dialogMask_->isVisible()) noteNewScreen();  // its buttons stand where "Skip" was
+  if (flag && dialogMask_->isVisible()) noteNewScreen();  // its buttons are where "Skip" was
   dialogMask_->setVisible(!flag);
   bar_->setVisible(flag);
   for (const char* button : {"Button_wardrobe", "Button_rename"})
@@ -474,7 +474,7 @@ void beautyView::onBtnClose() {
   closePanel();
 }
 
-// A second finger may reach it while she changes.
+// A second finger may still be on the button when the companion changes to a locked one.
 void beautyView::onWardrobe() {
   if (isLocked()) return;
   Handle<beautyWardrobeView> wardrobe =

@@ -1,5 +1,5 @@
-// The home of the companions: one of them in her hall, her love, and what the player can do with
-// her. Coffee first; presents once she knows him better.
+// The hall of the companions: one of them, her love for the player, and what they can do together.
+// At first that is coffee; presents follow once she knows the player better.
 #pragma once
 
 #include <string>
@@ -22,11 +22,11 @@ class beautyView : public basePanel {
   enum class eLoveStage { level_1 = 1, level_2 = 2, locked = 3 };
   enum eClothStage { level_1 = 1, level_2 = 2, level_3 = 3 };
 
-  void initData(const Args& data) override;  // her id, else the one seen last
+  void initData(const Args& data) override;  // the companion's id; by default the one seen last
   int getCurrentBeautyId() const { return beautyId_; }
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
   void onMessageListener() override;
-  // The main screen opens the panel without a word on whom it is to show.
+  // The main screen opens the panel without naming a companion.
   void onEnterPanel() override {
     if (beautyIdList_.empty()) initData({});
   }
@@ -128,12 +128,12 @@ class beautyView : public basePanel {
   std::vector<beautyPresentSingle*> presentItems_;
   std::size_t curPresentIndex_ = 0;
   Value curSelectedPresentItemId_;
-  Table favour_;          // what she gave and the player hasn't seen yet
+  Table favour_;          // rewards that the player hasn't been shown yet
   int curCondition_ = 0;  // gBeautyCondition
   bool canGuideUndress_ = false;
   int beautySceneId_ = 0;
   Weak<Node> lastDialogNode_;
-  int divineWait_ = 0;  // of the answer that may never come
+  int divineWait_ = 0;  // the wait for an answer that may never come
   bool awaitsCup_ = false;
   Request cup_;
 

@@ -41,9 +41,9 @@ constexpr double skillUnlockedDelay = 1.8, kFlight = 1, kFlightHeight = 0.65;
 constexpr double kBubbleText = 202, kBubbleWidth = 260, kBubblePadding = 40, kBubbleHeight = 112;
 constexpr double kBubbleTime = 5, kBubbleFade = 1;
 constexpr Size kPresentCell{120, 178};
-constexpr int kOverAll = 5;  // the place of what covers the whole scene
+constexpr int kOverAll = 5;  // the z-order of what covers the whole scene
 
-// The guided reveal of an outfit goes up from her feet.
+// The guided reveal of an outfit starts at the companion's feet and moves up.
 constexpr double kRevealZoom = 2.5, kFeetShare = 0.14, kPanReach = 1.4;
 constexpr double kRevealWait = 2, kRevealPan = 4, kRevealPause = 0.1, kRevealBack = 1.2;
 
@@ -99,11 +99,11 @@ void beautyView::onBeautyTrick(std::string_view type) {
   playBeautyAction(type == "up" ? gBeautyCondition::beauty_up : gBeautyCondition::beauty_bottom);
 }
 
-// An effect over the whole screen, which leaves with its last frame.
+// Plays an effect over the whole screen, and removes it after its last frame.
 void beautyView::playEffect(const char* layout,
                             const std::vector<std::pair<const char*, Fn<void()>>>& events,
                             Fn<void()> end) {
-  tellFavour();  // its effect makes way for this one
+  tellFavour();  // the new effect replaces the favour's
   effectHolder_->removeAllChildren();
   Handle<basePanel> effect = VornDCreatePanel("beautyEffect_common", layout);
   effect->node().setTouchEnabled(false);
@@ -140,7 +140,7 @@ void beautyView::initPresentList() {
   VornDFIsRA() == isLate ? presentRow_->jumpToLeft() : presentRow_->jumpToRight();
 }
 
-// The first that he has; without any, the first that he could buy.
+// Selects the first present that the player has, or otherwise the first in the row.
 void beautyView::chooseOwnedPresent() {
   if (presentItems_.empty()) return;
   const auto owned = std::ranges::find_if(
@@ -192,7 +192,7 @@ void beautyView::playPresentAction(ItemId presentId, double addLove) {
   const auto cell = std::ranges::find_if(presentItems_, [&](beautyPresentSingle* one) {
     return one->getItemId().num() == presentId.num();
   });
-  if (cell == presentItems_.end()) return refreshLoveBar();  // given before the hall was left
+  if (cell == presentItems_.end()) return refreshLoveBar();  // given before the player left
   Ref<Node> flying = VornDCreateCSBNode("beautyEffect_9");
   flying->at("Sprite_present").showFrame(itemDesRead::getIcon(presentId));
   const Node& image = (*cell)->node().at("Image_item");
@@ -248,7 +248,7 @@ bool beautyView::canPatronize(bool needTip) {
 void beautyView::onPatronize() {
   if (!canPatronize(true)) return;
   showBrought(module<beautyCtrl>().reqPatronize(beautyId_), [](const Table& told) {
-    // Where she is, she gives it with a gesture.
+    // While the hall is open, the companion hands the rewards over with a gesture.
     if (!VornDSearchPanelFromManagerByName("beautyView"))
       VornDMailGainItems(told["data"]["rewards"].table(), true);
   });
@@ -256,9 +256,9 @@ void beautyView::onPatronize() {
 
 void beautyView::playPatronizeAction(const Table& m) {
   const Table data = m["data"].table();
-  refreshPatronizeRedPoint();  // they are counted for all
+  refreshPatronizeRedPoint();  // favours are counted for all companions together
   if (!m["data"].isTable()) return;
-  // The player has turned to another meanwhile.
+  // The player has switched to another companion in the meantime.
   if (data["beautyId"].integer() != beautyId_)
     return void(VornDMailGainItems(data["rewards"].table(), true));
   switchToAllowTouch(false);
@@ -291,7 +291,7 @@ void beautyView::tellFavour() {
 void beautyView::showNewSkillUnlockedAction(const Table& m) {
   node().run(sequence(
       {delay(skillUnlockedDelay), own([this, data = m["data"].table()] {
-         if (data["beautyId"].integer() != beautyId_) return;  // the player sees another now
+         if (data["beautyId"].integer() != beautyId_) return;  // another companion is shown now
          auto news = VornDCreatePanel("beautySkillUnlockedView").as<beautySkillUnlockedView>();
          news->initData({data["beautyId"], data["newIndex"]});
          news->setCloseCallback(own([this](const Args&) {
@@ -360,7 +360,7 @@ void beautyView::revealOutfit(Point feet, double way) {
 
 void beautyView::playChangeClothAction(int clothStage) {
   fingerHolder_->removeAllChildren();
-  // If a favour takes the place of the curtain, she changes after that.
+  // Set now, so that the outfit still changes if a favour's effect replaces the curtain.
   curClothStage_ = clothStage > 0 ? clothStage : reachedOutfit();
   playEffect("beautyEffect_6",
              {{"change", own([this, stage = curClothStage_] { changeCloth(stage); })},
@@ -371,8 +371,8 @@ void beautyView::playChangeClothAction(int clothStage) {
              });
 }
 
-// Her love has reached another outfit: she changes once she has answered and nothing else goes on.
-// In the guide she is asked for it.
+// Puts on an outfit that the companion's love has reached, once she has answered and nothing else
+// is going on. In the guide the player taps to change it.
 void beautyView::wearReachedOutfit() {
   const bool isBusy = !scene_->isIdle() || touchMask_->isVisible() || dialogMask_->isVisible() ||
                       !effectHolder_->children().empty();

@@ -1,4 +1,4 @@
-// The talk over a cup of coffee, and what comes of it.
+// The talk over a cup of coffee, and its result.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -83,7 +83,7 @@ void beautyView::reqDivine(int optionId) {
   auto giveUp = [this] {
     endDivination();
     switchVisibleForDate(true);
-    // This cup, or one that was given up before, may have been drunk all the same.
+    // The server may nevertheless have accepted this cup, or an earlier one that was given up.
     refreshView({{"data", Table{{"id", beautyId_}}}});
   };
   divineWait_ = node().run(sequence({delay(kPatience), [this, giveUp] {
@@ -117,7 +117,7 @@ void beautyView::playCoffeeAction(const Table& m) {
   play(Result);
 }
 
-// A newer change begins the wait anew.
+// Each further change starts the delay again.
 void beautyView::redrawLoveLater() {
   progressBg_->stopActions();
   progressBg_->run(sequence({delay(kRedrawDelay), own([this] {

@@ -1,4 +1,4 @@
-// Coffee for the companions: the player brews what he has, and buys more.
+// Coffee for the companions: the player uses the items for it, and buys more.
 #include "app/common/language/i18n.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemUseView.h"

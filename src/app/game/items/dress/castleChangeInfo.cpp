@@ -1,4 +1,4 @@
-// What is known of the chosen dress, and what the player can do with it.
+// The information about the selected dress, and what the player can do with it.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -20,10 +20,10 @@
 namespace {
 
 constexpr double kLowPrice = 38, kHighPrice = 50;
-// Owned for ever in a way of their own.
+// Permanent dresses with a text of their own for that.
 constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
-// Of what the shop's corner can offer or say.
+// Shows only that text or button in the corner of the shop.
 void showOnly(Node& corner, std::string_view shown) {
   for (std::string_view part :
        {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition", "Button_source"})
@@ -119,7 +119,7 @@ void castleChangeView::setBtnBuy() {
   const Value worn = dresses.getCurDressID(std::to_string(curDressType_));
   const Value held = offer_.held();
   const char* shown = "";
-  if (dresses.ownsForEver(offer_.dress)) {  // nobody buys a week of what is his for ever
+  if (dresses.ownsForEver(offer_.dress)) {  // a permanent dress needn't be bought for a week
     const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
     shown = isWorn ? "Text_useing" : "Text_have";
   } else if (!held["itemID"].isNothing()) {
@@ -157,7 +157,7 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  // An item of the worn look still makes it last longer.
+  // An item for the dress that is worn can still be used, to make the dress last longer.
   const bool isWorn = !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID());
   have.at("Text_using").setVisible(isWorn);
   have.at("Button_uesing").setVisible(!isWorn);

@@ -1,4 +1,4 @@
-// Where the chosen dress is seen: on the castle in the city, or on the ground of the world map.
+// The preview of the selected dress: on the castle in the city, or on a piece of the world map.
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
@@ -16,14 +16,15 @@
 namespace {
 
 constexpr int kFirstCastle = 80510211;
-constexpr int kStageZ = -3;  // behind the dark around the castle
+constexpr int kStageZ = -3;  // behind the dark area around the castle
 constexpr const char* kModel = "mainCitySkin_";
 
 double screenHeight() { return Stage::get().display().height; }
 
-// In the middle of what the lower panel leaves free, with the light around the troops below `top`.
+// Places the march in the middle of the area above the lower panel, with the light around the
+// troops below `top`.
 void placeMarch(dressStage::Places& places, double top) {
-  constexpr double kShown = 0.3, kLight = 90;  // of their way, and above them
+  constexpr double kShown = 0.3, kLight = 90;  // a share of their way, and the height above them
   const double height = screenHeight();
   places.troops = {320, 560};
   if (height <= 960) places.troops = {VornDFIsRA() ? 300.0 : 340.0, height / 2 + 50};

@@ -1,5 +1,6 @@
-// Dressing up: the player tries looks of the castle, its name and his marches on, from the shop or
-// from his wardrobe, and buys, activates or wears them. The city shows through above.
+// The dress-up screen. The player tries on looks for the castle, its nameplate and the marches,
+// from the shop or the wardrobe, and buys, activates or wears them. The city is visible in the
+// upper part.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -11,16 +12,17 @@ class castleChangeView : public dressingView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Data: optionally the dress to begin with, and whether it is looked for in the shop.
+  // The data may contain the first dress to select, and whether to look for it in the shop.
   void onEnterPanel() override;
   void endShow() override;
   void onExitPanel() override;
 
   // ---- for whoever opens it
-  // Chooses a dress's kind and one that looks like it. The dress card and the chat have it sound
-  // only from then on.
+  // Selects the dress's kind, and a dress that looks like it. The dress card and the chat turn on
+  // the strip's sound only after this.
   void jumpToDressByID(DressId dressID, bool toShop);
-  // What a dress adds, beside the screen; nothing for one without bonuses while worn.
+  // Shows what a dress adds, at the side of the screen. Nothing is shown for a dress without
+  // bonuses while worn.
   void createBuffInfo(DressId dressId);
 
  private:

@@ -47,7 +47,7 @@ void castleDressInfo::onMessageListener() {
 void castleDressInfo::hideDayAndSource(bool isHide, ItemId itemId) {
   isItem_ = isHide;
   if (gzym()) {
-    itemId_ = itemId;  // the cards call themselves after it
+    itemId_ = itemId;  // the cards show its name
     return;
   }
   Text& name = node().at<Text>("Text_item");

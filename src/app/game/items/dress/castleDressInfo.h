@@ -1,4 +1,4 @@
-// Cards of castles' looks, a page each.
+// The cards of the castle's looks, one per page.
 #pragma once
 
 #include <vector>
@@ -12,9 +12,10 @@ class castleDressInfo : public touchBaseView {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Before the data: previews what an item gives.
+  // Sets whether the view previews the dress of an item. Must be called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
-  // Which one was tapped, and all by their skins: lists of which the first dress is shown.
+  // The skin that was tapped, and the dresses of all skins: a list for each skin, whose first dress
+  // is shown.
   void initData(const Args& data) override;
   void setPageIndex(int page);  // from 1
 

@@ -33,7 +33,7 @@ constexpr DressInk kInk{"#533721", "#1D6600"};
 constexpr double kLineWidth = 400, kLowPrice = 32, kHighPrice = 43;
 constexpr int kCastleSlot = 1050;
 
-// So that the castle stands above the screen that dresses it.
+// Moves the city, so that the castle is visible above the dress-up screen.
 void lookAtCastle() {
   const Display& display = Stage::get().display();
   struct Framing {
@@ -166,7 +166,8 @@ void castleInfoSingle::use() {
   askToWearDress(offer_.dress);
 }
 
-// The dress-up screen, at this dress. It makes no sound before it has arrived there.
+// Opens the dress-up screen at this dress. The sound of the strip is off until the dress is
+// selected.
 void castleInfoSingle::goToDressUp() {
   const Value dress = dress_.dressID();
   if (gzym()) {

@@ -1,5 +1,5 @@
-// The card of a castle's look: what it adds, for how long it can be had, what it costs. The preview
-// of an item only shows what its dress adds, and leads to the dress-up screen.
+// The card of one of the castle's looks: what it adds, how long it can last, and its price. The
+// preview of an item only shows what its dress adds, and leads to the dress-up screen.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -9,11 +9,11 @@
 
 class castleInfoSingle : public View {
  public:
-  // Before the card is filled: whether it previews the item.
+  // Sets whether the card previews an item. Must be called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
   void initData(const DressRecord& dress);
   const Value& heldItem() const { return heldItem_; }
-  // Other items lie in the bag now.
+  // Must be called when the items in the bag have changed.
   void refreshOffer();
 
  protected:
@@ -31,7 +31,7 @@ class castleInfoSingle : public View {
   bool isItem_ = false;
   Value itemId_;
   DressOffer offer_;
-  Value heldItem_;  // what "Activate" uses, if it was offered
+  Value heldItem_;  // the item that "Activate" uses, if it was offered
   Handle<dressDurations> durations_;
   Ref<Text> explain_;
   Child<ScrollView> scroll_{this, "ScrollView_info"};

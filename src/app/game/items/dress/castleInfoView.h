@@ -1,4 +1,4 @@
-// What all of the player's looks add together, and what his collection of castles is worth.
+// What all of the player's looks add together, and the points of the collection of castles.
 #pragma once
 
 #include <vector>
@@ -21,10 +21,10 @@ class castleInfoView : public touchBaseView {
   void showOwned();
   void showPoints();
   void showNothing();
-  // Gives the height that the section takes.
+  // Adds a section and returns its height.
   double addSection(const std::string& title, const std::vector<Row>& rows, double top);
 
   int chosen_ = 0;
-  std::vector<int> owned_;  // castles: dresses, without the default one and without items
+  std::vector<int> owned_;  // the dresses of castles, without the default one and without items
   Child<ScrollView> scroll_{this, "ScrollView_info"};
 };

@@ -7,7 +7,7 @@
 #include "app/constdef/ids.h"
 #include "engine/text/text.h"
 
-// Colours of the lines, on dark ground at first.
+// The colours of the lines; the defaults are for a dark background.
 struct DressInk {
   std::string_view text = "#FFFFFF", value = "#00BE1E";
 };
@@ -18,15 +18,16 @@ std::vector<std::string> dressBonusLines(const Table& bonuses, const Value& mora
 std::vector<std::string> wornBonusLines(DressId dressId, const DressInk& ink = {});
 std::vector<std::string> ownedBonusLines(DressId dressId, const DressInk& ink = {});
 
-// A dress of each castle look that the player owns, however many lengths of time he has of it;
-// without the default one and those that lie in his bag.
+// Returns one dress for each of the castle's looks that the player has, even if they have the look
+// for several durations. The default look and dresses that are still items in the bag aren't
+// included.
 std::vector<int> ownedCastles();
 
-// How high a panel with so many lines is.
+// The height of a panel with that number of lines.
 double dressBonusHeight(int lines);
 
-// A copy of the panel with a title and those lines, 30 points apart; without any it says that there
-// is no bonus.
+// How `makeDressBonuses` copies a panel and fills it with a title and lines. If there are no lines,
+// the panel says that there is no bonus.
 struct DressBonusPanel {
   const Node& panel;  // holds Text_useAttribute between sprint_left and sprint_right
   const Text& line;

@@ -1,5 +1,5 @@
-// The way from the main screen. In the city it first shows the castle, which is then dressed before
-// the player's eyes; over the map the screen has a castle of its own.
+// The main screen's button for dresses. In the city it first moves to the castle, on which the
+// player then sees each dress. Over the map the dress-up screen has a castle of its own.
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"

@@ -55,7 +55,7 @@ void dressDurations::fill(Node& header, const Node& row, const Value& skin,
   choose(lifetimes_.front());
 }
 
-// Above its header, as long as that is seen.
+// Opens the list above its header.
 void dressDurations::open() {
   Node& parent = *node().parent();
   node().setPosition(parent.toNode(header_->toWorld({header_->width() / 2, header_->height()})));

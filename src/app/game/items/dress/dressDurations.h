@@ -1,5 +1,5 @@
-// How long a dress is to last: the chosen time stands in a header, and the others drop down from
-// it.
+// How long a dress should last. The selected duration is shown in a header, which opens a list of
+// the others.
 #pragma once
 
 #include <string>
@@ -11,15 +11,15 @@ std::string dressTimeText(double lifetime);  // "Permanent", "7 d"
 
 class dressDurations : public View {
  public:
-  // Offers the times of a skin, and chooses the first without a sound. The header holds
-  // Text_dayTime and Button_more; `chosen` hears the seconds, 0 is for ever. The list's own node is
-  // the view's.
+  // Lists the durations of a skin, and selects the first one without a sound. The header contains
+  // Text_dayTime and Button_more. `chosen` is called with the seconds, 0 for ever. The view's own
+  // node is the list.
   void fill(Node& header, const Node& row, const Value& skin, Fn<void(double lifetime)> chosen);
   bool isOpen() const { return node().isVisible(); }
   void open();
   void close() { node().setVisible(false); }
   void choose(double lifetime);
-  // By the player himself, since it shows this skin.
+  // Whether the player has selected a duration since the list was filled for this skin.
   bool isChosen() const { return isChosen_; }
 
  private:

@@ -27,7 +27,8 @@ double heldItems(ItemId itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
-// He may see the look in the collection, which doesn't say where it shows.
+// Returns a note for looks that are only visible on the map. The collection, for example, doesn't
+// tell the player that.
 std::string whereItShows(DressId dressId) {
   return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
 }
@@ -40,8 +41,8 @@ void askToUse(const std::string& name, DressId dressId, Fn<void()> use) {
                   }));
 }
 
-// More time for a look changes little that he sees: when he has it, he reads this, also if only the
-// answer got lost.
+// Shows `tip` once the look lasts longer, because little else changes on the screen. This also
+// works when only the answer was lost.
 void orderWith(const std::string& tip, DressId dressId, const Request& order) {
   const auto left = [dressId] { return module<dressCtrl>().lastsFor(dressId); };
   order.then([tip, left, before = left()](const Answer&) {
@@ -104,13 +105,14 @@ void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_
 
 void askToBuyDress(DressId dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
-  const Value item = dressShopltCtrl::getitemId(dressId);  // its name says for how long
+  const Value item = dressShopltCtrl::getitemId(dressId);  // its name includes the duration
   const std::string name =
       item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
   VornDShowBuyBox(i18n("common_text_2745") + "\n" + name + whereItShows(dressId), price(),
                   i18n("dressup_text_20"), [=, asked = price()](int answer) {
-                    // An order from before this question may have brought it for ever.
+                    // An earlier order may have made the look permanent while the question was
+                    // open.
                     if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
                       return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);

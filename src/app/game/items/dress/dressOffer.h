@@ -7,7 +7,7 @@
 #include "app/state/dress/dressCtrl.h"
 #include "engine/text/text.h"
 
-// A look for a time, as the shop has it.
+// A look for a certain duration, as the shop offers it.
 struct DressOffer {
   DressOffer() = default;
   DressOffer(const Value& skin, double lifetime);
@@ -17,8 +17,8 @@ struct DressOffer {
   bool isSold = false;
   bool isDiscounted = false;
 
-  // The player's own record of the dress; nothing when he has none. An item in his bag comes before
-  // a dress that ends: he needn't buy what he has.
+  // The player's record of the dress; nothing when there is none. An item in the bag has priority
+  // over a dress that expires, because the player needn't buy what they have.
   Value held() const;
   // "Golden Palace (7 days)(0/1)"
   std::string itemText() const;
@@ -26,16 +26,17 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
-// For how long a look is offered: as the item in his bag gives it, rather than for a first time
-// that he hasn't chosen, or that can't be had.
+// Returns the duration to offer for a look. One for which the player has an item replaces one that
+// they haven't selected or can't buy.
 double timeToOffer(const Value& skin, double time, bool isChosen);
 
-// Where no answer comes to it, the player is told, and what was paid or worn all the same shows.
+// If there is no answer, the player is told, and the screens are updated in case the order was
+// carried out.
 void orderLook(const Request& request);
-// Each asks first. Buying puts the dress on, too; where the price changes over the question, the
-// player is asked again.
+// Each of these asks the player first. Buying a dress also puts it on. If the price changes while
+// the question is open, the player is asked again.
 void askToBuyDress(DressId dressId, bool checksGold);
 void askToUseDressItem(ItemId itemId);
-// The same for an item whose look the player may own for ever: then it brings gold.
+// The same, but if the player already has the item's look for ever, the item is turned into gold.
 void askToActivateDress(ItemId itemId);
 void askToWearDress(DressId dressId);

@@ -23,10 +23,10 @@ constexpr double kHalfSweep = 0.5;  // until the band hides the middle
 constexpr double kFade = 0.5;
 constexpr double kNameY = -82, kLevelBelow = 26, kLevelFont = 19;
 constexpr double kFold = 0.2;
-constexpr int kMarch[] = {401, 501, 601, 710};  // a kind of soldier each
+constexpr int kMarch[] = {401, 501, 601, 710};  // one id for each kind of soldier
 constexpr int kSoldiers = 1000;
 
-// Begins the effect anew, or makes it.
+// Restarts the effect, or creates it.
 void restart(Ref<Node>& effect, Node& parent, int z, const std::vector<ParticleEffect>& parts,
              const char* folder) {
   if (effect) return VornDResetEffectNode(effect.get());
@@ -134,7 +134,7 @@ void dressStage::changeWorld(bool toWorld, Content content) {
   band_->run(moveTo(kSweep, {kBandRight, band_->y()}));
 }
 
-// The preview tells whose castle it is by the name alone.
+// Hides the crown and arranges the name and the level for the preview.
 void dressStage::quieten() {
   if (castle_->image_crown) castle_->image_crown->setVisible(false);
   castle_->image_name->setY(kNameY);
@@ -183,7 +183,7 @@ void dressStage::wearEffect(DressId dressId) {
   quieten();
 }
 
-// The king's troops look like it while they wear nothing else.
+// The king's troops have a look of their own while they wear the classic dress.
 void dressStage::wearMarch(DressId dressId) {
   if (!castle_) return;
   const bool isClassic = module<dressCtrl>().isClassic(dressId);

@@ -1,48 +1,50 @@
-// The land behind a dress screen, where the player sees a look as on the world map: his castle with
-// its nameplate, or troops on the march. While the stage shows the city, it is clear, and the city
-// behind the screen can be seen. A band may sweep over the stage while it changes.
+// The land behind a dress-up screen, where the player sees a look as on the world map: on the
+// castle with its nameplate, or on marching troops. While the stage shows the city, it is
+// transparent, and the city behind the screen is visible. A band may sweep over the stage while it
+// changes.
 #pragma once
 
 #include "app/constdef/ids.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
-// Turns the first edition's city behind a dress screen back to its castle.
+// Moves the first edition's city, behind a dress-up screen, back to the castle.
 void showCastleAgain();
 
 class dressStage : public Node {
  public:
   enum Content { Nothing, Castle, Troops };
   struct Places {
-    const char* ground;  // the picture that is laid out like tiles
+    const char* ground;  // the picture that is tiled
     Point castle;
     Point troops, begin, end;  // of the march, from `troops`
     double scale = 1;          // of the troops
-    Value castleSkin = {};     // at first; without one that which the player wears
-    Table spans = {};          // how far the troops are, see troopsMatrixPreview
+    Value castleSkin = {};     // initial skin; by default the one that the player wears
+    Table spans = {};          // progress of the march, see troopsMatrixPreview
   };
 
-  // Covers the top of the screen, that high. `band` rests left of the screen.
+  // Covers the top `height` points of the screen. `band` is to the left of the screen until it is
+  // needed.
   dressStage(double height, Node* band);
   const char* kind() const override { return "dressStage"; }
   void build(const Places& places);
 
   bool isWorld() const { return isWorld_; }
   worldMapBuilding& castle() const { return *castle_; }
-  // Changes at once, and not when the band has reached the middle.
+  // Changes immediately, instead of when the band has reached the middle.
   void setChangesAtOnce() { halfSweep_ = 0; }
-  // No lights around what is tried on.
+  // Turns off the lights around a look that is tried on.
   void setPlain() { isPlain_ = true; }
-  // Sweeps over to the other side; where the stage shows that side already, only what stands on it
+  // Sweeps over to the map or the city. If the stage already shows that side, only its content
   // changes.
   void changeWorld(bool toWorld, Content content);
-  // Hears of each sweep as it begins.
+  // The handler is called when a sweep begins.
   void onSweep(Fn<void(bool toWorld)> handler) { sweeps_ = std::move(handler); }
 
   void wearNameplate(DressId dressId);
   void wearCastle(DressId dressId);
   void wearMarch(DressId dressId);
-  // An effect around the classic castle.
+  // Shows an effect around the classic castle.
   void wearEffect(DressId dressId);
   void show(Content content);
 

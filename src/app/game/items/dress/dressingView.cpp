@@ -64,7 +64,7 @@ void dressingView::updateView() {
   const Point place = info.offset();
   updateData();
   updataDressInfo();
-  buildStrip();  // last, for it tries the chosen look on
+  buildStrip();  // last, because it tries on the selected look
   if (hadDress && curDressData_ && shown == curDressData_->dressID()) info.setOffset(place);
   if (!hadDress && curDressData_) tellPreview();
 }
@@ -79,8 +79,9 @@ void dressingView::updateData() {
     if (!strip_.empty()) curDressData_ = strip_.front();
     return;
   }
-  // The look stays chosen where it stands now, as he wears it, for what was put on may come first.
-  // Once it is put on, lasts longer, or one of its items is used, the look itself is seen.
+  // Keeps the look selected at its new place, because worn dresses may move to the front. Once the
+  // look was put on or extended, or one of its items was used, its dress is selected instead of the
+  // item.
   const DressRecord chosen = *curDressData_;
   const auto isSameItem = [&](const DressRecord& record) {
     return record.itemID() && record.itemID() == chosen.itemID() &&

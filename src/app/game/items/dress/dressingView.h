@@ -1,5 +1,5 @@
-// Dressing up, as both editions do it: a strip of dresses, of which the chosen one is tried on and
-// told about.
+// The base of both editions' dress-up screens: a strip of dresses, and a preview and a description
+// of the selected one.
 #pragma once
 
 #include <optional>
@@ -36,11 +36,11 @@ class dressingView : public basePanel {
   void updateView();
   void updateData();
   void buildStrip();
-  void startOver();                   // with the first dress
+  void startOver();                   // selects the first dress
   void chooseAlike(DressId dressId);  // or the first dress, if none looks like it
   void tellPreview();
   castleChangeScrollSingle& cellOf(Node& item) const;
-  // The second edition's city looks there, as close as before.
+  // Second edition: moves the city to that building, with the zoom that it had before.
   void giveCityBack(int building);
 
   Args first_;
@@ -56,9 +56,9 @@ class dressingView : public basePanel {
   void showArrows(int index);
   void scrollBy(int step);
 
-  Value worn_;               // of its kind, when the strip was collected
-  double wornFor_ = 0;       // seconds from then
-  bool isBuilding_ = false;  // the strip, which has no chosen dress until it is whole
+  Value worn_;               // the dress worn when the strip was last built
+  double wornFor_ = 0;       // how long it lasted then, in seconds
+  bool isBuilding_ = false;  // the strip is being built and has no selected dress yet
   bool skip_ = false;
-  double oldScale_ = 1;  // of the city, before
+  double oldScale_ = 1;  // the city's zoom before the screen was opened
 };

@@ -1,4 +1,5 @@
-// Tells that a look shows only on the world map: once for each choice, and no longer than that.
+// Tells the player when a look shows only on the world map. The tip comes once per choice and is
+// removed when another look is chosen.
 #pragma once
 
 #include "app/common/dialogs/commonPromptTip.h"

@@ -1,4 +1,4 @@
-// What is known of the chosen dress, and the one thing that the player can do with it.
+// What the screen tells about the chosen dress, and the buttons to wear or obtain it.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -21,14 +21,14 @@ constexpr DressInk kInk{"#281400", "#1D6600"};
 constexpr int kLeastLines = 4;
 constexpr double kStep = 30, kFrame = 28, kInnerLow = 7, kInnerLess = 43, kLineWidth = 500;
 
-// Effects that are earned, with the items that stand for them.
+// Castle effects that are earned, each with the item that represents it.
 struct Earned {
   int skin, item;
 };
 constexpr Earned castleEffect_conditionalFakeItem[] = {
     {8057001, 20000000}, {8057002, 20000001}, {8057003, 20000002}};
 
-// Whether items that give this look lie in his bag.
+// Whether the player's bag holds items that give this look.
 bool hasItemsOf(const Value& dress) {
   const Table items = castleSkinRead::getDisplayProps(dress);
   return std::ranges::any_of(items.values(), [](const Value& item) {
@@ -36,7 +36,7 @@ bool hasItemsOf(const Value& dress) {
   });
 }
 
-// The lines spread over the panel's inner frame.
+// Builds the panel of bonuses, with the lines spread evenly over its inner frame.
 Ref<Node> bonuses(const Node& view, const char* title, const std::vector<std::string>& lines) {
   const double height = std::max(kLeastLines, int(lines.size())) * kStep + kFrame;
   const double inner = height - kInnerLess;
@@ -133,7 +133,7 @@ void zym_castleChangeView::showActions() {
     wearTimed.at("Text_Acquisition").setY(isEarned ? 34 : 24);
     more.setVisible(!isEarned);
   }
-  // What lies in his bag can be used, whatever he has of the look.
+  // Items in the bag can be used even if the player already has the look.
   if (!obtainIt.isVisible() && hasItemsOf(dress)) more.setVisible(true);
 }
 

@@ -1,4 +1,4 @@
-// Where the chosen dress is seen: in the city, on the ground of the world map, or as a whole scene.
+// The preview of the chosen dress: in the city, on the world map, or as a whole scene.
 #include <algorithm>
 
 #include "app/constdef/city/zym_buildDef.h"
@@ -98,11 +98,11 @@ void zym_castleChangeView::refreshCastleSkin(const Table& message) {
     stage_->wearCastle(dress);
     placeCastle();
   } else {
-    stage_->show(dressStage::Nothing);  // the chat's have no place here
+    stage_->show(dressStage::Nothing);  // dresses for the chat have no preview here
   }
 }
 
-// Dark around a clear square in the middle of the preview.
+// Darkens the preview except for a square in its middle.
 void zym_castleChangeView::refreshMask() {
   const Rect area = previewArea();
   const double side = std::min(kMost, kShare * area.height), top = (area.height - side) / 2;

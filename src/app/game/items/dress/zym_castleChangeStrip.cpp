@@ -1,4 +1,4 @@
-// Categories, filters, and the strip of dresses that they leave.
+// The categories, the filters, and the strip of dresses that pass them.
 #include <algorithm>
 #include <tuple>
 
@@ -125,7 +125,7 @@ void zym_castleChangeView::colorFilters() {
   }
 }
 
-// The arrow hangs down while the list is open.
+// The arrow points down while the list is open.
 void zym_castleChangeView::showFilters(bool areShown) {
   node().at("Panel_Sort").setVisible(areShown);
   node().at("Button_moreselect").setScaleY(areShown ? 1 : -1);
@@ -164,8 +164,8 @@ Table zym_castleChangeView::looks(int category) const {
   return module<shopCtrl>().getDressShopList_new().byId(category).table().copy();
 }
 
-// Of a look that is there more than once the worn dress counts, else the one that lasts longest. An
-// item says nothing of a look that is owned.
+// The player's dresses of the category, one per look: the worn one if there are several, or else
+// the one that lasts longest. An item that gives the look counts only if the look isn't owned.
 Table zym_castleChangeView::held(int category) const {
   const dressCtrl& dresses = module<dressCtrl>();
   auto weight = [&](const DressRecord& record) {
@@ -189,7 +189,8 @@ bool zym_castleChangeView::isOwnAllDress() const {
 
 // ---- the strip
 
-// The worn look first, then those that he has, then the others; the newest first among each.
+// The worn look first, then the other owned ones, then the rest; the newest first within each
+// group.
 void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
   const dressCtrl& dresses = module<dressCtrl>();
   std::vector<std::pair<int, int>> ranks;
@@ -206,7 +207,7 @@ void zym_castleChangeView::rankLooks(const Table& all, const Table& held) {
 }
 
 void zym_castleChangeView::collect() {
-  if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);  // he has just got the last one
+  if (tag_ == NotOwned && isOwnAllDress()) setFilter(All);  // the player has just got the last one
   Table all = looks(curDressType_);
   const Table held = this->held(curDressType_);
   if (tag_ == All) {

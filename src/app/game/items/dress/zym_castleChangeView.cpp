@@ -29,7 +29,7 @@ namespace {
 
 constexpr double kUnderLine = 56, kUnderTop = 101;  // the preview's lower and upper edge
 
-// Smaller buttons leave room below them for what a dress brings.
+// Shrinks the buttons on low screens, which leaves room below them for the dress's bonuses.
 void fitLowScreen(Node& view) {
   constexpr double kLowScreen = 960, kSmall = 0.8, kCloser = 20, kHigher = 36;
   if (Stage::get().display().height >= kLowScreen) return;
@@ -46,7 +46,7 @@ void fitLowScreen(Node& view) {
 void zym_castleChangeView::ctor(const Args&) {
   dressingView::ctor({});
   fitLowScreen(node());
-  // Between the preview and what is known of the dress.
+  // Between the preview and the description of the dress.
   node().at("Panel_strip").setY(node().at("Center_Node_1").y() - node().at("Panel_fake").height());
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_lord")
       ->setTitle(i18n("cityeffect_name_10"));
@@ -63,7 +63,7 @@ void zym_castleChangeView::ctor(const Args&) {
     bindClick(node().at(button), [this] { use(); });
   for (const char* button : {"Button_obtain", "Button_more"})
     bindClick(node().at(button), [this] { obtain(); });
-  showNight(VornDIsNight());  // as the city looked until now
+  showNight(VornDIsNight());  // starts with the city's current time of day
   VornDCreatAnimation("dressUpView", &node());
   buildFilters();
 }

@@ -1,5 +1,6 @@
-// The second edition's way of dressing up: castle, scene, nameplate, march line and castle effect,
-// seen in the city or on the map. What isn't owned is had elsewhere, by items.
+// The second edition's dress screen for castles, scenes, nameplates, march lines and castle
+// effects, previewed in the city or on the map. Dresses that the player doesn't own are obtained
+// elsewhere, through items.
 #pragma once
 
 #include "app/common/widgets/sidesScale9Node.h"
@@ -64,10 +65,10 @@ class zym_castleChangeView : public dressingView {
   void obtain();
 
   int tag_ = All;
-  bool isSort_ = true;        // the next refresh orders all looks anew
-  bool isShowSence_ = false;  // the screen chooses by itself, without a sound
+  bool isSort_ = true;        // the next refresh sorts all looks again
+  bool isShowSence_ = false;  // the screen selects by itself, without a sound
   bool isNight_ = false;
-  std::vector<int> ranking_;  // skins, in the order of the strip that shows all
+  std::vector<int> ranking_;  // skins in the order of the unfiltered strip
   Ref<Image> scene_;
   Ref<sidesScale9Node> mask_;
 };

@@ -1,4 +1,4 @@
-// What a candidate for a seat would add, beside what the hero who sits there adds now.
+// Compares what a candidate for a seat would add with what the hero in it adds now.
 #pragma once
 
 #include "app/state/warGems/warGemCtrl.h"
@@ -8,8 +8,8 @@ struct ComparedAttribute : HallAttribute {
   FIELD(std::optional<int>, cmpResult)  // 1 for more than now, 0 for the same, -1 for less
 };
 
-// Both lists then hold the same attributes in the order of their ids; only the candidate's are
-// marked.
+// Both lists hold the same attributes in the order of their ids. Only the candidate's have a
+// `cmpResult`.
 struct AttributeComparison {
   List<ComparedAttribute> candidate, current;
 };

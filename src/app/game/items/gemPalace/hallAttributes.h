@@ -1,4 +1,4 @@
-// What the halls of the gem palace add, as its screens list it.
+// The attributes that the halls of the gem palace add, as its screens list them.
 #pragma once
 
 #include <string>
@@ -8,7 +8,8 @@
 
 std::string hallAttributeName(const HallAttribute& attribute);
 std::string hallAttributeValue(const HallAttribute& attribute);  // "+3.5%"
-// Fills the lines Node_Attri_1, Node_Attri_2, … below the node; those without an attribute hide.
+// Fills the lines Node_Attri_1, Node_Attri_2, … below the node and hides those without an
+// attribute.
 void showHallAttributes(Node& node, const List<HallAttribute>& attributes, int lines);
 // "30%"
 std::string hallRateText(int subHallType);

@@ -10,13 +10,13 @@ struct HallHero : Record {
   FIELD(int, star)
   FIELD(bool, isAppointed)  // in another sub-hall
   FIELD(std::optional<int>, currSubHallType)
-  FIELD(bool, isRecommended)  // one of his awakened skills counts here
+  FIELD(bool, isRecommended)  // one of the hero's awakened skills counts here
   FIELD(List<HallAttribute>, HeroAttrList)
   FIELD(List<HallAttribute>, HeroSkillAttrList)
   FIELD(Table, HeroSkillIds)
 };
 
-// What the choice of a hero is made from.
+// The data for choosing the hero of a seat.
 struct HallHeroChoice : Record {
   RECORD(HallHeroChoice)
   FIELD(std::string, title)
@@ -24,9 +24,9 @@ struct HallHeroChoice : Record {
   FIELD(int, subHallPos)
   FIELD(List<HallHero>, heroDataList)
   FIELD(HallHero, selectedHeroData)
-  FIELD(HallHero, oldHeroData)  // who sits there now, without an id for nobody
+  FIELD(HallHero, oldHeroData)  // the hero in the seat now; without an id if it is free
 };
 
-// The heroes for a seat where that one sits, 0 for nobody: the free ones first, then those whose
-// skills count, then those who bring most.
+// The heroes to choose from for a seat that `currentHero` holds, 0 for a free seat: heroes without
+// a seat elsewhere first, then those whose skills count, then those who add most.
 HallHeroChoice heroesForSeat(int subHallType, int subHallPos, int currentHero);

@@ -1,4 +1,4 @@
-// What each hero who serves in a sub-hall brings.
+// Lists what each hero appointed to a sub-hall adds.
 #include "app/common/dialogs/tipPlacement.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -39,7 +39,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
                 {kCardWidth, template_->height()});
   }
 
-  // An earlier order whose answer came late has changed the hall.
+  // A late answer to an earlier request may change the hall.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
       const Table heroes = module<warGemCtrl>().getHeroIdsInSubHall(subHall_);
@@ -111,7 +111,7 @@ class wargemPalaceAppointAttrListView : public touchBaseView {
     card.at("Node_Skill_Addition").setVisible(hasSkills);
   }
 
-  // The skill's tip shows as long as a finger rests on it.
+  // Shows the skill's tip for as long as a finger rests on `area`.
   void openTip(Node& area, int skill, int level) {
     const Table bright{{"color", "#FFC000"}}, pale{{"color", "#AFAFAF"}};
     const std::string content =

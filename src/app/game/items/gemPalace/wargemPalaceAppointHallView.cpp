@@ -35,7 +35,7 @@ class wargemPalaceAppointHallView : public basePanel {
   void initData(const Args& data) override {
     const bool isSame = hallType == data[0].integer();
     hallType = data[0].integer();
-    // Whichever way he came, he sees the new seats now.
+    // The player sees newly unlocked seats now, whichever way they came here.
     if (!isSame) module<warGemCtrl>().checkNewUnlockedSubHall(hallType);
     updateList(isSame);
     const Table subHalls = wargemResRead::getAllSubHallType(hallType);
@@ -75,7 +75,7 @@ class wargemPalaceAppointHallView : public basePanel {
     initData({(hallType - 1 + by + count) % count + 1});
   }
 
-  // The gems of the hall's colour raise it.
+  // Gems of the hall's colour raise its level.
   void goToGems() {
     Handle<basePanel> keep(this);
     constexpr int kHoles = 1;  // the tab
@@ -164,7 +164,8 @@ class wargemPalaceAppointHallView : public basePanel {
 
   // ---- appointing
 
-  // Who is there stays until his dismissal has been answered, though his card is empty before.
+  // Until a dismissal has been answered, the hero still holds the seat although its card is already
+  // empty.
   void chooseHero(int subHall, int position) {
     const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
     const HallHeroChoice choice = heroesForSeat(subHall, position, seats[position].integer());

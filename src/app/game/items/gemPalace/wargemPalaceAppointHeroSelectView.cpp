@@ -54,13 +54,13 @@ void wargemPalaceAppointHeroSelectView::initData(const Args& data) {
   refresh();
 }
 
-// An earlier order whose answer came late has changed who is free, or what he would bring.
+// A late answer to an earlier request may change which heroes are free, or what they would add.
 void wargemPalaceAppointHeroSelectView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE", [this](const Table&) {
     const int subHall = choice_.subHallType(), seat = choice_.subHallPos();
     const Table seats = module<warGemCtrl>().getSoulHallHerosBySubHallType(subHall);
     const int seated = seats[seat].integer();
-    if (seated == selected_.heroId()) return closePanel();  // the player has asked for him before
+    if (seated == selected_.heroId()) return closePanel();  // appointed by an earlier request
     HallHeroChoice choice = heroesForSeat(subHall, seat, seated);
     if (choice.heroDataList().size() == 0) return closePanel();
     for (const HallHero& hero : choice.heroDataList())

@@ -15,7 +15,7 @@ class wargemPalaceAppointHeroSelectView : public touchBaseView {
   void initData(const Args& data) override;
 
   void setIsAutoCloseMode(bool isOn) { closesItself_ = isOn; }
-  // Hears {heroId, subHallType, subHallPos, isAppointed, currSubHallType} and "confirm".
+  // Called with {heroId, subHallType, subHallPos, isAppointed, currSubHallType} and "confirm".
   void setHandler(const Function& handler) { handler_ = handler; }
   void onMessageListener() override;
   void onExitPanel() override;

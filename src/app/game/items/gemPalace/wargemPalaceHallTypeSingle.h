@@ -1,4 +1,4 @@
-// A hall of the gem palace; or only its emblem.
+// A hall of the gem palace, or only its emblem.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -10,9 +10,10 @@ class wargemPalaceHallTypeSingle : public baseView {
   void initData(int hallType, Handler callback);
   void setRedPointVisible(bool isVisible) { redPoint_->setVisible(isVisible); }
   Node& getAllIcon() { return *content_; }
-  // Hides all but the hall's picture.
+  // Hides everything except the hall's picture.
   void showForAppointView();
-  // Plays the hall's own timeline: over and over, in the second edition its rest after a beginning.
+  // Loops the hall's own timeline. In the second edition an intro plays once, and the rest is
+  // looped.
   static void playHall(Node& node, int hallType);
 
  protected:

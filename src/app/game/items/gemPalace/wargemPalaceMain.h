@@ -1,4 +1,4 @@
-// The halls of the gem palace, a page of the screen of war gems.
+// The halls of the gem palace, as a page of the war gem screen.
 #pragma once
 
 #include <vector>

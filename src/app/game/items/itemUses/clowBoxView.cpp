@@ -1,4 +1,4 @@
-// A box springs open: it holds a few things, or a clown.
+// A box that springs open. It holds a few items, or a clown.
 #include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/effectNodes.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char *kBox = "clowBoxAnimation", *kClown = "clowAnimation";
 constexpr double kFrameSeconds = 0.1, kShown = 2;
-constexpr double kLeft = 25;  // the box stands so far beside the middle
+constexpr double kLeft = 25;  // points from the middle to the left
 constexpr Color kInk{55, 30, 5};
 
 const FeatureEntry<UsedItemScreen> box({gItemEffectDef::BOXSCRIPT,
@@ -39,7 +39,7 @@ class clowBoxView : public basePanel {
     keepPictures();
   }
 
-  // [{id, count}] of what was won.
+  // [{id, count}] of the items won.
   void initData(const Args& data) override {
     tableResult_ = data[0].table();
     tableResult_.isEmpty() ? showClow() : showBox();
@@ -63,7 +63,7 @@ class clowBoxView : public basePanel {
   }
 
   Sprite* play(const char* animation, const char* first, int z) {
-    keepPictures();  // a box before this one drops them when it closes
+    keepPictures();  // closing an earlier box drops them
     Sprite* sprite = node().add(make<Sprite>(first), z);
     sprite->setPosition(middle().x - kLeft, middle().y);
     sprite->run(sequence({delay(z ? 0 : 0.1), animate(*keptAnimation(animation))}));
@@ -129,7 +129,7 @@ class clowBoxView : public basePanel {
     words->run(sequence({delay(0.3), fadeIn(0.3)}));
   }
 
-  // Shows at once what was won, and closes.
+  // Skips to the result and closes.
   void tapped() {
     VornDPlaySound();
     for (Weak<Sprite>* sprite : {&spriteBox_, &spriteClow_}) {

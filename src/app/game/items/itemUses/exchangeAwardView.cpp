@@ -29,7 +29,7 @@
 namespace {
 
 constexpr double kRowHeight = 115, kButtonWidth = 80;
-constexpr double kMostTimes = 9999;  // of what costs nothing
+constexpr double kMostTimes = 9999;  // of trades that cost nothing
 constexpr Color kMissing{255, 0, 0}, kWhite{255, 255, 255}, kGray{200, 200, 200};
 
 const FeatureEntry<ItemScreen> exchange(
@@ -79,7 +79,7 @@ class exchangeAwardView : public touchBaseView {
     bool isCanExchange(double held) const { return held >= fromInfo["count"].num(); }
   };
 
-  // Lets it be tapped.
+  // Prepares the row's items and its button for touches.
   void getSingle(const Row& row) {
     for (auto [name, item] : {std::pair("Button_from", row.fromInfo), {"Button_to", row.toInfo}}) {
       Node& button = row.node->at(name);
@@ -127,7 +127,7 @@ class exchangeAwardView : public touchBaseView {
     setChildText(button, "Text_count", thousandsText(row.toInfo["count"].num()));
   }
 
-  // A gray one can be tapped, too: it tells what is missing.
+  // The button can be tapped even when it is grey: it then tells what is missing.
   void setBtnExchange(const Row& row) {
     const bool can = row.isCanExchange(exchangeCount_);
     Button& button = row.node->at<Button>("Button_exchange");

@@ -1,4 +1,4 @@
-// The pranks of others, all over the screen. Touches go through to what lies below.
+// Shows the pranks of other players all over the screen. Touches pass through to what is below.
 #include <algorithm>
 #include <cmath>
 
@@ -28,7 +28,7 @@ double whole(double from, double to) {
 }
 double upTo(double most) { return Random::fraction() * most; }
 
-// From one place to another, turning on the way.
+// A flight from one place to another, turning on the way.
 struct Flight {
   double wait;
   Point from, to;
@@ -49,13 +49,13 @@ class halloweenActionView : public basePanel {
     if (!keptAnimation(kFlap)) keepAnimation(kFlap, numberedFrames("et_bffly_%02d.png", 1, 2, 0.1));
   }
 
-  // Only butterflies; or who played the pranks, whether the player was away, whether their names
-  // stay hidden, and whether the screen flashes.
+  // Either `true` for butterflies only; or `false`, the names of the players behind the pranks,
+  // whether the player was away, whether the names stay hidden, and whether the screen flashes.
   void initData(const Args& data) override {
     if (data[0].isTrue()) return showTips();
     const bool isAFK = data[2].isTrue();
     baseCount_ = isAFK ? 2 : 1;
-    std::vector<int> tableRand = {1, 2, 3, 4};  // the kinds of pranks that are left
+    std::vector<int> tableRand = {1, 2, 3, 4};  // the kinds of pranks not yet shown
     if (isAFK) tableRand.pop_back();
     const std::vector<Value> fromData = data[1].table().values();
     for (size_t i = 0; i < fromData.size() && !tableRand.empty(); ++i) {
@@ -110,7 +110,7 @@ class halloweenActionView : public basePanel {
   Text* makeLabel(const std::string& words, const char* name, int z) {
     Text* label = node().add(make<Text>(words, 24), z);
     label->setTextColor(kGreen);
-    label->setOutline({255, 255, 255}, 2);  // legible before pumpkins and webs
+    label->setOutline({255, 255, 255}, 2);  // legible over pumpkins and webs
     label->setName(name);
     return label;
   }
@@ -153,7 +153,7 @@ class halloweenActionView : public basePanel {
                  fadeOut(0.2)});
   }
 
-  // From the right to the left.
+  // Butterflies that fly from right to left.
   void showTips() {
     sound(kButterflySound);
     const double middle = height() / 2;
@@ -165,7 +165,7 @@ class halloweenActionView : public basePanel {
                        upTo(2) + 1});
   }
 
-  // From the middle to all sides.
+  // Sprites that fly from the middle in all directions.
   void burst(const char* frame, int count, double leastFrom, double leastTo) {
     const double middle = height() / 2;
     for (int i = 0; i < count; ++i)
@@ -215,7 +215,7 @@ class halloweenActionView : public basePanel {
     }
   }
 
-  // They drop and bounce, a few of them high.
+  // Pumpkins that drop and bounce, a few of them high.
   void showPumpkin() {
     sound(kPumpkinSound);
     const int count = 60 / baseCount_;
@@ -252,7 +252,7 @@ class halloweenActionView : public basePanel {
     if (--closeCount_ <= 0) closePanel();
   }
 
-  // The names stay until they have risen.
+  // Removes the pranks. The names stay until they have finished rising.
   void tapped() {
     VornDPlaySound();
     for (const Weak<Node>& sprite : std::exchange(sprites_, {})) {
@@ -263,7 +263,7 @@ class halloweenActionView : public basePanel {
     if (closeCount_ <= 0) closePanel();
   }
 
-  int closeCount_ = 0;  // what still runs
+  int closeCount_ = 0;  // animations that still run
   int baseCount_ = 1;
   std::vector<Weak<Node>> sprites_;
   Weak<Node> warning_;

@@ -31,7 +31,7 @@ void halloweenSendSingle::refresh() {
   setChildText(node(), "Text_power", thousandsText(get("totalFc")));
   Text& name = node().at<Text>("Text_name");
   name.setText(get("nickName").text());
-  const Value away = get("online");  // seconds since then
+  const Value away = get("online");  // seconds since the player was online
   node().at("Text_online").setVisible(seesOnline() && !away.isNothing() && away.num() == 0);
   setCastleLv(castleLevel());
   showTick();
@@ -57,7 +57,7 @@ void halloweenSendSingle::setlimitCon(const Table& limitCon) {
   showTick();
 }
 
-// A castle that nobody knows counts as high enough.
+// A castle of unknown level counts as high enough.
 bool halloweenSendSingle::isTooLow() const {
   const Value level = get("cityLevel");
   return !level.isNothing() && level.num() < limitCon_["cityLevelLimit"].num();

@@ -1,4 +1,4 @@
-// A player on a card that can be ticked.
+// A card that shows a player and can be ticked.
 #pragma once
 
 #include "app/facade/players/memberRow.h"
@@ -8,13 +8,13 @@ class halloweenSendSingle : public memberRow {
  public:
   void onMessageListener() override;
 
-  // Runs at a tap, also when the limit left the tick as it was.
+  // Called on every tap, even if the limit kept the tick from changing.
   using Handle = Fn<void(halloweenSendSingle& card, bool isSelect)>;
   void setHandle(Handle handle) { handle_ = std::move(handle); }
   void setCheck(bool isTicked);
-  // No more players may be chosen: those that aren't can't be ticked.
+  // While locked, no more players may be chosen: a card without a tick can't get one.
   void lockSingle(bool isLocked);
-  // {cityLevelLimit}: the least castle of who can be chosen.
+  // {cityLevelLimit}: the lowest castle level of players that can be chosen.
   void setlimitCon(const Table& limitCon);
   const Value& player() const { return record_; }
 

@@ -1,4 +1,4 @@
-// Whom should the prank hit?
+// Chooses the players that a prank hits.
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr double kRevenge = 20;  // seconds until they pay it back
+constexpr double kRevenge = 20;  // seconds until the victims take revenge
 
 void choosePlayers(ItemId itemId, double, const Table&) {
   openPanel("halloweenSendView",
@@ -35,7 +35,7 @@ void awaitRevenge(const Table&, const Value& uids) {
   Table names;
   for (const Value& uid : uids.table().values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
-  // Not for whoever has logged in meanwhile.
+  // Dropped if another player has logged in meanwhile.
   Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
     if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });
@@ -62,7 +62,7 @@ class halloweenSendView : public playerSearchView {
     empty_->setVisible(true);
   }
 
-  // The item, and {cityLevelLimit} of whom it can hit.
+  // The item, and {cityLevelLimit}: the lowest castle level that it can hit.
   void initData(const Args& data) override {
     item_ = data[0];
     otherCon_ = data[1].table();
@@ -71,7 +71,7 @@ class halloweenSendView : public playerSearchView {
 
   void onMessageListener() override {
     playerSearchView::onMessageListener();
-    // The answer to an earlier prank may come only now.
+    // The answer to an earlier prank may arrive while this screen is open.
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table& m) {
       const Value left = m["itemMap"].table().byId(item_);
       if (left.isNothing()) return;

@@ -1,4 +1,4 @@
-// A joke on a card, to like or not.
+// A card with a joke, which the player can like or dislike.
 #include "app/common/device/phoneServices.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/effectNodes.h"

@@ -1,4 +1,4 @@
-// Opens a thing that takes others to open it, and sells what is missing.
+// Opens an item that needs other items, and sells those that are missing.
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
@@ -74,7 +74,7 @@ class itemActivationView : public materialView {
 
   Table tableMaterial_;
   double canUse_ = 0;
-  std::optional<ShopItem> missing_;  // the first that the shop sells
+  std::optional<ShopItem> missing_;  // the first missing item that the shop sells
 };
 
 VIEW_CLASS(itemActivationView);

@@ -57,7 +57,7 @@ double itemCompoundSingle::getMergeCount() {
   return std::floor(held / std::max(1.0, material_["count"].num()));
 }
 
-// Tells what it is while the finger rests on it.
+// Shows what the item is while a finger rests on it.
 void itemCompoundSingle::touched(const Touch& touch) {
   if (touch.phase == TouchPhase::Moved) return;
   node().cancel(std::exchange(hold_, 0));

@@ -1,4 +1,4 @@
-// One of the things that are used up: how many there are, and how many it takes.
+// One of the materials: how many the player has, and how many are needed.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -9,10 +9,11 @@ class ScrollView;
 
 class itemCompoundSingle : public baseView {
  public:
-  // {id, count}; the screen over which the item's tip shows, and the list around the cell.
+  // `material` is {id, count}. The item's tip shows over `screen`; `scroll` is the list that holds
+  // the cell.
   void setMaterial(const Value& material, View& screen, ScrollView& scroll);
   void updateCount();
-  // For how many times the player has enough.
+  // How many times the player has enough of the material.
   double getMergeCount();
 
  protected:

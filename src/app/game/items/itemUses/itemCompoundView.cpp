@@ -1,4 +1,4 @@
-// Combines parts into the thing that they belong to.
+// Combines parts into the item that they belong to.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -37,7 +37,7 @@ class itemCompoundView : public materialView {
                     [this](const Table&) { node().after(kRecount, [this] { updateView(); }); });
   }
 
-  // One of the parts.
+  // The id of one of the parts.
   void initData(const Args& data) override {
     const auto target = backpackltCtrl::getItemIDByMaterial(data[0]);
     if (target) fill(*target, backpackltCtrl::getMaterialOfMergeItem(*target), kNameWidth);

@@ -1,4 +1,4 @@
-// Tells what an item is, beside what the finger rests on.
+// A tip that describes an item beside the node that is touched.
 #pragma once
 
 #include "app/common/dialogs/tipPlacement.h"

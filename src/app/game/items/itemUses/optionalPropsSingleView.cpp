@@ -10,7 +10,7 @@ VIEW_CLASS(optionalPropsSingleView, .isPart = true);
 
 namespace {
 
-constexpr const char* kLetterMark = "\u061C";  // what follows reads from the right
+constexpr const char* kLetterMark = "\u061C";  // the following text reads from right to left
 
 }  // namespace
 

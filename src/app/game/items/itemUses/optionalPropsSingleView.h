@@ -1,4 +1,4 @@
-// One of the things that the player can choose from a pack.
+// One of the items that the player can choose from a pack.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -6,7 +6,7 @@
 
 class optionalPropsSingleView : public baseView {
  public:
-  // {itemId, count, itemOrder}; its order in the pack counts from 1.
+  // {itemId, count, itemOrder}; `itemOrder` is its place in the pack, from 1.
   void initData(const Table& entry);
   int getItemOrder() const { return entry_["itemOrder"].integer(); }
   const Value getItemId() const { return entry_["itemId"]; }

@@ -1,4 +1,4 @@
-// Chooses what a pack shall give, and how many packs to open.
+// Chooses the item that a pack gives, and how many packs to open.
 #include <algorithm>
 #include <cmath>
 
@@ -32,7 +32,7 @@ namespace {
 constexpr double kMostOfScreen = 0.9;
 constexpr Color kGray{200, 200, 200}, kWhite{255, 255, 255}, kInk{65, 65, 65};
 
-// Protected crystal counts by itself.
+// Protected crystal is counted separately and keeps its id.
 Value convertToNormalId(const Value& id) {
   return id == gIDDef::CRYSTAL_SAFE ? id : Value(wholeResource(id.integer()));
 }
@@ -62,7 +62,7 @@ class optionalPropsView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-      // A late answer leaves the choice from the next pack open.
+      // The answer to an earlier use may arrive late; the player's choice is kept.
       const Value pack = tableItemData_["id"];
       if (used["id"].num() != pack.num()) return;
       const double left = module<backpackCtrl>().getItemCount(pack), chosen = curSelectedCount_;
@@ -77,7 +77,7 @@ class optionalPropsView : public touchBaseView {
   }
 
   // {id, count, otherData}: the pack, how many the player has, and {needResCount, curResId,
-  // ownResCount, notEnough} of a resource that he is short of.
+  // ownResCount, notEnough} of a resource that the player is short of.
   void initData(const Args& data) override {
     if (data[0].isTable()) tableItemData_ = data[0].table();
     need_ = tableItemData_["otherData"].table();
@@ -119,7 +119,7 @@ class optionalPropsView : public touchBaseView {
     }
   }
 
-  // As many as cover what is missing.
+  // Starts with as many packs as cover the missing resource.
   void initSlider() {
     const double held = tableItemData_["count"].num();
     const double most = itemLogic::getItemUseCount(tableItemData_["id"], held);
@@ -177,7 +177,7 @@ class optionalPropsView : public touchBaseView {
     notice_->setVisible(true);
   }
 
-  // How much there will be.
+  // Shows the resource's new total, or how many items the packs give.
   void updateResNotice() {
     const Value id = curSelectedSingle_->getItemId();
     if (!VornDJudgeResOrItem(id)) return showResource(convertToNormalId(id));

@@ -54,7 +54,7 @@ void playerSearchView::askMembers(AllianceId aid) {
   VornDShowLoading(list_.get());
   keepAsking(*this, [this, aid] {
     return module<allianceQuery>().reqMemberList(aid).then(own([this](const Answer& answer) {
-      // Refused for a reason of the game's own: there is nobody to show.
+      // Any refusal other than a service exception means that there is nobody to show.
       if (!answer.isDone() && answer.error() != gErrDef::Err_SERVICE_EXCEPTION) showPlayers();
     }));
   });
@@ -62,7 +62,7 @@ void playerSearchView::askMembers(AllianceId aid) {
 
 void playerSearchView::searchFor(const std::string& name) {
   key_ = name;
-  empty_->setVisible(false);  // it told of the last name
+  empty_->setVisible(false);  // it referred to the previous search
   ask(1);
 }
 
@@ -74,7 +74,7 @@ void playerSearchView::ask(int from) {
       .searchLordInKingdomReq(key_, from, lordSearchType::PIGEON)
       .then(own([this, from](const Answer& answer) {
         if (answer.isDone() || from != from_) return;
-        nextIndex_ = from;  // it can be pulled for again
+        nextIndex_ = from;  // the page can be pulled for again
         rows_->show(int(players_.size()), true);
         VornDCloseLoading(list_.get());
       }));
@@ -88,7 +88,7 @@ void playerSearchView::found(const Table& data) {
   nextIndex_ = data["nextindex"];
   empty_->setText(i18n("common_text_963"));
   if (!std::exchange(fromLoadText_, false)) {
-    list_->jumpToTop();  // while all its rows have their players
+    list_->jumpToTop();  // first, while every row still has its player
     players_ = firstOfAll();
   }
   for (const Value& player : data["uinfolist"].table().values()) {
@@ -98,14 +98,14 @@ void playerSearchView::found(const Table& data) {
   showPlayers();
 }
 
-// Whoever asked: the list is the newest one.
+// Shows the newest member list, even if another screen asked for it.
 void playerSearchView::showMembers() {
   if (aid_.isNothing()) return;
   players_.clear();
   const Table ranks = module<allianceMgr>().getMemberList(aid_);
   for (const char* rank : {"5", "4", "3", "2", "1"})
     for (const Value& member : ranks[rank].table().values())
-      if (get(member, "uid") != Value(ownUid())) players_.push_back(member);  // a search skips him
+      if (get(member, "uid") != Value(ownUid())) players_.push_back(member);  // as searches do
   showPlayers();
 }
 

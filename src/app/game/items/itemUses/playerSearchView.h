@@ -1,5 +1,5 @@
-// Other players to choose from, in two columns: the members of the alliance, or those that a search
-// for their names finds.
+// Lists other players to choose from, in two columns: the members of an alliance, or the players
+// that a search by name finds.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -15,16 +15,16 @@ class playerSearchView : public basePanel {
   void ctor(const Args& params) override;
   virtual Ref<Node> makeRow() = 0;
   virtual void fillRow(Node& row, const Value& player) = 0;
-  // Who stands before what a new search finds.
+  // Players that are listed before the results of a new search.
   virtual std::vector<Value> firstOfAll() const { return {}; }
 
   void askMembers(AllianceId aid);
   void searchFor(const std::string& name);
   void refillRows() { rows_->refill(); }
-  // Of a player who was searched for, or of a member.
+  // A property of a search result or of a member.
   static Value get(const Value& player, Key name);
   static Value ownAid();
-  AllianceId listedAid() const { return aid_; }  // nothing for players who were searched for
+  AllianceId listedAid() const { return aid_; }  // nothing for search results
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_list"};
   Child<Text> empty_{this, "Center_Text_none"};
@@ -39,8 +39,8 @@ class playerSearchView : public basePanel {
   Handle<pagedList> rows_;
   std::vector<Value> players_;
   std::string key_;
-  int from_ = 0;               // the page that is awaited, by its first player; 0 is none
-  Value nextIndex_;            // of the page to come
-  Value aid_;                  // whose members are listed
-  bool fromLoadText_ = false;  // the next page is awaited
+  int from_ = 0;               // first player of the requested page; 0 for none
+  Value nextIndex_;            // of the next page
+  Value aid_;                  // the alliance whose members are listed
+  bool fromLoadText_ = false;  // waiting for the next page
 };

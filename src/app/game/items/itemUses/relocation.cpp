@@ -1,4 +1,4 @@
-// Items that move the player's city. For some he chooses the place on the map.
+// Items that move the player's city. For some of them the player chooses the place on the map.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/basePanel.h"
@@ -17,8 +17,8 @@ namespace {
 
 constexpr int kToAlliance = 300103;
 
-// On a battlefield cities have their places. Where only the answer got lost, the city has moved.
-// Who does something else by then isn't taken away from it.
+// Cities can't be moved on a battlefield. If only the answer got lost, the city has moved all the
+// same. The map opens only if the player hasn't gone to another screen meanwhile.
 void moveAtOnce(ItemId itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
   const CityTile before = playerCity().getCurCityPos();
@@ -34,7 +34,7 @@ void moveAtOnce(ItemId itemId, double, const Table&) {
 void choosePlace(ItemId itemId, double count, const Table& options) {
   if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
   if (worldMapDefine::isInWarForbid(true)) return;
-  // He would look for a place in vain.
+  // The city can't move while armies are out, so the player needn't choose a place.
   if (module<kingdomMapCtrl>().getDispatchQueueCount())
     return void(VornDShowMsgTip(i18n("train_promote_recall")));
   if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,

@@ -1,4 +1,4 @@
-// Whom should a present go to?
+// Chooses the player who gets a present.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -19,7 +19,7 @@ class searchInKingdomView : public playerSearchView {
     });
   }
 
-  // A name to search for; without one the members of the own alliance are listed.
+  // A name to search for. Without one, the members of the player's own alliance are listed.
   void initData(const Args& data) override {
     const std::string name = data[0].text();
     field_->setText(name);
@@ -27,7 +27,7 @@ class searchInKingdomView : public playerSearchView {
     searchFor(name);
   }
 
-  // Whether names stand with the abbreviation of the alliance.
+  // Whether names are shown with the abbreviation of the alliance.
   void showAbbr(bool isShown) {
     if (std::exchange(isAbbr_, isShown) != isShown) refillRows();
   }

@@ -1,4 +1,5 @@
-// What a sealed letter is for: a present to another player. First who gets it, then what.
+// Sends a present to another player with a sealed letter. The player chooses the recipient first,
+// then the item.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr MessageName kPlayer = "MESSAGE_MAIL_UI_GIVE_PRESENT_PEOPLE_SELECTED",
                       kItem = "MESSAGE_MAIL_UI_GIVE_PRESENT_ITEM_SELECTED";
 
-// Each piece takes a letter.
+// Uses up one letter per piece.
 void send(const Value& letter, const Table& player, const Table& present) {
   auto& bags = module<backpackCtrl>();
   const Table extra{{"uid", player["uid"]}, {"itemID", present["itemID"]}};

@@ -1,4 +1,4 @@
-// The player's treasure maps, one to a page.
+// The player's treasure maps, one per page.
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -31,7 +31,7 @@ constexpr int kPagesAtOnce = 10, kStars = 5;
 void openMaps(ItemId itemId, double, const Table&) { openPanel("treasureMapView", {itemId}); }
 const FeatureEntry<ItemScreen> screen({.open = &openMaps, .effect = gItemEffectDef::TREASUREMAP});
 
-// On the sketch: where the treasure lies, and the city in the opposite corner.
+// Places on the sketch: the treasure, and the city in the opposite corner.
 Point treasureAt(int type) {
   const double angle = (22.5 + 45 * (type - 1)) * std::numbers::pi / 180;
   return {150 * std::cos(angle), (type <= 4 ? 60 : 30) + 150 * std::sin(angle)};
@@ -52,17 +52,17 @@ class treasureMapView : public touchBaseView {
     setBackGroundColorOpacity(127.5);
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
-    cooldown_->setTimeEndListener([this] { showPage(); });  // it can be buried elsewhere again
+    cooldown_->setTimeEndListener([this] { showPage(); });  // the treasure can be moved again
     showCooldown(0);
     sketch_->setVisible(false);
     if (gzym()) {
-      move_->setTitle("");  // the label says it, over the time
+      move_->setTitle("");  // a label above the time says it instead
       setChildText(node(), "Text_refreshPos", i18n("common_text_1644"));
       setChildText(node(), "Text_mycity", i18n("common_text_496"));
     }
     bindClick(*left_, [this] { turnLeft(); });
     bindClick(*right_, [this] { turnRight(); });
-    // Whatever shows the place leads there.
+    // Everything that shows the treasure's place leads to it.
     for (const char* place : {"Button_Go", "icon_teasure", "Text_pos"})
       if (Node* shown = node().find(place)) bindClick(*shown, [this] { gotoWorldMap(); });
     bindClick(node().at("Button_help"),
@@ -86,7 +86,7 @@ class treasureMapView : public touchBaseView {
 
   void initData(const Args& data) override { setItemCount(data[0]); }
 
-  // The maps of that kind.
+  // Shows the player's maps of that kind, starting with the first.
   void setItemCount(ItemId itemId) {
     itemID_ = itemId;
     treasureMapCount_ = int(module<backpackCtrl>().getItemCount(itemId));
@@ -94,7 +94,7 @@ class treasureMapView : public touchBaseView {
   }
 
  private:
-  // Turned to when it has come: after a refusal the player can turn again.
+  // Turns to the page once it has arrived. After a refusal the player can try again.
   void askFrom(int page) {
     auto request = [this, page] {
       VornDCreatrNewLoading(this);
@@ -107,10 +107,10 @@ class treasureMapView : public touchBaseView {
           }));
     };
     if (page > 1) return void(request());
-    keepAsking(*this, request);  // there is nothing else to see
+    keepAsking(*this, request);  // without it there is nothing to see
   }
 
-  // What lies before the furthest page is known already.
+  // All pages before the furthest one are already known.
   void turnLeft() {
     --curPage_;
     showPage();

@@ -19,7 +19,7 @@ void waxLetterSingleView::ctor(const Args&) {
       [this](itemSingleView&, const Touch& touch, bool isInside) { touched(touch, isInside); });
 }
 
-// The touch that closes the keyboard chooses nothing.
+// The touch that closes the keyboard doesn't choose anything.
 void waxLetterSingleView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_COMMON_EDITBOX_CLOSE",
                   [this](const Table&) { isUsedUp_ = true; });

@@ -1,4 +1,4 @@
-// A cell of the bag whose thing can be put into a letter.
+// A cell of the bag whose item can be put into a letter.
 #pragma once
 
 #include "app/facade/items/itemSingleView.h"
@@ -6,7 +6,8 @@
 class waxLetterSingleView : public itemSingleView {
  public:
   void setData(const Table& record);
-  // Hears the cell when the finger has rested on it for a moment, and null when it leaves.
+  // Called with the cell when a finger has rested on it for a moment, and with null when the finger
+  // leaves.
   void setItemPressOnBack(Fn<void(waxLetterSingleView*)> pressed) { pressed_ = std::move(pressed); }
   void setChosen(Fn<void(waxLetterSingleView&)> chosen);
   void onMessageListener() override;
@@ -19,5 +20,5 @@ class waxLetterSingleView : public itemSingleView {
 
   Fn<void(waxLetterSingleView*)> pressed_;
   TimerId hold_ = 0;
-  bool isUsedUp_ = false;  // the touch has done something else
+  bool isUsedUp_ = false;  // the touch already had another effect
 };

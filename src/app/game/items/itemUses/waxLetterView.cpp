@@ -1,4 +1,4 @@
-// Chooses what a letter brings: each takes a seal of wax for every piece.
+// Chooses the item that is sent with a sealed letter. Each piece uses up one letter.
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"
@@ -41,7 +41,7 @@ class waxLetterView : public touchBaseView {
   }
 
  private:
-  // What can be given comes first, the last of it before the others.
+  // Items that can be given come first, in reverse order, followed by the others.
   static std::vector<Value> itemsInOrder() {
     std::vector<Value> items, others;
     for (const BagItem& item : module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getList())

@@ -45,7 +45,7 @@ constexpr int kColumns = 4;
 constexpr double kHour = 3600;
 enum Discount { Percent = 1, Icon = 2 };
 
-// The castle's level when the game was last asked; one above it brings the offer.
+// The castle's level at the last check. A higher level triggers the offer.
 struct KnownCastle : PlayerModule {
   int level = gGetCastleLv();
 };
@@ -58,7 +58,8 @@ const FeatureEntry<AtLogin> offer({[](Context&) {
     const int level = gGetCastleLv();
     if (std::exchange(known, level) >= level) return;
     if (!module<privilegeGiftCtrl>().getUpgradeLvAndRid()) return;
-    // One that waits for another screen to close offers what belongs to the level by then.
+    // An offer that still waits for another screen to close shows the gift of the level reached
+    // when it opens.
     const auto isOffer = [](const fgPopWin& other) { return other.name == "castleLevelUpView"; };
     if (g_fgMgr::hasTabByCondition(isOffer)) return;
     g_fgMgr::add({.name = "castleLevelUpView", .createFunc = [] {
@@ -86,7 +87,7 @@ void castleLevelUpView::ctor(const Args&) {
   button_ = extendedChild<View>(*this, "CCS_rechargeButton_buy");
   center_panel->setScale(0);
   showTitle(*this, i18n("common_text_530"));
-  img_castle->setFlipped(VornDFIsRA(), false);  // its castle stands across from the badge
+  img_castle->setFlipped(VornDFIsRA(), false);  // keeps its castle opposite the badge
   text_atonce->setText(i18n("common_text_4061"));
   bindClick(button_->node().at("Button_buy"), own([this] { readyBuy(); }));
   initUi();
@@ -99,7 +100,7 @@ void castleLevelUpView::onMessageListener() {
     if (m["success"] == true) closePanel();
   });
   VornDAddMessage(this, "MESSAGE_SERVER_CASTLE_GIFT_CHANGED", [this](const Table&) { initData(); });
-  // The castle has grown again: the next level's gift comes by itself.
+  // The castle has been upgraded again, and the next level's gift opens by itself.
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
     if (gGetCastleLv() != castleLv) closePanel();
   });
@@ -139,7 +140,7 @@ void castleLevelUpView::initView() {
   Table awards;
   const Table goods = privilegeGiftRead::getGoods(curGiftID);
   for (int i = 1; i < goods.size(); i += 2) {
-    if (goods[i] == gIDDef::GOLD) continue;  // it stands above them, and would seem to come twice
+    if (goods[i] == gIDDef::GOLD) continue;  // already shown above the other awards
     awards.push(goods[i]);
     awards.push(goods[i + 1]);
   }

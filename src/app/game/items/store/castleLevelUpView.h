@@ -11,7 +11,7 @@ class castleLevelUpView : public touchBaseView {
   using touchBaseView::initData;
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // The gRechargeEntranceEnumV3 at which the player came, for the analytics.
+  // The gRechargeEntranceEnumV3 through which the player came, for analytics.
   void initFromCenter(const Value& entrance) { fromCenter = entrance; }
 
  protected:
@@ -25,11 +25,11 @@ class castleLevelUpView : public touchBaseView {
   void initView();
   void setPriceDisplay();
   Handle<rewardEventItem> getSingleAward() const { return createView<rewardEventItem>(); }
-  // The cells for the awards, in rows of four: the first at `left`, each row's middle that far
-  // from its lower edge.
+  // Places the awards in rows of four. The first column is at `left`, and the middle of a row is
+  // `aboveRow` above its lower edge.
   void placeAwards(const Table& rewards, double left, double pitch, double aboveRow);
 
-  double bwSingleH = 0;  // between two rows of awards
+  double bwSingleH = 0;  // from one row of awards to the next
   int castleLv = 0;
   Value curGiftID, fromCenter;
   Child<Node> center_panel{this, "Center_Panel_touch"};

@@ -22,7 +22,7 @@ VIEW_CLASS(rechargeGiftSingle, .isPart = true);
 namespace {
 
 constexpr double kPitch = 94;
-constexpr double kGoldsWidth = 270;  // of a pack that is mainly gold
+constexpr double kGoldsWidth = 270;  // room for the picture of a pack that is mainly gold
 
 Table goodsOf(PackId rid) {
   const Table own = privilegeGiftRead::getGoods(rid);
@@ -49,7 +49,7 @@ void rechargeGiftSingle::showPack(PackId rid, const Value& entrance, bool isFocu
       price <= 0);
 }
 
-// What has no room beside the price is found by a finger's stroke.
+// Goods that don't fit beside the price can be scrolled into view.
 void rechargeGiftSingle::showGoods() {
   const std::string picture = rechargeRead::getPicture(rid_);
   node().at("Node_gold").setVisible(!picture.empty());

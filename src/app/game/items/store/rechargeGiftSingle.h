@@ -1,4 +1,4 @@
-// A pack in the store's list: what it is called, what is in it, and the button with its price.
+// A pack in the store's list: its name, its contents, and a button with the price.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -10,7 +10,7 @@
 class rechargeGiftSingle : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // `entrance` is told with the purchase.
+  // `entrance` is reported with the purchase.
   void showPack(PackId rid, const Value& entrance, bool isFocused);
 
  private:
@@ -18,7 +18,7 @@ class rechargeGiftSingle : public basePanel {
   void buy();
 
   Value rid_, entrance_;
-  Rect goodsPlace_;  // without gold beside them
+  Rect goodsPlace_;  // for packs without a picture of gold
   Child<Text> name_{this, "Text_name"};
   Child<Button> buy_{this, "Button_buy"};
   Child<ScrollView> goods_{this, "ScrollView_goods"};

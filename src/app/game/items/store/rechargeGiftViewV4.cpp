@@ -34,7 +34,7 @@ bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
-// Nobody is offered things for money that only a higher castle can use.
+// Whether the player can use everything in the pack. Items that need a higher castle aren't sold.
 bool isOfUse(PackId rid) {
   const Table goods = rechargeRead::getGoods(rid);
   for (int i = 1; i < goods.size(); i += 2)
@@ -109,7 +109,7 @@ void rechargeGiftViewV4::switchToPageByGiftIDList(const Table& ids, bool dontSho
   list_->refreshView();
 }
 
-// The gift that was asked for stands in its category, and stays in view.
+// If the gift that the player was sent to is in that category, it stays in view.
 void rechargeGiftViewV4::switchToPageByCategory(const std::string& category) {
   if (!focused_.isNothing() && rechargeRead::getCategory(focused_) == category) return;
   goTo([&](PackId rid) { return rechargeRead::getCategory(rid) == category; });

@@ -10,7 +10,7 @@ class rechargeGiftViewV4 : public basePanel {
   void ctor(const Args& params) override;  // {entrance}, a gRechargeEntranceEnumV3
   void onMessageListener() override;
 
-  // Each brings the first pack that fits to the top of the list.
+  // Each of these scrolls the first matching pack to the top of the list.
   void switchToPageByGiftIDList(const Table& ids, bool dontShowGiftFocusEffect);
   void switchToPageByCategory(const std::string& category);
   void switchToGiftOrDailySpecialPage();

@@ -18,7 +18,7 @@ class zym_castleLevelUpView : public castleLevelUpView {
     playTimeline(node(), className());
   }
 
-  // The gift's own page shows what is in it, better than any banner.
+  // Uses the background of the gift's own page, which shows its contents better than a banner.
   void initData() override {
     castleLevelUpView::initData();
     const Value page = rechargeRead::getPageViewData(curGiftID);

@@ -12,7 +12,7 @@
 
 class vipCenterViewV2 : public touchBaseView {
  public:
-  // 0 for the player's own.
+  // Shows that VIP level, or the player's own for 0.
   void setDefaultShowVipLevel(int lv);
   void onMessageListener() override;
 
@@ -30,7 +30,7 @@ class vipCenterViewV2 : public touchBaseView {
 
   Child<Image> badge_{this, "Image_badge"};
   Child<Text> level_{this, "Text_level"};
-  Child<Text> bonuses_{this, "Text_bonuses"};  // that the VIP time brings
+  Child<Text> bonuses_{this, "Text_bonuses"};  // of active VIP time
   Child<Text> shown_{this, "Text_shown"};
   Child<Button> previous_{this, "Button_previous"};
   Child<Button> next_{this, "Button_next"};

@@ -1,4 +1,4 @@
-// What the screens of war gems share about holes, and about the answers to their requests.
+// What the war gem screens share: holes, and the handling of answers to their requests.
 #pragma once
 
 #include <string>
@@ -9,33 +9,33 @@
 #include "app/state/warGems/warGemCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 
-// A hole as one screen hands it to the next.
+// A hole, as one screen passes it to the next.
 struct GemHoleRecord : Record {
   RECORD(GemHoleRecord)
   FIELD(int, tid)  // the gem in it, 0 for none
-  FIELD(int, lv)   // the war level that opens it; with `idx` it names the hole
+  FIELD(int, lv)   // the war level that opens it; identifies the hole with `idx`
   FIELD(int, idx)
   FIELD(bool, lock)
 };
 
 int miracleWarLevel();
-std::vector<HolePlace> holePlaces();       // as they are listed
-int gemInside(const GemHoleRecord& hole);  // now
+std::vector<HolePlace> holePlaces();       // in display order
+int gemInside(const GemHoleRecord& hole);  // the gem in the hole now
 // The gems of the bag that fit a hole of that colour, in the bag's order.
 List<GemStack> gemsForHole(int color);
-// Whether the bag could make the next level of the gem.
+// Whether the bag has the material to merge the gem into one of the next level.
 bool canMergeFurther(int gemId);
 
-// Opens a screen whose `initData` needs nothing.
+// Opens a screen whose `initData` takes no arguments.
 void openOverview(std::string_view screen);
 
-// The player hears why a request was refused.
+// Tells the player why a request was refused.
 void showGemRefusal(const Table& reply);
-// Without an answer the hole itself tells what has come of the request: what was done closes the
-// screen, and of what wasn't the player hears.
+// If the answer gets lost, the hole shows whether the request succeeded: the screen closes if the
+// gem in the hole has changed, otherwise the player is told that the answer is missing.
 void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole);
-// Takes the waiting mark away and tells how the request ended; after a success the screen is hidden
-// at once and closes with the next tick. Until its own order ends, a screen hears of another
-// hole's.
+// Removes the loading mark and tells the player how the request ended. After a success the screen
+// is hidden immediately and closes with the next tick. Answers that arrive while `order` is still
+// running belong to another hole and are ignored.
 void endGemRequest(basePanel& screen, const Request& order, const Table& reply,
                    const std::string& success);

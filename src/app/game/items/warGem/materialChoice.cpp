@@ -45,7 +45,7 @@ double materialChoice::getCurrentMateralToLv1Count() const {
 
 bool materialChoice::isMaterialEnough() const { return getCurrentMateralToLv1Count() == getNeed(); }
 
-// The gem itself sits in its hole, not in the bag.
+// Includes the gem itself, which is in its hole and not in the bag.
 double materialChoice::available(int gemId) const {
   return market_.owned(gemId) + (gemId == curMid_ ? 1 : 0);
 }
@@ -60,7 +60,8 @@ bool materialChoice::initAutoMaterialCount() {
   return calcuMaterialLevelFirst();
 }
 
-// Chooses as many as fit into so many stones; returns those that are left.
+// Chooses as many of the gem as fit into `stones`, at most `most`. Returns the stones that are
+// left.
 double materialChoice::take(int gemId, double most, double stones) {
   const double unit = stonesOf(gemId);
   const double count = unit > 0 ? std::min(std::floor(stones / unit), most) : 0;

@@ -1,12 +1,12 @@
-// Which gems are fed to a gem in a hole, so that it rises by one level. The gem itself is always
-// its first material. All is counted in stones: gems of level 1.
+// The gems that are fed to a gem in a hole to raise it by one level. The gem itself is always its
+// first material. Everything is counted in stones, which are gems of level 1.
 #pragma once
 
 #include "engine/base/value.h"
 
-// Where the values come from: the player's bag and the configuration, unless a test has its own.
+// Where the values come from: the player's bag and the configuration, or a test's own data.
 struct GemMarket {
-  Fn<int(int level)> stones;    // that a gem of the level is worth
+  Fn<int(int level)> stones;    // number of stones that a gem of the level is worth
   Fn<double(int gemId)> owned;  // in the bag
   static GemMarket ofPlayer();
 };
@@ -15,24 +15,25 @@ class materialChoice {
  public:
   explicit materialChoice(GemMarket market = GemMarket::ofPlayer()) : market_(std::move(market)) {}
 
-  // Without a next level `toMid` is 0. The choice stays.
+  // `toMid` is 0 if there is no next level. Keeps the current choice.
   void setGem(int curMid, int toMid);
   double getNeed() const;
   double getOwnStones() const;  // of the gem itself
   double getCurrentMateralToLv1Count() const;
-  bool isMaterialEnough() const;  // exactly
+  bool isMaterialEnough() const;  // must match exactly
 
-  // Chooses by itself, its own kind first; whether that is enough. A choice that isn't stands.
+  // Chooses automatically, gems of the same kind first. Returns whether they suffice; the choice is
+  // kept even if they don't.
   bool initAutoMaterialCount();
-  // The gem itself alone.
+  // Leaves only the gem itself.
   void clear();
 
-  // Why one more of these can't be chosen, as a text's key; null when it can.
+  // The text key of the reason why one more of this gem can't be chosen; null if it can.
   const char* checkMaterialOperatable(int gemId) const;
   void addMaterialCount(int gemId, int count);
   bool subMaterialCount(int gemId, int count);  // false when there is none to take back
 
-  // How many of each gem, by ids as texts.
+  // How many of each gem are chosen, keyed by the id as text.
   const Table& gemMaterialList() const { return chosen_; }
   struct Request {
     Table materials;  // id, count, id, count, … of the bag's gems

@@ -1,4 +1,4 @@
-// What the gems in the holes add, a group for each colour of holes.
+// Lists what the gems in the holes add, grouped by the colour of the holes.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -34,7 +34,7 @@ class wargemAttributeListView : public touchBaseView {
   }
 
  private:
-  // The bonuses of the gems in a place, one sum for each attribute, in the order of the holes.
+  // The bonuses of the gems in a place, summed for each attribute, in the order of the holes.
   static std::vector<GemBonus> sumsOf(const HolePlace& place, const Table& panel) {
     std::vector<GemBonus> sums;
     for (const GemHole& hole : place.data()) {

@@ -1,4 +1,4 @@
-// All war gems that lie in the bag.
+// All war gems in the bag.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/basePanel.h"
@@ -15,7 +15,7 @@ constexpr Point kGridPlace{10, 870};
 
 class wargemBagView : public basePanel {
  public:
-  // Whoever has seen the bag has seen its gems.
+  // After a look at the bag, none of its gems is new any more.
   void onExitPanel() override { module<warGemCtrl>().removeNewItems(); }
 
  protected:

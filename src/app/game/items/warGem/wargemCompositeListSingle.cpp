@@ -38,7 +38,7 @@ void wargemCompositeListSingle::ctor(const Args&) {
 }
 
 Tab wargemCompositeListSingle::tabMain() {
-  // A refusal ends the press, and what it was about to do.
+  // Ends a long press when `act` refuses.
   auto hold = [](Context& c, Node& button, const char* name, Fn<bool(bool isEnd)> act) {
     auto press = [flow = Weak<Context>(&c), name, act](bool isPressValid, bool isEnd) {
       if (!isPressValid || act(isEnd) || isEnd) return;
@@ -128,7 +128,7 @@ void wargemCompositeListSingle::updateLevelUpViewGem(const Table& chosen, int id
   if (tid <= 0) return;
   level_->setText(i18n("common_text_100", {{"lv", wargemResRead::getLevel(tid)}}));
   const double owned = module<warGemCtrl>().getItemCount(tid);
-  // The gem in the hole is its own first material, and no gem of the bag.
+  // The gem in the hole is its own first material, but not a gem of the bag.
   double picked = chosen[std::to_string(tid)].num();
   if (inlay && picked >= 1) --picked;
   showCount((picked > 0 ? thousandsText(picked) + "/" : "") + thousandsText(owned));

@@ -1,5 +1,5 @@
-// A gem with what the player has of it: a level in the strip of a merge, or material that can be
-// fed to another gem. A press that lasts goes on acting.
+// A gem and how many of it the player has: a level in the strip of the merging screen, or material
+// that can be fed to another gem. A long press repeats the action.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -8,16 +8,16 @@
 
 class wargemCompositeListSingle : public baseView {
  public:
-  // Answers whether the press may go on.
+  // Returns whether the press may continue.
   using Handler = Fn<bool(int gemId, int index, wargemCompositeListSingle& cell)>;
   void setClickCallBack(Handler clicked) { clicked_ = std::move(clicked); }
   void setRemoveBtnClickCallBack(Handler removed) { removed_ = std::move(removed); }
 
-  // For a merge: how many the player has, and how many it takes.
+  // For merging: shows how many the player has and how many are needed.
   void initData(int gemId, int index, bool lock, bool inlay);
-  // For the material of a level-up; `inlay` is the gem that is levelled.
+  // For the material of a level-up. `inlay`: this is the gem that is levelled up.
   void initDataForLevelUp(int gemId, int index, bool lock, bool inlay);
-  // Shows the counts anew; `chosen` tells how many of each gem are fed, by ids as texts.
+  // Refreshes the counts. `chosen` holds how many of each gem are fed, keyed by the id as text.
   void updateView(bool lock, const Table& chosen = {}, int id = 0);
   void updateIsInlay(int gemId) { inlay = tid == gemId; }
   void setLightShow(bool isShown) { light_->setVisible(isShown); }

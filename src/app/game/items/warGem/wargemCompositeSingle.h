@@ -1,5 +1,5 @@
-// One of the four slots around the gem that a merge makes: filled, missing or locked. Its node
-// stands in the layout of the merging screen.
+// One of the four slots around the gem that a merge makes: filled, missing or locked. Its node is
+// part of the merging screen's layout.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,11 +11,11 @@ class wargemCompositeSingle : public baseView {
   static constexpr int kTipGroup = 300;  // the tips are drawn above all slots
 
   void initData(int gemId, bool needMore, bool lock);
-  // The slot turns in, in so many seconds.
+  // Turns the slot into view within `delay` seconds.
   void enterAction(double delay);
-  // The tip opens to the other side.
+  // Makes the tip open to the other side.
   void toggleTipsPos();
-  // Beside the slot instead of above it.
+  // Puts the tip beside the slot instead of above it.
   void lowerTip();
 
  protected:

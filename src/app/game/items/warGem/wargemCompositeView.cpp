@@ -31,7 +31,7 @@ namespace {
 constexpr int maxIndex = 10;  // higher levels are locked
 constexpr double kCellWidth = 120, kStripWay = 560, kScrollSeconds = 0.3;
 constexpr double kScreenWidth = 640, kMergeX = 480;
-constexpr double kGlowTurn = 30;  // seconds for a full one
+constexpr double kGlowTurn = 30;  // seconds per full turn
 constexpr double kWallPitch = 366.5;
 constexpr double kLowScreen = 960, kDesign = 1136;
 constexpr double kMergeSeconds = 1.5, kEnterSeconds = 0.5;
@@ -55,7 +55,7 @@ void wargemCompositeView::ctor(const Args&) {
     slots_.push_back(extendedChild<wargemCompositeSingle>(*this, name));
   node().at("Node_group").setGroupID(wargemCompositeSingle::kTipGroup, true);
   slots_[kLeft]->toggleTipsPos();
-  slots_[kTop]->lowerTip();  // above it stands the title on low screens
+  slots_[kTop]->lowerTip();  // on low screens the title is right above it
   if (Node* glow = node().find("Image_glow")) glow->run(repeatForever(rotateBy(kGlowTurn, -360)));
   strip_->setInertia(0.8);
   initPointAndSize();
@@ -66,8 +66,8 @@ void wargemCompositeView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_BAG", [this](const Table&) { bagChanged(); });
 }
 
-// What a merge changes is shown with its effect, and what comes meanwhile after that. Anything else
-// comes from a shop over this screen, or from an earlier order whose answer came late.
+// Changes during a merge are shown together with its effect or after it. Other changes come from a
+// shop over this screen, or from a late answer to an earlier request, and are shown immediately.
 void wargemCompositeView::bagChanged() {
   const bool isMerging = isWaiting() || !canPlayMergeAni;
   if (!isMerging || panelInUse() != this) showNow();
@@ -80,7 +80,7 @@ void wargemCompositeView::showNow() {
 
 void wargemCompositeView::onEnterPanel() { enterAction(kEnterSeconds); }
 
-// The wall goes on to both ends of the screen; low screens show everything smaller.
+// Repeats the wall up to both ends of the screen, and scales everything down on low screens.
 void wargemCompositeView::initPointAndSize() {
   const double height = Stage::get().display().height;
   Node& tile = node().at("Center_Node_bg");
@@ -137,7 +137,7 @@ void wargemCompositeView::initScroll(int gemId) {
     }
     const double x = kCellWidth * (level - 1);
     Node& cell = cells_[std::size_t(level - 1)]->node();
-    const double edge = (cell.width() - kCellWidth) / 2;  // empty
+    const double edge = (cell.width() - kCellWidth) / 2;  // empty margin of the cell
     cell.setPosition((VornDFIsRA() ? width - x - kCellWidth : x) - edge, stripY());
   }
   if (savedOffset_) strip_->setInnerPosition(*savedOffset_);
@@ -203,7 +203,8 @@ void wargemCompositeView::updateScroll() {
 
 // ---- merging
 
-// As long as the mark stands: it also goes when the answer is lost, or a refusal.
+// Whether the loading mark still shows. It also disappears when the answer gets lost or is a
+// refusal.
 bool wargemCompositeView::isWaiting() const { return bool(VornDGetLoading(this)); }
 
 void wargemCompositeView::btnClickCallBack(bool mergesAll) {
@@ -214,12 +215,12 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   merging_ = inlay       ? gems.reqMergeInPanel(otherData.lv(), otherData.idx())
              : mergesAll ? gems.reqMergeAllInBag(toMid)
                          : gems.reqMergeInBag(toMid);
-  // Without an answer they may be merged all the same.
+  // If the answer gets lost, the gems may have been merged all the same.
   const auto result = [this, made = toMid]() -> double {
     return inlay ? gemInside(otherData) : module<warGemCtrl>().getItemCount(made);
   };
   tellLoss(merging_).then(own([this, result, before = result()](const Answer& answer) {
-    if (answer.message) return;  // it ends the wait
+    if (answer.message) return;  // `answered` ends the wait
     VornDCloseLoading(this);
     if (!answer.isLost || result() == before) return bagChanged();
     hideLoss();
@@ -227,7 +228,7 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   }));
 }
 
-// An earlier order's answer, which came late, is none to this screen.
+// Ignores a late answer to an earlier request.
 void wargemCompositeView::answered(const Table& reply) {
   if (merging_.isRunning() || !isWaiting()) return;
   VornDCloseLoading(this);

@@ -1,5 +1,5 @@
-// Merges gems of one level into one of the next: those of the bag, or a gem in its hole together
-// with some of the bag.
+// Merges gems of one level into one of the next: either gems of the bag, or a gem in its hole
+// together with some of the bag.
 #pragma once
 
 #include <vector>
@@ -14,7 +14,7 @@
 
 class wargemCompositeView : public basePanel {
  public:
-  // The gem; and for one in a hole `true` and the hole's GemHoleRecord.
+  // The gem. If it is in a hole, also `true` and the hole's GemHoleRecord.
   void initData(const Args& data) override;
   void onMessageListener() override;
   void onEnterPanel() override;
@@ -52,7 +52,7 @@ class wargemCompositeView : public basePanel {
   void btnClickCallBack(bool mergesAll);
   void answered(const Table& reply);
   void bagChanged();
-  void showNow();  // without its gem in the hole it closes
+  void showNow();  // closes if the hole is empty
 
   Child<ScrollView> strip_{this, "ScrollView_strip"};
   Child<Button> merge_{this, "Button_compound"};

@@ -1,4 +1,4 @@
-// The items that hold war gems: used when the player has them, bought when he hasn't.
+// The items that contain war gems. The player can use those in the bag and buy the others.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -45,7 +45,7 @@ class wargemGemShopView : public touchBaseView {
   }
 
  private:
-  // Items that the player has or the shop sells, and that he may use.
+  // Items that the player may use and either has or can buy in the shop.
   static Table getScrollData() {
     Table shown;
     for (const Value& id : backpackltCtrl::getItemArray(gItemType::WAR_GEM).values()) {

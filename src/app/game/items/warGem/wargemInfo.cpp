@@ -1,4 +1,4 @@
-// Replaces the gem in a hole by one of the bag, or takes it out.
+// Replaces the gem in a hole with one from the bag, or takes it out.
 #include <algorithm>
 #include <cmath>
 
@@ -165,7 +165,7 @@ class wargemInfo : public touchBaseView {
     cell.node->at("Image_light").setVisible(isChosen);
   }
 
-  // An earlier order whose answer came late has changed what can be replaced. The choice stays with
+  // A late answer to an earlier request may change what can be replaced. The selection stays with
   // its gem.
   void gemsChanged() {
     if (!node().isVisible() || change_.isRunning()) return;
@@ -228,7 +228,7 @@ class wargemInfo : public touchBaseView {
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
     followGemRequest(*this, change_, hole_);
     change_.then(own([this](const Answer& answer) {
-      if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });  // what came meanwhile
+      if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });  // missed changes
     }));
   }
 
@@ -242,7 +242,7 @@ class wargemInfo : public touchBaseView {
   std::vector<Cell> cells_;
   int index = 1;        // the chosen cell, from 1
   int selectID = 0;     // the gem in it, 0 until one is chosen
-  bool remove = false;  // the chosen gem is that of the hole
+  bool remove = false;  // the chosen gem is the one in the hole
 };
 
 VIEW_CLASS(wargemInfo);

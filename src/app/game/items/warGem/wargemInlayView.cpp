@@ -25,7 +25,7 @@ namespace {
 
 constexpr double kHolePitch = 146, kHoleY = -11;
 constexpr Size kRow{640, 230};
-constexpr double kJump = 222;  // a row, less what the next one covers
+constexpr double kJump = 222;  // height of a row without the part that the next one covers
 constexpr double kListHeight = 810, kListDesign = 1136;
 constexpr double kWallPitch = 366.5;
 constexpr int kGuideLv = 0, kGuideIdx = 2;
@@ -81,7 +81,7 @@ void wargemInlayView::fitScreen() {
   node().at("Node_Bottom").setY(scroll_->y() - height);
 }
 
-// The wall behind the rows goes on to both ends of the screen.
+// Repeats the wall behind the rows up to both ends of the screen.
 void wargemInlayView::repeatWall() {
   Node& strip = node().at("Center_Node_bg");
   const double below = -strip.y(), height = Stage::get().display().height;

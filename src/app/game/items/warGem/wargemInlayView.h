@@ -1,4 +1,4 @@
-// The holes for war gems, a row for each colour. Its origin is its upper left.
+// The holes for war gems, one row per colour. The origin is the upper left corner.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -9,9 +9,9 @@ struct HolePlace;
 
 class wargemInlayView : public baseView {
  public:
-  // Scrolls so that the row, from 0, comes to the top.
+  // Scrolls the row, counted from 0, to the top.
   void jumpToPageIndex(int page);
-  // The hole to which the guide leads; null until it stands.
+  // The hole that the guide points to; null until it has been created.
   wargemInlaySingle* guideHole() const { return guideHole_.get(); }
   void onMessageListener() override;
 
@@ -34,7 +34,7 @@ class wargemInlayView : public baseView {
   Child<Node> wait_{this, "Panel_wait"};
   Handle<ctGridScroll> list_;
   Table panel_;       // the gems in the holes, as last read
-  int warLevel_ = 0;  // that opens them, as shown
+  int warLevel_ = 0;  // opens holes; as last shown
   Handle<wargemInlaySingle> guideHole_;
   bool isListMade_ = false;
 };

@@ -117,7 +117,7 @@ void wargemItem::placeCells(const std::vector<GemStack>& gems, int capacity) {
   }
 }
 
-// Cells get their gems when they come into view.
+// Fills the cells as they come into view.
 void wargemItem::fillShown() {
   const double bottom = -list_->innerPosition().y - kRowHeight;
   const double top = bottom + list_->height() + 2 * kRowHeight;
@@ -139,7 +139,8 @@ void wargemItem::setContent(double height, double offset) {
 
 // ---- the choice
 
-// After the bag has changed, the choice follows its gem; without one it is dropped.
+// After the bag has changed, the selection follows its gem. If the gem is gone, nothing is
+// selected.
 void wargemItem::keepSelection() {
   if (selected_ < 0) return;
   showFrame(false);
@@ -174,7 +175,7 @@ void wargemItem::select(int place) {
   selectedGem_ = gems_[std::size_t(place)].id();
   showFrame(true);
   openInfo();
-  // The row below stands where the information ends.
+  // Scrolls up to where the row below begins, so that all of the information is visible.
   const int below = (place / kColumns + 1) * kColumns;
   if (below < int(cells_.size()))
     setContent(list_->innerSize().height,

@@ -1,5 +1,5 @@
 // The gems of the bag in a grid. A tap on one opens its information below its row. The grid's
-// origin is its upper left.
+// origin is its upper left corner.
 #pragma once
 
 #include <string_view>
@@ -12,17 +12,18 @@
 
 class wargemItem : public baseView {
  public:
-  // All gems; or those of a type, 0 for any. In `inlay` mode the grid keeps its size, and
-  // `otherData` is the hole {lv, idx} for which the player chooses.
+  // Shows the gems of `gemType`, 0 for all types. In `inlay` mode the grid keeps its size, and
+  // `otherData` is the hole {lv, idx} for which the player chooses a gem.
   void initData(int gemType = 0, bool inlay = false, const Table& otherData = {},
                 bool notIncludeUniversalGem = false);
-  // Before `initData`: new gems aren't marked.
+  // Whether new gems are left unmarked. To be called before `initData`.
   void setnoShowRpMark(bool hidesMarks) { hidesMarks_ = hidesMarks; }
-  // The chosen cell shows its count as a fraction.
+  // Whether the chosen cell shows its count as a fraction.
   void setSelectMark(bool isOn) { showsFraction_ = isOn; }
-  // Runs after each choice.
+  // Called after each choice.
   void setSelectHandle(Fn<void()> chosen) { chosen_ = std::move(chosen); }
-  // {isSelect, itemData, isComposite}, or in inlay mode {isSelect, itemData, lv, idx, isInlay}.
+  // The choice as {isSelect, itemData, isComposite}, or in inlay mode as {isSelect, itemData, lv,
+  // idx, isInlay}.
   Table getSelectItem() const;
   // "gemSingle" chooses the first gem.
   Node* gameGuide_getTarget(std::string_view itemName);
@@ -49,13 +50,13 @@ class wargemItem : public baseView {
 
   Child<ScrollView> list_{this, "ScrollView_list"};
   Child<Node> info_{this, "CCS_wargemItemInfo_info"};
-  Handle<wargemItemInfo> details_;  // fills it, once a gem was chosen
+  Handle<wargemItemInfo> details_;  // fills `info_`; created with the first choice
   Child<Node> frame_{this, "Image_chosen"};
-  Ref<Node> frameNode_;  // stands in the chosen cell
+  Ref<Node> frameNode_;  // a child of the chosen cell
   std::vector<Handle<wargemItemSingle>> cells_;
   std::vector<GemStack> gems_;
   std::vector<bool> isFilled_;
-  int selected_ = -1;  // the cell, from 0
+  int selected_ = -1;  // the chosen cell, from 0; -1 for none
   int selectedGem_ = 0;
   int gemType_ = 0;
   bool isInlay_ = false, leavesOutUniversal_ = false, hidesMarks_ = false, showsFraction_ = false;

@@ -1,4 +1,4 @@
-// What a gem of the bag is, below its row.
+// Describes a gem of the bag, below its row.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -35,7 +35,7 @@ class wargemItemSelect : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_MOUNT_RSP", [this](const Table& reply) {
       endGemRequest(*this, change_, reply, i18n("common_text_3885"));
     });
-    // An earlier order whose answer came late has filled the hole.
+    // A late answer to an earlier request may have filled the hole.
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
       if (node().isVisible() && !VornDGetLoading(this) && gemInside(hole_)) closePanel();
     });

@@ -1,4 +1,4 @@
-// A cell of the gem bag. Its origin is its upper left.
+// A cell of the gem bag. The origin is the upper left corner.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -8,13 +8,13 @@
 class wargemItemSingle : public baseView {
  public:
   void setnoShowRpMark(bool hidesMark) { hidesMark_ = hidesMark; }
-  // Hears that the cell was tapped.
+  // Called when the cell is tapped.
   void setItemDelegate(Fn<void(wargemItemSingle&)> tapped) { tapped_ = std::move(tapped); }
   // A record without an id empties the cell.
   void initData(const GemStack& gem);
   const GemStack& gem() const { return gem_; }
   bool isEmpty() const { return gem_.id() == 0; }
-  // The count alone, or "1/12".
+  // Shows the count alone, or as a fraction such as "1/12".
   void setNumStyle(bool isFraction);
   void onMessageListener() override;
 
@@ -29,7 +29,7 @@ class wargemItemSingle : public baseView {
   Child<Button> button_{this, "Button_item"};
   Child<Node> holder_{this, "Node_gem"};
   Child<Node> mark_{this, "Sprite_new"};
-  Ref<Node> picture_;  // made with the first gem
+  Ref<Node> picture_;  // created with the first gem
   GemStack gem_;
   Fn<void(wargemItemSingle&)> tapped_;
   bool hidesMark_ = false;

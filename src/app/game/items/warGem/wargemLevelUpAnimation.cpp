@@ -1,4 +1,4 @@
-// How a gem rises: its material flies in, the bar fills up and begins anew.
+// The animation of a gem's level-up: its material flies in, and the bar fills up and starts again.
 #include <cmath>
 
 #include "app/common/device/coreHooks.h"
@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int kRiseFrame = 80;  // of the screen's timeline; before it stands the idle loop
+constexpr int kRiseFrame = 80;  // of the screen's timeline; the idle loop comes before it
 constexpr double kFlyTime = 0.6;
 constexpr double kPercentPerSecond = 200, kPointsPerSecond = 1000;
 constexpr double kFlashIn = 0.1, kFlashOut = 0.3;
@@ -95,10 +95,12 @@ Tab wargemLevelUpView::tabReqLevelUp() {
        }},
       {"s3",
        [this](Context& c) {
-         // What is sent is what the screen shows as chosen.
+         // The choice may have changed while the question was open: what the screen shows now is
+         // sent.
          if (!c.v["isSure"].isTrue() || !choice_.isMaterialEnough()) return c.thenStop();
          Tab request = PlayerModule::tabRequest([this](const Args&) {
-           // Without an answer it may have risen all the same; he may have left the screen by then.
+           // If the answer gets lost, the gem may have been levelled up all the same. The player
+           // may have left the screen meanwhile.
            return showArrived(explainsRefusal(tellLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
                                   otherData.lv(), otherData.idx(), choice_.request().materials))),
                               [hole = otherData, gem = curMid] { return gemInside(hole) != gem; });
@@ -138,7 +140,8 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          blocker_->setVisible(false);
          shop_->setTouchEnabled(true);
          const bool hasBagChanged = std::exchange(hasBagChanged_, false);
-         // After the flow, which the screen must not take for one that still runs.
+         // Runs after this flow has ended, because the screen would take it for one that still
+         // runs.
          if (c.v["hasRisen"].isTrue()) {
            node().after(0, [this] { endLevelUp(); });
          } else if (hasBagChanged || c.v["isLost"].isTrue()) {
@@ -209,7 +212,7 @@ Tab wargemLevelUpView::tabGemIconLight(Node& node, double fadeIn, double fadeOut
        [=](Context& c) { c.call(g_t::tween(shine, 255, 0, fadeOut, curve::cubicEaseIn), "s4"); }}};
 }
 
-// The bar fills for this level, and then begins with what the next one has.
+// The bar fills up for this level, and then starts with what already counts towards the next one.
 Tab wargemLevelUpView::tabBar() {
   return {{"s1",
            [this](Context& c) {

@@ -18,7 +18,7 @@ constexpr double kBackdrop = 204;
 constexpr double kWiderList = 20;
 constexpr double kLevelFont = 20, kOtherFont = 18, kLevelPadding = 15;
 constexpr double kEdge = 530, kCellPadding = 10, kRowPadding = 8, kCellTop = 4, kStripeTop = 2;
-constexpr double kSqueezed = 40;  // what is wider than that wraps
+constexpr double kSqueezed = 40;  // points over the column's width; wider texts wrap
 constexpr int kManyWords = 4;
 constexpr Color kHeader{230, 180, 110}, kRow{190, 170, 140};
 
@@ -84,7 +84,8 @@ double wargemLevelUpHelpView::fitCell(Text& cell, double columnWidth) {
   return cell.height();
 }
 
-// Written for right to left: the levels stand at the right edge.
+// Positions are computed from right to left, with the levels at the right edge, and mirrored for
+// other languages.
 double wargemLevelUpHelpView::createLabel(Node& table, const Table& rows) {
   const bool isRA = VornDFIsRA();
   const Columns columns = columnsOf(rows);

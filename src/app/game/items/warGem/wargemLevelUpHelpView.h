@@ -14,7 +14,7 @@ class wargemLevelUpHelpView : public touchBaseView {
 
   void ctor(const Args& params) override;
   virtual void addScrollView();
-  // Builds the table upwards from the node's origin; gives its height.
+  // Builds the table upwards from the node's origin. Returns its height.
   virtual double createLabel(Node& table, const Table& rows);
 
   // The column of levels is as wide as its widest cell; the others share the rest.
@@ -24,10 +24,10 @@ class wargemLevelUpHelpView : public touchBaseView {
     double widthOf(int column) const { return column == 1 ? level : other; }
   };
   static Columns columnsOf(const Table& rows);
-  // Texts too wide for the column are squeezed or wrapped. Gives the height as drawn.
+  // Squeezes or wraps texts that are too wide for the column. Returns the height as drawn.
   static double fitCell(Text& cell, double columnWidth);
   static int wordCount(const std::string& text);
-  // Copies of a hidden template of the layout.
+  // Adds a visible copy of one of the layout's hidden templates.
   Node* addCopy(Node& table, const char* name);
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_info"};

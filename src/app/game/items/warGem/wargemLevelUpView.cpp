@@ -36,7 +36,7 @@ constexpr CellPadding kPadding{.left = 20, .top = 10};
 constexpr Size kSpacing{-10, 7};
 constexpr Point kRingMiddle{166, 168};
 constexpr double kHelpGap = 30, kStoneGap = 5;
-constexpr double kTapGap = 0.15;  // seconds; a resting finger chooses faster
+constexpr double kTapGap = 0.15;  // seconds; a long press repeats faster than this
 constexpr int kLevelUpSound = 6;
 constexpr int kRestFrame = 80;  // of the attributes' timeline
 constexpr const char* kAttributeLayout = "wargemNodeLevelUp2";
@@ -85,15 +85,15 @@ void wargemLevelUpView::onMessageListener() {
   });
 }
 
-// While the gem rises, the cells stay as the player left them: their gems fly out of them. All is
-// shown anew afterwards.
+// During a level-up the cells stay as the player left them, because their gems fly out of them.
+// Everything is refreshed afterwards.
 void wargemLevelUpView::bagChanged() {
   if (!isInlaid_) return;
   if (isLevelling()) {
     hasBagChanged_ = true;
     return;
   }
-  // An earlier order whose answer came late may have raised the gem, or taken it out.
+  // A late answer to an earlier request may have levelled up the gem, or taken it out.
   const int gem = gemInside(otherData);
   if (gem != curMid) return gem ? initData({gem, isInlaid_, otherData.table}) : closePanel();
   setToMid(curMid);
@@ -222,7 +222,7 @@ void wargemLevelUpView::onFastSelect() {
   showFastSelect();
 }
 
-// Its own kind up to its level, then the universal gems up to there.
+// Gems of the same kind and universal gems, each up to the gem's own level.
 std::vector<int> wargemLevelUpView::materialIds() const {
   using namespace wargemResRead;
   const int level = warGemltCtrl::gemLevel(curMid);
@@ -303,7 +303,7 @@ bool wargemLevelUpView::onItemRemoveClickCallBack(int gemId) {
   return true;
 }
 
-// Under a resting finger the bar would never get far if it began anew with each gem.
+// During a long press the bar doesn't start again with each gem, or it would never get far.
 void wargemLevelUpView::showChange() {
   const double now = Scheduler::main().time();
   const bool isTap = now - std::exchange(changedAt_, now) > kTapGap;
@@ -328,7 +328,7 @@ void wargemLevelUpView::updateMaterialProgress(bool rises) {
   const double count = isMax ? need : value;
   if (isBarNewAnimation && !isMax) {
     if (Ref<Context> flow = c()) {
-      flow->abort("tabNewBarProgressAni");  // an earlier one would end with its own values
+      flow->abort("tabNewBarProgressAni");  // an earlier animation would end with outdated values
       if (rises)
         return flow->call(tabNewBarProgressAni(count, need, percent), "tabNewBarProgressAni");
     }

@@ -1,4 +1,4 @@
-// Raises a gem in its hole by a level: the player feeds it gems of his bag.
+// Levels up a gem in its hole: the player feeds it gems from the bag.
 #pragma once
 
 #include "app/common/nodes/freshOffer.h"
@@ -46,7 +46,7 @@ class wargemLevelUpView : public basePanel {
   bool itemClickCallBack(int gemId);
   bool onItemRemoveClickCallBack(int gemId);
   void showChange();
-  // The bar rises from 0 to its new value, or has it at once.
+  // The bar rises from 0 to its new value, or jumps to it if `rises` is false.
   void updateMaterialProgress(bool rises = true);
   void showCount(double stones, double need);
 
@@ -80,14 +80,14 @@ class wargemLevelUpView : public basePanel {
   Ref<eventTable> rows_ = make<eventTable>();
   Handle<commonLayout> grid_;
 
-  int curMid = 0, toMid = 0;  // the gem, and its next level or 0
+  int curMid = 0, toMid = 0;  // the gem, and the gem of the next level or 0
   bool isInlaid_ = false;
   GemHoleRecord otherData;
   materialChoice choice_;
-  bool hasEnough_ = false;  // the last choice by itself
+  bool hasEnough_ = false;  // whether the last automatic choice sufficed
   bool isReset = true;      // the fast-select button clears the choice
   bool isBarNewAnimation = false;
-  double changedAt_ = 0;  // the choice, last
+  double changedAt_ = 0;  // when the choice last changed
   int effectIndex = 1;
   bool hasBagChanged_ = false;  // since the level-up began
   FreshOffer nextLevel_;

@@ -1,4 +1,4 @@
-// What a gem in a hole is, and what can be done with it.
+// Describes a gem in a hole, and offers what can be done with it.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -33,7 +33,7 @@ class wargemRemove : public touchBaseView {
     showLevelUp();
   }
 
-  // An earlier order whose answer came late may have changed the gem, or taken it out.
+  // A late answer to an earlier request may have changed the gem, or taken it out.
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_WARGEM_DATA_INLAY", [this](const Table&) {
       const int gem = gemInside(hole_);

@@ -11,7 +11,8 @@ constexpr double kTallScreen = 1186, kDesign = 960;
 
 }  // namespace
 
-// The strip stands lower on its ground, and a merge shows only when its light has come that far.
+// The strip is placed lower, and the result of a merge shows only when the effect has reached its
+// "refresh" event.
 class zym_wargemCompositeView : public wargemCompositeView {
  protected:
   void ctor(const Args& params) override { wargemCompositeView::ctor(params); }
@@ -36,7 +37,7 @@ class zym_wargemCompositeView : public wargemCompositeView {
       raise("Image_side_top", -40);
     } else if (height < kDesign) {
       group.setScale(0.8);
-      group.setY(group.y() + 33);  // the uppermost gem stands below the title
+      group.setY(group.y() + 33);  // keeps the topmost gem below the title
       raise("ScrollView_strip", -6);
       for (const char* side : {"Image_side_left", "Image_side_right"}) raise(side, -60);
       raise("Image_side_top", 100);

@@ -38,8 +38,8 @@ void show(Mesh mesh) {
 
 }  // namespace
 
-// The first and the last rim point of a whole turn lie on one spot and differ in their hue, so that
-// no triangle runs through all hues.
+// The first and the last rim point of a full turn are in the same place but differ in hue, so that
+// no triangle spans all hues.
 Mesh hslCylinder(double radius, double height, int fromDegree, int toDegree) {
   Mesh mesh{.dimensions = 3};
   const int ring = toDegree - fromDegree + 1;
@@ -57,7 +57,7 @@ Mesh hslCylinder(double radius, double height, int fromDegree, int toDegree) {
   }
   if (ring > 360) return mesh;
 
-  // Where the solid is cut the axis has the hue of the cut.
+  // Where the solid is cut, the axis has the hue of the cut.
   const int axis = 2 * ring + 2;
   for (int lightness : {0, 1})
     for (int degree : {fromDegree, toDegree})

@@ -1,4 +1,4 @@
-// Three pictures that follow the tilt of the phone, the nearer ones further.
+// Three pictures that follow the tilt of the phone. The nearer ones move further.
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/services/shakeOffsetModule.h"

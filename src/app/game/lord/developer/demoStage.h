@@ -1,5 +1,5 @@
-// What the demos put onto the running scene, above everything else. Each place holds one object: a
-// new one takes the place of the former.
+// What the demos put onto the running scene, above everything else. Each variable holds one object,
+// which is removed when a new one takes its place.
 #pragma once
 
 #include "app/common/effects/customMesh.h"
@@ -15,17 +15,18 @@ inline constexpr int kAboveAllScreens = 1000000, kAboveScreens = 1000;
 void putOnScene(Weak<Node>& place, const Ref<Node>& node, int z);
 void clearScene();
 
-// Looks at that point. The meshes that ask for no camera of their own stay as they are.
+// Adds a camera that looks at `lookAt`. Meshes that don't ask for a camera of their own are
+// unaffected.
 Camera& addPCamera(Vec3 pos, Vec3 lookAt);
-// Looks straight at the screen's plane, for all meshes.
+// Adds a camera that looks straight at the screen's plane, for all meshes.
 Camera& addCamera(Vec3 pos);
-// Drags anywhere on the screen turn the node.
+// Lets drags anywhere on the screen turn the node.
 void createCotrollerUI(Node& node);
 
-// A solid of points with three coordinates, whose nearer parts hide those behind them. Null without
+// A mesh with three coordinates per point, whose nearer parts hide those behind them. Null without
 // a program.
 Ref<MeshNode> VornDCreateMeshNode_3D(Mesh mesh, Size size, const MeshShader& shader,
                                      const std::vector<ProgramParam>& param,
                                      Ref<MeshNode> node = nullptr, BlendFactors blend = {});
-// Lies over what is there, by its opacity.
+// Blends over the background by opacity.
 extern const BlendFactors kCovering;

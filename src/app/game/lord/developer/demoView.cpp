@@ -1,4 +1,4 @@
-// Runs a demo or a check of this folder, with what it told the log. Closing it takes away what the
+// Runs a demo or a check of this folder and shows what it logged. Closing the view removes what the
 // demo has put above all screens.
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
@@ -42,7 +42,7 @@ class demoView : public basePanel {
     LogRecorder recorder;
     for (const Demo& demo : kDemos)
       if (data[0] == demo.name) demo.run();
-    // Not straight from above.
+    // Tilts the solids, which would otherwise be seen straight from above.
     for (const Weak<Node>& solid : {g_meshNode, g_curMeshNode})
       if (solid) solid->setRotation3D({60, 0, 30});
     showEnd(recorder.lines());
@@ -54,7 +54,7 @@ class demoView : public basePanel {
   }
 
  private:
-  // Long reports end with their result.
+  // Shows the last lines, because long reports end with their result.
   void showEnd(const std::vector<LogRecorder::Line>& lines) {
     constexpr std::size_t kShown = 16;
     std::string text;

@@ -21,13 +21,13 @@ void addTriangles(Mesh& mesh, std::initializer_list<int> corners) {
   for (int corner : corners) mesh.addCorner(corner);
 }
 
-// A fan over a ring from its first point, seen from above or from below.
+// A fan of triangles over a ring, from its first point, to be seen from above or from below.
 void allotCirclePoints(Mesh& mesh, int first, int block, bool isFromAbove) {
   for (int k = 1; k <= block - 2; ++k)
     addTriangles(mesh, {first, first + k + isFromAbove, first + k + !isFromAbove});
 }
 
-// The side between two rings that follow each other.
+// The side between two consecutive rings.
 void allotCylinderPoints(Mesh& mesh, int bottom, int block) {
   const int top = bottom + block;
   for (int k = 0; k < block - 1; ++k)

@@ -1,4 +1,4 @@
-// What demos and checks tell the log.
+// How demos and checks write to the log.
 #pragma once
 
 #include <initializer_list>
@@ -6,7 +6,7 @@
 
 #include "engine/base/value.h"
 
-// One line; several values are parted by tab characters.
+// Logs one line. Several values are separated by tabs.
 void print(std::initializer_list<Value> values);
-// A value under its label, with what it holds down to that many levels, a line each.
+// Logs a value under its label, with its contents down to `depth` levels, one per line.
 void dump(const Value& value, std::string_view label, int depth);

@@ -59,7 +59,7 @@ Table describe(Cell cell) { return Table::list({cell.row, cell.column}); }
 
 constexpr Cell kWays[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
 
-// The cells that the man passes, from his own to that of the box, which he has pushed on.
+// The cells that the man passes, from his own to the box's, which he enters by pushing the box on.
 using Walk = std::vector<Cell>;
 
 std::optional<Walk> findWalk(const Board& board, Cell man, Cell pushFrom, Cell box) {
@@ -83,15 +83,15 @@ std::optional<Walk> findWalk(const Board& board, Cell man, Cell pushFrom, Cell b
   return {};
 }
 
-// How the box left a cell at best.
+// The push with the fewest steps that moved the box off a cell.
 struct Push {
-  Cell man;  // where he stood before he walked to it
+  Cell man;  // where he was before the walk
   Walk walk;
   int steps() const { return walk.empty() ? 0 : int(walk.size()) - 1; }
 };
 using Pushes = std::map<Cell, Push>;
 
-// Empty when there is no way.
+// The best push off each cell; empty if the box can't reach the target.
 Pushes solve(const Board& board, Cell box, Cell man, Cell target) {
   struct State {
     Cell box, man;
@@ -122,7 +122,7 @@ Pushes solve(const Board& board, Cell box, Cell man, Cell target) {
   return {};
 }
 
-// Backwards from the target.
+// One cell of the path, which is listed backwards from the target.
 struct PathEntry {
   Cell cell;
   std::optional<Cell> box = {};
@@ -160,7 +160,7 @@ class Replay {
   }
 
  private:
-  // Each move has its second.
+  // Each move lasts one second.
   void move(const Weak<Node>& piece, Cell to, const std::string& name) {
     auto hold = [piece](char axis, double place) {
       return [piece, axis, place](Context& c) {
@@ -257,7 +257,7 @@ Move move(Board& board, Cell& man, const Way& way) {
 
 }  // namespace
 
-// Places that were reached before are tried again: the bench of how such a search grows.
+// Tries places again that were reached before, to show how such a search grows.
 void bfsPushBox2() {
   struct Tried {
     Cell man;

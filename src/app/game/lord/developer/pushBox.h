@@ -3,7 +3,8 @@
 
 // Draws the board on the running scene.
 void createGraph();
-// Finds the fewest pushes, tells the man's steps, and plays them on the board, one a second.
+// Finds the solution with the fewest pushes, logs the man's steps and plays them on the board, one
+// per second.
 void bfsPushBox();
-// Tries all the man's steps instead, and only tells what it tries.
+// Searches through all of the man's steps instead, and only logs what it tries.
 void bfsPushBox2();

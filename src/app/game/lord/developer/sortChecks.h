@@ -1,6 +1,6 @@
-// Sorts a thousand random numbers, counts the work, and tells whether the order is right.
+// Sorts a thousand random numbers, counts the work, and logs whether the order is right.
 #pragma once
 
 void heapSort();
-// The same numbers go through the standard library's sort too.
+// Also sorts the same numbers with the standard library.
 void quickSort();

@@ -24,13 +24,13 @@ std::string repeated(std::string_view word, int times) {
   return text;
 }
 
-// Adds to a variable and tells the sum.
+// Adds to a variable and returns the sum.
 double add(Context& c, const char* name, double value) {
   c.v.set(name, c.v[name].num() + value);
   return c.v[name].num();
 }
 
-// What goes wrong in a case that shows an error: arithmetic on an empty value.
+// The error of the cases that test errors: arithmetic on an empty value.
 double fail(const Value& value) {
   if (!value.isNumber()) throw Error("attempt to perform arithmetic on an empty value");
   return value.num() + 1;
@@ -40,7 +40,7 @@ bool isNamed(const Value& message, const char* name) { return message == name; }
 
 // ---- what the cases call
 
-// (word): types it, one more character a second.
+// (word): types the word, one more character per second.
 Tab tickPrint() {
   return {{"s1",
            [](Context& c, const Args& args) {
@@ -312,7 +312,7 @@ Tab except2() {
 
 constexpr const char* kHaha = "HaHaHaHaHa HaHaHa";
 
-// Long or short, by chance: either of two typings may end first.
+// A long or a short text at random, so that either of two typings may end first.
 const char* drawnWord() {
   return Random::whole(1, 2) == 2 ? "Hello World" : "Hello World long long long long long long";
 }
@@ -356,7 +356,7 @@ Tab proxy() {
           {"m", m}};
 }
 
-// A typing on a clock of its own, twice side by side.
+// Types the text on a clock of its own, twice in parallel.
 Tab tabPrint(const char* text, int times, double timeScale) {
   return {{"s1",
            [=](Context& c) {
@@ -453,7 +453,8 @@ std::string bracketed(const Value& value, int times) {
   return "[" + repeated(value.text(), times) + "]";
 }
 
-// Types the number kept outside, as often as it says, and raises it. Breaks at `breakAt`.
+// Types the number kept outside, repeated as many times as its value, and increments it. Breaks at
+// `breakAt`.
 Tab countingBody(Table kept, int breakAt = -1) {
   return {{"s1",
            [=](Context& c) {
@@ -467,7 +468,7 @@ Tab countingBody(Table kept, int breakAt = -1) {
           {"s3", [kept](Context&) { Table(kept).set("N", kept["N"].num() + 1); }}};
 }
 
-// Types the last of its arguments, as often as the first says. Breaks at `breakAt`.
+// Types the last argument, repeated as many times as the first one says. Breaks at `breakAt`.
 Tab indexedBody(int breakAt = -1) {
   return {{"s1", [=](Context& c, const Args& args) {
              if (args[0] == breakAt) {

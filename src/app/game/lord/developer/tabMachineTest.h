@@ -1,4 +1,5 @@
-// A bench for the tab machine: small flows, each for one of its features, that log what they do.
+// Cases for trying out the tab machine: small flows that each use one of its features and log what
+// they do.
 #pragma once
 
 #include <string_view>
@@ -7,10 +8,10 @@
 
 namespace tabMachineTest {
 
-// The cases by name, and the tabs that they share (`tickPrint`, `countDown`).
+// Returns a case by its name, or one of the tabs that the cases share (`tickPrint`, `countDown`).
 Tab test(std::string_view name);
 
-// Runs a case on a fresh machine, in place of the one that ran before. Its debugger logs each step.
+// Runs a case on a new machine, which replaces the previous one. Its debugger logs each step.
 void testTab(std::string_view name);
 
 }  // namespace tabMachineTest

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Its flag is the id of the last record that was handed out.
+// The flag is the id of the last record that was returned.
 class userSegmentRequireAgent : public segmentRequireAgent {
  public:
   explicit userSegmentRequireAgent(segmentDataLinkList& list) : list_(list) {}

@@ -30,7 +30,7 @@ namespace {
 constexpr const char* kLayout = "OpeningAnimation";
 constexpr int kFirstStep = 1002, kLastStep = 1007;
 
-// A player who hasn't seen it yet sees it when he comes into the game.
+// A player who hasn't seen the opening yet sees it when they enter the game.
 const FeatureEntry<AtLogin> firstRun({[](Context& flow) {
   if (module<guideCtrl>().isStepComplete(kFirstStep)) return;
   flow.call({{"s1",
@@ -55,7 +55,7 @@ GuideLine adviser(const char* msgKey) {
   return line;
 }
 
-// The player's own lord speaks.
+// A line spoken by the player's own lord.
 GuideLine lord(const char* msgKey) {
   constexpr int kRightAligned = 1403;
   const int imageId = module<lordInfoCtrl>().getBaseInfo().imageId();
@@ -72,7 +72,7 @@ void tellStep(int step) { VornDSendMessage("MESSAGE_SERVER_GUIDE_STEP_ON", {{"st
 
 }  // namespace
 
-// The layout's pictures come from the map's sheets, too.
+// Some of the layout's pictures come from the map's sheets.
 Ref<Node> OpeningAnimation::makeNode(const ViewTarget& target) {
   mapPictures::texture();
   return basePanel::makeNode(target);
@@ -91,7 +91,8 @@ void OpeningAnimation::ctor(const Args&) {
   warning.setSize(display.width, display.fullHeight());
   warning.setY(warning.y() + (display.insetTop - display.insetBottom) / 2);
 
-  // Before the timeline moves the stage: soldiers arrive when it stands like this again.
+  // Read before the timeline moves the stage: when the soldiers arrive, the stage is back in this
+  // position.
   cityCenter_ = node().at("Node_CityCenter").toWorldFromAnchor({});
   for (const char* group : {"huoqiangbing", "toushiche", "bubing"}) playAnimation(node().at(group));
   play(0);
@@ -104,7 +105,8 @@ void OpeningAnimation::play(int fromFrame) {
   main_->onEvents([this](const std::string& name, Node& node) { onFrameEvent(name, node); });
 }
 
-// The units go on for ever, as the layout of their name shows it: "openingArchers_2".
+// Loops the timeline of each unit. The unit's layout is the first part of its name:
+// "openingArchers_2".
 void OpeningAnimation::playAnimation(Node& groupNode) {
   for (const Ref<Node>& unit : groupNode.children())
     if (const std::string layout = unit->name().substr(0, unit->name().find('_'));
@@ -185,7 +187,7 @@ void OpeningAnimation::showText() {
   setChildText(node(), "Text_notice", i18n("open_animation_text_7"));
 }
 
-// What stands between this event and the frame where it goes on is never played.
+// The frames between this event and the one where the timeline continues are never played.
 void OpeningAnimation::showDialog2() {
   constexpr int kGoesOnAt = 1099;
   touch_->setVisible(false);

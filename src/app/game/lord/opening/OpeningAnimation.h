@@ -1,6 +1,6 @@
-// The cutscene that a new player sees first: a city falls, and its people found another. One
-// timeline plays it; its events open what the advisers say, let stones fly and soldiers march. The
-// player can skip it at any moment.
+// The cutscene that a new player sees first: a city falls, and its people found another one. One
+// timeline plays it, and the timeline's events start the advisers' lines, the flying stones and the
+// marching soldiers. The player can skip it at any moment.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -24,10 +24,10 @@ class OpeningAnimation : public basePanel {
   void layGround();
   void onFrameEvent(const std::string& name, Node& node);
 
-  // The last line's end runs `then`.
+  // One line of a dialogue. `talk` calls `then` after the last line.
   struct Line {
     GuideLine line;
-    int step = 0;  // of the guide, told when the line before has ended
+    int step = 0;  // of the guide, reported when the previous line has ended
   };
   void talk(std::vector<Line> lines, Fn<void()> then);
   void showDialog1();
@@ -48,7 +48,7 @@ class OpeningAnimation : public basePanel {
   Child<Node> stage_{this, "Panel_main"}, touch_{this, "Panel_touch"};
   Child<Button> skip_{this, "Button_skip"};
   Ref<Timeline> main_;
-  Point cityCenter_;  // in the world
+  Point cityCenter_;  // in world coordinates
   std::string firstSound_, secondSound_;
   bool isFinished_ = false;
 };

@@ -69,7 +69,7 @@ void OpeningAnimationSolider::createArmyImage() {
 }
 
 void OpeningAnimationSolider::startMoving() {
-  constexpr double kSpeed = 150;  // points a second
+  constexpr double kSpeed = 150;  // points per second
   moving();
   const Point way = end_ - solider_->position();
   solider_->run(

@@ -1,13 +1,14 @@
-// What moves in the opening cutscene by itself. Each lies over a node of its layout.
+// The moving parts of the opening cutscene. Each is attached to a node of its layout.
 #pragma once
 
 #include "engine/effects/particleSystem.h"
 #include "engine/scene/view.h"
 
-// Flies in a curve to its end, with a trail of fire, and is gone.
+// A stone that flies in a curve with a trail of fire and disappears at its end.
 class OpeningAnimationParticleStone : public View {
  public:
-  // `group` holds the marks "ctrl" and "ended"; its name tells how long the flight takes.
+  // `group` contains the marks "ctrl" and "ended" of the curve. Its name determines the duration of
+  // the flight.
   void initData(Node& group);
   void go();
   void stop();
@@ -21,13 +22,13 @@ class OpeningAnimationParticleStone : public View {
   double seconds_ = 0;
 };
 
-// Bursts each time it is made.
+// Restarts the particles of an explosion.
 void OpeningAnimationParticleBlow(Node& blast);
 
-// Marches to its mark, turns to the city and attacks it.
+// A soldier that marches to its mark, turns to the city and attacks it.
 class OpeningAnimationSolider : public View {
  public:
-  // The city's centre in the world.
+  // `cityCenter` is in world coordinates.
   void initData(int soliderType, Point cityCenter);
   void startMoving();
   int getSoliderType() const { return type_; }
@@ -37,7 +38,7 @@ class OpeningAnimationSolider : public View {
   void moving();
   void fighting();
   void createArmyImage();
-  // Eight pictures that follow each other for ever.
+  // Loops the eight pictures of a movement.
   void act(const char* what, const std::string& direction);
 
   Child<Sprite> solider_{this, "solider"};

@@ -1,4 +1,4 @@
-// What the player sets for this phone: music and sounds, night over the city, the language.
+// The settings for this phone: music and sounds, night over the city, and the language.
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/language.h"
@@ -22,16 +22,16 @@ namespace {
 
 constexpr const char* kMusic = "System:GameOptionsView:musicVolume~float";
 constexpr const char* kSounds = "System:GameOptionsView:soundVolume~float";
-constexpr int kVolumeSteps = 20;  // each is kept at once
+constexpr int kVolumeSteps = 20;  // each change is saved immediately
 
-// Whatever is open holds texts of the language before, so all of it is made anew.
+// Everything that is open has texts in the previous language, so all of it is created again.
 void speak(const std::string& language) {
   chooseLanguage(language);
   MainSceneBase* scene = MainSceneBase::running();
   if (!scene) return;
-  scene->closeView();  // first: the city offers its pop-ups when the last panel closes
+  scene->closeView();  // first, because the city offers its pop-ups when the last panel closes
   VornDRemoveAllPanelFromManager();
-  startChat();  // its lines are kept in the words and the direction of the language before
+  startChat();  // its lines keep the words and the direction of the previous language
   scene->showView();
   openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
   openPanel("optionsView");
@@ -80,7 +80,7 @@ class optionsView : public touchBaseView {
     choice->at<CheckBox>("CheckBox_choice").setSelected(isChosen);
     choice->setTouchEnabled(!isChosen);
     bindClick(*choice, [code = std::string(language.code)] {
-      Stage::get().atFrameEnd([code] { speak(code); });  // the tapped node goes too
+      Stage::get().atFrameEnd([code] { speak(code); });  // `speak` also removes the tapped node
     });
     languages_->addChild(choice);
   }

@@ -1,5 +1,5 @@
-// Another portrait for the lord: one of the game's own, for the item that allows it; or a picture
-// of the player's, where the phone can send one.
+// Changes the lord's portrait: to one of the game's own, with the item that allows it, or to a
+// picture of the player's, if the phone can send one.
 #include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
@@ -45,7 +45,7 @@ class lordChangeHeadView : public touchBaseView {
     VornDAddMessage(this, "MESSAGE_LORDINFO_AVATAR_UPDATE", [this](const Table&) { showWait(); });
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
       if (!(used["id"] == itemId_)) return;
-      if (!hasOrdered_) return select(selected_);  // before this was opened
+      if (!hasOrdered_) return select(selected_);  // ordered before this screen was opened
       VornDCloseLoading();
       VornDShowMsgTip(i18n("lord_portrait_changed"));
       closePanel();
@@ -73,7 +73,7 @@ class lordChangeHeadView : public touchBaseView {
     use_->setEnabled(id != lord.imageId() || !lord.avatar().empty());
   }
 
-  // Until the phone may send another picture.
+  // Shows how long the player must wait before sending another picture.
   void showWait() {
     const double seconds = userSDKManager::getAvatarLastTime().seconds;
     own_->setEnabled(seconds <= 0);

@@ -1,5 +1,5 @@
-// A new name for the lord, for the item that allows it. What is wrong with it shows as it is
-// written.
+// Renames the lord, with the item that allows it. Shows what is wrong with a name while the player
+// types.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -62,7 +62,7 @@ class lordRenameView : public touchBaseView {
     const bool isRight = wrong == gErrDef::Err_None;
     mark_->setVisible(true);
     mark_->showFrame(isRight ? "common_choose_right.png" : "common_choose_wrong.png");
-    // Keyboards add a blank to the words that they propose, and nobody sees it.
+    // Keyboards append a space to the words that they suggest, and players don't see it.
     const bool hasBlankEnd = wrong == gErrDef::Err_NICKNAME_IIIEGAL_CHARACTER &&
                              !VornDIsStringStartOrEndWithSpace(field_->text());
     showWarning(i18n(isRight       ? "lord_rename_free"
@@ -91,7 +91,7 @@ class lordRenameView : public touchBaseView {
   }
 
   Value itemId_;
-  bool hasOrdered_ = false;  // here, and not before this was opened
+  bool hasOrdered_ = false;  // on this screen, not before it was opened
   Child<Text> warning_{this, "Text_warn"};
   Child<TextField> field_{this, "TextField_rename"};
   Child<Node> mark_{this, "Image_yesno"};

@@ -1,4 +1,4 @@
-// What may be known of a player.
+// The profile of a player.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -63,8 +63,9 @@ class lordView : public touchBaseView {
  private:
   bool isOwn() const { return lord_.base().uid() == module<lordInfoCtrl>().getBaseInfo().uid(); }
 
-  // The lines of who is blocked are hidden, so the chat has no menu that would lift it. It is
-  // lifted on his card, or from the player's own, since a stranger's may be far to seek.
+  // The chat hides the lines of a blocked player, so it has no menu to unblock them. That is
+  // possible on the blocked player's profile, or on the player's own, because a stranger's may be
+  // hard to find.
   void showBlocking() {
     const chatCtrl& chat = module<chatCtrl>();
     unblock_->setTitle(i18n(isOwn() ? "lord_blocked" : "common_text_077"));
@@ -112,7 +113,7 @@ class lordView : public touchBaseView {
   Child<Button> unblock_{this, "Button_unblock"};
   Child<Button> options_{this, "Button_options"};
   LordInfo lord_;
-  Request asked_;  // for his alliance
+  Request asked_;  // for the lord's alliance
 };
 
 VIEW_CLASS(lordView);

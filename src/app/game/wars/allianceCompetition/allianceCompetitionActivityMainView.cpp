@@ -1,4 +1,5 @@
-// The way into the alliance competition: the alliance's tier, and what there is to do now.
+// The main screen of the alliance competition, with the alliance's tier and what there is to do
+// now.
 #include <optional>
 
 #include "app/common/device/settings.h"
@@ -27,13 +28,13 @@ class allianceCompetitionActivityMainView : public basePanelEx {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // What opens by itself stands above the screen.
+  // Opens automatic screens only now, so that they are above this one.
   void endShow() override {
     if (!std::exchange(hasOpened_, true)) firstOpenAni();
   }
 
  protected:
-  // The layout is that of any full screen.
+  // The layout is fitted like that of an ordinary full screen.
   void deviceFitOffset() override { basePanel::deviceFitOffset(); }
 
  private:
@@ -60,7 +61,7 @@ class allianceCompetitionActivityMainView : public basePanelEx {
   void showEnd();
   void showRound(const char* subTitle, int round);
 
-  // An alliance of which too few have signed up takes no part.
+  // Whether too few members have signed up for the alliance to take part.
   bool hasTooFew() const;
 
   CompetitionStatus stateData;
@@ -79,7 +80,7 @@ constexpr const char *kNewMark = "Game:allianceCompetition:greenPoint~bool",
                      *kWelcomed = "AC:firstOpenAni~table",
                      *kGroupShown = "allianceCompetitionStatusNode:autoOpenGroupBattle~float";
 
-// Without what opens by itself.
+// Sets the state for a sample, without the screens that open by themselves.
 Args in(int state, bool hasBye = false) {
   auto& league = module<allianceCompetitionCtrl>();
   league.setBye(hasBye);
@@ -242,7 +243,7 @@ Tab allianceCompetitionActivityMainView::tabMain() {
   };
 }
 
-// Runs the flow of the phase; a state without one changes nothing.
+// Runs the flow of the current phase. A state without a phase changes nothing.
 Tab allianceCompetitionActivityMainView::tabStatus() {
   return {{"s1", [this](Context& c) {
              const int* state = gAllianceCompetitionViewMap.find(stateData.state());

@@ -19,14 +19,14 @@ VIEW_CLASS(allianceCompetitionBattleResultListSingle);
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 
 Value getIndex(const Table& allMember, PlayerId uid) {
   const Value left = allMember["atk"].table().byId(uid);
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
 }
 
-// The report of a duel as a mail of the player.
+// Converts the report of a duel into a mail of the player.
 std::optional<Mail> createMailData(const Table& report) {
   const Table content{{"data", report}};
   module<dryRunningCtrl>().processMailTable(content);

@@ -7,8 +7,8 @@
 
 class allianceCompetitionBattleResultListSingle : public baseView {
  public:
-  // {atkAbbr, defAbbr} are left and right; {atk, def} the lane's members on both sides, by uid
-  // {count}.
+  // `bothAbbr` is {atkAbbr, defAbbr}, for the left and the right side. `allMember` is {atk, def},
+  // the lane's members on both sides: {count} by uid.
   void initData(const LeagueDuel& duel, const Table& bothAbbr, const Table& allMember);
 
  protected:

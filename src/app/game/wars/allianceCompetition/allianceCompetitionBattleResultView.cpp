@@ -1,4 +1,4 @@
-// The result of a match, from where it can be watched again or followed duel by duel.
+// The result of a match, from where the player can replay it or see each duel.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"

@@ -1,4 +1,4 @@
-// The competition's rules in five pictures, through which the player leafs.
+// The competition's rules in five pictures that the player can leaf through.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"

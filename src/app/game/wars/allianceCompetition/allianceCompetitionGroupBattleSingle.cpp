@@ -14,7 +14,7 @@ VIEW_CLASS(allianceCompetitionGroupBattleSingle);
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 
 }  // namespace
 

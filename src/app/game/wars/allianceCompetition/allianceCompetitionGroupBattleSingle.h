@@ -7,7 +7,7 @@
 
 class allianceCompetitionGroupBattleSingle : public baseView {
  public:
-  // {atkAlliance, defAlliance} as they are shown, and the round.
+  // `match` is {atkAlliance, defAlliance}, the left and the right alliance.
   void initData(const Table& match, int round);
 
  protected:

@@ -1,4 +1,4 @@
-// The alliance's group: who leads it, the matches of each round, and when the next ones are fought.
+// The alliance's group: its leaders, the matches of each round, and the time of the next ones.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -67,7 +67,7 @@ namespace {
 
 constexpr int kRounds = 5, kPodium = 3;
 constexpr Size kMatch{595, 177};
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr double kAgainSeconds = 3;
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -88,7 +88,7 @@ void allianceCompetitionGroupBattleView::ctor(const Args&) {
     bindClick(tab, [this, round] { onSwitch(round); });
   }
   standings_->setTitle(i18n("showdown_tips_061"));
-  standings_->setEnabled(false);  // until there are some
+  standings_->setEnabled(false);  // until the standings have arrived
   bindClick(*standings_, [this] {
     openPanel("allianceCompetitionGroupRankView", {groupAllianceInfos, groupRank});
   });
@@ -108,7 +108,7 @@ void allianceCompetitionGroupBattleView::onMessageListener() {
   });
 }
 
-// Past the last round when none is under way.
+// `curRound` is past the last round if none is under way.
 void allianceCompetitionGroupBattleView::readRound() {
   stateData = league().getACStatusData();
   const int* fought = gACBattleRound.find(stateData.state());
@@ -141,7 +141,8 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            [this](Context& c) {
              VornDCloseLoading(&*list_);
              const Value reply = c.v["reply"];
-             // There is nothing to see without an answer. Meanwhile the player may leave.
+             // Without an answer there is nothing to see, so it is requested again. The player may
+             // leave meanwhile.
              if (reply.isNothing() || reply["err"] == gErrDef::Err_SERVICE_EXCEPTION)
                return c.call(g_t::delay(kAgainSeconds), "s1");
              if (!(reply["err"] == gErrDef::Err_None)) return;

@@ -22,7 +22,8 @@
 class allianceCompetitionMemberInfoView : public touchBaseView {
  public:
   void ctor(const Args& params) override;
-  // What he takes part with, his name, and whether it is the player himself.
+  // The heroes and troops that the member takes part with, the member's name, and whether it is the
+  // player.
   void initData(const Args& data) override;
 
  private:
@@ -61,7 +62,7 @@ constexpr double kHeroGap = 140, kHeroScale = 0.9;
 constexpr double kTroop = 73, kTroopTitle = 40;
 constexpr double kBlockGap = 10, kMargin = 50;
 
-constexpr int kElite = 0;  // who are of no class
+constexpr int kElite = 0;  // soldiers without a class
 
 struct ArmyClass {
   int armyClass;

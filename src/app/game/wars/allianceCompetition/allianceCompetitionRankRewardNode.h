@@ -1,5 +1,5 @@
-// What each tier pays for a place in its group: a sheet a tier, through which the player leafs. Its
-// origin is the screen's upper left.
+// What each tier pays for a place in its group, one sheet per tier, which the player can leaf
+// through. The origin is the upper left corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -19,5 +19,5 @@ class allianceCompetitionRankRewardNode : public baseView {
   void makePoints();
 
   int tier_ = 0;
-  Node* sheets_[6] = {};  // made when first shown
+  Node* sheets_[6] = {};  // created when first shown
 };

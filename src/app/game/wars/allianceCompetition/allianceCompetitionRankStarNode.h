@@ -1,5 +1,5 @@
-// The tier of the player's alliance, with its stars. Once a round it shows how the last placement
-// has moved them.
+// The tier of the player's alliance, with its stars. Once per round an animation shows how the last
+// placement has changed them.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -11,7 +11,7 @@ class allianceCompetitionRankStarNode : public baseView {
  public:
   void refreshView();
   Tab tabMain() override;
-  // For a change of the competition, with the alliance's new record.
+  // Shows a change of the competition. `rankInfo` is the alliance's new record.
   Tab tabRefreshView(const Table& rankInfo);
 
  protected:

@@ -1,4 +1,4 @@
-// How a match ended: in lanes won, and who was left standing in each.
+// How a match ended: the lanes that each side has won, and who was left in each lane.
 #pragma once
 
 #include "app/common/panels/baseView.h"

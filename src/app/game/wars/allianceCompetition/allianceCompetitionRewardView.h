@@ -1,5 +1,5 @@
-// What the competition pays: for places in a group, and for kills. A page of the season's screen;
-// its origin is the screen's upper left.
+// What the competition pays for places in a group and for kills. A page of the season's screen; the
+// origin is the upper left corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"

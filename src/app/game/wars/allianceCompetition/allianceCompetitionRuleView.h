@@ -1,5 +1,5 @@
-// The competition's rules in words, a page of the season's screen. Its origin is the screen's upper
-// left.
+// The competition's rules in words. A page of the season's screen; the origin is the upper left
+// corner of the screen.
 #pragma once
 
 #include "app/common/panels/baseView.h"

@@ -1,4 +1,4 @@
-// How many pieces of a good the player buys for the competition's coins.
+// Asks how many of a good the player buys for the competition's coins.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -9,7 +9,7 @@ class allianceCompetitionShopSingleBuy : public touchBaseView {
  public:
   // {itemID, pay, itemCount, itemLimit}, and the coins that the player has.
   void initData(const Args& data) override;
-  // Hears how many he wants.
+  // Called with the number that the player wants.
   void setHandle(Fn<void(double count)> handler) { handler_ = std::move(handler); }
 
  protected:

@@ -34,7 +34,7 @@ class allianceCompetitionSignUpView : public basePanel {
   struct Lane {
     int lane;
     const char *card, *button, *selected, *other;
-    Point bubble;  // of the details, from the lane's button
+    Point bubble;  // where the details go, relative to the lane's button
   };
   static const Lane kLanes[];
 
@@ -209,12 +209,13 @@ void allianceCompetitionSignUpView::openSelect(int lane) {
   refreshView();
 }
 
-// Its buttons lead there. Before the player chooses a lane: to his own, or to where he would fight.
+// The lane that the bubble's buttons act on. Until the player chooses a lane, it is the one they
+// have signed up for, or else the emptiest one.
 int allianceCompetitionSignUpView::laneOfBubble() const {
   return curSelectBranch ? curSelectBranch : signUpBranch ? signUpBranch : league().emptiestLane();
 }
 
-// Stands above the lane, and stays on the screen where the lanes are wide.
+// Places the bubble above its lane, but within the edges of the screen.
 void allianceCompetitionSignUpView::moveBubble() {
   const Lane& lane = kLanes[laneOfBubble() - 1];
   const Node& button = node().at(lane.button);
@@ -274,7 +275,7 @@ void allianceCompetitionSignUpView::dispatch(const Table& heroes, const Value& a
   screen->show();
 }
 
-// The troops of the highest level first.
+// The troops, highest level first.
 Table allianceCompetitionSignUpView::getArmyList(const Table& armies) {
   std::vector<Value> troops = armies.values();
   std::ranges::stable_sort(troops, std::greater(), [](const Value& troop) {

@@ -67,7 +67,7 @@ Ref<Node> allianceCompetitionStatusNode::makeNode(const ViewTarget&) {
 
 void allianceCompetitionStatusNode::ctor(const Args&) { useController = true; }
 
-// The node is filled before it stands on the stage, where its flows can run.
+// Starts the countdown. The node is filled before it is on the stage, but its flows run only there.
 Tab allianceCompetitionStatusNode::tabMain() {
   return {{"s1",
            [this](Context&) {

@@ -1,4 +1,4 @@
-// What the competition asks of the player now: to sign up, to look at a battle, to wait.
+// What the competition asks the player to do now: sign up, watch a battle, or wait.
 #pragma once
 
 #include <string>

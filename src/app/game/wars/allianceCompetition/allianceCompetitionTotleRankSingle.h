@@ -5,7 +5,7 @@
 
 class allianceCompetitionTotleRankSingle : public baseView {
  public:
-  // Its record, and the position in the list, from 1.
+  // The alliance's record, and its position in the list, from 1.
   void initData(const Table& record, int index);
 
  protected:

@@ -23,7 +23,7 @@ class allianceCompetitionTotleRankView : public basePanel {
  public:
   void ctor(const Args& params) override;
   Tab tabMain() override;
-  // 1: the rules, 2: the rewards with their page, 3: the ranking.
+  // The tab to show: 1 the rules, 2 the rewards and optionally their page, 3 the ranking.
   void initData(const Args& data) override {
     select(data[0].integer(1));
     if (!data[1].isNothing()) rewards_->showPage(data[1].integer());
@@ -106,7 +106,8 @@ Tab allianceCompetitionTotleRankView::tabMain() {
   return {{"s1", [this](Context&) { loadRanking(); }}, {"event", g_t::empty_event}};
 }
 
-// Once. It is asked for again while answers get lost, after a refusal when its tab is chosen.
+// Loads the ranking once. A lost answer is requested again automatically, a refused one when the
+// tab is chosen again.
 void allianceCompetitionTotleRankView::loadRanking() {
   const Ref<Context> flow = c();
   if (flow && !hasRanking_ && !flow->hasSub("ranking")) flow->call(tabRanking(), "ranking");

@@ -1,5 +1,5 @@
-// Plays a match of the competition again: the three lanes on the battlefield, and around them who
-// still stands, how far it has come, and the controls.
+// Replays a match of the competition: the three lanes on the battlefield, surrounded by the members
+// still standing, the progress and the controls.
 #include <algorithm>
 #include <map>
 #include <memory>
@@ -34,7 +34,8 @@
 class allianceCompetitionVedio : public basePanel {
  public:
   void ctor(const Args& params) override;
-  // The report, when it wasn't there already as the screen was made, and a lane whose names show.
+  // The report, if it wasn't available when the screen was created, and a lane whose names are
+  // shown.
   void initData(const Args& data) override {
     warReportData = data[0].table();
     readReport();
@@ -78,13 +79,13 @@ class allianceCompetitionVedio : public basePanel {
   void onImage_Me();
 
   Table warReportData;
-  Value atkAid, defAid;  // as they are shown, left and right
+  Value atkAid, defAid;  // the left and the right alliance
   bool isTrans = false;
   Value atkAllianceInfo, defAllianceInfo;
   Lane lanes_[3];
   int totleRound = 0;
   std::optional<int> mvpRound, meRound;
-  int branch = 0;  // whose names show, 0 for none
+  int branch = 0;  // the lane whose names are shown, 0 for none
   Handle<memberColumn> columns_[2];
 };
 
@@ -172,7 +173,7 @@ void allianceCompetitionVedio::readMembers() {
   }
 }
 
-// The most valuable member has destroyed most of the enemies' power.
+// The most valuable member is the one who has destroyed the most power.
 void allianceCompetitionVedio::culMVPAndMeRound() {
   std::map<double, double> destroyed;
   for (int lane : competitionParts::kLanes)
@@ -247,7 +248,7 @@ void allianceCompetitionVedio::refreshTop() {
 void allianceCompetitionVedio::onOpenBranch(int lane) {
   if (lane == branch) return closeBranch();
   branch = lane;
-  // What falls in the lane that is left has no end any more.
+  // Stops the animation of a fallen member's name in the previous lane.
   if (const Ref<Context> flow = c())
     if (const Ref<Context> main = flow->getSub("main")) main->abort("name_ani");
   for (Handle<memberColumn>& column : columns_) column->clear();
@@ -383,7 +384,7 @@ void allianceCompetitionVedio::onButton_speed() {
   node().at("Image_double").setVisible(isUsual);
 }
 
-// From the start, as if the screen had just been opened.
+// Restarts the match as if the screen had just been opened.
 void allianceCompetitionVedio::replay() {
   closeBranch();
   readReport();
@@ -394,7 +395,7 @@ void allianceCompetitionVedio::replay() {
   }
 }
 
-// The battle tells anew who has fallen by then.
+// The battle reports again who has fallen before that round.
 void allianceCompetitionVedio::skipTo(int round) {
   const Ref<battlePlayController> playing = controller();
   if (!playing) return;

@@ -1,5 +1,5 @@
-// The members of a lane: by power while they sign up, later in the order in which they fight, which
-// officers may change.
+// The members of a lane: by power during the sign-up, later in the order in which they fight.
+// Officers may change that order.
 #include <algorithm>
 #include <vector>
 
@@ -34,8 +34,8 @@ struct LaneRow : Record {
   FIELD(std::string, singleName)  // "member", or "des" for the divider
   FIELD(Value, uid)
   FIELD(double, power)
-  FIELD(bool, inBattle)  // stands in the fight order
-  FIELD(int, index)      // its place, 0 for none
+  FIELD(bool, inBattle)  // is in the fight order
+  FIELD(int, index)      // position in the fight order, or 0
 };
 
 }  // namespace
@@ -68,7 +68,7 @@ class allianceCompetitionbranchDetailView : public basePanel {
   Table acAllianceData, branchMember, allBranchMember;
   CompetitionStatus stateData;
   bool ownRankLimit = false;
-  bool saveMark = false;  // moves that were not sent
+  bool saveMark = false;  // there are moves that haven't been sent
   Request saving_;
   int signCount = 0;
   Ref<eventTable> _arrData = make<eventTable>();
@@ -92,7 +92,7 @@ constexpr const char* kTabs[] = {"Button_top", "Button_mid", "Button_bot"};
 constexpr Size kRow{571, 100}, kDivider{571, 60};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr double kHeadScale = 0.8, kGap = 10;
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr double kLastSeconds = 3;  // of a preparation
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -111,7 +111,7 @@ void allianceCompetitionbranchDetailView::ctor(const Args&) {
     tab.setTitle(competitionParts::laneName(lane));
     bindClick(tab, [this, lane] { onSwitch(lane); });
   }
-  // Who still looks at the order when the battle begins wants it fought so.
+  // If the screen is still open shortly before the battle begins, the order is saved.
   node().every(1, [this](double) {
     const double end = stateData.stateBeginTime() + stateData.stateDuration();
     if (saveMark && end - serviceFunctions::systemTime() < kLastSeconds) save();
@@ -123,7 +123,7 @@ void allianceCompetitionbranchDetailView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE", [this](const Table&) {
     if (competitionParts::staysOpen(*this)) reread();
   });
-  // The phone may end a game that is away, or sleep until the battle.
+  // The phone may end a game in the background, or sleep until the battle.
   VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD", [this](const Table&) { save(); });
 }
 
@@ -132,7 +132,7 @@ void allianceCompetitionbranchDetailView::initData(const Args& data) {
   reread();
 }
 
-// The order in which the player has put the members stays until the server knows it.
+// The player's changes to the order are kept until the server has them.
 void allianceCompetitionbranchDetailView::reread() {
   if (!curSelectBranch) return;
   ownRankLimit = allianceCompetitionRead::isAllianceLimit();
@@ -256,7 +256,7 @@ void allianceCompetitionbranchDetailView::refreshSingle(Node& cell, const LaneRo
                                   {"avatarFrameId", member["avatarFrameId"]},
                                   {"uid", row.uid()}}}};
   VornDCreatePlayerHeadBox(cell.at("Node_member_head"), kHeadScale, &head)
-      ->setBtnTouchEnabled(false);  // the row's own button lies over it
+      ->setBtnTouchEnabled(false);  // the row's own button covers it
 }
 
 void allianceCompetitionbranchDetailView::refreshFGX(Node& cell) {
@@ -283,7 +283,7 @@ void allianceCompetitionbranchDetailView::onFgxTip() {
 // ---- the order
 
 void allianceCompetitionbranchDetailView::onAdjust(const LaneRow& row, int step) {
-  if (isSecondTap()) return;  // the member who was passed has come up under the finger
+  if (isSecondTap()) return;  // the member that was passed is now under the finger
   if (gACBattleRound.find(stateData.state()))
     return (void)VornDShowMsgTip(i18n("showdown_tips_136"));
   refreshSingleOne(row, step);

@@ -20,12 +20,12 @@ constexpr int kTypes[] = {gArmyType::infantryDf, gArmyType::cavalry, gArmyType::
 constexpr int kSoldiers = 10;
 constexpr double kPost = 70, kMeeting = 245, kWidth = 640, kGround = 62;
 constexpr double kRound = 3.4, kMarch = 1, kStrike = 0.55, kFall = 2.2, kReturn = 2.6;
-constexpr double kRight = 90, kLeft = 270;  // where soldiers look
+constexpr double kRight = 90, kLeft = 270;  // the directions in which soldiers look
 constexpr double kScale = 0.85, kNameY = -46, kNameWidth = 155, kNameSize = 23;
 constexpr double kFallenName = 90;
 constexpr Color kNames[] = {{150, 212, 255}, {255, 160, 140}}, kNameEdge{34, 20, 10};
 
-// Of all with whom a fighter came. While he has any power left, somebody stands.
+// How many of a fighter's soldiers still stand: at least one while any power is left.
 int standingOf(double left, double power) {
   const double share = power > 0 ? left / power : 1;
   return std::max(1, int(std::ceil(share * kSoldiers)));
@@ -54,7 +54,7 @@ Tab battleAC::steps() {
            }}};
 }
 
-// The display's left side may be that of the report's defender.
+// The left side of the screen may be the report's defender.
 void battleAC::read(const Table& report) {
   const bool isTrans =
       allianceCompetitionRead::transformBothAid(report["atkAid"], report["defAid"]).isTrans;
@@ -163,7 +163,7 @@ void battleAC::play(double seconds) {
   if (inRound >= kFall && !isDecided_) decide();
 }
 
-// Both walk to the middle of the lane, and the winner back to his post.
+// Both fighters walk to the middle of the lane, and the winner walks back to their post.
 void battleAC::advance(double time) {
   const double share = time < kMarch    ? time / kMarch
                        : time < kReturn ? 1

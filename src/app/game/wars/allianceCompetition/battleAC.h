@@ -1,6 +1,6 @@
-// Plays a match of two alliances: three lanes above each other, in each one duel a round. It hands
-// upward {name = "soldier_died", data = {uid}} for each member who falls; after a skip also for
-// those who fell before.
+// Plays a match of two alliances in three lanes, one above the other, with one duel per lane in
+// each round. Sends {name = "soldier_died", data = {uid}} upwards for each member who falls, and
+// after a skip also for those who fell before.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ class battleAC : public Context {
 
  private:
   struct Duel {
-    std::array<LeagueDuel::Side, 2> sides;  // left and right, as in all that follows
+    std::array<LeagueDuel::Side, 2> sides;  // left and right, as in everything below
     int loser = 0;
     PlayerId fallen() const { return sides[std::size_t(loser)].uid; }
   };
@@ -31,7 +31,7 @@ class battleAC : public Context {
     PlayerId uid;
     Ref<soldierFigures> figures;
     Ref<Text> name;
-    double power = 0;  // before his first duel
+    double power = 0;  // before the first duel
     Point post;
   };
   struct Lane {
@@ -56,7 +56,7 @@ class battleAC : public Context {
   Lane lanes_[3];
   double time_ = 0;
   int round_ = -1;
-  int strikes_ = 0;         // of this round
-  bool isDecided_ = false;  // this round
+  int strikes_ = 0;         // in this round
+  bool isDecided_ = false;  // in this round
   bool isPlaying_ = false;
 };

@@ -1,5 +1,5 @@
 // The three lanes on the battlefield: the alliance's soldiers march up, and those of the chosen
-// lane are lit. When they stand, the flow around hears {name = "prepare_end"}.
+// lane are lit. When they have arrived, the surrounding flow receives {name = "prepare_end"}.
 #pragma once
 
 #include "app/common/tabMachine/context.h"

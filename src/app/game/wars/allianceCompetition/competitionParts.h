@@ -1,5 +1,4 @@
-// What the screens of the alliance competition have in common: its lanes, and how they show
-// alliances.
+// What the screens of the alliance competition share: its lanes, and how they show alliances.
 #pragma once
 
 #include <optional>
@@ -18,20 +17,20 @@ inline constexpr int kLanes[] = {gACWarBranchType::TOP, gACWarBranchType::MID,
                                  gACWarBranchType::BOT};
 std::string laneName(int lane);
 
-// Alliances as the server tells of them: {abbr, name, flag, allianceColour, kid}.
+// `info` is an alliance as the server sends it: {abbr, name, flag, allianceColour, kid}.
 std::string allianceName(const Value& info);
 std::string kingdomName(KingdomId kid);
 // Name and kingdom, in two lines.
 std::string nameBlock(const Value& info);
-// In place of what the node holds.
+// Replaces the contents of `holder`.
 void showFlag(Node& holder, const Value& info);
 
-// The medal of a place in a ranking; from place 4 on it is the common one.
+// The name of a tier, with its level in Roman numerals.
 std::string tierName(const CompetitionTier& tier);
-// "3:0", the left side's first.
+// "3:0", the left side first.
 std::string scoreText(int left, int right);
 
-// Closes the screen when the player has lost his alliance. False then.
+// Returns whether the player still has an alliance. Closes the screen if not.
 bool staysOpen(basePanel& panel);
 
 }  // namespace competitionParts

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* kRow = "acMemberEf";
 constexpr double kPitch = 42;
-constexpr int kRoom = 10;  // lanes of high tiers have more members
+constexpr int kRoom = 10;  // rows at full size; longer columns are scaled down
 constexpr double kFadeDelay = 0.1, kFade = 0.2;
 
 }  // namespace

@@ -1,5 +1,5 @@
-// The names of the members that still stand in a lane, the one who fights on top. Its origin is the
-// upper end of the column.
+// The names of the members that still stand in a lane, with the one who fights on top. The origin
+// is the upper end of the column.
 #pragma once
 
 #include <string>
@@ -16,13 +16,14 @@ struct LaneMember {
 class memberColumn : public View {
  public:
   void setSide(bool isLeft) { isLeft_ = isLeft; }
-  // Rows of members who stood before are kept. `all` is how many the lane had.
+  // Keeps the rows of members that were already shown. `all` is how many members the lane had at
+  // the start.
   void show(const std::vector<LaneMember>& standing, int all);
   void clear();
   // Null for an empty column.
   const Value* front() const { return rows_.empty() ? nullptr : &rows_.front().uid; }
 
-  // The foremost goes, `rebuild` fills the column anew, and the names come back.
+  // The top name disappears, `rebuild` refills the column, and the names fade in again.
   Tab tabFall(Fn<void()> rebuild);
 
  private:

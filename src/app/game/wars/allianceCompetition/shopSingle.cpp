@@ -31,7 +31,7 @@ allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
 
 }  // namespace
 
-// The player has seen what there is to buy: the shop's red points may go.
+// Notes that the player has seen the shop, which clears its red points.
 void shopSingle::ctor(const Args&) {
   Table visits = VornDConfigGet(kVisits, {.byUID = true}).table().copy();
   visits.set(std::to_string(league().getRound()), true);

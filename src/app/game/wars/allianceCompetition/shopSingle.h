@@ -6,7 +6,7 @@
 
 class shopSingle : public baseView {
  public:
-  // {itemID, pay, itemLimit, buyCount}, and the list that it stands in.
+  // {itemID, pay, itemLimit, buyCount}, and the list that contains the row.
   void initData(const Table& goods, ScrollView* scroll);
 
  protected:

@@ -1,5 +1,5 @@
-// What a team adds to its army's attack, defence and life: the sum of all that the player has for
-// it.
+// What a team adds to its army's attack, defence and life: the sum of all bonuses that the player
+// has for that army.
 #include <cmath>
 
 #include "app/common/device/sdkHooks.h"
@@ -46,7 +46,7 @@ void allianceTeamAttrView::calAttrAdditionValues() {
   showBreakdown(breakdown);
 }
 
-// The box stands in the way of whoever only tries the game: it needs the developers' switch.
+// The message box would get in the way of ordinary players, so it needs the developers' switch.
 void allianceTeamAttrView::showBreakdown(const std::string& text) const {
   if (VornDIsDebug()) logNote(text);
   if (sdkHooks().isGameDevelop()) VornDShowMsgBox(text);
@@ -68,7 +68,7 @@ void allianceTeamAttrView::refreshSkillDes() {
       const double value = curArmyAdds_[i].num(), saved = page.armyAdds()[i].num();
       line = teamTexts::attribute(curSelectedArmyType_, i) + " " + teamTexts::addition(value);
       if (page.armyType() != curSelectedArmyType_) {
-        // Nothing to compare with.
+        // The saved team has another army: there is nothing to compare with.
       } else if (isSameAddition(value, saved)) {
         curArmyAdds_.set(i, saved);
       } else {

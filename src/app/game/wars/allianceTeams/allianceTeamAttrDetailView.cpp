@@ -1,4 +1,5 @@
-// The teams that a player shows, a tab each: from the list of members, or shared in the chat.
+// The teams that a player shows to others, one per tab. Opened from the list of members, or from
+// the chat if they were shared there.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr double kSubTitleGap = 10, kHeroGap = 150, kTabRow = 57, kSingleHeroY = 230;
 constexpr int kTabsInRow = 4, kTabRows = 3;
 
-// What comes from another player's client may be anything.
+// Whether the team is valid. Data from another player's client may contain anything.
 bool isSound(const TeamPage& page) {
   if (!page.isComplete()) return false;
   return std::ranges::all_of(page.heros().table.values(), [](const Value& hero) {
@@ -53,7 +54,7 @@ class allianceTeamAttrDetailView : public touchBaseView {
     single_->setVisible(false);
   }
 
-  // {MemberTeams, whether teams show that their owner hides from the members}
+  // {MemberTeams, whether to show teams that their owner hides from the members}
   void initData(const Args& args) override {
     data_ = args[0].table().deepCopy();
     const bool forceShow = args[1].isTrue();
@@ -117,7 +118,7 @@ class allianceTeamAttrDetailView : public touchBaseView {
   std::vector<Text*> tabLabelAttr_;
   Handle<allianceTeamAttrSwitchNode> tabs_;
   MemberTeams data_;
-  std::vector<TeamPage> pages_;  // a tab each
+  std::vector<TeamPage> pages_;  // one per tab
   int curSelectedTeamId_ = 0;
 };
 VIEW_CLASS(allianceTeamAttrDetailView, .height = 1136);

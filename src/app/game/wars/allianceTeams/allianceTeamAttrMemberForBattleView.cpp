@@ -1,5 +1,5 @@
-// The teams of those members whom somebody wants to send into a battle: every team a row, one army
-// type at a time, the best first.
+// The teams of the members that were chosen for a battle, one per row. Shows one army type at a
+// time, the best teams first.
 #include <algorithm>
 #include <array>
 

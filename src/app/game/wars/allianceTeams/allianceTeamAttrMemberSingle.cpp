@@ -1,4 +1,4 @@
-// A member with the teams that he shows, in the list of all members.
+// A member and the teams that they show, in the list of all members.
 #include <algorithm>
 #include <array>
 #include <vector>
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kLineWidth = 146;  // of one of three in a row
+constexpr double kLineWidth = 146;  // of one of the three texts in a row
 constexpr double kTitleWidth = 130, kHigh = 62;
 
 Table highlight(const char* name) { return {{name, inColor(gzym() ? "#007000" : "#ffdf8a")}}; }
@@ -60,7 +60,8 @@ class allianceTeamAttrMemberLittleSingle : public basePanel {
   Text& lineOf(int i) const { return node().at<Text>("Text_single_des_" + std::to_string(i)); }
   static std::string attribute(int i) { return i18n("common_text_" + std::to_string(318 + i)); }
 
-  // Values stand below their names where a language has no room for both on a line.
+  // Makes the row taller. Values go below their names in languages that have no room for both on a
+  // line.
   void beHigh() {
     Node& ground = node().at("Panel_bg");
     ground.setSize(ground.width(), kHigh);
@@ -160,7 +161,7 @@ class allianceTeamAttrMemberSingle : public basePanel {
     }
   }
 
-  // The visible blocks from the top down.
+  // Stacks the visible blocks from the top down.
   void stack() {
     double top = getPanelHeight();
     node().setSize(node().width(), top);

@@ -1,4 +1,4 @@
-// The teams of all members: by army, by rank, by name, in the order that the player wants.
+// The teams of all members, filtered by army, rank or name and sorted as the player wants.
 #include <algorithm>
 
 #include "app/common/dialogs/loading.h"
@@ -109,7 +109,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
     isSuccessGetMemberAttr_ = true;
   }
 
-  // Fills the list once both answers are there.
+  // Fills the list once both answers have arrived.
   void refreshView() {
     if (!isSuccessGetMemberInfo_ || !isSuccessGetMemberAttr_) return;
     VornDCloseLoading(this);
@@ -197,7 +197,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   int curSelectedSortType_ = kByPower;
   bool isSuccessGetMemberInfo_ = false, isSuccessGetMemberAttr_ = false;
   Table rData_;  // the last answer
-  Table data_;   // MemberTeams by the members' ids; that of the answer which filled the list
+  Table data_;   // MemberTeams by member id, from the answer that filled the list
   TimerId timeHandle_ = 0;
 };
 VIEW_CLASS(allianceTeamAttrMemberView);

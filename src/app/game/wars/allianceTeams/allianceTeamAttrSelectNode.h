@@ -11,9 +11,9 @@
 class allianceTeamAttrSelectNode : public baseView {
  public:
   void ctor(const Args& params) override;
-  // Shows a gArmyType, or 0 for none, and tells it.
+  // Shows a gArmyType, or 0 for none, and reports it like a choice.
   void initData(int armyType = 0);
-  // Hears of each choice, and of what `initData` is given.
+  // Called for each choice, and by `initData`.
   void setClickedHandle(Fn<void(int armyType)> clicked) { clicked_ = std::move(clicked); }
   void hidePanel();
   void showPanel();

@@ -1,4 +1,4 @@
-// Buttons of which one is chosen. That one isn't bright, and still takes taps.
+// A group of buttons, one of which is chosen. The chosen button isn't bright, but still takes taps.
 #pragma once
 
 #include <string>
@@ -12,9 +12,9 @@ class allianceTeamAttrSwitchNode : public View {
   using Clicked = Fn<void(Button& button)>;
 
   void initData(std::vector<Button*> buttons);
-  // Hears of every click, also on the button that is chosen already.
+  // Called for every click, even on the button that is already chosen.
   void setClickedHandle(Clicked clicked) { clicked_ = std::move(clicked); }
-  // As a tap on the button at that place. The first click of all is silent.
+  // Acts like a tap on the button at `index`, from 1. The very first click makes no sound.
   void clickCustom(int index = 1);
   static void setBtnState(Button* button, bool isBright);
 
@@ -24,8 +24,8 @@ class allianceTeamAttrSwitchNode : public View {
   bool isFirstClick_ = true;
 };
 
-// Makes the buttons <prefix><first>, … below `parent`, one for each title, such a group. Each
-// button's tag is its number.
+// Groups the buttons <prefix><first>, … below `parent`, one for each title. Each button's tag is
+// its number.
 Handle<allianceTeamAttrSwitchNode> switchGroup(Node& parent, const std::string& prefix, int first,
                                                const std::vector<std::string>& titles,
                                                Fn<void(int number)> chosen);

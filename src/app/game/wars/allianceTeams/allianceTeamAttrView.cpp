@@ -37,7 +37,7 @@ namespace {
 
 constexpr double kDesign = 1136;
 constexpr int kRestSeconds = 5;
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr Color kDimmed{200, 200, 200}, kOtherMembers{255, 239, 210};
 
 }  // namespace
@@ -99,7 +99,8 @@ void allianceTeamAttrView::ctor(const Args&) {
   adaptDevice();
 }
 
-// The lower parts stay at the lower edge of a tall screen; a short one shows all of it smaller.
+// The lower parts stay at the lower edge of a tall screen. On a short screen everything is scaled
+// down.
 void allianceTeamAttrView::adaptDevice() {
   Node& top = node().at("Top_Node");
   const double height = Stage::get().display().height;
@@ -241,7 +242,7 @@ void allianceTeamAttrView::save() {
   coolDown();
 }
 
-// A refusal has no message, but ends the wait, too, and so does an answer that got lost.
+// A refused request or a lost answer sends no message, but also ends the wait.
 Tab allianceTeamAttrView::tabSave() {
   return {{"s1",
            [this](Context& c) {
@@ -295,7 +296,7 @@ void allianceTeamAttrView::sendShare(const TeamPage& page) {
 void allianceTeamAttrView::openOtherMembers() {
   if (otherMembers_->isBright()) {
     armies_->hidePanel();
-    openPanel("allianceTeamAttrMemberView", {Value()});  // with the first choices made
+    openPanel("allianceTeamAttrMemberView", {Value()});  // starts with the first options chosen
     return;
   }
   const std::string rank = module<allianceLimitTeamAttrCtrl>().getMinRankDes();

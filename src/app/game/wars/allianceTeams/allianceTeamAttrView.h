@@ -1,5 +1,5 @@
-// Where the player puts his teams together: ten of them, each two heroes and an army. Shows what a
-// team adds, saves it for the alliance and shares it in its chat.
+// Where the player sets up ten teams, each with two heroes and an army. Shows what a team adds,
+// saves it for the alliance, and shares it in the alliance's chat.
 #pragma once
 
 #include <array>
@@ -41,7 +41,7 @@ class allianceTeamAttrView : public basePanel {
   void save();
   Tab tabSave();
   void saveAnswered();
-  void coolDown();  // each second
+  void coolDown();  // called every second
   void share();
   void sendShare(const TeamPage& page);
   void openOtherMembers();
@@ -56,7 +56,8 @@ class allianceTeamAttrView : public basePanel {
   void calAttrAdditionValues();
   void refreshSkillDes();
   void showBreakdown(const std::string& text) const;
-  // Worked out anew, an addition may differ a little from what was saved.
+  // Whether two additions count as the same: a recalculated one may differ slightly from the saved
+  // one.
   static bool isSameAddition(const Value& a, const Value& b);
 
   int curSelectedTeamId_ = 1;
@@ -66,8 +67,8 @@ class allianceTeamAttrView : public basePanel {
   Table curArmyAdds_;    // attack, defence and life, per mille
   Table curHeroIdList_;  // the best first; the first two are recommended
 
-  bool waitingMessage_ = false;  // a save has no answer yet
-  int cding_ = 0;                // seconds until the player may save again, and one more
+  bool waitingMessage_ = false;  // waiting for the answer to a save
+  int cding_ = 0;                // seconds until the player can save again, plus one
   TimerId timeHandle_ = 0;
 
   Child<Text> pageName_{this, "Text_top_team_title"};

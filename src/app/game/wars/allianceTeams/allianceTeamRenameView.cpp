@@ -1,4 +1,4 @@
-// A name for one of the player's teams. What is wrong with it shows as it is written.
+// Renames one of the player's teams. Shows what is wrong with a name while the player types.
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
@@ -21,7 +21,7 @@ constexpr int kMostBytes = 12, kFewestBytes = 3;
 constexpr Color kNeutral{190, 170, 140}, kWrong{190, 40, 40};
 constexpr Color kEnabled{255, 255, 255}, kDisabled{175, 175, 175}, kPlaceholder{145, 145, 145};
 
-// What keeps a text from being a team's name; "" when nothing does.
+// The reason why a text can't be a team's name; "" if it can.
 std::string faultOf(const std::string& name) {
   const int bytes = int(name.size());
   if (bytes > kMostBytes) return i18n("common_text_4431");

@@ -23,7 +23,7 @@ void foldingPanel::showPanel() {
 
 void foldingPanel::hidePanel() {
   isShowing_ = false;
-  noteOldScreen();  // a second quick tap isn't meant for what lay below
+  noteOldScreen();  // a second quick tap isn't meant for what was covered
   fold(0);
 }
 

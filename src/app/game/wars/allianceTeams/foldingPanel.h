@@ -5,12 +5,12 @@
 
 class foldingPanel : public View {
  public:
-  void ctor(const Args& seconds) override;  // for each way
+  void ctor(const Args& seconds) override;  // for folding in or out
   bool getIsShowing() const { return isShowing_; }
   void showPanel();
   void hidePanel();
   void toggle() { isShowing_ ? hidePanel() : showPanel(); }
-  // Folded away at once.
+  // Folds the panel away without an animation.
   void resetPanel();
 
  private:

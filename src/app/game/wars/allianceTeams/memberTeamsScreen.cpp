@@ -16,7 +16,7 @@ constexpr double kDesign = 1136;
 
 }  // namespace
 
-// Whoever opened the list looks again whether the player may still see it.
+// The screen that opened the list checks again whether the player may still see it.
 void memberTeamsScreen::onExitPanel() {
   VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE");
 }

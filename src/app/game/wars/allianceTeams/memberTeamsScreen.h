@@ -1,4 +1,4 @@
-// What the lists of the members' teams share: groups of buttons, a panel to sort by, a table, and
+// What the lists of the members' teams share: groups of buttons, a panel for sorting, a table, and
 // how they fit the screen.
 #pragma once
 
@@ -13,18 +13,19 @@ class memberTeamsScreen : public basePanel {
   void onExitPanel() override;
 
  protected:
-  // Rows of that class, with their usual height; `measure` tells a row's own.
+  // Creates the table with rows of `rowClass`. `height` is their usual height; `measure` returns
+  // that of a given row.
   void initTable(const char* rowClass, double height, Fn<double(Node& row)> measure);
-  // Shows the rows from the top, or the notice that there are none.
+  // Shows the rows from the top, or a notice if there are none.
   void showRows(const Table& rows);
   void initSort(const std::vector<std::string>& titles, Fn<void(int)> chosen);
-  // Stretches the list on a tall screen and makes all smaller on a short one. `ground` lies behind
-  // it in the second edition; `atBottom` stay below the list.
+  // Stretches the list on a tall screen, and scales everything down on a short one. `ground` is the
+  // second edition's background of the list; the nodes `atBottom` stay below the list.
   void adaptDevice(const char* ground, const std::vector<const char*>& atBottom);
-  // Notes when a request for the teams is refused: the next choice asks again.
+  // Remembers if a request for the teams is refused, so that the next choice asks again.
   Request noted(const Request& request);
 
-  bool isMissing_ = false;  // an answer was refused
+  bool isMissing_ = false;  // a request was refused
   Child<ScrollView> scroll_{this, "Size_ScrollView_content"};
   Child<Node> notice_{this, "Bottom_Node_notice"};
   Handle<commonTableView> table_;

@@ -1,4 +1,4 @@
-// How teams are told to players.
+// Texts that describe teams to players.
 #pragma once
 
 #include <string>
@@ -8,13 +8,13 @@
 
 namespace teamTexts {
 
-std::string army(int armyType);        // the name of its best soldiers
+std::string army(int armyType);        // name of the best soldiers of that type
 std::vector<std::string> allArmies();  // of the types 1 to 8
 // The attribute of an army that a team raises: 1 attack, 2 defence, 3 life.
 std::string attribute(int armyType, int index);
-// What a team adds, kept per mille: "+12.50%".
+// What a team adds, as "+12.50%".
 std::string addition(const Value& perMille);
-// Such a change from `before`: "(+0.50%↑)".
+// A change of what a team adds, as "(+0.50%↑)".
 std::string change(double perMille);
 
 }  // namespace teamTexts

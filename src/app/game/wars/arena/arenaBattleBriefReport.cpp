@@ -1,4 +1,4 @@
-// One fight of the arena, round by round; each can be watched again.
+// One fight of the arena, round by round. The player can replay each round.
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
@@ -34,7 +34,7 @@ constexpr double kHeadScale = 0.75, kBadgeScale = 0.7;
 constexpr Point kBadge{32, -23};  // on the head
 constexpr double kHeroWidth = 126, kHeroGap = 20, kCountGap = 2;
 
-// What a round tells of one side.
+// What a round's row shows of one side.
 struct RowData {
   int team;
   double kills, left;
@@ -63,7 +63,7 @@ class arenaBattleBriefReport : public touchBaseView {
                    isAttack);
     initPlayerInfo(node().at("Node_top_enemy"), isAttack ? record_.defend() : record_.attack(),
                    !isAttack);
-    // Nobody stood against the attacker.
+    // Without rounds there was nobody to fight against.
     const bool isFought = record_.briefReports().data().size() > 0;
     node().at("Text_empty").setVisible(!isFought);
     node().at("Button_confirm").setVisible(isFought);
@@ -135,7 +135,7 @@ class arenaBattleBriefReport : public touchBaseView {
       VornDToCenter(&block.at(line), kCountGap, VornDFIsRA());
   }
 
-  // Plays the round, and then shows its result; from there it can be played again.
+  // Plays the round and then shows its result, from where the player can replay it.
   Tab tabShowRecord(long long mailId, const std::string& recordKey, bool isAtkWin) {
     return {{"s1",
              [=, this](Context& c) {

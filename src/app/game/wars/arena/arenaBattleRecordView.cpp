@@ -46,7 +46,7 @@ constexpr Result kLost{"Node_fail",
 
 arenaBattleRecord recordOf(const Value& entry) { return entry["data"]; }
 
-// The other side, of which a robot is shown as everybody knows him.
+// The player's opponent. For a robot, the record only tells which one it is.
 arenaSide enemyOf(const arenaBattleRecord& record) {
   arenaSide enemy = arenaRead::checkIsEnemyAttack(record) ? record.attack() : record.defend();
   if (enemy.info().isNpc()) enemy.info(arenaRead::buildNpcInfoData(enemy.info()));
@@ -70,11 +70,11 @@ class arenaBattleRecordView : public touchBaseView {
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
     VornDAddMessage(this, "MESSAGE_UI_ARENA_RECORD", [this](const Table& m) {
-      if (m["isVisible"].isTrue()) askForRecords();  // somebody has just fought for his rank
+      if (m["isVisible"].isTrue()) askForRecords();  // somebody has just attacked the player's rank
     });
   }
 
-  // What the player has looked at is no news any more. Without an answer he has seen nothing.
+  // Marks the listed attacks as seen. If no answer has arrived, the player hasn't seen any.
   void onExitPanel() override {
     if (!hasCome_) return;
     Table seen;

@@ -1,4 +1,4 @@
-// What the player's own fight came to: ranks and rewards.
+// The result of the player's own fight: ranks and rewards.
 #include <algorithm>
 
 #include "app/common/dialogs/rewardPopUps.h"
@@ -18,9 +18,9 @@
 
 namespace {
 
-// The middle part makes room for what the victory tells.
+// The middle part moves down when a victory brings a new rank.
 constexpr double kInfoYStay = 28, kInfoYNewRank = -45, kTipRise = 73;
-constexpr int kWinLoop = 240, kLoseLoop = 160;  // the frames from which the lights go on
+constexpr int kWinLoop = 240, kLoseLoop = 160;  // the frames from which the lights loop
 constexpr double kRankWidth = 180, kRankGap = 3;
 constexpr double kHeadScale = 0.75, kRewardGap = 97;
 constexpr Color kWon{123, 223, 55}, kLost{249, 62, 4};
@@ -132,7 +132,7 @@ VIEW_CLASS(arenaBattleResultView, .height = 1136);
 
 namespace {
 
-// The player's last attack, as if it had ended so.
+// The player's last attack, changed to have ended like this.
 Args lastAttack(bool isWin, bool isRankChanged, bool isPaid) {
   module<arenaCtrl>().reqGetBattleRecord();
   arenaBattleRecord record;

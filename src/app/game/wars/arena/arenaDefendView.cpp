@@ -86,7 +86,7 @@ class arenaDefendView : public arenaTeamsView {
     return arenaRead::withPresent(module<arenaCtrl>().getDefendData());
   }
 
-  // The answer to a fight may come only now, with a rank that opens another team.
+  // The answer to an earlier fight may arrive only now, with a rank that opens another team.
   void openReached() {
     const arenaTeamBoard saved = savedTeams();
     for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
@@ -126,7 +126,8 @@ class arenaDefendView : public arenaTeamsView {
                           refreshOwnInfo();
                         }));
     VornDAddNoMoveClick(row.at(background()), own([this, index] {
-                          // A second quick tap on "Dismiss" isn't meant for the empty row.
+                          // A second quick tap on "Dismiss" isn't meant for the row, which is empty
+                          // now.
                           if (isDragging() || isSecondTap() || !board_.isOpen(index)) return;
                           VornDPlaySound();
                           setUp(index);
@@ -166,7 +167,7 @@ class arenaDefendView : public arenaTeamsView {
       VornDShowMsgTip(i18n("Trial_new_text_67"));
       return closePanel();
     }
-    // They may have been saved though no answer came.
+    // The teams may have been saved although no answer arrived.
     isChange = !getTeamsInfo(savedTeams()).hasSameContent(getTeamsInfo(board_));
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
     if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) {

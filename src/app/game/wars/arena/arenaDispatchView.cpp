@@ -24,7 +24,7 @@ constexpr Point kFirstHero{-165, 417};  // on the lowest screen
 constexpr Color kInk{60, 20, 0};
 constexpr double kMiddle = 320, kGap = 5;
 
-// Which troops are strong against which others.
+// Lists which troops are strong against which others.
 std::string strengths() {
   constexpr std::pair<const char*, int> kArms[] = {{"common_text_143", gArmyType::infantryAk},
                                                    {"common_text_144", gArmyType::cavalry},
@@ -56,7 +56,7 @@ class arenaDispatchView : public basePanel {
     VornDAddNoMoveClick(*tip_, [] { VornDShowMsgBox(i18n("Trial_new_text_69")); });
   }
 
-  // The team, and the board on which it stands.
+  // The team, and the board that it belongs to.
   void initData(const Args& data) override {
     const arenaTeam team = data[0];
     const arenaTeamBoard board = data[1];

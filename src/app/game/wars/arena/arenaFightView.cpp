@@ -41,7 +41,7 @@ class arenaFightView : public arenaTeamsView {
 
   void onMessageListener() override {
     VornDEnterBattleToHidePanel(*this);
-    // The answer to an earlier fight may come only now.
+    // The answer to an earlier fight may arrive only now.
     VornDAddMessages(this, {"MESSAGE_UI_ARENA_ZERO_REFRESH", "MESSAGE_UI_ARENA_FIGHT_RESULT"},
                      [this](const Table&) { refreshRewardCount(); });
   }
@@ -66,7 +66,7 @@ class arenaFightView : public arenaTeamsView {
 
  protected:
   const char* background() const override { return "Image_79"; }
-  // Also for the next opponent, when he doesn't fight this one.
+  // The teams are kept for the next opponent, too, even if the player doesn't fight this one.
   void boardChanged() override {
     module<arenaCtrl>().keepFightTeams(getTeamsInfo(board_), before_);
     isListOld_ = true;
@@ -136,7 +136,7 @@ class arenaFightView : public arenaTeamsView {
   }
 
   void rowTapped(int index, bool isOpen, bool isOwn) {
-    // A second quick tap on "Dismiss" isn't meant for the empty row.
+    // A second quick tap on "Dismiss" isn't meant for the row, which is empty now.
     if (isSecondTap() || (!isOwn && !isOpen)) return;
     VornDPlaySound();
     if (!isOwn) return void(openPanel("arenaPlayerDetail", {targetData}));
@@ -209,7 +209,7 @@ class arenaFightView : public arenaTeamsView {
              }},
             {"final", [this](Context&) {
                isReq = false;
-               if (replay_) replay_->stop();  // he has left before the rounds had come
+               if (replay_) replay_->stop();  // the player left before the rounds had arrived
              }}};
   }
 
@@ -227,19 +227,19 @@ class arenaFightView : public arenaTeamsView {
     }
     const bool isChanged = error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE;
     if (isChanged) VornDShowMsgTip(i18n("Trial_new_text_36"));
-    // It may have been fought though the answer got lost.
+    // The fight may have taken place although the answer got lost.
     if (!isChanged && module<arenaCtrl>().getSubFightCount().left >= fightsBefore_) return;
     isListOld_ = true;
     closePanel();
   }
 
   arenaPlayerRow targetData;
-  Table before_;  // the teams with which he came
+  Table before_;  // the teams when the screen was opened
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
-  bool isReq = false;  // a fight is on its way
+  bool isReq = false;  // a fight has been requested
   Weak<Context> replay_;
   int fightsBefore_ = 0;
-  bool isListOld_ = false;  // the opponents have changed, or the power to compare with theirs
+  bool isListOld_ = false;  // the opponents have changed, or the player's power next to theirs
   Child<Node> tick_{this, "Image_tick"};
 };
 

@@ -1,4 +1,4 @@
-// A player or robot of the arena with his teams, their heroes and their soldiers.
+// A player or robot of the arena, with their teams, heroes and soldiers.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"

@@ -1,4 +1,4 @@
-// The rewards for the ranks that the player reaches. What has been claimed moves to the end.
+// The rewards for reaching certain ranks. Claimed rewards move to the end.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -52,7 +52,7 @@ class arenaRankRewardView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_UI_ARENA_RANK_CHANGE", [this](const Table&) {
       showRank();
-      resort();  // what he has reached comes first
+      resort();  // rewards for reached ranks come first
     });
   }
 
@@ -89,7 +89,7 @@ class arenaRankRewardView : public touchBaseView {
     list_->jumpToTop();
   }
 
-  // Rows have cells half a view beyond both edges.
+  // Rows get a cell up to half a view beyond both edges.
   bool isNear(const Row& row) const {
     const double bottom = -list_->innerPosition().y, view = list_->height();
     return row.y >= std::max(0.0, bottom - view / 2) && row.y <= bottom + view * 1.5;
@@ -171,7 +171,7 @@ class arenaRankRewardView : public touchBaseView {
   }
 
   void claimTask(const Value& dynamicId) {
-    // Each reward has its own answer.
+    // Several rewards can be claimed at the same time, each with its own request.
     Ref<Context> flow = c();
     const std::string name = "claim" + dynamicId.text();
     if (flow && !flow->hasSub(name)) flow->call(tabClaimTask(dynamicId), name);
@@ -195,7 +195,7 @@ class arenaRankRewardView : public touchBaseView {
              }},
             {"s3",
              [=, this](Context& c) {
-               // It may have been claimed though no answer came.
+               // The reward may have been claimed although no answer arrived.
                const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
                if (task && task->status() == gTaskStatus::REWARD)
                  c.call(g_t::delay(resort(dynamicId)), "s4");
@@ -203,7 +203,7 @@ class arenaRankRewardView : public touchBaseView {
             {"final", [=](Context&) { setTouch(true); }}};
   }
 
-  // Sends the rows to their new places; gives the seconds until all stand there.
+  // Moves the rows to their new places. Returns the seconds until all of them are there.
   double resort(const Value& claimed = {}) {
     const Table sorted = module<arenaCtrl>().getSortedTaskData();
     double start = 0, end = 0;
@@ -262,7 +262,7 @@ class arenaRankRewardView : public touchBaseView {
     }
   }
 
-  std::vector<Row> rows_;  // in the order in which they came
+  std::vector<Row> rows_;  // in their original order
   std::vector<Ref<Cell>> spare_;
   double height_ = 0;
   Child<ScrollView> list_{this, "ScrollView_task"};

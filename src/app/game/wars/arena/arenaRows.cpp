@@ -21,9 +21,9 @@
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // as long as loading marks stay
+constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr int kMedals = 3, kLastBadge = 99;
-constexpr double kNumberRoom = 35, kLongNumberRoom = 50;  // below 100, and from there on
+constexpr double kNumberRoom = 35, kLongNumberRoom = 50;  // for ranks below 100, and from 100 on
 
 }  // namespace
 
@@ -86,8 +86,8 @@ void showArenaPlayer(Node& row, const arenaPlayerRow& player, const ArenaRowLook
   const Table lord{{"base", player.table}};
   Handle<chatHeadNode> head =
       VornDCreatePlayerHeadBox(row.at("Node_head"), look.headScale, look.isSelf ? nullptr : &lord);
-  head->setBtnTouchEnabled(!player.isNpc());  // of a robot there is nothing more to see
-  head->btnPlayer->setSwallowsTouches(true);  // the row below isn't meant
+  head->setBtnTouchEnabled(!player.isNpc());  // there is nothing more to see of a robot
+  head->btnPlayer->setSwallowsTouches(true);  // the tap isn't meant for the row below
   if (look.scroll) head->setScroll(look.scroll);
   if (look.hasRank) showArenaRank(row.at("Node_rank"), player.rank());
 }

@@ -9,14 +9,15 @@
 class ScrollView;
 class rewardHeroItem;
 
-// Sends a request in the flow's step "s2"; its answer is the flow's value "reply", which is nothing
-// when the answer got lost.
+// Sends a request as the flow's step "s2". The answer becomes the flow's value "reply", which is
+// nothing if the answer got lost.
 void askArena(Context& flow, const Tab& request);
 
-// A robot's row tells only which one it is, and a player's power is that of his teams.
+// Completes a row from the server: for a robot it only tells which one it is, and a player's power
+// is the sum of their teams'.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
 
-// The player's teams against somebody who defends himself with these: in as many slots.
+// The player's teams for an attack on `defence`, with the same slots.
 arenaTeamBoard arenaAttackers(const arenaTeamBoard& defence);
 
 // "[HBL] Ragnhild"
@@ -25,19 +26,19 @@ std::string arenaName(const std::string& abbr, const std::string& nickName);
 // "Team 1"
 std::string arenaTeamName(int team);
 
-// The medal, badge or number of a rank. `limit` is the largest scale of the number.
+// Shows the medal, badge or number of a rank. `limit` is the largest scale of the number.
 void showArenaRank(Node& place, int rank, double limit = 0.45);
 
 struct ArenaRowLook {
   double headScale = 0.75;
-  double nameWidth = 0;  // a name that is longer is scaled down; 0 for any length
+  double nameWidth = 0;  // longer names are scaled down; 0 for no limit
   bool isSelf = false;
   bool hasRank = true;
-  ScrollView* scroll = nullptr;  // in which the row lies
+  ScrollView* scroll = nullptr;  // the list that contains the row
 };
 void showArenaPlayer(Node& row, const arenaPlayerRow& player, const ArenaRowLook& look);
 
-// One hero in the first or second place of a team. The node names the class.
+// The hero item in the first or second place of a team.
 Handle<rewardHeroItem> arenaHeroItem(Node& team, int place);
 void showArenaHero(rewardHeroItem& item, const Value& hero, int place);
 
@@ -45,10 +46,11 @@ struct ArenaHeroesLook {
   double heroMiddle, heroGap;  // within a team
   double teamMiddle, teamGap;  // within the row
 };
-// The heroes of up to three teams; `heroesOf` gives those of a team by their places.
+// Shows the heroes of up to three teams. `teamOf` returns a team by its number.
 void showArenaHeroes(Node& row, const Fn<arenaTeam(int team)>& teamOf, const ArenaHeroesLook& look);
 
-// Rows of which one at a time is open: behind it stands another that shows the heroes.
+// Rows of which one at a time can be open. The open row is followed by another one that shows the
+// heroes.
 class ArenaOpenRows {
  public:
   const Ref<eventTable> rows = make<eventTable>();
@@ -60,12 +62,11 @@ class ArenaOpenRows {
   static bool isHeroes(const Value& entry) { return entry["name"] == "show_hero"; }
 
   struct Form {
-    const char* layout;  // of a row; its heroes have "arenaSmallHeroRow"
+    const char* layout;  // of a row; the row of heroes uses "arenaSmallHeroRow"
     Size row, heroes;
     CellPadding padding;
   };
   using Fill = Fn<void(Node& row, const Value& entry)>;
-  // Lays the rows out in the list.
   Handle<commonLayout> showIn(ScrollView& list, const Form& form, const Fill& fillRow,
                               const Fill& fillHeroes) const;
 

@@ -36,7 +36,7 @@ class arenaRuleView : public touchBaseView {
 
  private:
   struct Block {
-    double height;  // with the space below
+    double height;  // including the space below
     Ref<Text> text;
   };
   struct Content {

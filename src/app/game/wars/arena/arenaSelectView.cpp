@@ -53,7 +53,7 @@ void arenaSelectView::ctor(const Args&) {
       flow->call(tabRefreshHandle(false), "refresh");
   });
   bindClick(*buy_, [this] {
-    if (!isSecondTap()) buy();  // the next fight costs more
+    if (!isSecondTap()) buy();  // the next fight would cost more
   });
   refreshFightInfo();
   refreshSelfSingle();
@@ -121,7 +121,7 @@ void arenaSelectView::buy() {
   const auto [canBuy, price] = module<arenaCtrl>().getBuyFightNumGold();
   if (!canBuy) return void(VornDShowMsgTip(i18n("gems_text_3")));
   auto purchase = own([this, price = price] {
-    // One at a time: the next one has another price.
+    // One purchase at a time, because the next fight has another price.
     Ref<Context> flow = c();
     if (flow && !flow->hasSub("buy")) flow->call(tabBuyFightNum(price), "buy");
   });
@@ -129,7 +129,8 @@ void arenaSelectView::buy() {
   auto answered = [purchase, page = Weak<arenaSelectView>(this), price = price](
                       int answer, commonPromptBox& box) mutable {
     if (!page || answer != MSGBOX_CALLBACK_YES) return;
-    // The last fight may have been bought only while the question stood.
+    // An earlier purchase may have gone through while the question was open, which changes the
+    // price.
     if (module<arenaCtrl>().getBuyFightNumGold().gold != price) return page->buy();
     if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
     purchase();
@@ -154,7 +155,8 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 
 // ---- rows
 
-// The player is told by the teams with which he would attack most of them, so that he can compare.
+// The player's own row shows the power of the teams that could attack most of the opponents, for
+// comparison.
 void arenaSelectView::refreshSelfSingle() {
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
   arenaPlayerRow row;
@@ -210,7 +212,8 @@ Tab arenaSelectView::tabWaitScroll() {
           {"s3", [this](Context& wait) { wait.output({rows_.rows->size() > 0}); }}};
 }
 
-// Without opponents there is nobody to fight: they are asked for until they come.
+// Loads the opponents or, if `isInit` is false, requests others. Loading is repeated until it
+// succeeds, because without opponents there is nobody to fight.
 Tab arenaSelectView::tabRefreshHandle(bool isInit) {
   return {{"s1",
            [this, isInit](Context& c) {
@@ -223,9 +226,9 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              VornDCloseLoading(list_.get());
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
-             if (!isInit && !hasCome) reload();  // others may have been drawn unheard
+             if (!isInit && !hasCome) reload();  // others may have been drawn without an answer
              if (!isInit)
-               return c.call(tabCoolDown(), "coolDown");  // also when others can't be had yet
+               return c.call(tabCoolDown(), "coolDown");  // even if there are no others yet
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");
            }},
           {"final", [this, isInit](Context&) {
@@ -233,13 +236,13 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
            }}};
 }
 
-// Meanwhile no fight can be bought either.
+// During a refresh no fight can be bought either.
 void arenaSelectView::setRefreshing(bool isOn) {
   isRefreshing_ = isOn;
   refreshFightInfo();
 }
 
-// The button waits until the server gives others.
+// The refresh button waits until the server offers other opponents again.
 Tab arenaSelectView::tabCoolDown() {
   return {{"s1", [this](Context& c) {
              if (showCoolDown()) c.call(g_t::delay(kTickSeconds), "s0");
@@ -252,7 +255,7 @@ void arenaSelectView::listCame(const Table& opponents) {
   std::ranges::stable_sort(sorted, {}, [](const arenaPlayerRow& row) { return row.rank(); });
   rows_.replace(Table::listOf(sorted));
   if (sorted.empty()) return;
-  slots_ = sorted[sorted.size() / 2].fight();  // the better have more, the others fewer
+  slots_ = sorted[sorted.size() / 2].fight();  // stronger opponents have more slots, weaker fewer
   refreshSelfSingle();
 }
 

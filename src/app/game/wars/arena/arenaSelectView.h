@@ -1,4 +1,4 @@
-// The opponents whom the player can fight next, and the fights that he has left.
+// The opponents that the player can fight next, and the number of fights left.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -14,7 +14,7 @@ class arenaSelectView : public touchBaseView {
   Tab tabMain() override;
   // "scroll_last" is the fight button of the last opponent.
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters = {}) override;
-  // Waits for the list; outputs whether it holds anybody.
+  // Waits for the list, and outputs whether there is anybody in it.
   Tab tabWaitScroll();
 
   void refreshFightInfo();
@@ -34,9 +34,9 @@ class arenaSelectView : public touchBaseView {
   Tab tabBuyFightNum(double price);
 
   ArenaOpenRows rows_;
-  // Those of most opponents; all until they come.
+  // the slots that most opponents have; all of them until the list arrives
   arenaTeamBoard slots_ = Table{{"1", Table()}, {"2", Table()}, {"3", Table()}};
-  bool isRefreshing_ = false;  // other opponents are on their way, or have just come
+  bool isRefreshing_ = false;  // other opponents have been requested, or have just arrived
   Handle<commonLayout> layout_;
   Child<ScrollView> list_{this, "ScrollView_player"};
   Child<Button> refresh_{this, "Button_refresh"};

@@ -1,4 +1,4 @@
-// What the arena's coins buy: goods that are always there, and some that change.
+// The shop for the arena's coins. Some of its goods are always there, others change.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -41,7 +41,7 @@ constexpr double kColumn = 311, kStaticPitch = 146, kRandomPitch = 126;
 constexpr double kDesign = 1136, kTitleRoom = 107;
 constexpr double kMostLower = 20, kHigherPerPoint = 10;
 constexpr double kFadeSeconds = 0.5, kFadeWay = 20;
-constexpr double kMostUnits = 9999;  // where neither coins nor a limit set a bound
+constexpr double kMostUnits = 9999;  // if neither the coins nor the goods set a limit
 constexpr double kCurrencyScale = 0.3, kDialogScale = 0.4;
 constexpr const char* kSeen = "Game:arenaShopView:redPoint~integer";
 constexpr const char* kNoTip = "Game:arenaShopView:noTipToday~integer";
@@ -70,15 +70,15 @@ class arenaShopView : public basePanel {
   }
 
   void onExitPanel() override {
-    noteSeen();  // also what came while the shop was open
+    noteSeen();  // includes goods that arrived while the shop was open
     VornDSendMessage("MESSAGE_UI_ARENA_SHOP");
   }
 
  private:
   static void noteSeen() { VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true}); }
 
-  // Low screens show everything smaller; on high ones the changing goods move down, and what is
-  // free lies around both lists in equal parts.
+  // On low screens everything is scaled down. On high screens the changing goods move down, and the
+  // spare room is spread evenly around both lists.
   void fitDevice() {
     const double height = Stage::get().display().height;
     if (height < kDesign)
@@ -158,7 +158,7 @@ class arenaShopView : public basePanel {
 
   void refreshRandomList() { refreshList(random_, module<arenaCtrl>().getRandomGoods()); }
 
-  // Two side by side. Cells are kept for the next time.
+  // Places the goods in two columns. Cells are kept for later use.
   void refreshList(GoodsList& list, const List<arenaGoods>& goods) {
     for (const Ref<Node>& cell : list.cells) cell->setVisible(false);
     while (int(list.cells.size()) < goods.size()) {
@@ -233,14 +233,14 @@ class arenaShopView : public basePanel {
     asked_ = goods;
   }
 
-  // The answer to an earlier purchase may come while the next one is being chosen.
+  // The answer to an earlier purchase may arrive while the player is choosing the next one.
   void refreshDialog() {
     if (!dialog_ || !dialog_->isOnStage()) return;
     double most = 0;
     for (const List<arenaGoods>& list : {staticGoods(), module<arenaCtrl>().getRandomGoods()})
       for (const arenaGoods& goods : list) {
         if (goods.shopId() != asked_.shopId()) continue;
-        asked_ = goods;  // it may lie elsewhere among new goods
+        asked_ = goods;  // its place may have changed among new goods
         most = mostOf(goods);
       }
     if (most < 1) return dialog_->closePanel();
@@ -270,8 +270,8 @@ class arenaShopView : public basePanel {
     auto answered = [shop = Weak<arenaShopView>(this), asked = price()](int answer,
                                                                         commonPromptBox& box) {
       if (!shop || answer != MSGBOX_CALLBACK_YES) return;
-      // The last refresh may have come only while the question stood; or a new day, whose goods he
-      // hasn't seen.
+      // While the question was open, an earlier refresh may have gone through, or a new day may
+      // have brought goods that the player hasn't seen.
       if (shop->price() < asked) return void(VornDShowMsgTip(i18n("ZYM_common_text_4949")));
       if (shop->price() > asked) return shop->refreshTapped();
       if (box.getIsNoMoreTipOptionChecked()) arenaRead::setNoMoreTipConfig(kNoTip);
@@ -313,10 +313,10 @@ class arenaShopView : public basePanel {
             {"final", [this](Context&) { node().at("Node_randomList").setOpacity(255); }}};
   }
 
-  int total_ = 0;  // refreshes a day
+  int total_ = 0;  // refreshes per day
   GoodsList static_{"Node_staticList", "arenaStaticGoods", kStaticPitch};
   GoodsList random_{"Node_randomList", "arenaRandomGoods", kRandomPitch};
-  Weak<basePanel> dialog_;  // asks how many of `asked_`
+  Weak<basePanel> dialog_;  // asks how many of `asked_` to buy
   arenaGoods asked_;
   Child<Text> coins_{this, "Text_key"};
   Child<Button> refresh_{this, "Button_refresh"};

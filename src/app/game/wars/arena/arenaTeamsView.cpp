@@ -117,7 +117,7 @@ void arenaTeamsView::take(int index, const Table& armyData) {
 
 // ---- dragging one into another's place
 
-// On low screens the whole window is drawn smaller.
+// On low screens the whole window is scaled down.
 double arenaTeamsView::viewScale() const {
   return rows_[0]->toWorld(Point{0, 1}).y - rows_[0]->toWorld(Point{0, 0}).y;
 }

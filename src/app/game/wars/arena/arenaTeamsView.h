@@ -12,18 +12,18 @@ class arenaTeamsView : public touchBaseView {
   // What differs between attack and defence.
   virtual void refreshOwnInfo() = 0;
   virtual void boardChanged() {}
-  virtual const char* background() const = 0;  // a row's: it is tapped, and takes what is dropped
+  virtual const char* background() const = 0;  // part of a row that takes taps and dropped teams
 
-  // Makes the rows from that layout, the first team on top.
+  // Creates the rows from the layout, with the first team on top.
   void makeRows(Node& parent, const char* layout, double pitch, Ref<Node> (&rows)[3]);
-  // The slot's name, its troops and its heads. `heads` tells which of them show.
+  // Shows the slot's name, the number of its soldiers, and its heroes.
   static void showTeam(Node& row, const arenaTeam& team, int index);
   static Handle<heroHeadView> headOf(Node& row, int place);
   void bindOwnRow(Node& row, int index);
 
-  // The slots as a request tells them.
+  // The open slots, in the form in which requests send them.
   static Table getTeamsInfo(const arenaTeamBoard& board);
-  // Takes soldiers off the board who have gone since it was set up.
+  // Removes soldiers from the board that have gone since it was set up.
   void leaveAbsent();
   bool isDragging() const { return isMoving_; }
   // Lets the player set up that slot.
@@ -41,7 +41,7 @@ class arenaTeamsView : public touchBaseView {
   void showDismiss(bool isShown);
   double viewScale() const;
 
-  int tracked_ = 0;  // the team whose handle is held
+  int tracked_ = 0;  // the team whose handle is being held
   int touchId_ = 0;
   double rowY_ = 0;
   bool isMoving_ = false;

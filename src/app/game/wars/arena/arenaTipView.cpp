@@ -1,4 +1,4 @@
-// Tells of the arena, once, and shows the way to it.
+// Introduces the arena, once, and shows the way to it.
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* kIsOpened = "Game:arenaTipView:isOpened~bool";
 
-// The arena opens later than its building. Who has fought there knows it.
+// The arena opens later than its building. Players who have already fought there don't get the tip.
 const FeatureEntry<PopUpWindow> window(
     {.panel = "arenaTipView", .isDue = [] {
        return !VornDConfigGet(kIsOpened, {.byUID = true}).isTrue() &&

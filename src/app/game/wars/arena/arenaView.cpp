@@ -91,7 +91,7 @@ void arenaView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_TOPTIP", [this](const Table&) {
     refreshRedPoint("Image_defendPoint", module<arenaCtrl>().isWaitConfigArmy());
-    refreshSelfSingle();  // soldiers may have come or gone
+    refreshSelfSingle();  // the number of soldiers may have changed
   });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_STAGE_RANK", [this](const Table&) { refreshBoxState(); });
   VornDAddMessage(this, "MESSAGE_UI_ARENA_UPDATE_DEFEND", [this](const Table&) {
@@ -154,7 +154,7 @@ void arenaView::askForRecords() {
   });
 }
 
-// Tells of attacks that the player hasn't seen yet.
+// Shows a red point if there are attacks that the player hasn't seen yet.
 void arenaView::checkRecords(const Table& records) {
   const Table seen = VornDConfigGet(kSeen, {.byUID = true}).table();
   bool hasNew = false;
@@ -282,7 +282,8 @@ Tab arenaView::tabPage(const Value& index) {
              VornDCloseLoading(this);
              const Table reply = c.v["reply"].table();
              if (reply["err"] == gErrDef::Err_None) return pageCame(index, reply["data"].table());
-             // The same page can be pulled for again; the first is asked for until it comes.
+             // The player can pull for the same page again. The first page is requested until it
+             // arrives.
              layout_->setReqState(gScrollingReqState::normal);
              layout_->refreshTip();
              if (index.isNothing()) c.call(g_t::delay(kAgainSeconds), "s0");
@@ -341,7 +342,8 @@ void arenaView::rankChanged(int oldRank) {
   const bool hasOld = rankList.contains(old), hasCur = rankList.contains(cur);
   if (!hasOld && !hasCur) return;
   if (!hasOld || !hasCur) return readAgain(hasOld ? old : cur);
-  // Several changes at once, as after a sleep: each tells only where the last one has led.
+  // After several changes in a row, for example while the phone slept, each message only tells the
+  // final rank.
   if (rankList[old].uid() != ownUid()) return readAgain(1, limit);
   std::swap(rankList[old], rankList[cur]);
   rankList[old].rank(old);

@@ -1,4 +1,5 @@
-// The arena's home: the ranking in pages, the player's own place, and the ways to all the rest.
+// The arena's main screen: the ranking in pages, the player's own rank, and the ways to everything
+// else.
 #pragma once
 
 #include <map>

@@ -1,4 +1,5 @@
-// A soldier of a group. He marches on the spot, and looks about as often as he is made to.
+// A soldier of a group. It marches on the spot, and turns by a random angle with each
+// `updateArmyAction`.
 #pragma once
 
 #include <string>
@@ -21,6 +22,6 @@ class autoBaseArmy : public Node {
 
   int type_;
   SoldierState state_ = SoldierState::SoldierStateNone;
-  double rotation_ = -90;  // degrees clockwise from the way up
+  double rotation_ = -90;  // degrees clockwise; 0 is upwards
   Ref<Sprite> sprite_;
 };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSoldiers = 20, kInRow = 5;
 constexpr double kTurnTime = 0.5, kWayTime = 5, kShortWayTime = 2;
-constexpr const char* kWest = "90";  // in the names of pictures
+constexpr const char* kWest = "90";  // as in the names of the pictures
 
 }  // namespace
 
@@ -76,7 +76,7 @@ void autoBaseGroup::runToEnemyByEnemy(autoBaseGroup& group) {
   runToEnemy(true);
 }
 
-// An enemy who comes is met halfway; one who goes elsewhere is followed there.
+// An enemy that approaches is met halfway. One that heads for another group is followed there.
 void autoBaseGroup::runToEnemy(bool isHalf) {
   if (!nearest_) return;
   autoBaseGroup* next = nearest_->nearestGroup();
@@ -121,7 +121,7 @@ void autoBaseGroup::runToLocation(Point point) {
                 }}));
 }
 
-// Who has lost his enemy looks for another.
+// Once the enemy is dead, the group looks for another one.
 void autoBaseGroup::watchEnemy() {
   cancel(watch_);
   watch_ = every(0, [this](double) {

@@ -1,4 +1,4 @@
-// Twenty archers who look for an enemy group, go to meet it and fight.
+// Twenty archers that look for an enemy group, march towards it and fight.
 #pragma once
 
 #include <string>
@@ -13,10 +13,10 @@ class autoBaseGroup : public Node {
   const char* kind() const override { return "autoBaseGroup"; }
 
   void updateGroup() { initSolider(); }
-  void setMapPoint(autoBaseMap& map);  // with the group's number over it
+  void setMapPoint(autoBaseMap& map);  // also adds the group's number
 
   Point getCurPos() const { return position(); }
-  Rect getGroupRect() const;  // what its living soldiers take up on the map
+  Rect getGroupRect() const;  // the area that its living soldiers cover on the map
   GroupState getState() const { return state_; }
   void setState(GroupState state) { state_ = state; }
   GroupType getGroupType() const { return type_; }
@@ -25,9 +25,9 @@ class autoBaseGroup : public Node {
   autoBaseGroup* nearestGroup() const { return nearest_.get(); }
 
   void lookingForEnemy();
-  // Sets out to meet that group, halfway.
+  // Sets out to meet `group` halfway.
   void runToEnemyByEnemy(autoBaseGroup& group);
-  // Turns to a group that it has run into, and fights.
+  // Turns to a group that it has run into, and fights it.
   void setNearestGroup(autoBaseGroup& group);
   void runToLocation(Point point);
   void beKilled();

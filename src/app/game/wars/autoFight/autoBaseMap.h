@@ -1,4 +1,4 @@
-// The ground on which groups fight by themselves, five against five.
+// The map on which groups fight automatically, five against five.
 #pragma once
 
 #include <array>
@@ -12,11 +12,12 @@ class autoBaseMap : public Node {
   const char* kind() const override { return "autoBaseMap"; }
 
   const std::vector<Ref<autoBaseGroup>>& groups() const { return tableGroup_; }
-  // Every five seconds each group loses a life; who fights without any dies.
+  // Every five seconds each group loses a life. A group that fights without any left dies.
   void starWar();
-  // Groups that run into each other begin to fight.
+  // Starts a fight between groups that have run into each other.
   void checkGroupRect();
-  // The nearest one of the other type that still has lives. It is told to come.
+  // The nearest group of the other type that has lives left. Unless it already has an enemy, it is
+  // told to come.
   autoBaseGroup* getNearestEnemyGroupByType(autoBaseGroup& group);
   int getGroupLifeTime(int tag) const { return lives_[std::size_t(tag - 1)]; }
   int delGroupLifeTime(int tag) { return --lives_[std::size_t(tag - 1)]; }

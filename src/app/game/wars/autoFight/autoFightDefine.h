@@ -1,4 +1,4 @@
-// The states of groups and soldiers that fight by themselves.
+// The states of groups and soldiers that fight automatically.
 #pragma once
 
 enum class SoldierState {

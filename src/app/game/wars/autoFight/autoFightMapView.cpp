@@ -1,4 +1,4 @@
-// A trial of fights that go on by themselves.
+// A test screen for automatic fights.
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/basePanel.h"
 #include "app/game/wars/autoFight/autoBaseMap.h"

@@ -76,7 +76,7 @@ void battleResultView::ctor(const Args&) {
   playTimeline(node(), className(), {.isLooped = false});
 }
 
-// Without a flow that waits, as it was opened.
+// Used when the panel is opened directly, without a flow that waits for the answer.
 void battleResultView::initData(const Args& data) {
   begin(data[0], mailFunctions::isOwnSuccess(data[0]["mail"]));
   for (Node* button : {ok_.get(), close_.get()}) button->onClick([this] { closePanel(); });
@@ -114,7 +114,7 @@ void battleResultView::begin(const Value& mailData, bool isWin) {
   initWithData(battle, mail, isWin);
 }
 
-// Closed beside its buttons, the answer is that the player has seen enough.
+// If the player closes the panel without using its buttons, the answer is "quit".
 void battleResultView::onExitPanel() {
   if (step_) (*step_)({"quit"});
   step_.reset();

@@ -14,8 +14,7 @@ class battleResultView : public touchBaseView {
  public:
   using basePanel::initData;
   void initData(const Args& data) override;  // {mail}
-  // The step of a flow that shows {mail}: outputs "replay" or "quit". Whoever runs it shows the
-  // panel.
+  // A step of a flow that shows {mail} and outputs "replay" or "quit". The caller shows the panel.
   Value tabShowResult(const Value& mailData, bool isWin);
   void initWithData(const Table& battleInfo, const Value& mail, bool isWin);
   void initWinOrLost(bool isWin);
@@ -51,5 +50,5 @@ class battleResultView : public touchBaseView {
   Child<ScrollView> scroll_{this, "ScrollView_content"};
   Ref<eventTable> rows_ = make<eventTable>();
   Side atk_, def_;
-  std::optional<FlowEnd> step_;  // while somebody waits for the answer
+  std::optional<FlowEnd> step_;  // set while a flow waits for the answer
 };

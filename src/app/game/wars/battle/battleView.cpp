@@ -49,7 +49,7 @@ constexpr double kMonsterScale = 0.6, kMonsterX = -30;
 
 Table placeTable(Point at) { return {{"x", at.x}, {"y", at.y}}; }
 
-// The player's last battle, as its report has it.
+// The player's last battle, taken from its report.
 Args lastBattle(int warType = 0) {
   Value last;
   for (const Mail& mail : module<mailMgr>().getMails())
@@ -95,7 +95,8 @@ void battleView::initBattleView() {
   camera_->hold(0);
 }
 
-// On low screens it stands a little lower, or the lords would hide how the walls hold.
+// On low screens the field is placed a little lower, because the lords would cover the bar of the
+// wall.
 void battleView::placeField() {
   const double height = Stage::get().display().height;
   const double scale = std::min(height / kFieldHeight, 1.0);
@@ -161,7 +162,8 @@ void battleView::initBattleData(const Value& info) {
   showGround();
 }
 
-// Before the walls of a city, or where nobody has built any. A film shows its own.
+// Shows the ground in front of a city's walls, or open ground if there are none. Films have a
+// ground of their own.
 void battleView::showGround() {
   Node* ground = node().find("Image_ground");
   if (!ground) return;
@@ -278,7 +280,7 @@ void battleView::storeSpeed(int speed) {
   VornDConfigSet(kSpeedKey, speeds, {.byUID = true});
 }
 
-// The film of a battle has no such buttons.
+// A battle that is shown as a film has no such buttons.
 void battleView::showSpeed(int speed) {
   if (speed1_) speed1_->setVisible(speed == 1);
   if (speed2_) speed2_->setVisible(speed == 2);
@@ -297,7 +299,8 @@ void battleView::toDoubleSpeed() {
     VornDShowMsgTip(speedAvailibleTip);
     return;
   }
-  // It is kept only by those who have come far enough on the island.
+  // In battles against the environment, double speed is saved only for players who have come far
+  // enough on the island.
   const int level = int(Value(constantRead::getValueByKey("PVE_DOUBLE_SPEED")).num());
   const bool isKept =
       speedClass() == std::string_view("normal") || !module<islandCtrl>().isLevelLocked(level);

@@ -1,6 +1,6 @@
-// A battle that is over, played again: two lords, their heroes, the field with the soldiers, and
-// what steers the play. The battle itself is played by the flow `battle`, which calls what is shown
-// here between the blows.
+// Replays a finished battle: two lords, their heroes, the field with the soldiers, and the
+// controls. The battle itself is played by the flow `battle`, which calls this screen for
+// everything that is shown between the blows.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ class battleView : public basePanel, public battleStage {
  public:
   // ---- for whoever opens it, before it is shown
   using basePanel::initData;
-  void initData(const Args& data) override;  // both of the following
+  void initData(const Args& data) override;  // the arguments of both functions below
   void initBattleData(const Value& battleInfo);
   // {mail}, the report of the battle.
   void initBattleMailData(const Value& mailData);
@@ -53,7 +53,8 @@ class battleView : public basePanel, public battleStage {
 
   void onMessageListener() override;
   void onExitPanel() override { removeHeroBox(); }
-  // It waits while another screen lies over it, such as a rally that the player was called to.
+  // The battle pauses while another screen covers it, such as a rally that the player was called
+  // to.
   void onHidden() override;
   void onReveal() override;
 
@@ -64,11 +65,11 @@ class battleView : public basePanel, public battleStage {
   virtual void onBtnReturnClicked();
   void onStepRate(void (battlePlayController::*change)());
 
-  // The flow that plays, while it runs.
+  // The flow that plays the battle; null if it isn't running.
   Ref<battleEngine> engine() const;
   double timeScale() const;
   Tab tapPlayBattleFx(const std::string& sound);
-  // Puts both lords' heads, names and bars on the screen.
+  // Shows both lords' heads, names and bars.
   void showLords(const Value& state);
 
   Table battleInfo;
@@ -78,7 +79,7 @@ class battleView : public basePanel, public battleStage {
   Child<Node> touchPanel_{this, "Touch_Panel"};
 
  private:
-  // A hero's head that grows and shrinks with what he does.
+  // A hero's head, which grows and shrinks with the hero's actions.
   struct HeroHead {
     Ref<Node> item;
     Ref<Timeline> action;
@@ -88,8 +89,8 @@ class battleView : public basePanel, public battleStage {
     std::vector<Node*> anchors;
     const char* animation;
     int firstDelay, lastDelay;  // hundredths of a second
-    int smallest, largest;      // tenths
-    int spread;                 // points
+    int smallest, largest;      // scale, in tenths
+    int spread;                 // largest random offset, in points
   };
 
   // ---- speed
@@ -126,7 +127,7 @@ class battleView : public basePanel, public battleStage {
   Table defSoldierPosByType, atkSoldierPosByType;  // {src, dest} by place
   std::vector<Node*> ArrBattleEnv_1, ArrBattleEnv_2;
   std::map<int, HeroHead> heroPannels[2];  // by place; the defender's first
-  std::map<int, HeroHead> heroViews[2];    // by hero
+  std::map<int, HeroHead> heroViews[2];    // by hero id
   Handle<basePanel> heroBox;
 
   Child<Button> speed1_{this, "Button_Speed_1"};

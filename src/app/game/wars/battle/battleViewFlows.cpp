@@ -1,4 +1,4 @@
-// What the battle screen shows between the blows: who meets whom, the heroes and their skills, the
+// What the battle screen shows between the blows: the opponents, the heroes and their skills, the
 // way into the field, and the fires on it.
 #include <algorithm>
 #include <cmath>
@@ -118,7 +118,7 @@ Table battleView::mailHeroes(const char* side) const {
   return mail.isTable() ? mailFunctions::getHeroDatas(mail, side) : Table();
 }
 
-// The computer's heroes stand in the report alone.
+// The heroes of computer opponents are only in the report.
 Table battleView::heroesOf(bool isAtk) const {
   if (!isAtk && isNpcType() && itemData["mail"].isTable()) return mailHeroes("enemy");
   return battleInfo["lordInfo"][isAtk ? "atk" : "def"]["heros"].table();
@@ -176,7 +176,7 @@ Tab battleView::tabShowSkills() {
 }
 
 void battleView::showSkills(const Table& entry, Node& parent) {
-  parent.removeAllChildren();  // the hero before
+  parent.removeAllChildren();  // the previous hero
   Ref<Node> view = VornDCreatAnimation("battleSkillView", nullptr, false, timeScale()).node;
   if (!view) return;
   parent.addChild(view);
@@ -271,7 +271,7 @@ void battleView::checkShowHeroHeads() {
       if (heroPannels[isAtk].contains(i)) continue;
       const Ref<Node> item = loadHero(heroes[i]["id"].integer(), isAtk, i).item;
       if (!item) continue;
-      // The defender's last hero stands next to the attacker's.
+      // The defender's heroes are in reverse order: the last one is next to the attacker's.
       row.insert(isAtk ? row.end() : row.begin() + long(attackers), {isAtk, i, item});
       if (isAtk) ++attackers;
     }
@@ -312,7 +312,7 @@ void battleView::resetScene() {
   removeHeroBox();
 }
 
-// The heads that came in with the preparation do; only who has none yet gets one.
+// Reuses the heads that came in during the preparation. Heroes without one get a head now.
 Tab battleView::tabShowHeadIcon() {
   return {{"s1", [this](Context& c) {
              bool hasAny = false;
@@ -391,7 +391,7 @@ Tab battleView::tabShowFireOnGround(int index) {
   return tabFire({ArrBattleEnv_2, "ef_battleEnv_2", 0, 150, 6, 10, 30}, index);
 }
 
-// The field has no places for these.
+// The field has no anchors for these fires.
 Tab battleView::tabShowFireBoomOnGround(int index) {
   return tabFire({{}, "ef_battleEnv_3", 1, 150, index <= 1 ? 7 : 8, index <= 1 ? 8 : 10, 50},
                  index);

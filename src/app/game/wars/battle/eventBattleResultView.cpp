@@ -1,4 +1,4 @@
-// How the battle of a city's event ended: its rewards, or ways to grow stronger.
+// The result of a battle in one of the city's events: its rewards, or ways to grow stronger.
 #include <algorithm>
 #include <vector>
 
@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kTimer = "eventBattleResultView";
 constexpr double kReveal = 0.2;       // seconds from one tile to the next
-constexpr double kTouchCloses = 1.5;  // after a victory
+constexpr double kTouchCloses = 1.5;  // seconds for which touches close a victory
 constexpr double kBannerHeight = 149;
 constexpr int kBannerPage = 3;
 constexpr int kDrillCastleLevel = 7;
@@ -45,7 +45,7 @@ constexpr Guide kGuides[] = {
     {gEventGuideType::qingbao_task, "ZYM_common_text_4921",
      "banner/zym_zhandoushibaitanchuang_qbrw.png"}};
 
-// Where tiles stand, by how many there are: those of the upper row, then of the lower.
+// How many tiles go into the upper and the lower row, by the number of tiles.
 struct Rows {
   int upper, lower;
 };

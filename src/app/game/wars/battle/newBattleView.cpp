@@ -24,7 +24,8 @@ VIEW_SAMPLE(newBattleView, [] {
   return ViewSample::find("battleView/island")->args();
 });
 
-// What happens at which frame, as the share of the loser's strength that is left.
+// A film and its events. `name` is "pause", "skip", or the share of the loser's strength that is
+// left at that frame.
 struct newBattleView::Film {
   struct Event {
     int frame;
@@ -32,7 +33,7 @@ struct newBattleView::Film {
   };
   const char* path;
   std::vector<Event> events;
-  double onTablet = 0;  // points further down
+  double onTablet = 0;  // points by which it is lower on tablets
 };
 
 namespace {

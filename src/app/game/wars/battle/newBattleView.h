@@ -1,5 +1,5 @@
-// A battle against the environment as a film, with the lords' bars moving at certain frames.
-// `gCreateBattleView` chooses between it and battleView.
+// A battle against the environment, shown as a film while the lords' bars move at certain frames.
+// `gCreateBattleView` chooses between this screen and battleView.
 #pragma once
 
 #include "app/game/wars/battle/battleView.h"
@@ -14,7 +14,7 @@ class newBattleView : public battleView {
   Tab tabPlayEnd();
   Tab tabGuide();
   Tab tabSkip();
-  // {frame, name}: `name` is the share that is left.
+  // {frame, name}; `name` is the share of strength that is left.
   Tab tabPlayBlood(const Value& event);
 
   void onMessageListener() override;

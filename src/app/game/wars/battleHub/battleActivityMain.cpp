@@ -145,7 +145,7 @@ void battleActivityMain::initSingleEllipseNodeBtn(int position) {
     button->getButton().setTag(position);
     bindClick(button->getButton(), [this, position] {
       switcher_->switchIndexToCenter(position, false, kTapSeconds);
-      if (position == curIndex) playCenterButtonEffect();  // it may be there already
+      if (position == curIndex) playCenterButtonEffect();  // it may already be at the front
     });
     button->setActityDispaly(entry);
     button->playEffect();
@@ -162,7 +162,7 @@ basePanel* battleActivityMain::pageOf(int position) const {
   return page ? page->view<basePanel>() : nullptr;
 }
 
-// A page stays as long as its activity has one of that class.
+// A page is kept as long as its activity uses a page of the same class.
 void battleActivityMain::initSinglePage(int position) {
   const BattleActivity& entry = dataList[position - 1];
   if (position > int(innerPages.size())) {
@@ -186,7 +186,7 @@ void battleActivityMain::initSinglePage(int position) {
   shown.setName(kPage);
   shown.setAnchor(0.5, 1);
   shown.setPosition(0, 0);
-  shown.setTouchEnabled(false);  // a drag beside its buttons turns the carousel
+  shown.setTouchEnabled(false);  // lets drags beside its buttons turn the carousel
   placePage(shown);
   content.addChild(page.node());
   tellPage(position);

@@ -1,4 +1,5 @@
-// The battles between servers: a carousel of buttons, and a page for each that slides with it.
+// The hub of the battles between servers: a carousel of buttons, and a page for each that slides
+// with it.
 #pragma once
 
 #include <vector>
@@ -15,11 +16,12 @@ class battleActivityMain : public basePanel {
   void onEnterPanel() override;
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
-  // The activities, of which there are never fewer than three; then the one that begins.
+  // `setDataList` sets the activities and fills them up to at least three. `initData` selects the
+  // one to begin with.
   virtual void setDataList(const Table& list);
   void initData(const Args& index) override;
 
-  // To an activity, at once.
+  // These switch to an activity immediately.
   void switchToPyramidBattle() { switchTo("pyramidWarCtrl", true); }
   void switchToDevilValley() { switchTo("devilValleyCtrl", true); }
   void btnSwithToRemainsWar() { switchTo("remainsTeamCtrl", true); }
@@ -28,7 +30,7 @@ class battleActivityMain : public basePanel {
   Tab tabSwithToRemainsWar() { return tabSwitchTo("remainsTeamCtrl"); }
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden in the second edition.
   virtual void initUi();
   virtual void initTitle();
   virtual BattleActivity filler(int position) const;

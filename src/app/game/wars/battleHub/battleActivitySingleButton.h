@@ -11,10 +11,10 @@ class battleActivitySingleButton : public basePanel {
   void initData(const Args& entry) override { setActityDispaly(entry[0]); }
   void setActityDispaly(const BattleActivity& entry);
   Button& getButton() const { return *button_; }
-  // Highlighted while it stands at the front.
+  // Highlights the button while it is at the front.
   void playEffect();
   void removeEffect();
-  // The second edition's veil over those that don't.
+  // The second edition's veil over buttons that aren't at the front.
   void setBlackNodeVisible(bool isVisible);
 
  private:

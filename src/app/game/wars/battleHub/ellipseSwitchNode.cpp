@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kWide = 270, kHigh = 40;  // semi-axes of the ellipse
 constexpr double kTurn = 360, kTolerance = 1e-6;
-constexpr double kSlotDrag = 640;  // points of a drag that are one slot
+constexpr double kSlotDrag = 640;  // points of a drag that turn the ring by one slot
 constexpr double kBeganDegrees = 3;
 constexpr int kSwitchSound = 3;
 
@@ -77,7 +77,7 @@ Node* ellipseSwitchNode::getEllipseNodeByIndex(int index) const {
   return index >= 1 && index <= int(nodeList.size()) ? nodeList[index - 1].get() : nullptr;
 }
 
-// Places all slots. Answers the one at the front, or 0.
+// Places all slots. Returns the one at the front, or 0.
 int ellipseSwitchNode::updateEllipseNodePos() {
   const double slotAngle = averageAngle();
   int centred = 0;
@@ -117,7 +117,7 @@ void ellipseSwitchNode::switchIndexToCenter(int index, bool immediately, double 
   const int count = int(nodeList.size());
   curAngle = floored(curAngle, kTurn);
   targetAngle = kTurn - averageAngle() * (index - 1);
-  // The same picture, from where the way is the shortest.
+  // Starts from the equivalent angle that is closest to the target.
   const double around[] = {curAngle, curAngle - kTurn, curAngle + kTurn};
   curAngle = *std::ranges::min_element(
       around, {}, [this](double angle) { return std::abs(targetAngle - angle); });
@@ -156,11 +156,12 @@ void ellipseSwitchNode::onPanelTouched(const Touch& touch) {
   } else {
     VornDPlaySound(soundFileRead::getBattleActivitySwitchSound(kSwitchSound));
     targetAngle = calFinalPosWhenTouchEnd(moveDir);
-    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap on the way carries on there
+    lastRecordMoveDir = std::exchange(moveDir, 0);  // a tap during the turn continues this way
   }
 }
 
-// A twentieth of a slot beyond the last one carries on to the next, less falls back.
+// A drag of at least a twentieth of a slot beyond the last one continues to the next; a shorter one
+// falls back.
 double ellipseSwitchNode::calFinalPosWhenTouchEnd(int dir) const {
   if (dir == 0) return targetAngle;
   const double slot = averageAngle(), beyond = floored(targetAngle, dir * slot);

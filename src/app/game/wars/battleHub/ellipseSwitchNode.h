@@ -1,4 +1,5 @@
-// Slots on a flat ellipse, seen from the front. A drag turns them, and lets one snap to the front.
+// Slots on a flat ellipse, seen from the front. Drags turn it, and then one slot snaps to the
+// front.
 #pragma once
 
 #include <vector>
@@ -11,10 +12,11 @@ namespace EllipseSwitchEvent {
 inline constexpr int reachTargetPos = 1, beganMoveTargetPos = 2, updateNodePos = 3;
 }  // namespace EllipseSwitchEvent
 
-// Where a slot stands, for `updateNodePos`: 0 at the front, 1 a slot to the right, -1 to the left.
+// The position of a slot, for `updateNodePos`: 0 at the front, 1 for one slot to the right, -1 for
+// one to the left.
 struct EllipsePlace {
   double posFactor = 0;
-  bool isOutOfThreshold = false;  // a slot away, or further
+  bool isOutOfThreshold = false;  // one slot from the front, or further
 };
 
 class ellipseSwitchNode : public baseView {
@@ -22,7 +24,7 @@ class ellipseSwitchNode : public baseView {
   using Place = EllipsePlace;
   using Handler = Fn<void(int event, int index, const Place& place)>;
 
-  void ctor(const Args& innerCreator) override;  // index -> what stands in a new slot
+  void ctor(const Args& innerCreator) override;  // index -> contents of a new slot
   void setHandler(Handler handler) { handler_ = std::move(handler); }
   void setEventHandler(const Function& handler);  // event, index, {posFactor, isOutOfThreshold}
   void setEllipseInnerCreator(const Function& creator);
@@ -31,10 +33,10 @@ class ellipseSwitchNode : public baseView {
   Node* getEllipseNodeByIndex(int index) const;
   const std::vector<Ref<Node>>& getEllipseNodeList() const { return nodeList; }
 
-  // Turns a slot to the front, at once, or in no more than so many seconds.
+  // Turns a slot to the front, immediately or, if `duration` is set, within that many seconds.
   void switchIndexToCenter(int index, bool immediately = false, double duration = 0);
   void setTargetAngle(double angle) { targetAngle = angle; }
-  // Whose drags turn the ring.
+  // Sets the node whose drags turn the ring.
   void setTouchPanel(const Value& panel);
   void onPanelTouched(const Touch& touch);
 
@@ -47,7 +49,7 @@ class ellipseSwitchNode : public baseView {
 
   std::vector<Ref<Node>> nodeList;
   double curAngle = 0, targetAngle = 0, beganAngle = 0;  // degrees
-  double speed = 450;                                    // degrees a second; only ever rises
+  double speed = 450;                                    // degrees per second; never decreases
   int centerIndex = 0;
   int moveDir = 0, lastRecordMoveDir = 0;
   bool isHandlerBeganMoveExcuted = false;

@@ -36,7 +36,8 @@ class zym_battleActivityMain : public battleActivityMain {
     battleActivityMain::playCenterButtonEffect();
   }
 
-  // Smaller pages stand lower, and on tall screens all do; their lines stay.
+  // Pages that are scaled down are placed lower. On tall screens all pages move down, except for
+  // their lines.
   double pageDrop(double scale) const override { return 100 * (1 - scale); }
 
   void placePage(Node& page) override {

@@ -36,7 +36,7 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
                [next = next_] { return module<conquestWarCtrl>().reqGetRankInAlliance(next); });
   }
 
-  // A page follows those before it, and so do its ranks. One that came before says nothing new.
+  // Appends a page and continues its ranks. A page that has already arrived is ignored.
   void addPage(const Table& message) {
     VornDCloseLoading(this);
     setMyRank(message["myInfo"]["rank"].num(), message["myInfo"]["score"].num());
@@ -85,7 +85,7 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
   }
 
   Table players_;
-  int next_ = 1;  // the index from which the next page is asked for
+  int next_ = 1;  // the index at which the next page starts
   bool hasMore_ = false;
 };
 

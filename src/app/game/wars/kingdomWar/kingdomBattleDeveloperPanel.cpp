@@ -1,4 +1,4 @@
-// Moves the conquest war on, for developers.
+// Lets developers move the conquest war on.
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
@@ -33,7 +33,7 @@ class kingdomBattleDeveloperPanel : public touchBaseView {
     for (auto [button, title] : {std::pair{"Button_time", "/kjcyzcsj"},
                                  {"Button_kingdom", "/kjcyzctjwg"},
                                  {"Button_battle", "/yxdf"}})
-      node().at<Button>(button).setTitle(title);  // of another war
+      node().at<Button>(button).setTitle(title);  // these belong to another war
     bindClick(node().at("Button_refresh"), [this] { refresh(); });
     refresh();
   }

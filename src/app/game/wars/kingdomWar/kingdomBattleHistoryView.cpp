@@ -32,14 +32,14 @@ class kingdomBattleHistoryView : public basePanel {
 
   void showTab(Tab tab);
   void request();
-  // Whether the answer is of the tab that shows, and the first.
+  // Whether the answer belongs to the visible tab and is the first one for it.
   bool takes(Tab tab, const Table& message);
   void showHistory(const Table& wars);
   Ref<Node> createRow(const Table& war);
 
   Tab tabType = History;
   bool isLoaded_[3] = {};
-  bool hasNoWars_ = false;  // as an answer told
+  bool hasNoWars_ = false;  // according to the answer
   Handle<ctGridScroll> list_;
   Handle<kingdomBattleHonourBoard> board_;
   Child<Node> head_{this, "Top_Node_head"}, empty_{this, "Text_no_record"},
@@ -117,7 +117,7 @@ void kingdomBattleHistoryView::request() {
 
 void kingdomBattleHistoryView::showHistory(const Table& wars) {
   Table entries;
-  for (int i = wars.size(); i > 0; --i) entries.push(Table{{"data", wars[i]}});  // the last first
+  for (int i = wars.size(); i > 0; --i) entries.push(Table{{"data", wars[i]}});  // in reverse order
   hasNoWars_ = entries.isEmpty();
   empty_->setVisible(hasNoWars_);
   list_ = createView<ctGridScroll>(scroll_.get());

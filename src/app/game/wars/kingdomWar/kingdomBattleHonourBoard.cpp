@@ -37,7 +37,7 @@ std::string rateText(const Value& record) {
   return leftToRight(VornDAddPercentSign(wholeBelow(winRate(record) * 100)));
 }
 
-// For those who look into purchases that hang.
+// Shows the state of the payments, for developers who look into purchases that got stuck.
 void showPayments() {
   using namespace paymentManager;
   std::string state;
@@ -77,7 +77,7 @@ void kingdomBattleHonourBoard::initData(const Table& records) {
 
 // ---- orders
 
-// More wins, then the better rate, then the older kingdom.
+// Most wins first, then the better rate, then the lower kingdom number.
 void kingdomBattleHonourBoard::sortByWins() {
   std::ranges::stable_sort(records_, [](const Value& a, const Value& b) {
     if (a["win"].num() != b["win"].num()) return a["win"].num() > b["win"].num();

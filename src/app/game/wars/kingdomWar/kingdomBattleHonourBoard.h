@@ -1,4 +1,4 @@
-// The kingdoms by the conquest wars that they have won.
+// A ranking of the kingdoms by the conquest wars that they have won.
 #pragma once
 
 #include <string_view>
@@ -17,7 +17,7 @@ class kingdomBattleHonourBoard : public basePanel {
   void btnWinCountRuleClick();
   void btnKingNumRuleClick();
   void btnJumpClick();
-  void reSort();  // as `sortType` asks
+  void reSort();  // by `sortType`
   void sortByWins();
   void sortByKingdom();
   void showRecords();
@@ -29,7 +29,7 @@ class kingdomBattleHonourBoard : public basePanel {
   std::vector<Value> records_;
   std::string_view sortType = "byWin";  // or "byKing"
   int ownKid_ = 0;
-  int taps_ = 0;  // on the order of kingdoms
+  int taps_ = 0;  // on the button that sorts by kingdom
   Handle<ctGridScroll> list_;
   Child<Node> my_{this, "Panel_my_info"}, sample_{this, "Panel_item"},
       empty_{this, "Text_no_honour_record"};

@@ -34,7 +34,7 @@ Table highlighted(std::initializer_list<const char*> names) {
   return styles;
 }
 
-// What an event type says of a row {condition, score}, and its points.
+// The text for a row {condition, score} of an event type, and the points that it promises.
 struct Rule {
   const char* key;
   Table values;
@@ -73,7 +73,7 @@ void kingdomBattlePriceView::ctor(const Args&) {
   bindClick(*points_, [this] { switchTo(false); });
   bindClick(*rewards_, [this] { switchTo(true); });
   bindClick(node().at("Button_levels"), [] { openPanel("kingdomBattlePointView"); });
-  // A place among them takes as many points as the first chest.
+  // A place in the ranking needs as many points as the first chest.
   const Table chests = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
   setChildText(node().at("Node_Tip"), "Text_Tip",
                i18n_html("kings_order_tip_2", {{"num", 100}}, highlighted({"num"})) + "<br/>" +
@@ -131,7 +131,7 @@ void kingdomBattlePriceView::addGroup(int eventType) {
   }
 }
 
-// Every other group has a ground.
+// Every other group has a background.
 void kingdomBattlePriceView::addLine(const std::string& text) {
   Ref<Node> line = node().at("Node_PersonSingle").clone();
   line->setVisible(true);
@@ -143,7 +143,7 @@ void kingdomBattlePriceView::addLine(const std::string& text) {
   linesHeight_ += kLine;
 }
 
-// Lies over the upper edge of the line that follows.
+// Draws the splitter over the upper edge of the next line.
 void kingdomBattlePriceView::addSplitter() {
   Ref<Node> line = node().at("Node_PersonSingle").clone();
   line->setVisible(true);

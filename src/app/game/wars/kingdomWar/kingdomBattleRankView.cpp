@@ -15,7 +15,7 @@ class kingdomBattleRankView : public kingdomBattleRanking {
  public:
   void ctor(const Args&) override {
     initRanking(i18n("common_text_1469"));
-    my_->setVisible(false);  // until his place is known
+    my_->setVisible(false);  // until the player's place is known
     VornDCreatrNewLoading(this);
     keepAsking(*this, [] { return module<conquestWarCtrl>().getConquestWarRankReq(); });
   }
@@ -36,10 +36,10 @@ class kingdomBattleRankView : public kingdomBattleRanking {
     showPlayers(players);
   }
 
-  // In the colours of the player's side.
+  // A row in the colours of its player's side.
   Ref<Node> createRow(const Table& player) override {
     constexpr Color kOwn{22, 44, 84}, kEnemy{92, 22, 16};
-    // Behind a name that reads from right to left, the number stays where it belongs.
+    // Keeps the number in its place after a name that reads from right to left.
     constexpr const char* kAfterName = "\u200E";
     const Value kid = player["kid"];
     const bool isOwn = kid.isNothing() || kid.num() == module<lordInfoCtrl>().getMapSourceKid();

@@ -10,13 +10,14 @@ class kingdomBattleRanking : public basePanel {
  protected:
   void listenForProfiles();
   void initRanking(const std::string& title);
-  // From an answer; what isn't above 0 leaves what was known.
+  // Takes over values from an answer. Those that aren't above 0 are ignored.
   void setMyRank(double rank, double score);
   // Records with their `rank`.
   void showPlayers(const Table& players);
   virtual Ref<Node> createRow(const Table& player) = 0;
 
-  // A row with all that both lists show. `kid` is where the player is asked about.
+  // A row with everything that both lists show. `kid` is the kingdom in which the player's profile
+  // is requested.
   Ref<Node> makeRow(const Table& player, KingdomId kid);
   void showMyInfo();
 

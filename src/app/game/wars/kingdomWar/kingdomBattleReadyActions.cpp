@@ -38,7 +38,7 @@ void kingdomBattleReadyView::bindButtons() {
     bindClick(node().at(button), [screen = screen] { openPanel(screen); });
 }
 
-// To the middle of the enemy's map.
+// Goes to the middle of the enemy's map.
 void kingdomBattleReadyView::btnGoClick() {
   if (gGetCastleLv() < CASTLE_LV16_LIMITED)
     return void(VornDShowMsgTip(i18n("common_text_2258", {{"lv", CASTLE_LV16_LIMITED}})));

@@ -53,12 +53,12 @@ VIEW_PHASE(kingdomBattleReadyView, lost, [] { return warIn(FINISH, false); });
 // What a state shows.
 struct kingdomBattleReadyView::StateLook {
   int state;
-  const char* group = nullptr;    // of the layout; the others are hidden
-  bool hasDuel = false;           // the two kingdoms
-  bool hasScores = false;         // theirs
-  bool hasFlag = false;           // of those who wait for an enemy
-  const char* timeKey = nullptr;  // without one the time stands alone
-  const char* place = nullptr;    // where the countdown goes
+  const char* group = nullptr;    // node in the layout; the other groups are hidden
+  bool hasDuel = false;           // shows the two kingdoms
+  bool hasScores = false;         // shows the kingdoms' scores
+  bool hasFlag = false;           // shows a flag while there is no opponent
+  const char* timeKey = nullptr;  // without one, only the time is shown
+  const char* place = nullptr;    // node that holds the countdown
   const char* tip = nullptr;
   double letters = 20;
 };
@@ -119,7 +119,7 @@ void kingdomBattleReadyView::ctor(const Args&) {
     Ref<Node> icon = VornDCreatAnimation("kindomBattleActitivityIcon").node;
     icon->setY(kIconY);
     node().at("Node_Activity_Icon").addChild(icon);
-    // What is painted on the banner stands on the other side than the icon.
+    // The picture on the banner stays on the side opposite the icon.
     if (VornDFIsRA()) node().at("Sprite_Banner_Bg").setScaleX(-1);
     initCampFlag();
   }
@@ -131,7 +131,8 @@ void kingdomBattleReadyView::ctor(const Args&) {
   initData({});
 }
 
-// Where it is too low for all, what stands between the title and the buttons below is smaller.
+// On screens that are too low for everything, scales down what is between the title and the buttons
+// below.
 void kingdomBattleReadyView::fitLowScreen() {
   constexpr double kDesign = 960, kTitle = 80, kButtons = 100, kMiddle = 320;
   const double height = Stage::get().display().height;
@@ -219,8 +220,8 @@ void kingdomBattleReadyView::countDown(const StateLook& look) {
   isSpread ? waiting_->beginTime(leftTime_) : waiting_->endTime();
 }
 
-// The betrayals that can be reported while they still count. They may have ended while the device
-// slept.
+// Shows the betrayals that can be reported while they still count. They may have expired while the
+// device slept.
 void kingdomBattleReadyView::showReport() {
   const auto betrayal = module<conquestWarCtrl>().queryQueue(100);
   const double left = betrayal ? betrayal->getRemainTime() : 0;
@@ -232,7 +233,8 @@ void kingdomBattleReadyView::showReport() {
 
 // ---- the two kingdoms
 
-// Whoever fights in the enemy's kingdom stands on the other side of the map, and on his own here.
+// A player who fights in the enemy's kingdom is on the other side of the map, but is shown on their
+// own kingdom's side here.
 void kingdomBattleReadyView::showKingdoms(bool hasScores) {
   const conquestWarCtrl& war = module<conquestWarCtrl>();
   const lordInfoCtrl& lord = module<lordInfoCtrl>();
@@ -288,7 +290,8 @@ void kingdomBattleReadyView::initFinishState() {
   showCapital("OtherCity", enemy, false);
 }
 
-// Whether it was taken, and by whom. That the field is there counts, whatever it holds.
+// Shows whether the capital was taken, and by whom. It was taken if `beOccupy` exists, whatever its
+// value.
 void kingdomBattleReadyView::showCapital(const char* side, const Table& record, bool isOwn) {
   constexpr Color kTaken{175, 175, 175}, kHeld{255, 255, 255}, kOwn{192, 218, 255},
       kEnemy{208, 208, 208};
@@ -312,7 +315,7 @@ void kingdomBattleReadyView::showCapital(const char* side, const Table& record, 
 
 // ---- before it
 
-// What the best of the last war got.
+// Shows the rewards for the highest places.
 void kingdomBattleReadyView::initRewards() {
   Table rewards;
   const Value best = conquestWarltCtrl::getConquestWarPersonalReward()[1];

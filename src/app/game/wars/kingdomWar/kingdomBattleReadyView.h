@@ -1,4 +1,4 @@
-// Where the war between the player's kingdom and its enemy stands, and the ways into it.
+// The state of the war between the player's kingdom and its enemy, and the ways into it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -46,7 +46,7 @@ class kingdomBattleReadyView : public basePanel {
   double leftTime_ = 0;
   int goKid_ = 0;  // the kingdom to which the player goes
   Handle<timerLabel> countdown_, prepare_, report_;
-  Handle<multiTimeLabel> waiting_;  // the second edition's
+  Handle<multiTimeLabel> waiting_;  // second edition only
   Handle<kingdomBattleTarget> target_;
 
   Child<Text> time_{this, "Text_time"};

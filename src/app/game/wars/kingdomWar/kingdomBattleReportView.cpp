@@ -1,4 +1,4 @@
-// Reports those who betrayed their kingdom in the conquest war.
+// Reports players who betrayed their kingdom in the conquest war.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -27,7 +27,7 @@ class kingdomBattleReportView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // With a name it looks for that at once.
+  // If a name is given, searches for it immediately.
   void initData(const Args& name) override {
     if (name[0].isText()) search(name[0].text());
   }
@@ -106,7 +106,7 @@ void kingdomBattleReportView::btnSearchClick() {
 
 void kingdomBattleReportView::search(const std::string& name) {
   VornDCreatrNewLoading(this);
-  empty_->setVisible(false);  // it told of the last name
+  empty_->setVisible(false);  // it referred to the previous search
   searched_ = name;
   keepAsking(*this, [this, name] {
     return name == searched_ ? module<conquestWarCtrl>().reqSearch(name) : Request();
@@ -160,7 +160,7 @@ void kingdomBattleReportView::report(Table player, Node& row) {
   module<conquestWarCtrl>()
       .reqReport((long long)player["uid"].num())
       .then(own([this, player, row = Ref<Node>(&row)](const Answer& answer) {
-        // Without an answer he may have been reported all the same.
+        // If the answer got lost, the player may have been reported all the same.
         if (answer.isLost &&
             module<conquestWarCtrl>().reportData()["leftTimes"].integer() < leftTimes_) {
           hideLoss();
@@ -169,7 +169,7 @@ void kingdomBattleReportView::report(Table player, Node& row) {
           return;
         }
         Table shown = player;
-        shown.set("isReported", true);  // the row may be made anew when it is scrolled back
+        shown.set("isReported", true);  // the row may be recreated when it scrolls back into view
         row->at("Button_report").setVisible(false);
         row->at("Text_reported").setVisible(true);
       }));

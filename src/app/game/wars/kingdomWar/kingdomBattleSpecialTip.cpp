@@ -1,4 +1,4 @@
-// Points the player to his special soldiers, who decide the conquest war.
+// Draws the player's attention to their special soldiers, who decide the conquest war.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"

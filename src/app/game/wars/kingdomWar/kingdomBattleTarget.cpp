@@ -45,7 +45,8 @@ void kingdomBattleTarget::onMessageListener() {
 
 void kingdomBattleTarget::req4Data() {
   const auto ask = [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); };
-  // While the war is fought, each minute brings news.
+  // During the war this is called every minute, so only the first request is repeated until it
+  // succeeds.
   if (std::exchange(hasAsked_, true)) return void(ask());
   keepAsking(*this, ask);
   VornDCreatrNewLoading(this, {.isTransparent = true});
@@ -89,7 +90,7 @@ void kingdomBattleTarget::initHalf(Half& half) {
   showHalf(half);
 }
 
-// At even distances, whatever the stages need.
+// Spaces the chests evenly, however many points their stages need.
 void kingdomBattleTarget::layChests(Half& half) {
   Node& row = node().at(half.node).at("Panel_box");
   const int count = half.stages.size();

@@ -1,4 +1,4 @@
-// How far the player and his alliance have come in the running war, and the chests of the stages.
+// The progress of the player and their alliance in the running war, and the chests of its stages.
 #pragma once
 
 #include <vector>
@@ -31,8 +31,8 @@ class kingdomBattleTarget : public basePanel {
   void initData(const Table& data);
   using basePanel::initData;
 
-  bool isMember_ = false;  // when the block was made
-  bool hasAsked_ = false;  // how far they have come
+  bool isMember_ = false;  // when the node was created
+  bool hasAsked_ = false;  // the progress has been requested
   Half own_{"Node_self", "common_text_1469", "common_text_3149", false},
       alliance_{"Node_alliance", "common_text_1231", "common_text_3150", true};
 };

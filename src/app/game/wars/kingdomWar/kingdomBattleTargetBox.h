@@ -7,7 +7,7 @@
 struct StageChest : Record {
   RECORD(StageChest)
   FIELD(double, goal)                    // points that the stage needs
-  FIELD(std::optional<double>, curGoal)  // those there are
+  FIELD(std::optional<double>, curGoal)  // points reached so far
   FIELD(bool, alliance)                  // of the alliance, not the player
   FIELD(int, index)                      // of the stage, from 1
   FIELD(int, isReceived)                 // gPersonReceiveStatus or gAllianceReceiveStatus

@@ -1,4 +1,4 @@
-// The end of a conquest war. Whoever fought far from home logs in anew.
+// The end of a conquest war. Players who fought away from home have to log in again.
 #include "app/common/effects/effectNodes.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -86,8 +86,7 @@ VIEW_PHASE(kingdomBattleWinWar, lost, [] { return Args{false}; });
 
 namespace {
 
-// The war's state when the game was last told of it; one that was fought and now is over brings the
-// result.
+// The war's last known state. The result is shown when the state changes from open to finished.
 struct KnownWar : PlayerModule {
   int state = module<conquestWarCtrl>().getConquestWarState();
 };
@@ -100,7 +99,7 @@ const FeatureEntry<AtLogin> result({[](Context&) {
         using namespace gConquestWarState;
         const int state = module<conquestWarCtrl>().getConquestWarState();
         const int before = std::exchange(module<KnownWar>().state, state);
-        // It would log out who is fighting on the battlefield of another war.
+        // The panel would log out a player who is on the battlefield of another war.
         if (before == OPENING && state == FINISH && !module<lordInfoCtrl>().isOnWarMap())
           openPanel("kingdomBattleWinWar", {module<conquestWarCtrl>().getIsLastBattleWin()});
       });

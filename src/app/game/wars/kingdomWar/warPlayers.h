@@ -6,10 +6,11 @@
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 
-// The player's head; a tap asks for his profile, unless his account was closed, and runs `asked`.
+// Shows the player's head. Unless the account was closed, a tap requests the profile and calls
+// `asked`.
 void showWarHead(Node& place, double scale, const Table& player, KingdomId kid,
                  const Value& clientData, Fn<void()> asked);
-// Opens the profile that an answer brings.
+// Opens the profile from an answer.
 void openProfile(const Table& message);
-// "(HBL)Ragnhild", for whoever is in an alliance.
+// "(HBL)Ragnhild" if the player is in an alliance.
 std::string warName(const Table& player);

@@ -1,4 +1,4 @@
-// How a conquest war ended, as a picture of the word in the player's language.
+// The picture with the word for a conquest war's result in the player's language.
 #pragma once
 
 #include "app/common/language/language.h"

@@ -50,7 +50,7 @@ using namespace worldMapDefine;
 using namespace gMapMoveLineServerType;
 
 constexpr int kRallyMinutes[] = {5, 15, 30, 60};
-constexpr Point kFirstHero{-190, 450};  // from the troops' origin
+constexpr Point kFirstHero{-190, 450};  // relative to the troops' origin
 
 int attackOn(int mapObjType) {
   using namespace gMapObjTypeDef;
@@ -121,8 +121,8 @@ int queueTypeOf(const DispatchTarget& target) {
   }
 }
 
-// Whether it matters how much the soldiers can carry. Whatever they dig in an alliance's mine or
-// pick comes home with them, and from strongholds or friends they bring nothing.
+// Whether it matters how much the soldiers can carry. From an alliance's mine or garden they bring
+// home everything that they have gathered, and from strongholds or friends nothing.
 bool isLoaded(const DispatchTarget& target) {
   using namespace gMapObjTypeDef;
   switch (target.dispatchType()) {
@@ -141,7 +141,7 @@ bool isLoaded(const DispatchTarget& target) {
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
 
-// The player's army that was last sent there, or 0.
+// The id of the player's army that was last sent to `target`, or 0.
 long long newestArmy(CityTile target) {
   long long newest = 0;
   for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
@@ -198,7 +198,7 @@ void worldDispatchArmyView::onMessageListener() {
 void worldDispatchArmyView::initData(const Args& data) {
   target_ = data[0].table();
   bool isRally = target_.dispatchType() == worldMapTipButtonType_jijie;
-  // Nobody leaves the city for a lane.
+  // An army that signs up for a lane doesn't leave the city.
   const auto [title, go] = target_.isACMode() ? std::pair{"showdown_tips_128", "showdown_tips_128"}
                            : isRally          ? std::pair{"common_text_292", "map_action_rally"}
                                               : std::pair{"march_title", "march_go"};
@@ -231,7 +231,7 @@ void worldDispatchArmyView::initData(const Args& data) {
 }
 
 void worldDispatchArmyView::setInitArmyList(const Table& list) {
-  if (list.isEmpty()) return;  // the troops that were chosen by themselves
+  if (list.isEmpty()) return;  // keeps the troops that were chosen automatically
   Table army;
   for (const Value& entry : list.values())
     army.push(Table{{"id", entry["armyId"]}, {"num", entry["num"]}});
@@ -263,8 +263,8 @@ void worldDispatchArmyView::showTotals() {
   time_->setText(target_.isACMode() ? "" : VornDConvertSecondToString(moveTime()));
 }
 
-// Monsters leave the same to everybody, whatever he can carry: there his stamina counts, and
-// what is left of it.
+// For a hunt, shows the stamina that it costs: a monster's loot doesn't depend on how much the army
+// can carry.
 void worldDispatchArmyView::showLoad() {
   constexpr Color kUsual{217, 198, 156}, kTooLittle{255, 160, 124};
   const double needed = stamina(), left = lordStamina();
@@ -303,12 +303,12 @@ void worldDispatchArmyView::chooseFormation(int number, bool isUnlockBtn) {
 
 void worldDispatchArmyView::takeFormation(const Table& formation) {
   const int number = formation["clientData"].integer();
-  if (!number || number != awaitedFormation_) return;  // the editor has asked
+  if (!number || number != awaitedFormation_) return;  // the editor requested it
   awaitedFormation_ = 0;
   const bool wasEdited = std::exchange(editedFormation_, 0) == number;
   Table taken = formation.copy();
-  taken.set("name", {});  // which changes nothing in the army
-  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // he has only looked
+  taken.set("name", {});  // the name doesn't affect the army
+  if (wasEdited && taken.hasSameContent(takenFormation_)) return;  // the player has only looked
   takenFormation_ = taken;
   if (formation["redata"].table().isEmpty()) return editFormation(number);
   formations_->setSelectOption(number);
@@ -320,7 +320,7 @@ void worldDispatchArmyView::takeFormation(const Table& formation) {
   troops_->setArmy(army);
 }
 
-// Who has changed the formation that he chose marches with it as it is now.
+// If the player has edited the chosen formation, the army is set up from it again.
 void worldDispatchArmyView::onReveal() {
   if (editedFormation_ && editedFormation_ != awaitedFormation_)
     chooseFormation(editedFormation_, false);
@@ -328,7 +328,7 @@ void worldDispatchArmyView::onReveal() {
 
 void worldDispatchArmyView::editFormation(int number) {
   editedFormation_ = takenFormation_["clientData"] == number ? number : 0;
-  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;  // it is asked for again later
+  if (editedFormation_ == awaitedFormation_) awaitedFormation_ = 0;  // `onReveal` requests it again
   Handle<basePanel> editor = VornDCreatePanel("troopFlagTeams");
   editor->call("req4result", {number});
   editor->show();
@@ -348,7 +348,7 @@ void worldDispatchArmyView::march() {
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   auto go = own([this] { send(army(), troops_->heroIds()); });
-  // A rally doesn't wait for those who are on their way.
+  // A rally doesn't wait for armies that are still on their way.
   if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
     return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
                                 i18n("common_text_185"), onYes(go)));
@@ -370,7 +370,7 @@ void worldDispatchArmyView::signUp() {
       }));
 }
 
-// What he is still asked about that march goes with it.
+// Closes the screen, together with any question about the march that is still open.
 void worldDispatchArmyView::rallyLeft() {
   const auto& map = module<kingdomMapCtrl>().kingdomMapCell;
   const bool isOver = !map.isHasWarHallQueues(target_.otherData()["massId"]);
@@ -401,10 +401,10 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                                                   .rallyTime = rallyTime,
                                                   .massId = other["massId"],
                                                   .resourceList = other["resourceList"].table()}));
-  // Also without the screen: the market sends its carts through one that isn't shown.
+  // Works without the screen, too: the market sends its carts through one that isn't shown.
   order_.then([told, target = target_.toPoint(), before = newestArmy(target_.toPoint()),
                view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
-    // It may be on its way though the answer got lost.
+    // The army may be on its way although the answer got lost.
     if (!answer.isDone() && !(answer.isLost && newestArmy(target) > before)) return;
     hideLoss();
     VornDShowMsgTip(i18n(told));

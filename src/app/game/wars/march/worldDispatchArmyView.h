@@ -14,13 +14,13 @@ struct DispatchTarget : Record {
   FIELD(int, dispatchType)  // a worldMapTipButtonType of worldMapDefine
   FIELD(int, instanceType)  // gMapObjTypeDef
   FIELD(Value, instanceID)
-  FIELD(std::string, targetName)          // or the key of a text
-  FIELD(std::optional<double>, maxCount)  // soldiers that the target still takes
+  FIELD(std::string, targetName)          // the name or its text key
+  FIELD(std::optional<double>, maxCount)  // soldiers that the target can still take
   FIELD(Table, otherData)                 // {massId, resourceList}
-  FIELD(bool, isACMode)                   // enters a lane of the alliance competition instead
+  FIELD(bool, isACMode)                   // fills a lane of the alliance competition instead
   FIELD(int, branchIndex)
   FIELD(Table, selectHero)
-  std::string farTarget() const {  // the id of one in another kingdom
+  std::string farTarget() const {  // the target's id if it is in another kingdom
     const std::string id = instanceID().text();
     return kingdomMapUtil::gSplitId(id).kingdom ? id : "";
   }
@@ -31,13 +31,13 @@ struct DispatchTarget : Record {
 
 class worldDispatchArmyView : public basePanel {
  public:
-  // The target, and the seconds in which the army must be under way.
+  // The target, and optionally the seconds within which the army must set out.
   void initData(const Args& data) override;
-  // [{armyId, num}] to begin with.
+  // The soldiers to begin with: [{armyId, num}].
   void setInitArmyList(const Table& list);
-  // The target takes so many soldiers now.
+  // Sets how many soldiers the target can take now.
   void updateMaxCount(double count);
-  // Sends what the target's `otherData` tells, without asking.
+  // Sends what the target's `otherData` contains, without asking.
   void gotoDispatch(const Table& target, bool isAtOnce);
   void onMessageListener() override;
   void onReveal() override;
@@ -48,10 +48,10 @@ class worldDispatchArmyView : public basePanel {
  private:
   Table army() const;
   double moveTime() const;  // seconds
-  double stamina() const;   // that a hunt takes
+  double stamina() const;   // needed for a hunt
   void showTotals();
   void showLoad();
-  // A formation's soldiers and heroes, as far as they are at home.
+  // Takes over the soldiers and heroes of a formation, as far as they are at home.
   void chooseFormation(int number, bool isUnlockBtn);
   void takeFormation(const Table& formation);
   void editFormation(int number);
@@ -69,9 +69,9 @@ class worldDispatchArmyView : public basePanel {
   Handle<commonArmyInfo> troops_;
   Handle<commonTabButtonNode> rallyTimes_;
   Handle<troopFlagDropDownBox> formations_;
-  int awaitedFormation_ = 0;  // that the server has been asked for
-  int editedFormation_ = 0;   // the chosen one, while its editor is open
-  Table takenFormation_;      // as the server has told it
+  int awaitedFormation_ = 0;  // requested from the server
+  int editedFormation_ = 0;   // the selected formation, while its editor is open
+  Table takenFormation_;      // as last received from the server
   Request order_;
   DispatchTarget target_;
 };

@@ -1,4 +1,4 @@
-// The emblems of the honour palace appear out of a noise, within a second.
+// Makes the emblems of the honour palace appear out of noise within a second.
 #pragma once
 
 #include <vector>
@@ -7,16 +7,16 @@
 
 class emblemDissolve {
  public:
-  // From nothing on; `isGray` shows the picture without its colours.
+  // Starts with an invisible emblem. `isGray` shows the picture without its colours.
   void add(const Ref<Sprite>& sprite, bool isGray);
-  // False once all are there.
+  // Returns false once all emblems are fully visible.
   bool advance(double seconds);
 
  private:
   struct Run {
-    Ref<ProgramState> state;  // the emblem may have got another meanwhile
+    Ref<ProgramState> state;  // the sprite may have got another one meanwhile
     bool isGray;
-    double progress = -1;  // to 0
+    double progress = -1;  // rises to 0
   };
   std::vector<Run> runs_;
 };

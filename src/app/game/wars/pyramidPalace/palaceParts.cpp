@@ -100,7 +100,7 @@ void palaceProfile::show(const Value& profile, bool isOwn) {
   std::string words = profile.text().empty() ? i18n("Hall_of_Fame_text_25") : profile.text();
   fitWords(*text_, words);
   if (!isCut(*text_)) return;
-  // More lines than have a place run on, so that none is missing.
+  // If there are too many lines, they are joined so that no words are cut off.
   std::ranges::replace(words, '\n', ' ');
   fitWords(*text_, words);
 }

@@ -1,5 +1,5 @@
-// What the screens of the honour palace share: its records, the champion's card, and the words that
-// those who are honoured leave behind.
+// What the screens of the honour palace share: its records, the champion's card, and the texts that
+// honoured players leave behind.
 #pragma once
 
 #include <string>
@@ -29,29 +29,29 @@ struct PalacePlayer : Record {
   FIELD(int, imageId)
   FIELD(std::string, avatar)
   FIELD(double, combat)  // power
-  FIELD(int, cheerNum)   // of star players alone
+  FIELD(int, cheerNum)   // only for star players
 };
 
-// Scales a part of the screen with the screen's height, from 1 at 1136 points; `full` is the height
-// by which lower screens are measured. Gives the scale.
+// Scales a part of the screen down on screens lower than 1136 points; `full` is the height for
+// which its scale would be 1. Returns the scale.
 double fitPalace(Node& part, double full = 1136);
 
 std::string kingdomText(int kid);                   // "K:7"
 void showSeason(const Node& parent, int seasonNo);  // "S3"
 
-// The alliance's flag, name and kingdom on the champion's card.
+// Shows the alliance's flag, name and kingdom on the champion's card.
 void showChampion(const Node& card, const PalaceTeam& team, const char* nameLabel);
 
-// The player's head on `Image_playerHead`, the name on `Text_player`.
+// Shows the player's head on `Image_playerHead` and the name on `Text_player`.
 void showPlayer(const Node& parent, const PalacePlayer& player);
 
-// A text that a leader writes for the team, or a star player for himself, once for each season. It
-// stands on the screen's nodes `Text_Profile`, `editbox_rename` and `Button_Edit`.
+// A text that leaders write for their team, or star players for themselves, once per season. Uses
+// the screen's nodes `Text_Profile`, `editbox_rename` and `Button_Edit`.
 class palaceProfile {
  public:
-  // `send` hears what was written, after the player has said yes to the question.
+  // `send` is called with the text after the player has answered `question` with yes.
   palaceProfile(View& screen, const char* question, Fn<void(const std::string&)> send);
-  // What is written, nothing before; `isOwn`: the player may write it.
+  // `profile` is the text, or nothing before it is written. `isOwn`: the player may write it.
   void show(const Value& profile, bool isOwn);
 
  private:

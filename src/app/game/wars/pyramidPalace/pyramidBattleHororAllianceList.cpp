@@ -32,7 +32,7 @@ class pyramidBattleHororAllianceList : public basePanel {
     y_ = scroll_->y();
   }
 
-  // The honours of all kinds, and the season.
+  // `data`: the honours by kind, and the season's number.
   void initData(const Args& data) override {
     seasonNo_ = data[1].integer();
     if (!data[0].isTable()) return;
@@ -61,7 +61,7 @@ class pyramidBattleHororAllianceList : public basePanel {
     tabs_->updateBtnState(type_);
   }
 
-  // A single kind needs no tabs.
+  // The tabs are hidden if there is only one kind of honour.
   void showHonours() {
     int kinds = 0, only = gAllianceHororType::AHT_ZHANSHEN;
     for (const HonourCategory& category : honourCategories()) {
@@ -95,7 +95,7 @@ class pyramidBattleHororAllianceList : public basePanel {
     return card;
   }
 
-  // The cards shine one after the other.
+  // Each card starts to shine after a random delay.
   Ref<Node> makeCard() {
     Ref<Node> card = VornDCreateCSBNode("pyramidBattleHororAllianceSingle");
     VornDCreateDelayTimer(
@@ -109,7 +109,7 @@ class pyramidBattleHororAllianceList : public basePanel {
 
   Table honours_;
   int seasonNo_ = 0, type_ = gAllianceHororType::AHT_ZHANSHEN;
-  double height_ = 0, y_ = 0;  // of the list, as laid out
+  double height_ = 0, y_ = 0;  // the list's, from the layout
   Handle<commonTabButtonNode> tabs_;
   Handle<dynamicScroll> list_;
   Child<ScrollView> scroll_{this, "Top_Size_ScrollView"};

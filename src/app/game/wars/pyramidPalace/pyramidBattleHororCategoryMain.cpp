@@ -1,4 +1,4 @@
-// The honours of a past season's alliances: an emblem for each kind, lit when somebody holds it.
+// The alliance honours of a past season: an emblem for each kind, lit if any alliance won it.
 #include <vector>
 
 #include "app/common/dialogs/tips.h"
@@ -54,7 +54,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
                     });
   }
 
-  // The season's number.
+  // `data`: the season's number.
   void initData(const Args& data) override {
     setSeasonNo(data[0].integer(1));
     req4Data();
@@ -133,7 +133,7 @@ class pyramidBattleHororCategoryMain : public basePanel {
 
   Table honours_;  // a list for each kind
   int seasonNo_ = 1;
-  bool isKnown_ = false;  // who holds them
+  bool isKnown_ = false;  // the honours have been received
   std::vector<Node*> lights_;
   std::vector<Ref<Skeleton>> flags_;
   emblemDissolve dissolve_;

@@ -1,4 +1,4 @@
-// The honour palace: the champions of the seasons that are over.
+// The honour palace: the champions of past seasons.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kScreenWidth = 640, kCellWidth = 150, kCellGap = 40, kTitleGap = 7;
 
-struct PalaceSeason : PalaceTeam {  // without a name it has no champion
+struct PalaceSeason : PalaceTeam {  // has no champion if the name is missing
   using PalaceTeam::PalaceTeam;
   FIELD(int, seasonNo)
   FIELD(bool, isSkipped)
@@ -54,7 +54,7 @@ class pyramidBattleHororMain : public basePanel {
 
  private:
   PalaceSeason season(int position) const { return seasons_[position]; }
-  // 0 before the seasons have come.
+  // 0 until the seasons have been received.
   int getSelectedSeasonNo() const { return season(selected_).seasonNo(); }
 
   using basePanel::initData;
@@ -70,7 +70,7 @@ class pyramidBattleHororMain : public basePanel {
     detail_->setTitle(i18n("Hall_of_Fame_btn_01"));
   }
 
-  // The latest season stands at the end, which shows first.
+  // The latest season is at the end of the list, which is scrolled there at first.
   void showSeasons() {
     if (list_) {
       const Point place = strip_->offset();

@@ -42,7 +42,7 @@ class pyramidBattleHororPerson : public basePanel {
                     [this](const Table&) { req4Data(seasonNo_); });
   }
 
-  // The season's number.
+  // `data`: the season's number.
   void initData(const Args& data) override {
     setSeasonNo(data[0].integer());
     req4Data(seasonNo_);
@@ -69,7 +69,8 @@ class pyramidBattleHororPerson : public basePanel {
                 {scroll_->width() / kInRow, kCellHeight});
   }
 
-  // A star's own screen may show the same records: it hears of the cheer after this one.
+  // The records may be shared with the star's own screen, which receives the message after this
+  // one.
   void cheered(const Table& reply, int seasonNo) {
     for (const Value& star : stars_.values())
       if (seasonNo == seasonNo_ && star["uid"].num() == reply["uid"].num())

@@ -1,4 +1,4 @@
-// A star player of a past season, for whom others cheer; he can leave some words.
+// A star player of a past season, whom others can cheer for and who can leave a message.
 #include <optional>
 
 #include "app/common/dialogs/tips.h"
@@ -60,7 +60,8 @@ class pyramidBattleHororPersonDetailInfo : public touchBaseView {
                     });
   }
 
-  // The star's record and the player's own cheers stay those of the caller.
+  // `data`: the star's record, the season's number and the player's own cheers. Both tables are
+  // shared with the caller.
   void initData(const Args& data) override {
     star_ = data[0];
     seasonNo_ = data[1].integer();
@@ -92,7 +93,7 @@ class pyramidBattleHororPersonDetailInfo : public touchBaseView {
     VornDToCenter(&node().at("Node_Cheer_Him"), kGap, VornDFIsRA(), true);
   }
 
-  // The button answers a second cheer with a tip.
+  // Once the player has cheered, the button is dimmed but still responds with a tip.
   void showCheerState() {
     const bool isDone = hasCheered(spot_, seasonNo_, star_);
     VornDSetGray(cheer_.get(), isDone, true);

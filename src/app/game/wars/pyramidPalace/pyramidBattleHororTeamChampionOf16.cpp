@@ -1,4 +1,4 @@
-// The sixteen best alliances of a season that is over.
+// The sixteen best alliances of a past season.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -37,7 +37,7 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
     node().at("Node_Flag_Template").setVisible(false);
     VornDCreatAnimation(className(), &node());
     VornDCreatAnimation("pyramidBattleHororChampionNode", &*champion_);
-    // The card becomes lower with the screen, and leaves its room to the flags.
+    // On short screens the card is scaled down, and the flags get the space that it frees.
     const double room = kCardHeight - kCardHeight * fitPalace(node().at("Node_Scale"), kTallScreen);
     for (const char* part : {"Top_Size_ScrollView_Flags", "Top_Size_Image_2"}) {
       Node& grown = node().at(part);
@@ -55,7 +55,7 @@ class pyramidBattleHororTeamChampionOf16 : public basePanel {
                     });
   }
 
-  // The season's number.
+  // `data`: the season's number.
   void initData(const Args& data) override {
     setSeasonNo(data[0].integer());
     req4Data();

@@ -1,4 +1,4 @@
-// An alliance among the best sixteen of a past season: its star players, and what it has to say.
+// One of the sixteen best alliances of a past season: its star players and its message.
 #include <algorithm>
 #include <optional>
 
@@ -71,7 +71,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
                     });
   }
 
-  // The team's record, which stays that of the caller, and the season.
+  // `data`: the team's record, which is shared with the caller, and the season's number.
   void initData(const Args& data) override {
     team_ = data[0];
     setSeasonNo(data[1].integer(1));
@@ -111,7 +111,7 @@ class pyramidBattleHororTeamDetailInfo : public basePanel {
   PalaceTeam team_;
   Table members_;
   int seasonNo_ = 1;
-  Weak<basePanel> list_;  // of all members, once it has been opened
+  Weak<basePanel> list_;  // lists all members, once opened
   std::optional<palaceProfile> profile_;
 };
 

@@ -5,7 +5,7 @@
 
 // `spot` holds the player's own cheers: {spotInfo, spotCount}.
 bool hasCheered(const Table& spot, int seasonNo, const PalacePlayer& star);
-// Sends a cheer, or tells why there is none.
+// Sends a cheer, or shows a tip if the player can't.
 void cheerStar(const Table& spot, int seasonNo, const PalacePlayer& star);
-// A "+1" like that label rises from a place of the parent, and fades.
+// Shows a "+1" in the style of `like`, which rises from `at` in the parent and fades out.
 void showPlusOne(const Text& like, Node& parent, Point at);

@@ -36,7 +36,7 @@ void playoffsActions::update(bool takesPart) {
   const bool isFighting = state == PREPARE || state == RUNNING;
   selectTime_->setVisible(state == NOT_APPLY);
   manager_->setVisible(state == APPLY_ED || isFighting);
-  manager_->setBright(!pyramidClientModule::whyNoTeams());  // a tap tells why not
+  manager_->setBright(!pyramidClientModule::whyNoTeams());  // if dimmed, a tap explains why
   enter_->setVisible(isFighting);
   enter_->setEnabled(state == RUNNING);
 

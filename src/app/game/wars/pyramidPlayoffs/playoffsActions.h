@@ -1,5 +1,5 @@
-// What an officer and a fighter can do for their alliance in the playoffs: choose its match times,
-// see its team, enter the battle.
+// What officers and fighters can do for their alliance in the playoffs: choose its match times, see
+// its team, enter the battle.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -10,13 +10,13 @@
 class playoffsActions : public View {
  public:
   struct Form {
-    const char* time;    // the label that tells what comes next
-    const char* screen;  // that waits for the entry, a panel's class
-    // Shown to who has wounded soldiers.
+    const char* time;    // name of the label for the countdown
+    const char* screen;  // class of the panel that waits for the entry
+    // Called if wounded soldiers keep the player from entering.
     Fn<void()> tellWounded;
   };
   void init(const Form& form);
-  // Shows what the alliance's state allows; nothing unless it takes part here.
+  // Shows the buttons that the alliance's state allows; none unless the alliance takes part here.
   void update(bool takesPart);
 
   bool hasManagerAlone() const { return manager_->isVisible() && !enter_->isVisible(); }
@@ -31,7 +31,7 @@ class playoffsActions : public View {
       enter_{this, "Button_enter"};
 };
 
-// The open panel of that class waits for an alliance's profile.
+// Requests an alliance's profile, with a loading mark on the open panel of class `screen`.
 void askForAlliance(const char* screen, KingdomId kid, AllianceId aid);
-// The answers to it: the mark goes, and whoever asked shows the profile.
+// Handles the answers: removes the loading mark, and opens the profile if `screen` requested it.
 void listenForAlliance(basePanel& screen);

@@ -57,7 +57,7 @@ class PyramidAllianceGiftSingle : public View {
 
   void setRankStyle(int row) { node().at("Image_groupOcx").setVisible(row <= ALLIANCE_MIN_RANK); }
 
-  // Packs have been sent.
+  // Call after packs have been sent.
   void updateSingle() {
     if (!post_->isVisible()) return;
     showLeft(remaining());
@@ -95,7 +95,7 @@ class PyramidAllianceGiftSingle : public View {
     }
   }
 
-  // Who has got a pack, or whose is on its way, can't be chosen again.
+  // Members who have received a pack, or will shortly. They can't be chosen again.
   Table served() const {
     Table served;
     for (const Table::Entry& sent : war().postSeasonGiftSendRecord())
@@ -133,7 +133,7 @@ class PyramidAllianceGiftSingle : public View {
           }
           war().sendPostSeasonGiftReq(uids).then(own([this, uids, chooser](const Answer&) {
             std::erase_if(underWay_, [&](PlayerId uid) { return placeOfId(uids, uid); });
-            if (chooser) offerOthers(*chooser.get());  // and them, if they have got nothing
+            if (chooser) offerOthers(*chooser.get());  // including those who didn't get a pack
           }));
         })));
   }
@@ -145,7 +145,7 @@ class PyramidAllianceGiftSingle : public View {
   }
 
   int maxCount = 0;
-  std::vector<Value> underWay_;  // to whom packs are being sent
+  std::vector<Value> underWay_;  // members whose packs are being sent
   Child<Button> post_{this, "Button_post"};
 };
 

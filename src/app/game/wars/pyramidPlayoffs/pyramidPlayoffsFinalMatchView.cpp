@@ -36,7 +36,7 @@
 namespace {
 
 constexpr const char* kScreen = "pyramidPlayoffsFinalMatchView";
-constexpr int kSemifinals = 4, kFinal = 5;  // phases, and rounds
+constexpr int kSemifinals = 4, kFinal = 5;  // used both as phases and as rounds
 constexpr double kCardHeight = 333, kFoot = 190, kManagerAside = 155;
 constexpr double kEmptyNameY = -113, kNameY = -5;
 constexpr int kMapMiddle = 75;
@@ -72,7 +72,8 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     updateWin(stage);
   }
 
-  // The last entry that is about this match decides. Without one it isn't fought any more.
+  // The last entry about this match decides whether it can be watched. Without an entry the match
+  // is over.
   void showWatchButton(const Table& watchList) {
     const double now = serviceFunctions::systemTime();
     bool isOpen = false;
@@ -162,7 +163,7 @@ class PyramidPlayoffsFinalMatchSingle : public View {
   }
 
   long long aids_[2] = {};  // 0: nobody
-  int kid_ = 0;             // where the match can be watched
+  int kid_ = 0;             // the kingdom in which the match can be watched
   Child<Text> time_{this, "Text_time"};
   Child<Node> look_{this, "Button_look"};
 };
@@ -184,7 +185,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
       userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
     });
     bindClick(price, [] { openPanel("pyramidPlayoffsPriceView"); });
-    // On low screens all is smaller, so that the buttons are seen.
+    // On short screens everything is scaled down, so that the buttons stay visible.
     const double height = list_->height(), width = list_->width();
     const double scale = std::min(1.0, height / (2 * kCardHeight + kFoot));
     double y = height;
@@ -216,7 +217,7 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
   }
 
  private:
-  // When these rounds have passed, the last one stays.
+  // Once both rounds are over, the last one remains on the screen.
   void refresh() {
     const int stage = pyramidClientModule::getPostSeasonShowState().phase;
     if (stage == kSemifinals || stage == kFinal) curMatchType = stage;

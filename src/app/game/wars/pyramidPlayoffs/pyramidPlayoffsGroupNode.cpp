@@ -34,7 +34,7 @@ void showName(Text& label, const std::string& name) {
   VornDAutoFitLabel(label)->setAutoFitString(name);
 }
 
-// The lines from a place of the bracket to the next round's.
+// The lines that lead from a slot of the bracket to the next round.
 std::vector<int> chainOf(int round, int slot) {
   const int pair = (slot - 1) / 2;
   if (round == 1) return {slot, slot + 8, 17 + pair};
@@ -76,7 +76,7 @@ void pyramidPlayoffsGroupNode::ctor(const Args&) {
   node().at("Node_flag_king").setVisible(false);
   Text& king = node().at<Text>("Text_name_king");
   kingNameX_ = king.x();
-  king.setX(king.parent()->width() / 2);  // as long as there is no flag beside it
+  king.setX(king.parent()->width() / 2);  // centred while there is no flag beside it
   showName(king, i18n("common_text_4001"));
   actions_ = createView<playoffsActions>(&node().at("Node_btns"));
   actions_->init({.time = "Text_state", .screen = kScreen, .tellWounded = [] {
@@ -121,7 +121,7 @@ void pyramidPlayoffsGroupNode::initSingleData(Node& block, const Side& side) {
   if (side.aid) bindClick(profile, [side] { askForAlliance(kScreen, side.kid, side.aid); });
 }
 
-// A gray block has a gray flag; another one has none until it gets its own.
+// A grey block gets a grey flag. For other blocks the caller adds the flag.
 void pyramidPlayoffsGroupNode::changeBlock(Node& block, int fid, bool isGray) {
   static_cast<Image&>(block).setGray(isGray);
   Node& flag = block.at("Node_flag");
@@ -134,7 +134,7 @@ void pyramidPlayoffsGroupNode::changeBlock(Node& block, int fid, bool isGray) {
   block.at<Text>("Text_name").setTextColor(isGray ? kGray : Color{255, 255, 255});
 }
 
-// He stays the group's winner, however he does later.
+// Shows the winner of the group, who stays there whatever happens in later rounds.
 void pyramidPlayoffsGroupNode::showKing(const Side& side) {
   Text& king = node().at<Text>("Text_name_king");
   king.setX(kingNameX_);
@@ -154,7 +154,7 @@ void pyramidPlayoffsGroupNode::reset() {
   for (const auto& line : lineOcx) line->reset();
 }
 
-// The winner of place s stands at place (s + 1) / 2 of the next round.
+// The winner from slot s moves to slot (s + 1) / 2 of the next round.
 void pyramidPlayoffsGroupNode::begin2Run() {
   std::array<std::vector<Chain>, kRounds> lit;
   std::vector<Side> left(sides_.begin(), sides_.end());
@@ -175,7 +175,8 @@ void pyramidPlayoffsGroupNode::begin2Run() {
   runRound(1);
 }
 
-// The round's lines grow together; when those of the last place have, the next round's begin.
+// The lines of a round grow at the same time. The next round starts when those of the last slot are
+// complete.
 void pyramidPlayoffsGroupNode::runRound(int round) {
   if (round > kRounds) return;
   const std::vector<Chain>& chains = oldActArray[std::size_t(round - 1)];

@@ -1,5 +1,5 @@
-// A group of the playoffs: eight alliances, the lines on which their winners go on, and the winner
-// of all.
+// A group of the playoffs: eight alliances, the lines along which the winners advance, and the
+// winner of the group.
 #pragma once
 
 #include <array>
@@ -8,7 +8,7 @@
 
 #include "app/game/wars/pyramidPlayoffs/playoffsActions.h"
 
-// A line that grows until it is as long as in the layout.
+// A line that grows to its length in the layout.
 class PyramidPlayoffsLine : public View {
  public:
   void ctor(const Args&) override;
@@ -25,11 +25,11 @@ class PyramidPlayoffsLine : public View {
 class pyramidPlayoffsGroupNode : public View {
  public:
   void ctor(const Args&) override;
-  // The pairs of the group's first round, and its letter.
+  // Sets the pairs of the group's first round, and the group's letter.
   void fillBlockInfo(const Table& info, const std::string& groupKey);
-  // Reads the results anew.
+  // Reads the current results.
   void updateView();
-  void reset();  // the lines
+  void reset();  // hides the lines
 
  private:
   static constexpr int kSides = 8, kLines = 29, kRounds = 3;
@@ -52,6 +52,6 @@ class pyramidPlayoffsGroupNode : public View {
   bool isInit = false;
   double kingNameX_ = 0;
   std::array<Handle<PyramidPlayoffsLine>, kLines> lineOcx;
-  std::array<std::vector<Chain>, kRounds> oldActArray;  // what was lit last
+  std::array<std::vector<Chain>, kRounds> oldActArray;  // the chains that were lit last
   Handle<playoffsActions> actions_;
 };

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kAlliances = 32, kGivingAlliances = 3;
 constexpr Color kChosenTab{255, 200, 165}, kTab{80, 80, 80};
-// What the title, and below the ranks the foot, take from the screen's height.
+// Heights taken by the title and, below the ranks, by the footer.
 constexpr double kAboveList = 186, kAboveGround = 141, kFoot = 140;
 constexpr double kItem = 86, kRowMargin = 75, kGap = 10;
 constexpr double kCell = 115, kFirstCellY = 310, kRankRow = 450, kRankHead = 80;
@@ -45,18 +45,17 @@ std::vector<Band> bandsOf(const Table& rewards) {
   return bands;
 }
 
-using ShowTip = Fn<void(const Node* item, const Value& id)>;  // without an item it goes
+using ShowTip = Fn<void(const Node* item, const Value& id)>;  // hides the tip if `item` is null
 
 }  // namespace
 
-// What the rows of both kinds share: so many items, each of which describes itself while a finger
-// rests on it.
+// Base of both kinds of rows: their items, each of which shows a tip while it is pressed.
 class PyramidPlayoffsReward : public View {
  public:
   void setTip(ShowTip showTip) { showTip_ = std::move(showTip); }
 
  protected:
-  // Takes the items of the row's last filling, and makes what they lack.
+  // Reuses the items from the last time the row was filled, and creates missing ones.
   Node& item(std::size_t i, Node& pattern) {
     pattern.setVisible(false);
     while (items_.size() <= i) items_.push_back(pattern.parent()->add(pattern.clone()));
@@ -110,7 +109,7 @@ class PyramidPlayoffsPersonalReward : public PyramidPlayoffsReward {
   }
 };
 
-// An alliance's rewards, four beside each other.
+// An alliance's rewards, four in a row.
 class PyramidPlayoffsPriceSingle : public PyramidPlayoffsReward {
  public:
   void initData(const Band& band, bool isFirst) {
@@ -173,7 +172,7 @@ class pyramidPlayoffsPriceView : public basePanel {
     showPersonal(&chosen == &*win_ ? gPersonalRewardType::WIN : gPersonalRewardType::LOSE);
   }
 
-  // The first so many rows of a kind, made when they are first needed; none of the other kind.
+  // Returns row `i`, which is created from `pattern` when it is first needed.
   template <class T>
   T& row(std::vector<Handle<T>>& rows, std::size_t i, const char* pattern) {
     if (i == rows.size()) {
@@ -224,7 +223,8 @@ class pyramidPlayoffsPriceView : public basePanel {
     }
   }
 
-  // Shows the list from its top; gives its height.
+  // Sets the height of the list's content, and scrolls to the top. Returns the height, which is at
+  // least that of the list.
   double begin(double height) {
     height = std::max(height, list_->height());
     list_->setInnerSize({list_->width(), height});
@@ -232,7 +232,7 @@ class pyramidPlayoffsPriceView : public basePanel {
     return height;
   }
 
-  // Without an item it goes.
+  // Hides the tip if `item` is null.
   void showTip(const Node* item, const Value& id) {
     if (!item) return tip_.hide();
     const bool isRanks = !alliances_->isTouchEnabled();

@@ -1,4 +1,4 @@
-// An officer signs the alliance up for the playoffs: he chooses three match times.
+// Where an officer signs the alliance up for the playoffs by choosing three match times.
 #include <algorithm>
 #include <vector>
 
@@ -89,7 +89,7 @@ class pyramidPlayoffsSignUp : public basePanel {
     });
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                     [this](const Table&) { checkInTime(); });
-    // That the alliance has signed up comes with the answer.
+    // Only the season's state matters here: the answer to signing up closes the screen itself.
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
       if (war().postSeasonState() != gPostSeasonState::APPLY_ING) closePanel();
     });
@@ -148,7 +148,7 @@ class pyramidPlayoffsSignUp : public basePanel {
     signUp_->setBright(int(selectSingle.size()) == kChosen);
   }
 
-  // The screen is of no use when the alliance can't sign up.
+  // Closes the screen if the alliance can't sign up.
   void checkInTime() {
     const int state = war().postSeasonState();
     if (state != gPostSeasonState::APPLY_ING ||

@@ -45,7 +45,7 @@ class pyramidPlayoffsView : public basePanel {
 
     const auto own = war().findPostSeasonKnockoutGroup(module<allianceMgr>().getOwnAid());
     curPageNum = own ? (*own)[0] - 'A' + 1 : 1;
-    // On low screens a page is smaller, so that its buttons are seen.
+    // On short screens the pages are scaled down, so that their buttons stay visible.
     pageScale_ = std::min(1.0, list_->height() / (kPageHeight - kPageFoot));
     scrollHeigh = std::max(list_->height(), kPageHeight * pageScale_);
     list_->setInnerSize({list_->width(), scrollHeigh});
@@ -87,7 +87,8 @@ class pyramidPlayoffsView : public basePanel {
     turnPage((dx > 0) != VornDFIsRA() ? 1 : -1);
   }
 
-  // To the next page or the one before. Pages of right-to-left languages come from the other side.
+  // Turns to the next page (1) or the previous one (-1). In right-to-left languages the pages come
+  // in from the other side.
   void turnPage(int direction) {
     if (!isTurnning) return;
     curPageNum = std::clamp(curPageNum + direction, 1, kPages);
@@ -107,7 +108,7 @@ class pyramidPlayoffsView : public basePanel {
                                        })}));
   }
 
-  bool isTurnning = true;  // a turn may begin
+  bool isTurnning = true;  // whether the page can be turned
   std::map<int, Handle<pyramidPlayoffsGroupNode>> groupNodes;
   int curPageNum = 1;
   Handle<pyramidPlayoffsGroupNode> curGroupNode;

@@ -1,4 +1,4 @@
-// Tells in a list of rewards what a thing is while a finger rests on it.
+// A tip that describes an item in a list of rewards while the item is pressed.
 #pragma once
 
 #include "app/facade/items/commonItemTips.h"
@@ -6,7 +6,7 @@
 
 class rewardTip {
  public:
-  // So far over the thing; below it where the list shows no room above.
+  // Shows the tip `above` points over the item, or as far below it if the list has no room above.
   void show(ScrollView& list, const Node& item, const Value& id, double above);
   void hide();
 

@@ -1,5 +1,5 @@
-// A match of the championship. Before it begins, players cheer for one of its sides; while it is
-// fought, they can go and watch it; afterwards they see who has won.
+// A match of the championship. Players cheer for one of the sides before it begins, can watch it
+// while it is being fought, and see the winner afterwards.
 #include <cmath>
 
 #include "app/common/dialogs/tips.h"
@@ -35,8 +35,8 @@ namespace {
 enum CheerState {
   Pyramid_Prepare_Cannot_Cheer,      // only one side is known
   Pyramid_Prepare_Not_Cheer,         // the player can cheer
-  Pyramid_Prepare_Has_Cheer,         // and has
-  Pyramid_No_Chere_Cheer_Time_Over,  // or hasn't, and it is too late
+  Pyramid_Prepare_Has_Cheer,         // the player has cheered
+  Pyramid_No_Chere_Cheer_Time_Over,  // the player hasn't, and it is too late
   Pyramid_Is_In_Battle,
   Pyramid_Has_Finished,
   Pyramid_Finished_While_Watching,
@@ -47,7 +47,7 @@ constexpr double kResultSeconds = 10;
 constexpr int kMapMiddle = 75;
 constexpr const char* kUnknown = "???";
 
-// What only some states show.
+// Nodes that only some states show.
 constexpr const char* kElements[] = {
     "Node_Prepare_Not_Cheer",  "Node_Prepare_Has_Cheered", "Node_Battle_Start",
     "Node_Battle_Finished",    "Button_Cheer_Blue",        "Button_Cheer_Red",
@@ -58,7 +58,7 @@ constexpr const char* kElements[] = {
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// Hundredths of a percent, rounded up.
+// The share of `cheers` in all cheers, in hundredths of a percent, rounded up.
 int shareOf(int cheers, int others) {
   if (cheers + others == 0) return 5000;
   return int((10000LL * cheers + cheers + others - 1) / (cheers + others));
@@ -100,14 +100,15 @@ class pyramidBattleCheerUpView : public touchBaseView {
       VornDShowMsgTip(i18n("Seasonfight_tips_08"));
       readMatch();
     });
-    VornDAddMessages(this,
-                     {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM",
-                      "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE",
-                      "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"},  // all have drawn
-                     refresh);
+    VornDAddMessages(
+        this,
+        {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_WATCH_NUM",
+         "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE",
+         "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE"},  // sent when all have drawn
+        refresh);
   }
 
-  // The round, and the match in it.
+  // `data`: the round, and the match in that round.
   using touchBaseView::initData;
   void initData(const Args& data) override {
     round_ = data[0].integer();
@@ -119,8 +120,8 @@ class pyramidBattleCheerUpView : public touchBaseView {
     keepAsking(*this, [this] { return postSeason().reqPwHcTopTeamRoomData(round_, match_); });
   }
 
-  // For who watched the match until its end: shows the result, then leads home. The round tells for
-  // whom he has cheered in it.
+  // For a player who watched the match to its end: shows the result, then leads home. `round` tells
+  // for whom they cheered.
   void initWithMatchData(const Table& matchData, int round) {
     round_ = round;
     setCloseCallBack([] {
@@ -345,7 +346,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
   }
 
   int round_ = 0, match_ = 0, currentRound_ = 0;
-  Table matchData_;  // PyramidChampionSide: the red one, the blue one
+  Table matchData_;  // PyramidChampionSide: red, then blue
   double start_ = 0, end_ = 0;
   int battleKid_ = 0;
   CheerState state_ = Pyramid_Prepare_Cannot_Cheer;
@@ -358,7 +359,7 @@ VIEW_OPERATION(pyramidBattleCheerUpView, initWithMatchData);
 
 namespace {
 
-// The own alliance's first match, so many seconds before it begins.
+// The first match of the player's alliance, `secondsToBegin` before it starts.
 Args firstMatch(double secondsToBegin, bool cheers = false) {
   postSeason().setChampionshipRound(1, secondsToBegin);
   const Table sides = postSeason().getChampionMatchInfo(1, 3).value_or(Table());

@@ -1,4 +1,4 @@
-// Moves the post-season on, for developers, and tells when a group fights next.
+// Advances the post-season, for developers, and tells when a group fights next.
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -59,7 +59,7 @@ constexpr double kTrialTitle = 100;  // height of the title that tells a group's
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// Days, hours, minutes and seconds, with dots between them.
+// Parses days, hours, minutes and seconds, separated by dots.
 double secondsOf(const std::string& text) {
   constexpr double kUnits[] = {86400, 3600, 60, 1};
   const std::vector<std::string> parts = VornDSplitString(text, ".");
@@ -76,7 +76,8 @@ class pyramidBattleGMView : public touchBaseView {
   void ctor(const Args&) override {
     isHaveTextField = true;
     showTitle(*this, "");
-    gChatSendInterval(gChatSendIntervalType::kingdomText) = 1;  // commands travel in the chat
+    gChatSendInterval(gChatSendIntervalType::kingdomText) =
+        1;  // commands are sent through the chat
     field_->setPlaceholder(i18n("分组赛胜利联盟id，空格键隔开"));
     bind(1, "cyzbssllm", [this] { VornDDebugSendGmCmd("/cyzbssllm " + field_->text()); });
     bind(2, "cyzbspp", [] { VornDDebugSendGmCmd("/cyzbspp"); });
@@ -121,7 +122,7 @@ class pyramidBattleGMView : public touchBaseView {
     setChildText(node(), "Text_State", text);
   }
 
-  // Of the chosen group, from the moment on that the field tells.
+  // Shows the chosen group's next match after the time entered in the field.
   void showNextMatch() {
     const double begin = postSeason().getCurSeasonBeginTime();
     const double moment = begin + secondsOf(field_->text());

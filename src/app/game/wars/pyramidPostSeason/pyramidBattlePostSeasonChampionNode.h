@@ -15,25 +15,25 @@ class pyramidBattlePostSeasonChampionNode : public pyramidDrawNode {
   void initData();
 
  private:
-  // A place of the bracket, with the line that leads on from it.
+  // A place in the bracket, with the line that leads on from it.
   struct Place {
     int round, match, slot;
     Node* team;
-    Node* line;  // the champion has none
+    Node* line;  // null for the champion
   };
 
   void refreshView();
   void refreshTeamBtns();
   void refreshTeamLines();
   void showTeam(const Place& place, const PyramidTeam& team);
-  // Nothing while nobody has come there.
+  // Empty until a team has reached that place.
   PyramidTeam teamAt(int round, int match, int slot) const;
   bool isWinMatch(int round, int match, int teamNumber) const;
   static void btnTeamClickCallBack(int round, int match);
   void btnDrawClickCallBack();
   void playDrawLotAction();
   void timerLightLoop();
-  Node* firstRoundCell(int position) const;  // null without one
+  Node* firstRoundCell(int position) const;  // null if there is none
   void setLightDisplay();
 
   Table battleData;

@@ -1,5 +1,5 @@
-// The post-season of the pyramid war: a strip with its three stages, and below it the one that
-// runs. Players can't turn to another stage.
+// The post-season of the pyramid war: a strip with its three stages and, below it, the current
+// stage. The player can't switch to another one.
 #include "app/common/device/sdkHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -25,7 +25,7 @@ enum eUiStyle { STYLE_NONE, STYLE_SIGN_UP, STYLE_GROUPING, STYLE_KNOCKOUT };
 
 struct SeasonStage {
   eUiStyle style;
-  int first, last;  // the states that belong to it
+  int first, last;  // the first and last state of the stage
   const char *button, *label, *labelKey, *marker, *icon, *grayIcon;
 };
 constexpr SeasonStage kStages[] = {
@@ -40,7 +40,7 @@ constexpr SeasonStage kStages[] = {
 };
 
 constexpr double kTitleWidth = 450;
-// What the strip and the title leave to the stage, and the height that it was made for.
+// Heights for which the layout was made: the screen, the strip with the title, and the stage.
 constexpr double kTallScreen = 1136, kAbove = 286, kStageHeight = 850;
 constexpr Color kPast{175, 175, 175};
 
@@ -94,7 +94,8 @@ class pyramidBattlePostSeasonMain : public basePanel {
  private:
   void onHcWatStatChange() {
     const int state = postSeason().getPostSeasonWarState();
-    if (state == END || state == NOT_OPEN) return closePanel();  // the device may have slept longer
+    if (state == END || state == NOT_OPEN)
+      return closePanel();  // the post-season may have ended while the device slept
     initData(Args{});
   }
 

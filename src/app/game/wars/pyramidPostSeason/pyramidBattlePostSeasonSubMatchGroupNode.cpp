@@ -16,7 +16,7 @@ VIEW_CLASS(pyramidBattlePostSeasonSubMatchGroupNode, .isPart = true);
 namespace {
 
 constexpr double kTick = 0.01, kSlowing = 0.6;
-constexpr int kLastFreeStep = 22;  // the light stops at the first fitting cell after it
+constexpr int kLastFreeStep = 22;  // after this step the light stops at the drawn cell
 
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
@@ -43,14 +43,15 @@ Node* pyramidBattlePostSeasonSubMatchGroupNode::cell(int area) const {
   return node().at("Node_Groups").child("Node_Group_" + std::to_string(area));
 }
 
-// Lights that cell alone, 0 none.
+// Lights only the cell of that area, or none for 0.
 void pyramidBattlePostSeasonSubMatchGroupNode::light(int area) {
   for (int i = 1; i <= gPyramidWarMatchArea; ++i)
     cell(i)->at("Sprite_Selected").setVisible(i == area);
   if (area) light_->setPosition(cell(area)->position());
 }
 
-// False when the area has no cell. While the light still runs it alone shows where it is.
+// Marks the cell of the alliance's area, unless the light is still running. Returns false if the
+// area has no cell.
 bool pyramidBattlePostSeasonSubMatchGroupNode::markOwnArea() {
   const int area = postSeason().getMyAllianceLotAreaId();
   if (!cell(area)) return false;
@@ -65,7 +66,7 @@ void pyramidBattlePostSeasonSubMatchGroupNode::refreshView() {
   const int area = postSeason().getMyAllianceLotAreaId();
   const bool isDraw = state == ePyramidWarState::DRAW_LOTS;
   if (!isDraw && state != ePyramidWarState::DOUBLE_LOST) return;
-  if (!isPlayingAction) {  // the alliance that had an area may be another one's now
+  if (!isPlayingAction) {  // the player may have changed alliances since the draw
     light(0);
     light_->setVisible(false);
   }
@@ -94,7 +95,7 @@ void pyramidBattlePostSeasonSubMatchGroupNode::btnDrawClickCallBack() {
 }
 
 void pyramidBattlePostSeasonSubMatchGroupNode::playDrawLotAction() {
-  if (!cell(postSeason().getMyAllianceLotAreaId())) return;  // the light would never rest
+  if (!cell(postSeason().getMyAllianceLotAreaId())) return;  // the light would never stop
   tickCount = 0;
   tickThreholdCount = 1;
   startLight(kTick, [this] { timerLightLoop(); });

@@ -24,7 +24,7 @@ using namespace gPyramidWarGroupTeamClassify;
 
 constexpr Size kRow{551, 90};
 constexpr Color kChosenTab{40, 12, 4};  // on yellow in both editions
-// Where the columns' names and the list begin, and the list's size.
+// The positions of the column headings and of the list, and the list's size.
 struct Place {
   double header, list;
   Size size;
@@ -156,9 +156,9 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
     return cell;
   }
 
-  int groupIndex = 0;              // the area
+  int groupIndex = 0;              // number of the area
   int selectedGroupTag = A_GROUP;  // whose list is shown
-  Table dataList;                  // PyramidTeam, by group as text
+  Table dataList;                  // PyramidTeams, by the group's number as text
   std::vector<Row> rows_;
   bool isShown_ = false;
   Handle<ctGridScroll> list_;

@@ -21,7 +21,7 @@ VIEW_CLASS(pyramidBattleTalentSelectView, .height = 1136);
 
 namespace {
 
-constexpr int kCheerTalent = 1;  // the kind that the crowd gives
+constexpr int kCheerTalent = 1;  // type of the talent that is won by cheers
 constexpr int kColumns = 4, kRows = 2;
 constexpr double kGap = 55, kStep = 110;
 constexpr Point kFirstActived{15, 60};

@@ -15,12 +15,12 @@ class pyramidBattleTalentSelectView : public touchBaseView {
   void initData(const Args& = {}) override;
 
  protected:
-  // What the second edition has otherwise.
+  // Overridden by the second edition.
   virtual void initUi() {}
   virtual void updateActivedTalentInfo();
   virtual void showConfirm(bool canConfirm);
 
-  // Fills the row of active talents, so many points apart.
+  // Fills the row of active talents, `step` points apart.
   void showActived(double step);
   std::vector<int> getActivedAttrList() const;
 
@@ -36,7 +36,7 @@ class pyramidBattleTalentSelectView : public touchBaseView {
 
   std::vector<TalentEntry> buffData;
   int selectedSkillIndex = 0;
-  bool isCheerWin = false;  // the player has the crowd's talent, too
+  bool isCheerWin = false;  // the player also has the talent won by cheers
   int cheerWinBuffIndex = 0;
   bool isShown_ = false;
   Handle<dynamicScroll> grid_;

@@ -1,5 +1,5 @@
-// What the stages with a draw share: three lines of text, a countdown and the button that draws;
-// and a light that runs over the cells until it rests on the one that was drawn.
+// Base of the stages with a draw: three lines of text, a countdown, the button that draws, and a
+// light that runs over the cells until it stops at the drawn one.
 #pragma once
 
 #include <string>
@@ -16,17 +16,17 @@ class pyramidDrawNode : public baseView {
   struct Lines {
     std::string head, result = {}, hint = {};
     bool canDraw = false;
-    bool isCounting = false;  // to the end of the state
+    bool isCounting = false;  // counts down to the end of the state
   };
   void showLines(const Lines& lines);
 
-  // Calls `step` every so many seconds until `stopLight`. A light that runs already begins anew.
+  // Calls `step` every `seconds` until `stopLight`. Restarts a light that is already running.
   void startLight(double seconds, Fn<void()> step);
   void stopLight();
   static void playTick();
   static void showResult(const std::string& text);
 
-  int Index = -1;  // how many cells the light has lit, less one
+  int Index = -1;  // number of cells lit so far, minus one
   bool isPlayingAction = false;
   Child<Node> light_{this, "Node_Light"};
   Child<Button> draw_{this, "Button_Draw"};

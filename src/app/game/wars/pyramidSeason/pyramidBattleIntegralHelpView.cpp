@@ -1,4 +1,4 @@
-// How many points a battle of the post-season brings, by the group of the team.
+// How many points a battle of the post-season earns, by the team's group.
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
@@ -46,7 +46,7 @@ class pyramidBattleIntegralHelpView : public touchBaseView {
                     });
   }
 
-  // The own team, if there is one.
+  // `data`: the player's team, if there is one.
   void initData(const Args& data) override {
     for (int i = 0; i < int(std::size(kRows)); ++i) {
       const Node& row = node().at(kRows[i].node);

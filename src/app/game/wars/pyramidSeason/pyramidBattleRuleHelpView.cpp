@@ -50,7 +50,7 @@ std::string rich(const char* key) {
       key, Table{{"s1", inColor(kRed)}, {"s2", inColor(kGreen)}, {"__default", inColor(kRest)}});
 }
 
-// With a date in it.
+// As above, with a date inserted.
 std::string rich(const char* key, double time) {
   const std::string date = " " + pyramidSchedule::dateText(time) + " ";
   return i18n_embed_html(
@@ -88,7 +88,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
       node().at(model).setVisible(false);
   }
 
-  // The tab to begin with, if it isn't the first.
+  // `data`: the tab to begin with; the first one by default.
   void initData(const Args& data) override {
     using namespace pyramidSchedule;
     ruleType = data[0].integer(RULE_SIGN_UP);
@@ -155,7 +155,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
                 i18n("Seasonfight_text_65")});
   }
 
-  // A match as the bracket shows it; its buttons do nothing.
+  // An example of a match as shown in the bracket. Its buttons do nothing.
   void fillCheerCard() {
     const Node& card = node().at("Panel_3");
     for (auto [side, number] : {std::pair{"_Red", "1"}, {"_Blue", "2"}}) {
@@ -228,7 +228,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
     }
   }
 
-  // Null for a node that the layout lacks.
+  // Returns null if the layout lacks the node.
   Node* makeRow(const RuleRow& row) {
     if (row.contentType == CONTENT_NODE) return content_->find(row.content);
     const bool isTitle = row.contentType == CONTENT_TITLE;

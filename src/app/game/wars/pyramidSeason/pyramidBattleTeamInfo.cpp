@@ -38,10 +38,11 @@ class pyramidBattleTeamInfo : public touchBaseView {
                     [this](const Table& m) {
                       const Value team = m["myTeamData"];
                       if (team.isNothing()) return;
-                      if (team.table().isEmpty()) return closePanel();  // he is in no team now
+                      if (team.table().isEmpty())
+                        return closePanel();  // the player isn't in a team any more
                       initData({team});
                     });
-    // The season goes on: what he may still do, and what is known of the team.
+    // The season's progress changes what the player can do and what is known of the team.
     VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE", [this](const Table&) {
       if (postSeason().getPostSeasonWarState() != shownState_) reqMyTeamData();
     });
@@ -89,7 +90,7 @@ class pyramidBattleTeamInfo : public touchBaseView {
   }
 
  private:
-  // Areas are of no interest once the championship has come; the other rows take their room.
+  // The area no longer matters in the championship. Without it the other rows are spread out.
   void placeRows(bool hasArea) {
     node().at("Node_Team_Region").setVisible(hasArea);
     const double step = kRowsRoom / (hasArea ? 5 : 4);

@@ -1,4 +1,4 @@
-// Whether the player wants the battle's introduction to stay away when he enters a battlefield.
+// The setting that keeps the introduction from opening when the player enters a battlefield.
 #pragma once
 
 inline constexpr const char* kNoMoreIntroduction =

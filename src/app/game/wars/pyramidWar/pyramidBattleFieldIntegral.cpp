@@ -42,9 +42,10 @@ VIEW_CLASS(PyramidBattleFieldIntegralSingle, .isPart = true);
 
 namespace {
 
-constexpr double kWatchersRoom = 170;  // that the own line leaves to the list
+constexpr double kWatchersRoom =
+    170;  // added to the list for watchers, who have no row of their own
 
-// Both states of a row.
+// The look of a row, folded or unfolded.
 struct FoldLook {
   Size size;
   double upper, lower, arrow, divider;
@@ -58,7 +59,7 @@ FoldLook foldLook(bool isUnfolded) {
   return isUnfolded ? FoldLook{{551, 140}, 55, 0, arrow, 12} : FoldLook{{551, 85}, 0, 0, arrow, 2};
 }
 
-// The own alliance fights now.
+// A battle in which the player's alliance is fighting.
 void beginSample() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   module<pyramidWarCtrl>().setState(gRegularSeasonState::WAIT_APPLY_NEXT,
@@ -202,7 +203,7 @@ void pyramidBattleFieldIntegral::initTopView() {
   }
 }
 
-// Always until the end of the battle.
+// Counts down to the end of the battle, even if it hasn't begun yet.
 void pyramidBattleFieldIntegral::initTimer() {
   double left = module<kingdomMapCtrl>().getPyramidWarStatusTime();
   if (left <= 0) return closePanel();
@@ -262,7 +263,7 @@ void pyramidBattleFieldIntegral::initView() {
   if (mine != entries_.end()) showMine(mine->fighter, int(mine - entries_.begin()) + 1);
 }
 
-// From the top down, as high as each row is now.
+// Returns the positions of the rows from the top down, with the current height of each.
 std::vector<RowSlot> pyramidBattleFieldIntegral::refreshTable() {
   auto heightOf = [](const Entry& entry) {
     return PyramidBattleFieldIntegralSingle::heightOf(entry.isUnfolded);
@@ -280,7 +281,7 @@ std::vector<RowSlot> pyramidBattleFieldIntegral::refreshTable() {
   return slots;
 }
 
-// What stands above the row stays in its place.
+// Folds or unfolds a row. The rows above it don't move.
 void pyramidBattleFieldIntegral::singleClcik(int index) {
   Entry& entry = entries_[std::size_t(index)];
   entry.isUnfolded = !entry.isUnfolded;

@@ -1,4 +1,4 @@
-// The score board of a running battle: both camps, the time that is left, and all who fight.
+// The scoreboard of a running battle: both camps, the remaining time, and all fighters.
 #pragma once
 
 #include <string_view>
@@ -47,7 +47,7 @@ class pyramidBattleFieldIntegral : public basePanel {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
  protected:
-  // The player's place and camp in his own line.
+  // Shows the player's rank and camp in their own row.
   virtual void showMyRank(int rank, int camp);
 
  private:
@@ -73,5 +73,5 @@ class pyramidBattleFieldIntegral : public basePanel {
   Child<Node> template_{this, "Panel_item"};
 };
 
-// The medal, or the number of a place without one.
+// Shows the medal for a rank, or the rank's number if there is no medal.
 void showBattleRank(Node& medal, Text& number, int rank);

@@ -1,5 +1,5 @@
-// The ranking of all alliances. It is loaded around the place that one looks at, and grows where
-// one pulls it.
+// The ranking of all alliances. It loads the places around the chosen one, and more when the list
+// is pulled at either end.
 #include <algorithm>
 #include <cmath>
 #include <vector>
@@ -35,7 +35,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     bind("Button_search", "common_text_166", [] { openPanel("pyramidBattleSearch"); });
     bindMyRank([this] { btnMyRankClick(); });
     showMyRank();
-    VornDCreatrNewLoading(this);  // once: whoever gets no answer can leave
+    VornDCreatrNewLoading(this);  // only once, so the player can leave if no answer comes
     keepAsking(*this, [this] {
       const bool isWanted = myListData.isEmpty() && !page_.isRunning();
       return isWanted ? fetch(rangFactory(1, topIndex)) : Request();
@@ -54,14 +54,15 @@ class pyramidBattleFieldRank : public pyramidRanking {
     fetch(window, place, isNew);
   }
 
-  // What is held stays until other places have come. They may lead to one of them.
+  // Requests the places of `window`. The present rows stay until they arrive. Then scrolls to
+  // `place`, if given.
   Request fetch(const RankRange& window, int place = kNone, bool isNew = false) {
     wanted_ = window;
     page_ = module<pyramidWarCtrl>().regularSeasonGetRankReq(
         gRegularSeasonRankReqType::RANGE,
         {{"startrank", window.startrank}, {"endrank", window.endrank}});
     return page_.then(own([this, window, place, isNew](const Answer& answer) {
-      if (!(window == wanted_)) return;  // another one has been asked for since
+      if (!(window == wanted_)) return;  // another window has been requested since
       VornDCloseLoading(this);
       if (!answer.isDone()) return;
       addRows(window, answer.data["info"].table(), isNew || myListData.isEmpty());
@@ -69,7 +70,7 @@ class pyramidBattleFieldRank : public pyramidRanking {
     }));
   }
 
-  // At that end of the list, or in place of it.
+  // Adds the rows at the matching end of the list, or replaces the list.
   void addRows(const RankRange& window, const Table& info, bool isNew) {
     myRank = info["myRank"].integer();
     topIndex = info["totalRank"].integer();
@@ -97,7 +98,8 @@ class pyramidBattleFieldRank : public pyramidRanking {
       rangForward(event == ScrollEvent::BounceBottom);
   }
 
-  // The next places at that end. What stood at the top stays there.
+  // Loads the next places at the lower end of the list or, keeping the former first row in view, at
+  // the upper end.
   void rangForward(bool isToBig) {
     const RankRange held = defaultRangTbl;
     if (isToBig && held.endrank >= topIndex) return void(VornDShowMsgTip(i18n("common_text_3416")));
@@ -133,9 +135,9 @@ class pyramidBattleFieldRank : public pyramidRanking {
 
   int topIndex = PYRAMIDBATTLE_MAX_SHOW;  // the last place
   Table myListData;
-  RankRange defaultRangTbl;  // the places that the rows are of
-  Request page_;             // the latest
-  RankRange wanted_;         // by it
+  RankRange defaultRangTbl;  // the places held in `myListData`
+  Request page_;             // the latest request
+  RankRange wanted_;         // the places requested by `page_`
   Child<TextField> place_{this, "TextField_page"};
   Child<Text> notice_{this, "Text_notice"};
 };

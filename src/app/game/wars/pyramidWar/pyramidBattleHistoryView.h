@@ -11,7 +11,7 @@ class pyramidBattleHistoryView : public basePanel {
   void onMessageListener() override;
 
  protected:
-  // What the editions show in different ways.
+  // Overridden by the second edition.
   virtual void showTimes(Node& cell, const std::string& date, const std::string& range);
   virtual void showResult(Node& cell, bool isWon);
 

@@ -16,7 +16,8 @@ namespace {
 
 constexpr Color kPlain{175, 175, 175}, kWhite{255, 255, 255};
 
-// The player's camp; who fights in neither reads of the red one.
+// Whether the player fights for the blue camp. A player in neither camp sees the text for the red
+// one.
 bool isBlue() {
   const Table camps =
       module<allianceWarCtrl>().getAllianceWarCampData(worldMapDefine::currentMapKindomID);
@@ -58,7 +59,7 @@ class pyramidBattleIntroducePageView : public basePanel {
                                             {"__default", inColor("#afafaf")}}));
   }
 
-  // The march goes the other way.
+  // Mirrors the pictures, so that the march goes the other way.
   void turnPictures() {
     for (const char* name : {"alliancebaozang_bg01_1", "Image_10"}) {
       Node& picture = node().at(name);
@@ -66,7 +67,7 @@ class pyramidBattleIntroducePageView : public basePanel {
     }
   }
 
-  // An example in which the own camp is ahead.
+  // Shows an example in which the player's camp is ahead.
   void showScores() {
     const char *more = "2,725,000", *less = "1,659,790";
     setChildText(node(), "Text_2", i18n(kRed.name));

@@ -45,7 +45,7 @@ class pyramidBattleIntroduceView : public touchBaseView {
     onPageViewEvent();
   }
 
-  // Offers to keep the screen away from now on.
+  // Lets the player choose not to see the screen again.
   void setNotMoreTipView() {
     node().at("Image_1").setSize(gzym() ? Size{624, 741} : Size{585, 684});
     check_->setVisible(true);
@@ -67,7 +67,7 @@ class pyramidBattleIntroduceView : public touchBaseView {
       page->initData({i});
       pages_->addPage(page.node());
     }
-    // Each new page lines them all up again.
+    // Adding a page realigns all of them, so this is done last.
     for (Node* page : pages_->items()) page->setY(page->height() / 2 - kPageDrop);
   }
 
@@ -78,7 +78,7 @@ class pyramidBattleIntroduceView : public touchBaseView {
 
   void onPageViewEvent() {
     const int page = pages_->currentPage() + 1;
-    // Pages lie from left to right in every language, unlike dots.
+    // The pages run from left to right in every language, but the dots are mirrored.
     if (indicator_) indicator_->setCurLight(VornDFIsRA() ? kPages - page + 1 : page);
     next_->setTitle(i18n(page == kPages ? "common_text_4367" : "common_text_3478"));
   }

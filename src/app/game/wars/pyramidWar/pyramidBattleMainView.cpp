@@ -43,7 +43,7 @@ constexpr double kSignUpHome = -72;
 constexpr int kEndPose = 60;  // frame of the battlefield's timeline
 constexpr int kBattleSound = 2;
 
-// What a phase shows besides the title. A part that it doesn't name is hidden.
+// What a phase shows besides the title. Parts that aren't listed are hidden.
 struct Page {
   PyramidPhase phase;
   const char *countdown, *tip;  // text keys; none hides the label
@@ -87,8 +87,8 @@ const std::vector<Page>& pages() {
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// The corner's buttons keep to the edge, where short screens show more of the page's width, and
-// their texts within the screen.
+// Keeps the corner's buttons at the edge of the screen, since short screens show more of the page's
+// width. Their texts stay within the screen.
 void placeCorner(Node& corner) {
   constexpr double kTall = 1136, kTallX = 262, kShort = 323832;
   const double height = Stage::get().display().height;
@@ -133,7 +133,7 @@ void pyramidBattleMainView::ctor(const Args&) {
   initData();
   placeCorner(node().at("FNoChange_IncludeSelf_Node_Season_Post_Button"));
   initUi();
-  // The scores of a battle grow while its fighters look at them.
+  // The scores change while the player is in the battle.
   node().every(1, [this](double) { initBattleFiledInPyramidInfo(); });
 }
 
@@ -145,7 +145,7 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);
-  // Another match may have come while the device slept through the last one.
+  // The device may have slept through the last match, so this may be another one.
   auto initialiseMatch = [this](const Table&) {
     lastReqTeamInfoState = PyramidPhase::Unknown;
     initData();
@@ -211,7 +211,7 @@ void pyramidBattleMainView::req4AllianMemberInfo() {
     quietly(module<allianceQuery>().reqMemberList(aid));
 }
 
-// Each change between preparing and fighting asks once.
+// Sends one request for each change between preparing and fighting.
 void pyramidBattleMainView::reqPostSeasonMatch() {
   if (!module<allianceMgr>().hasJoinAlliance() || postSeason().isAllianceStateDataEmpty() ||
       lastReqTeamInfoState == phase_)
@@ -285,7 +285,7 @@ void pyramidBattleMainView::showPhase() {
   if (page.countdown) fillTimeTicket(nowTimeLeft, page.countdown);
 }
 
-// What must be asked for, and what the texts of the page can't say by themselves.
+// Requests what the phase needs, and fills in what the page's fixed texts don't cover.
 void pyramidBattleMainView::fillPhase() {
   using enum PyramidPhase;
   switch (phase_) {
@@ -333,7 +333,7 @@ void pyramidBattleMainView::showOwnBattle() {
   initBattleFiledInPyramidInfo();
 }
 
-// Between two matches the stage stands in place of a countdown.
+// Shows the current stage instead of a countdown, between two matches.
 void pyramidBattleMainView::showStage() {
   time_->setVisible(true);
   txtTime->endTime();
@@ -353,18 +353,18 @@ void pyramidBattleMainView::dealPageForcused() {
 
 void pyramidBattleMainView::dealPageNotForcused() { showPage(false); }
 
-// Where the hub's buttons leave it free, however many slots stand above it.
+// Keeps the sign-up button clear of the hub's buttons, however many slots there are above it.
 void pyramidBattleMainView::placeSignUpOfPage() {
   constexpr double kLowest = -240;
   node().at("Node_signUpButton").setY(std::max(kSignUpHome, kLowest - signUp_->y()));
 }
 
-// The camps rush in, or stand there already. A page has nothing to close, and the hub's carousel
-// below it.
+// Adapts the screen to the hub, which has its own title and a carousel below the page. The camps
+// rush in if the page has moved to the centre, and are in place otherwise.
 void pyramidBattleMainView::showPage(bool isCentred) {
   constexpr double kAboveCarousel = -342, kAboveButtons = -260, kAboveCamps = 95;
-  // On low screens the hub makes the whole page smaller, so it keeps its full height here. It needs
-  // all of the room below the title, also where the hub hangs its pages lower.
+  // On short screens the hub scales the whole page down, so the page keeps its full height here. It
+  // fills all the space below the title, even if the hub places its pages lower.
   constexpr double kDesign = 1136, kBelowTitle = 24;
   if (node().height() < kDesign) {
     Node &ground = node().at("Image_bg"), &page = node().at("Center_Node_page");

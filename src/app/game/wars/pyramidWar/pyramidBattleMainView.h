@@ -1,5 +1,5 @@
-// The pyramid war's main screen: it follows the season, from signing up to the battle. It stands by
-// itself, or as a page of the battle hub.
+// The pyramid war's main screen, which follows the season from signing up to the battle. It is
+// opened on its own, or as a page of the battle hub.
 #pragma once
 
 #include <map>
@@ -19,7 +19,7 @@ class pyramidBattleMainView : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // Reads the state anew. The hub hands over its own entry, which says nothing here.
+  // Reads the current state. The data that the hub passes isn't used.
   void initData(const Args& = {}) override;
 
   // ---- as a page of the hub: it has come to the middle, or stands beside it
@@ -27,16 +27,16 @@ class pyramidBattleMainView : public basePanel {
   void dealPageNotForcused();
 
  protected:
-  // What the second edition has otherwise.
+  // What differs in the second edition.
   struct Look {
     double titleWidth;
-    // Tabs: to choose, chosen, locked.
+    // Tabs that can be chosen, the chosen one, and locked ones.
     Color tab, chosenTab, lockedTab;
-    // Of an opponent: what the value says, and the rest.
+    // Colours of an opponent's details: the values, and the rest of the text.
     const char *value, *rest;
-    // Slots that the alliance has, and those that it lacks.
+    // Slots that the alliance holds, and free ones.
     Color slot, emptySlot;
-    double slots[3], signUp;  // their heights, and that of the button, without the post-season
+    double slots[3], signUp;  // y of the slots and of the button, without the post-season's row
     Color manager, refusedManager;
   };
   virtual const Look& look() const;
@@ -44,7 +44,9 @@ class pyramidBattleMainView : public basePanel {
   virtual void showOpponentName(Text& label, const PyramidOpponent& opponent);
   virtual void placeTabMarks(Button& tab) {}
   virtual void setAllainceFlagVisibleMode(bool isInPyramid);
-  virtual bool showsTabsInBattle() const { return false; }  // while the player is there
+  virtual bool showsTabsInBattle() const {
+    return false;
+  }  // while the player is on the battlefield
 
   static std::string nameOf(const PyramidOpponent& opponent);
 
@@ -76,7 +78,7 @@ class pyramidBattleMainView : public basePanel {
   void initAllianceTeamState();
   AllianceTeam currentTeam() const;
   int getCurrAllianceTeamState() const { return currentTeam().teamState; }
-  int selectedSlot() const;  // 0 without one
+  int selectedSlot() const;  // 0 if there is none
   void hideOpponent();
   void initOppoInfoByState(const std::optional<Table>& reply = {});
   void showOpponentTip(const Node& panel, const char* key);
@@ -108,7 +110,7 @@ class pyramidBattleMainView : public basePanel {
     std::string name, points, members;
   };
   static void showCamp(const Node& panel, bool isBlue, const CampTexts& texts);
-  // A row of tabs; those behind `count` are locked.
+  // Updates a row of tabs: chooses tab `tag`, and locks those after `count`.
   void updateButtons(int tag, const Node& panel, int count = 0);
 
   // ---- the post-season (pyramidMainPostSeason.cpp)
@@ -146,9 +148,9 @@ class pyramidBattleMainView : public basePanel {
   std::set<int> ifHasInitSignUpInfo;              // slots that have flashed
   bool isMyBattleTeamDataDirty = true;
   PyramidTeamData myTeamDataInPs;
-  bool hasInitialized = false;  // the own team was asked for
+  bool hasInitialized = false;  // the player's team has been requested
   PyramidPhase lastReqTeamInfoState = PyramidPhase::Unknown;
-  bool isPage_ = false;  // of the hub
+  bool isPage_ = false;  // shown as a page of the hub
 
   Child<Text> title_{this, "Text_centerTitle"}, tip_{this, "Text_tip"},
       draw_{this, "Text_Post_Season_Draw"};

@@ -42,7 +42,7 @@ namespace {
 
 constexpr int kFields = 3, kPostSeasonTab = 4;
 constexpr double kLockFromEnd = 9, kMarkFromEnd = 18;
-constexpr Size kAroundTitle{44, 14};  // of a tab: the marks stand there
+constexpr Size kAroundTitle{44, 14};  // space for the marks around a tab's title
 constexpr double kTimeWidth = 580, kTimeGap = 3;
 constexpr int kUnranked = 999;
 
@@ -159,7 +159,7 @@ void pyramidBattleManager::onMessageListener() {
                    [this](const Table&) {
                      updateButtonStateByTag();
                      initView();
-                     if (isOpen_) requestAppointments();  // a new state finds or makes other teams
+                     if (isOpen_) requestAppointments();  // the teams may differ in the new state
                    });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT",
                   [this](const Table&) { closePanel(); });
@@ -178,7 +178,7 @@ void pyramidBattleManager::requestAppointments() {
                 [] { return module<pyramidWarCtrl>().pyramidwarGetAppointInfoReq(); });
 }
 
-// All titles of a header are as small as the smallest.
+// All titles of a header get the size of the smallest one.
 void pyramidBattleManager::initTableTitle(const char* header, bool isPostSeason) {
   const Look look = this->look();
   struct Column {
@@ -228,10 +228,10 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
   return tab < 1 || tab > pyramidClientModule::getSignUpInfo().size();
 }
 
-// The post-season's tab stands first, while there is one.
+// The post-season's tab comes first, if there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
-  // A new round begins without teams, and may have fewer; that of the post-season stays.
+  // A new round begins without teams, and may have fewer of them. The post-season's team stays.
   if (ifNotSignedUp(selected_)) selected_ = ifNotSignedUp(kPostSeasonTab) ? 1 : kPostSeasonTab;
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
@@ -256,7 +256,7 @@ void pyramidBattleManager::updateButtonStateByTag() {
   showHeader();
 }
 
-// What is known before the members are.
+// Shows what is known before the members are.
 void pyramidBattleManager::showHeader() {
   const bool isPostSeason = selected_ == kPostSeasonTab;
   node().at("Image_centerBar").setVisible(!isPostSeason);
@@ -320,7 +320,7 @@ void pyramidBattleManager::initView(bool isChangePage) {
   }
   isShown_ = true;
   if (isChangePage) scroll_->jumpToTop();
-  isTurning_ = false;  // rows that come into view later just stand there
+  isTurning_ = false;  // rows that scroll into view later don't turn over
   initBattleFieldTime();
   initBattleInWarPeople();
 }
@@ -354,7 +354,7 @@ bool pyramidBattleManager::ifHideMemberByState(const PyramidAppointment& member)
   return !isChoosing && member.joinNumber() != getCurSelectedBattleFiledNo();
 }
 
-// Those of the team first, then those who want to join it.
+// Members of the team come first, then those who want to join it.
 int pyramidBattleManager::getSortRank(const PyramidAppointment& member) const {
   if (selected_ == kPostSeasonTab) {
     if (!member.bHC()) return kUnranked;
@@ -389,7 +389,7 @@ void pyramidBattleManager::initBattleInWarPeople() {
   }
   inWarPeople_ = outMembers_.size();
   for (const char* sum : {"Text_people", "Text_Total_Power"})
-    node().at(sum).setVisible(!members_.isEmpty());  // until they are known
+    node().at(sum).setVisible(!members_.isEmpty());  // hidden until the members are known
   const Look look = this->look();
   const Table value = inColor(look.count), rest = inColor(look.countRest);
   setChildText(node(), "Text_people",
@@ -421,7 +421,7 @@ void pyramidBattleManager::showFieldTime(const std::string& key, const Table& da
   time_->setScale(1);
   if (!hasIcon) VornDAutoScaleLabel(time_.get(), kTimeWidth);
   clock_->setVisible(hasIcon);
-  // Without room for itself in the row.
+  // A hidden icon takes up no space in the row.
   clock_->setScaleX(hasIcon ? clock_->scaleY() : 0.01);
   centreFieldTime();
 }
@@ -438,7 +438,7 @@ void pyramidBattleManager::centreFieldTime() {
   VornDToCenter(timeLine_.get(), kTimeGap, VornDFIsRA(), true);
 }
 
-// The team in which the player himself fights.
+// Marks the tab of the team in which the player fights.
 void pyramidBattleManager::initMyBattleIcon() {
   int own = 0;
   for (const Table::Entry& e : members_)
@@ -474,7 +474,7 @@ void pyramidBattleManager::appointed(const Table& message) {
   initView();
 }
 
-// Members that aren't known yet must come whole.
+// Skips incomplete records of members who aren't known yet.
 void pyramidBattleManager::onOneKeyManager(const Value& updatedData) {
   if (!updatedData.isTable()) return;
   Table taken;
@@ -494,7 +494,7 @@ void pyramidBattleManager::updateAttributesButton() {
 
 void pyramidBattleManager::showAttributes() {
   if (attributes_->isBright()) {
-    if (!members_.isEmpty())  // until they are known it would be an empty team
+    if (!members_.isEmpty())  // the team would be empty until the members are known
       openPanel("allianceTeamAttrMemberForBattleView", {getOutMembers()});
     return;
   }

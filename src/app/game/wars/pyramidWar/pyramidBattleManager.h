@@ -1,5 +1,5 @@
-// The teams with which the alliance fights for the pyramid: one for each match time, and that of
-// the post-season. Officers choose their members; everybody sees them.
+// The teams with which the alliance fights for the pyramid: one for each match time, and one for
+// the post-season. Officers choose the members; everybody can see them.
 #pragma once
 
 #include <optional>
@@ -16,18 +16,18 @@ class pyramidBattleManager : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
 
-  // Whether the player may see the teams now. A refusal is told, unless `notPopTip` is set.
+  // Whether the player may see the teams now. Shows a tip if not, unless `notPopTip` is set.
   static bool checkRight(bool notPopTip = false);
 
-  // Shows the team of that tab, 1 to 3, or 4 for the post-season; without one the first.
+  // Shows the team of a tab: 1 to 3, or 4 for the post-season. The first one by default.
   void initDefaultSelectedBtn(const Value& tab);
 
   // ---- for the rows
   std::optional<int> getCurSelectedBattleFiledNo() const;  // the match time of the tab
   int getInWarPeople() const { return inWarPeople_; }      // members in the team
   Table getOutMembers() const { return outMembers_; }      // their ids
-  // Waits for a change of the team. When it can't be had, the teams are asked for again: others may
-  // have changed them, or only the answer got lost.
+  // Shows a loading mark until a change of the team is answered. If the change fails, requests the
+  // teams again: others may have changed them, or only the answer was lost.
   void follow(const Request& change);
   void requestAppointments();
 
@@ -41,7 +41,7 @@ class pyramidBattleManager : public basePanel {
   virtual void initUi() {}
   virtual void markTab(Button& button) const;
   virtual void showSeparators(int count);
-  // The time, or what is said of the post-season, whose icon then hides.
+  // Shows the match time with its icon, or a text about the post-season without the icon.
   virtual void showFieldTime(const std::string& key, const Table& data, bool hasIcon);
   virtual void showPostSeasonDay(const std::string& text);
   void centreFieldTime();

@@ -48,12 +48,13 @@ bool getRealBHCState(const PyramidAppointment& member) {
   return member.bHC() && (isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist());
 }
 
-// Nobody fights in both seasons once the post-season's teams stand.
+// Whether the member may join a regular team. Once the post-season's team is final, nobody fights
+// in both seasons.
 bool judgeBattlePSState(const PyramidAppointment& member) {
   return !getRealBHCState(member) || !isRegularSignUp() || isPostSeasonSignUp();
 }
 
-// Into the team of the tab.
+// Adds the member to the team of the current tab.
 void appoint(pyramidBattleManager& manager, const PyramidAppointment& member) {
   if (isLowRank()) return void(VornDShowMsgTip(i18n("common_text_3407")));
   if (manager.getInWarPeople() >= APPOINT_MAX)
@@ -73,7 +74,7 @@ void pyramidManagerRow::ctor(const Args&) {
   close_->setTitle(i18n("common_text_184"));
   node().at("Panel_Quit_Alliance").setVisible(false);
   if (Node* wish = node().find("Image_wanted")) wish->setVisible(false);
-  // The row may have moved, and the next one come up under the finger.
+  // After a tap the row may have moved, so that a second tap would hit another one.
   bindCellTap(*open_, own([this] {
     if (!isSecondTap()) open();
   }));
@@ -183,7 +184,7 @@ void pyramidBattleManagerSingle::changeMode() {
   if (member_.state() == CANNOT_APPOINT && mode.tone == Tone::Blocked) showWaiting();
 }
 
-// Who has only just joined the alliance must wait a little. False for those who needn't.
+// Shows how long a new member of the alliance still has to wait. Returns false if they needn't.
 bool pyramidBattleManagerSingle::showWaiting() {
   const double waited = serviceFunctions::systemTime() - member_.joinTime();
   if (member_.cityLevel().value_or(0) < APPOINT_MEM_CITYLV_MIN || member_.joinTime() <= 0 ||
@@ -209,8 +210,8 @@ void pyramidBattleManagerSingle::close() {
   manager_->follow(war().pyramidwarCancelAppointReq(member_.uid(), *field));
 }
 
-// Out of another team only after a question, which outlives the row: any news of the teams makes
-// new ones.
+// Taking a member out of another team needs a confirmation. The dialog outlives the row, as any
+// change of the teams recreates the rows.
 void pyramidBattleManagerSingle::open() {
   const auto field = manager_ ? manager_->getCurSelectedBattleFiledNo() : std::nullopt;
   if (!field) return;

@@ -1,4 +1,4 @@
-// A member in the list of a team: his state, and the buttons that put him in and take him out.
+// A member in a team's list: their state, and the buttons that add and remove them.
 #pragma once
 
 #include "app/common/widgets/timerLabel.h"
@@ -7,23 +7,23 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
-// What both kinds of rows share.
+// Base of both kinds of rows.
 class pyramidManagerRow : public View {
  public:
   void setIsMe(bool isMe) { isMe_ = isMe; }
   void setPPanel(pyramidBattleManager& manager) { manager_ = Weak<pyramidBattleManager>(&manager); }
   void initData(const PyramidAppointment& member);
-  // The first rows turn over, one after the other; `index` is from 1.
+  // Turns the row over if it is one of the first, one after the other. `index` counts from 1.
   void overTurnAction(int index);
 
  protected:
-  // How a row tells of a state, beside its words.
+  // How a row shows a state, besides its text.
   enum class Tone { None, Plain, InTeam, Fighting, Blocked };
   struct Mode {
     bool isInWar = false, canOpen = false, canClose = false;
     const char* text = "";
     Tone tone = Tone::Plain;
-    const char* label = "";  // of the mark of those in war, when it changes
+    const char* label = "";  // new text for the mark of team members, if any
     bool hasQuit = false;
   };
   void ctor(const Args& params) override;
@@ -45,7 +45,7 @@ class pyramidManagerRow : public View {
   void showLord();
 };
 
-// In the team of a match time.
+// A row in the team of a match time.
 class pyramidBattleManagerSingle : public pyramidManagerRow {
  protected:
   bool isInTeam() const override;
@@ -58,7 +58,7 @@ class pyramidBattleManagerSingle : public pyramidManagerRow {
   bool showWaiting();
 };
 
-// In the team of the post-season.
+// A row in the team of the post-season.
 class pyramidBattleManagerPostSeasonSingle : public pyramidManagerRow {
  protected:
   bool isInTeam() const override { return member_.bHC(); }

@@ -11,7 +11,7 @@
 class pyramidBattleMapView : public baseView {
  public:
   void ctor(const Args&) override {
-    // The layout stands in the middle of the screen.
+    // The origin of the layout is the middle of the screen.
     node().at("Node_buttons").setY(Stage::get().display().height / 2);
     bind("score", [] { openPanel("pyramidBattleFieldIntegral"); });
     bind("learn", [] { openPanel("pyramidBattleIntroduceView"); });
@@ -30,12 +30,12 @@ class pyramidBattleMapView : public baseView {
   }
 
  private:
-  // All else his army does by itself: so he finds what he decides.
+  // Shows how many talents the player can still choose. The army does everything else by itself.
   void refreshBadge() {
     VornDShowRedPoint(node().at("Image_badge"), module<battleGroundAttrCtrl>().getChoicesLeft());
   }
 
-  // The caption presses its button.
+  // Binds the button and its caption.
   void bind(const std::string& name, const Fn<void()>& open) {
     for (const char* part : {"Button_", "Image_"}) bindClick(node().at(part + name), open);
   }

@@ -1,4 +1,4 @@
-// The alliance that the own one will meet.
+// The next opponent of the player's alliance.
 #include <cmath>
 #include <utility>
 
@@ -45,7 +45,7 @@ class pyramidBattleOppoInfo : public touchBaseView {
                [] { return module<pyramidWarCtrl>().regularSeasonGetMatchAllianceInfoReq(); });
   }
 
-  // With a slot, whose opponent it shows.
+  // `slot`: the slot whose opponent is shown, if given.
   void initData(const Args& slot) override { slot_ = slot[0].integer(); }
 
   void onMessageListener() override {
@@ -58,12 +58,12 @@ class pyramidBattleOppoInfo : public touchBaseView {
   void onExitPanel() override { endWaiting(); }
 
  private:
-  // The mark stands on the scene and would outlast the panel.
+  // The loading mark belongs to the scene, and would outlive the panel.
   void endWaiting() {
     if (std::exchange(isWaiting_, false)) VornDCloseLoading();
   }
 
-  // The answer tells of every slot; one alone is told by itself.
+  // The answer lists the opponents by slot, or is the opponent itself if there is only one.
   PyramidOpponent opponentOf(const Table& info) const {
     if (info.has("abbr") || info.has("name")) return info;
     if (const Value found = info.byId(slot_); found.isTable()) return found.table();

@@ -46,7 +46,7 @@ constexpr Tab3 kTabs[] = {
 
 int season() { return module<allianceWarCtrl>().getRewardSeason(); }
 
-// The older playoffs bring no season points.
+// The older playoffs award no season points.
 bool isPostSeason() {
   return season() == gSeasonType::REGULAR_SEASON &&
          (module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||

@@ -1,5 +1,5 @@
-// The rewards for a fighter's own points: after a battle that was won or lost, and for those of a
-// whole post-season.
+// The rewards for a fighter's own points: after a victory, after a defeat, and for a whole
+// post-season.
 #pragma once
 
 #include "app/common/panels/touchBaseView.h"
@@ -12,7 +12,8 @@ class PyramidBattlePriceSingle : public View {
  public:
   struct Look {
     double height, cellY, width;
-    double crowdedCell, crowdedLeft;  // a cell's size, and where those of many begin
+    double crowdedCell,
+        crowdedLeft;  // a cell's size and the first cell's position, if there are many
   };
   struct Band {
     double min = 0, max = 0;

@@ -73,7 +73,7 @@ class pyramidBattleSearch : public pyramidRanking {
     field_->setText("");
   }
 
-  bool hasSearched_ = false;  // the first places aren't wanted any more
+  bool hasSearched_ = false;  // the first places are no longer needed
   Child<TextField> field_{this, "TextField_search"};
 };
 

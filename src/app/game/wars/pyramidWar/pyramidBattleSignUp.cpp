@@ -45,11 +45,11 @@ VIEW_PHASE(pyramidBattleSignUp, signedUp, [] {
 
 namespace {
 
-constexpr int kPostSeasonSlot = 2;  // the kind that is never listed
+constexpr int kPostSeasonSlot = 2;  // the type of slot that is never listed
 constexpr double kBusyShare = 0.8;
 constexpr int kWeeksOfAge = 1;
 
-// A slot that the post-season has taken.
+// Whether the post-season has taken the slot.
 bool isClosed(const PyramidMatchTime& slot) {
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   return pyramidWarltCtrl::isPostSeasonFieldType(slot.type()) && postSeason.isPostSeasonOpenned() &&
@@ -64,7 +64,8 @@ int teamsOf(int fighters) { return (fighters + APPOINT_MAX - 1) / APPOINT_MAX; }
 
 int teamLimit() { return teamsOf(module<memberMgr>().getAllianceMemCountByCondition(&isEligible)); }
 
-// Those who fight in the post-season can't fight in the regular season, once they are chosen.
+// Counts the members who can fight in the regular season. Those chosen for the post-season can't,
+// once its sign-up is over.
 int freeFighters() {
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   const bool isSigningUp = postSeason.getPostSeasonWarState() == ePyramidWarState::APPLY_ING;
@@ -74,7 +75,7 @@ int freeFighters() {
   });
 }
 
-// Who fights in no team yet, and may.
+// Counts the members who may fight but aren't in a team yet.
 int unsentFighters() {
   int count = 0;
   for (const Table::Entry& member : module<pyramidWarCtrl>().getMembers())
@@ -82,7 +83,8 @@ int unsentFighters() {
   return count;
 }
 
-// It can't be undone: so who has sent nearly all his fighters to other teams reads that before.
+// Signing up can't be undone, so the question warns if nearly all fighters are already in other
+// teams.
 std::string questionFor(int teams) {
   const std::string question = i18n("new_battlefield_des_37");
   const int fighters = unsentFighters();
@@ -90,7 +92,7 @@ std::string questionFor(int teams) {
   return question + "\n" + i18n("pyramid_few_fighters", {{"num", fighters}, {"max", APPOINT_MAX}});
 }
 
-// The device may sleep from one round's sign-up to the next one's.
+// Includes the round, as the device may sleep from one sign-up to the next.
 std::pair<int, int> stateAndRound() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   return {war.regularSeasonState(), war.regularCurRound()};
@@ -162,7 +164,7 @@ void PyramidBattleSignUpSingle::showTick() { check_->setSelected(isMeSelect); }
 
 // ---- who may sign up
 
-// The first, the second and the fourth condition are told even when another one has failed.
+// The first, second and fourth checks show their tip even if another one has failed.
 bool pyramidBattleSignUp::checkRight() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
   const allianceMgr& alliances = module<allianceMgr>();
@@ -231,7 +233,7 @@ void pyramidBattleSignUp::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL",
                   [this](const Table&) { signUpErrBack(); });
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE", [this](const Table&) {
-    if (stateAndRound() == shown_) return;  // ticks stay
+    if (stateAndRound() == shown_) return;  // keep the ticks
     checkInTime();
     initTimeRange();
     req4Info();
@@ -255,7 +257,7 @@ void pyramidBattleSignUp::checkInTime() {
   time->beginTime(war.getLeftTime(war.regularSeasonState()));
 }
 
-// Two columns, in reading order. Every tick is gone.
+// Lists the match times in two columns, in reading order, without any ticks.
 void pyramidBattleSignUp::initTimeRange() {
   std::vector<PyramidMatchTime> slots;
   for (const PyramidMatchTime& slot : pyramidWarltCtrl::getMatchtimeList())
@@ -284,7 +286,7 @@ void pyramidBattleSignUp::initTimeRange() {
   initTeamNumTip();
 }
 
-// A dimmed button still answers.
+// A dimmed button still responds to taps.
 void pyramidBattleSignUp::updateButton() { signUp_->setBright(tickedCount() > 0); }
 
 int pyramidBattleSignUp::tickedCount() const {

@@ -18,8 +18,8 @@ class PyramidBattleSignUpSingle : public View {
   struct Look {
     double rowHeight;
     std::string (*range)(int slot);
-    Color closed, full, busy, free;  // of the words for a slot's load
-    const char *teams, *teamsRest;   // colours of the tip that counts the teams
+    Color closed, full, busy, free;  // text colours for how full a slot is
+    const char *teams, *teamsRest;   // text colours for the number of teams, and around it
   };
   void initData(const PyramidMatchTime& slot, const Table& signedData, const Look& look);
   // How many alliances have signed up, and how many there is room for.
@@ -41,7 +41,7 @@ class PyramidBattleSignUpSingle : public View {
 
   PyramidMatchTime slot_;
   const Look* look_ = nullptr;
-  bool ifHasSingUp = false;  // the own alliance has it
+  bool ifHasSingUp = false;  // the player's alliance holds the slot
   int joinLord = 0;
   bool ifJoinLordReachMax = false;
   Fn<bool(const PyramidMatchTime&)> mayBeTicked_;
@@ -58,7 +58,7 @@ class pyramidBattleSignUp : public touchBaseView {
   void onMessageListener() override;
   void endShow() override;
 
-  // Whether the player may sign the alliance up now; tells why not.
+  // Whether the player may sign the alliance up now; a tip tells why not.
   static bool checkRight();
 
  protected:
@@ -82,7 +82,7 @@ class pyramidBattleSignUp : public touchBaseView {
   void btnSignUpClick();
   void refuse(const char* key);
 
-  bool jointNumBack = false;   // how full the slots are has come
+  bool jointNumBack = false;   // the number of alliances in each slot is known
   std::pair<int, int> shown_;  // the season's state and its round
   int maxAlliance = 0;
   Table allianceCountInfo;

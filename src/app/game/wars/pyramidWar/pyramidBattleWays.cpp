@@ -1,5 +1,5 @@
-// The player's way to a battlefield and home again: wherever a server takes his city, the map
-// follows.
+// Takes the player to a battlefield and home again: the map follows wherever the server moves their
+// city.
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -26,8 +26,8 @@ void enter() {
   introduction->show();
 }
 
-// The result takes the player home by itself. He reads it once, also where the server doesn't hear
-// of that on a bad network: each time would be another way home.
+// Shows the result, which takes the player home. It is shown only once, even if a bad network keeps
+// the server from learning that it was read: each time would start another way home.
 void showResult() {
   static Table read;
   const auto result = module<allianceWarCtrl>().getResult();
@@ -42,7 +42,7 @@ void showResult() {
 }
 
 const FeatureEntry<AtLogin> ways({[](Context& flow) {
-  showResult();  // of a battle that ended while he was away
+  showResult();  // of a battle that ended while the player was away
   flow.registerMsg("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA",
                    [wasThere = worldMapDefine::isInPyramid()](Context&, const Table&) mutable {
                      const bool isThere = worldMapDefine::isInPyramid();

@@ -1,4 +1,4 @@
-// How a battle ended, and what it has brought. It stays until the player is home.
+// The result of a battle, and its rewards. It stays open until the player is home.
 #include <cmath>
 
 #include "app/common/device/coreHooks.h"
@@ -25,7 +25,7 @@ constexpr double kCheckSeconds = 10;
 constexpr int kInRow = 4;
 constexpr double kPitch = 100;
 
-// Of a pyramid battle, of the war over a kingdom, of the legend lord's war.
+// Animations for a pyramid battle, the war over a kingdom, and the legend lord's war.
 constexpr const char* kStyles[] = {"animationPyramidBattleWin", "animationKingWarWin",
                                    "animationLegendKing"};
 
@@ -43,7 +43,7 @@ class pyramidBattleWinPopView : public touchBaseView {
     VornDCreatAnimation("pyramidBattleWinPopView", &node(), false);
   }
 
-  // One of the styles, from 1.
+  // `style` is a position in `kStyles`, from 1.
   void setStyle(int style) {
     if (style < 1 || style > int(std::size(kStyles))) return;
     Node& holder = node().at("Node_action");
@@ -84,12 +84,12 @@ class pyramidBattleWinPopView : public touchBaseView {
                      [this](const Table&) { isGoingHome_ = false; });
   }
 
-  // Nothing but the way home ends it.
+  // Only the way home closes the panel.
   void closePanel() override {}
   void onExitPanel() override { module<pyramidWarCtrl>().resetPyramidWarEnd(); }
 
  private:
-  // From the top left; what is left for the last row stands in its middle.
+  // Places the rewards from the top left. The last row is centred.
   void setReward(const Table& rewards) {
     Node& holder = node().at("Node_reward");
     holder.removeAllChildren();
@@ -105,7 +105,7 @@ class pyramidBattleWinPopView : public touchBaseView {
     }
   }
 
-  // Once the server has sent the player home, his kingdom is shown anew.
+  // Once the server has sent the player home, logs in again to show their kingdom.
   void doReLogin() {
     if (isGoingHome_ || worldMapDefine::isInPyramid()) return;
     isGoingHome_ = VornDQuickLogin();

@@ -1,4 +1,4 @@
-// Moves the regular season of the pyramid war on, for developers.
+// Advances the regular season of the pyramid war, for developers.
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
@@ -54,7 +54,7 @@ class pyramidDeveloperPanel : public touchBaseView {
     bindClick(node().at(name), [command] { VornDDebugSendGmCmd(command()); });
   }
 
-  // The commands name the states that are read here.
+  // The commands contain the states that are read here.
   void refresh() {
     season_ = module<pyramidWarCtrl>().regularSeasonState();
     alliance_ = module<pyramidWarCtrl>().regularSeasonAllianceState();

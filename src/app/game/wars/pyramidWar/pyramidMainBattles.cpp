@@ -34,7 +34,6 @@ std::string countText(const std::optional<N>& count) {
   return count ? thousandsText(double(*count)) : kUnknown;
 }
 
-// A flag takes the place of the one before.
 void showFlag(Node& holder, allianceDesRead::Flag flag) {
   holder.removeAllChildren();
   holder.add(allianceDesRead::createFlagNode(flag));
@@ -59,7 +58,7 @@ std::vector<PyramidOpponent> pyramidBattleMainView::getMatchOppoInfo(const Table
   return opponents;
 }
 
-// Answers the opponent of the team that is shown.
+// Updates the tabs, and returns the opponent of the selected team.
 PyramidOpponent pyramidBattleMainView::fillTabs(const Node& panel,
                                                 const std::vector<PyramidOpponent>& opponents) {
   updateButtons(selecedTag, panel, int(opponents.size()));
@@ -159,7 +158,7 @@ void pyramidBattleMainView::initEnterBattleFiledInfo(const Table& reply) {
        alliances.getAllianceProperty("allianceColour").integer(1)});
 }
 
-// The battle in which the player is.
+// Shows the battle that the player is in.
 void pyramidBattleMainView::initBattleFiledInPyramidInfo() {
   if (phase_ != PyramidPhase::InBattle) return;
   const KingdomWar battle =

@@ -31,7 +31,7 @@
 namespace {
 
 constexpr int kTeams = 3, kPostSeasonTeam = 4;
-constexpr double kTabTitle = 95;  // between the marks of a tab
+constexpr double kTabTitle = 95;  // width between the marks of a tab
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
@@ -65,7 +65,7 @@ void pyramidBattleMainView::bindButtons() {
        &pyramidBattleMainView::onBtnPostSeasonBattleDetailClick);
   bind("Button_Draw", &pyramidBattleMainView::onBtnPostSeasonDrawClick);
   bind("Button_Integral_Help", &pyramidBattleMainView::onBtnIntegralHelpClick);
-  // The palace opens with the answer.
+  // The palace opens when the answer arrives.
   bindClick(node().at("Button_Horor_Palace"), [] { postSeason().reqHCChampionHistory(); });
   for (auto [name, screen] : {std::pair{"Button_history", "pyramidBattleHistoryView"},
                               std::pair{"Button_price", "pyramidBattlePriceView"},
@@ -73,7 +73,7 @@ void pyramidBattleMainView::bindButtons() {
                               std::pair{"Button_rank", "pyramidBattleFieldRank"}})
     bindClick(node().at(name), [screen = screen] { openPanel(screen); });
 
-  // A flag tells more of whom one meets.
+  // A tap on the opponent's flag shows more about them.
   for (Node* panel : {&*opponent_, &*battlefield_})
     bindClick(panel->at("Button_opponent"),
               [this] { openPanel("pyramidBattleOppoInfo", {selectedSlot()}); });
@@ -86,7 +86,7 @@ void pyramidBattleMainView::bindButtons() {
     Node& row = node().at("Node_SignUp_Info_" + std::to_string(i));
     Node& wanted = row.at("Button_wanted");
     bindClick(wanted, [this, &wanted] { btnWantedIntendClick(wanted.tag()); });
-    row.at("Node_Wanted").setVisible(false);  // until it is known what he wants
+    row.at("Node_Wanted").setVisible(false);  // until it is known which team the player wants
     for (Node* panel : {&*opponent_, &*battlefield_}) {
       Button& tab = panel->at<Button>("Button_Team_" + std::to_string(i));
       tab.setTag(i);
@@ -119,7 +119,7 @@ void pyramidBattleMainView::btnEnterPSClick() {
   });
 }
 
-// Nobody is left behind wounded, or in a rally.
+// Enters the battle, unless the player has wounded soldiers or a rally.
 void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   const kingdomMapCtrl& map = module<kingdomMapCtrl>();
   if (module<armyCtrl>().getTotalWoundedArmyCount() > 0) {
@@ -156,7 +156,7 @@ void pyramidBattleMainView::btnWantedIntendClick(int slot) {
   VornDShowMsgBox(
       i18n("new_battlefield_des_29", {{"time", time}}), i18n("common_text_204"), {},
       onYes(own([this, slot] {
-        // After a lost answer the wish may stand all the same.
+        // The wish may have been saved even if the answer was lost.
         war().regularSeasonSetIntendNumberReq(slot).then(own([this](const Answer& answer) {
           if (!answer.isDone()) initIntendInfoOfMine();
         }));
@@ -164,7 +164,7 @@ void pyramidBattleMainView::btnWantedIntendClick(int slot) {
       ->setTextWarmming(i18n("new_battlefield_des_30"));
 }
 
-// The tabs are locked until the answer opens them again.
+// The tabs are locked until the answer arrives.
 void pyramidBattleMainView::selectTeam(int tag, const Node& panel) {
   selecedTag = tag;
   updateButtons(tag, panel);
@@ -230,7 +230,8 @@ void pyramidBattleMainView::btnHelpClick() {
   addDebugPanel();
 }
 
-// Developers move the season on: after signing up, first the season's state, then the alliance's.
+// Lets developers advance the season: after signing up, first the season's state, then the
+// alliance's.
 void pyramidBattleMainView::addDebugPanel() {
   if (!sdkHooks().isBeta()) return;
   openPanel("pyramidDeveloperPanel");

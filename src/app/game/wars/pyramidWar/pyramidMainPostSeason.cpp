@@ -84,7 +84,7 @@ void pyramidBattleMainView::reqMyBattleInfoInPostSeason() {
     keepAsking(*this, [] { return postSeason().reqPwHcGetMyBattleTeam(); });
 }
 
-// What anybody has asked for: the team as it is, or what came of leaving it.
+// Handles the player's team or the result of leaving it, whichever screen sent the request.
 void pyramidBattleMainView::initMyBattleTeamData(const Table& message) {
   if (message["msg"] == "MESSAGE_SERVER_PYRAMIDBATTLE_HC_MY_BATTLE_TEAM_DATA_GOTTON")
     myTeamDataInPs = message["myTeamData"].table();
@@ -99,7 +99,7 @@ void pyramidBattleMainView::initMyBattleTeamData(const Table& message) {
 // ---- the opponent
 
 void pyramidBattleMainView::onPostSeasonOpposDataGotton(const PyramidOpponent& opponent) {
-  // It also comes while the regular season is shown.
+  // The message also arrives while the regular season is shown.
   if (phase_ != PyramidPhase::PostSeasonPreparing && phase_ != PyramidPhase::PostSeasonFighting)
     return;
   initPostSeasonOppos(opponent);

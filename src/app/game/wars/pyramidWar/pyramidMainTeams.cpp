@@ -1,4 +1,5 @@
-// The main screen's part for the own alliance: its slots, its teams, and what they wait for.
+// The main screen's part for the player's alliance: its slots, its teams, and what they are waiting
+// for.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -23,7 +24,7 @@ using namespace gRegularSeasonTeamState;
 constexpr int kTeams = 3;
 constexpr Color kWhite{255, 255, 255};
 
-// With the row of the post-season, in both editions.
+// Positions if there is a row for the post-season, in both editions.
 constexpr double kFourSlots[] = {-96.67, -163.33, -230}, kFourSignUp = -164.33;
 
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
@@ -58,7 +59,7 @@ void pyramidBattleMainView::initAllianceTeamState() {
       team.teamState = own == Own::RUNNING ? TEAM_RUNNING : TEAM_PREPARE;
       team.time = nowTimeLeft.value_or(0);
     } else {
-      // While it fights, the time that is left leads to the end of the battle.
+      // While the current team is fighting, `nowTimeLeft` runs to the end of its battle.
       team.teamState = TEAM_PREPARE;
       team.time = nowTimeLeft.value_or(0) +
                   pyramidWarltCtrl::calculateNextBattleTime(current, slot) -
@@ -149,19 +150,19 @@ void pyramidBattleMainView::initOppoInfoByState(const std::optional<Table>& repl
         break;
     }
   }
-  // Whatever came, nobody waits for it any more.
+  // The answer has arrived, whatever it says.
   if (reply) closeLoading();
   initWarTime();
 }
 
-// What stands there is of another team.
+// Hides the details, which belong to another team.
 void pyramidBattleMainView::hideOpponent() {
   for (const char* part : {"Node_OppoPlayerInfo_NoMatchTip", "Node_OppoPlayerInfo_Detail",
                            "Node_PrepareBattleFiled_Detail", "Node_EnterBattleFiled_Detail",
                            "Node_EnterBattleFiled_NoMatchTip"})
     node().at(part).setVisible(false);
   initCurrentBattleFieldNoTime();
-  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");  // all wait for the same draw
+  if (phase_ != PyramidPhase::SignedUp) fillTimeTicket({}, "");  // all teams wait for the same draw
 }
 
 void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const char* key) {
@@ -174,7 +175,7 @@ void pyramidBattleMainView::fillTimeTicket(std::optional<double> seconds, const 
   txtTime->beginTime(*seconds);
 }
 
-// Until the battle of the team that is shown begins or ends.
+// Counts down to the beginning or end of the selected team's battle.
 void pyramidBattleMainView::showTeamTime() {
   const AllianceTeam team = currentTeam();
   if (team.teamState == TEAM_PREPARE) fillTimeTicket(team.time, "common_text_3308");
@@ -182,7 +183,7 @@ void pyramidBattleMainView::showTeamTime() {
   if (team.teamState == TEAM_NOTMATCH || team.teamState == TEAM_FINISH) fillTimeTicket({}, "");
 }
 
-// The championship isn't played in the season's rounds.
+// The post-season isn't played in the regular season's rounds.
 void pyramidBattleMainView::initWarTime() {
   const bool isInSeason =
       phase_ < PyramidPhase::AreaDraw && !module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
@@ -208,7 +209,7 @@ void pyramidBattleMainView::fillSignUpRow(Node& row, int slot, const std::string
   if (ifHasInitSignUpInfo.insert(slot).second) flash.setVisible(true);
 }
 
-// While the own alliance still has a match to play there.
+// Whether the player's alliance still has a match in the post-season.
 bool pyramidBattleMainView::isPostSeasonRowShown() const {
   return postSeason().isPostSeasonOpenned() &&
          postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING &&
@@ -246,7 +247,7 @@ void pyramidBattleMainView::initSignUpInfo() {
   last.at("Image_Wanted_Selected").setVisible(postSeason().isSelfAppointToBattle());
 }
 
-// The team that the player is in is shown first, else the first one. Its opponents come later.
+// Selects the player's own team, or else the first one. Its opponent is shown later.
 void pyramidBattleMainView::selectOwnTeam() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const int joined = war().getMyBattleData().value_or(Table())["joinNumber"].integer();
@@ -257,7 +258,7 @@ void pyramidBattleMainView::selectOwnTeam() {
   updateButtons(selecedTag, *battlefield_);
 }
 
-// He may ask for a team, unless he was sent into the post-season.
+// The player may ask for a team, unless they were chosen for the post-season.
 void pyramidBattleMainView::initIntendInfoOfMine() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const Table own = war().getMyBattleData().value_or(Table());
@@ -281,7 +282,7 @@ void pyramidBattleMainView::initIntendInfoOfMine() {
   initEnterBtnState();
 }
 
-// A dimmed button still answers, with the reason.
+// A dimmed button still responds, and explains why.
 void pyramidBattleMainView::initEnterBtnState() {
   if (phase_ != PyramidPhase::Fighting) return;
   const Table own = war().getMyBattleData().value_or(Table());

@@ -109,7 +109,7 @@ Ref<Node> pyramidRanking::createSingle(const PyramidRankRow& row) {
   return cell;
 }
 
-// The same answer reaches every ranking that is open.
+// Every open ranking receives the same answer.
 void pyramidRanking::sMsgReqInfoBack(const Table& message) {
   if (message["clientData"]["from"] != form_.tag || !message["alliance"].isTable()) return;
   const Alliance alliance = message["alliance"];
@@ -121,7 +121,7 @@ void pyramidRanking::sMsgReqInfoBack(const Table& message) {
 void pyramidRanking::showMyRank() {
   Text& label = node().at<Text>("Text_myRank");
   if (!module<allianceMgr>().hasJoinAlliance()) return label.setText(i18n("common_text_826"));
-  if (!isShown_) return label.setText("");  // nobody has told it yet
+  if (!isShown_) return label.setText("");  // not known yet
   const Value rank = myRank > 0 ? Value(myRank) : Value(i18n("common_text_827"));
   label.setText(i18n("common_text_3342", {{"rank", rank}}));
 }

@@ -1,5 +1,4 @@
-// What the rankings of alliances share: the columns, the rows, and the way to an alliance's
-// profile.
+// Base of the alliance rankings: the columns, the rows, and opening an alliance's profile.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -13,7 +12,7 @@ struct RankRange {
   int startrank = 0, endrank = 0;
   bool operator==(const RankRange&) const = default;
 };
-// Those that are loaded around a place, when the ranking ends at `last`.
+// The places to load around `place`, in a ranking that ends at `last`.
 RankRange rangFactory(int place, int last);
 
 class pyramidRanking : public basePanel {
@@ -24,21 +23,21 @@ class pyramidRanking : public basePanel {
   struct Form {
     const char* title;            // text key
     const char* list;             // the scroll view's name
-    const char* tag;              // tells whose question a profile answers
-    bool marksOwn;                // the own alliance's row
-    const char *kingdom, *place;  // the text of a row's kingdom, and its parameter
+    const char* tag;              // identifies this ranking's requests for a profile
+    bool marksOwn;                // highlights the row of the player's alliance
+    const char *kingdom, *place;  // text key for a row's kingdom, and its parameter
   };
   void initForm(const Form& form);
-  // Puts the rows into the list, anew each time.
+  // Replaces the rows of the list.
   void showRows(const Table& rows);
-  // Tells when there is nothing to show.
+  // Shows a note if there is nothing to list.
   virtual void checkNoRecord(bool isEmpty);
   void showMyRank();
-  // Grows while it is pressed.
+  // Makes a tap on the player's rank call `act`. The text grows while it is pressed.
   void bindMyRank(Fn<void()> act);
   void jumpTo(int rank);
 
-  int myRank = 0;  // 0 and less is none
+  int myRank = 0;  // none if 0 or less
   Handle<ctGridScroll> list_;
 
  private:

@@ -1,4 +1,4 @@
-// The way into the pyramid war: the regular season or the post-season.
+// The entrance to the pyramid war: the regular season or the post-season.
 #include <tuple>
 
 #include "app/common/effects/effectNodes.h"
@@ -24,7 +24,7 @@ namespace {
 constexpr double kCardSeconds = 0.4;
 constexpr int kOpeningSound = 3;
 
-// The screen on which the older playoffs stand.
+// The screen for the current phase of the older playoffs.
 const char* playoffsScreen(int phase) {
   switch (phase) {
     case gPlayoffsPhase::KNOCKOUT:
@@ -113,7 +113,7 @@ class pyramidSelectView : public touchBaseView {
     seasonTip_->beginTime(*text.left);
   }
 
-  // The season that runs now glows.
+  // Makes the card of the current season glow.
   void setEffectShow(int seasonType) {
     for (auto [card, type] : {std::pair{"Node_new", gSeasonType::REGULAR_SEASON},
                               std::pair{"Node_season", gSeasonType::POST_SEASON}})
@@ -122,7 +122,7 @@ class pyramidSelectView : public touchBaseView {
         node().at(card).at(effect).setVisible(seasonType == type);
   }
 
-  // The cards fly in from above, each in a bow of its own.
+  // The cards fly in from above, each along its own curve.
   void ani4LoadView() {
     const double middle = Stage::get().display().height / 2;
     for (auto [card, button, side] : {std::tuple{"Node_new", "Button_new", -1},
@@ -157,7 +157,7 @@ VIEW_SAMPLE(pyramidSelectView, [] { return Args{}; });
 
 namespace {
 
-// Between two seasons the playoffs are what counts.
+// A state between two regular seasons, when the playoffs take place.
 Args inPlayoffs(int state, int allianceState, int round) {
   module<pyramidWarCtrl>().setState(gRegularSeasonState::FINISH,
                                     gRegularSeasonAllianceState::NOT_APPLY);

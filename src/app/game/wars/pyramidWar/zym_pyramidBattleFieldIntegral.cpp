@@ -1,4 +1,4 @@
-// The second edition tells neither places nor camps in the player's own line.
+// The second edition shows neither rank nor camp in the player's own row.
 #include "app/game/wars/pyramidWar/pyramidBattleFieldIntegral.h"
 
 class zym_pyramidBattleFieldIntegral : public pyramidBattleFieldIntegral {

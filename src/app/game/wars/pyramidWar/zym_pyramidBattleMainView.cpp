@@ -33,7 +33,8 @@ class zym_pyramidBattleMainView : public pyramidBattleMainView {
     label.setFit({kBesideFlag, 0});
   }
 
-  // A title gives way to the lock or the mark beside it; positions in the tab's 165 points.
+  // A title makes room for the lock or mark beside it. Positions are for the tab's width of 165
+  // points.
   void placeTabMarks(Button& tab) override {
     constexpr double kMiddle = 82.5, kWhole = 150, kBeside = 97.5, kNarrow = 110, kMark = 25,
                      kMarkGap = 15;

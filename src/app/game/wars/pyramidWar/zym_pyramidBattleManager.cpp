@@ -1,4 +1,4 @@
-// The second edition: other tabs, and colours for paper.
+// The second edition: other tabs, and colours for a paper background.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/nodes/labels/styledLabels.h"

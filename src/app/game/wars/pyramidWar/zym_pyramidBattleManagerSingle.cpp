@@ -1,4 +1,4 @@
-// The second edition marks those in the team by grounds and letters of their own.
+// The second edition marks team members by their own backgrounds and text colours.
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 
 class zym_pyramidBattleManagerSingle : public pyramidBattleManagerSingle {

@@ -1,4 +1,4 @@
-// The second edition: a pop-up on paper.
+// The second edition: a pop-up with a paper background.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/game/wars/pyramidWar/pyramidBattleSignUp.h"

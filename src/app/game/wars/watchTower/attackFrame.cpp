@@ -1,5 +1,5 @@
-// The red frame around the main screen while an enemy marches on the player and he hasn't ignored
-// it; its horn leads to the watch tower.
+// The red frame around the main screen while an enemy marches on the player, unless the player
+// ignores it. Its horn opens the watch tower.
 #include <cmath>
 #include <numbers>
 

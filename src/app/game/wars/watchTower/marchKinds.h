@@ -1,4 +1,4 @@
-// What the watch tower's screens say of a march: who sends it, what it comes for, and where it
+// What the watch tower's screens say about a march: who sends it, what it comes for, and where it
 // goes.
 #pragma once
 
@@ -10,10 +10,10 @@
 
 struct MarchAim {
   enum Form { None, Single, Rally, Escort };
-  const char* text = nullptr;  // a text's key; null for kinds that the tower has no word for
+  const char* text = nullptr;  // text key; null for kinds without a name
   bool isFriendly = false;
   Form form = None;        // which countdowns a row shows
-  bool isHelpBar = false;  // the countdown has the look of help
+  bool isHelpBar = false;  // the countdown is styled as help
   bool canGoBack = false;  // the player may send the army home
 };
 MarchAim aimOf(const MarchQueue& march);
@@ -21,24 +21,24 @@ Color aimColor(bool isFriendly);
 
 bool isFromOwnAlliance(const MarchQueue& march);
 
-// An army that no player sends: its name and its picture. Empty for players.
+// The name and picture of an army that wasn't sent by a player. Empty for players' armies.
 struct ArmySender {
   std::string name;
   const char* head = nullptr;
 };
 ArmySender nobodysArmy(const MarchQueue& march);
-// A player with the tag of his alliance.
+// A player's name with the tag of their alliance.
 std::string senderName(const Table& from);
 
-// "X 397, Y 440", with question marks for a place that the tower doesn't tell.
+// "X 397, Y 440", with question marks for a place that the tower doesn't reveal.
 std::string placeText(const Value& x, const Value& y);
-// A text that leads somewhere grows under the finger. The second call replaces what a tap does.
+// Makes the text a link, which grows while it is pressed. A second call replaces the action.
 void makeLink(Text& text, Fn<void()> tapped);
 void showLink(Text& text, const std::string& words, Color line, double width);
-// In the colours of the running edition.
+// Uses the colours of the current edition.
 void showLink(Text& text, const std::string& words);
 // Shows the place on the world map and closes all screens.
 void goToPlace(const Value& x, const Value& y, KingdomId kingdomId = {});
 
-// The notice in the place of a value that the tower tells from that level on.
+// The text in place of a value that the tower reveals from `level` on.
 std::string neededLevelText(int level);

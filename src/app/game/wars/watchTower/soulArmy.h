@@ -9,9 +9,9 @@ inline constexpr const char* kHead = "roman_full.png";
 // The picture of the event's troops, or of their leader.
 const char* headOf(const Table& from);
 
-// All its marches at once; nothing takes that back.
+// Whether the player ignores its marches. That covers all of them, and can't be undone.
 bool isIgnored();
-// Asks, then ignores them and tells everybody.
+// Asks the player for confirmation, then ignores the marches and notifies the screens.
 void askToIgnore(Fn<void()> done = {});
 
 MarchQueue::Shown first();

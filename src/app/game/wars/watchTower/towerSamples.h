@@ -1,4 +1,4 @@
-// Samples show how much a tower of a certain level tells.
+// Sets the watch tower's level in samples, to show how much it reveals.
 #pragma once
 
 #include "app/constdef/city/buildDef.h"

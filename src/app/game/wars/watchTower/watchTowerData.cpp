@@ -8,7 +8,7 @@
 
 namespace {
 
-// Of the header above those set aside.
+// Height of the header above the marches that are set aside.
 double NODE_FILER_HEIGHT() { return gzym() ? 50 : 65; }
 
 }  // namespace

@@ -1,6 +1,6 @@
-// The marches that the watch tower lists: the usual ones, and under a header those that the
-// player's war filter sets aside. Lays both out as one column of rows of a fixed height, measured
-// upwards from the foot of the content, and tells the owner of each change.
+// The marches that the watch tower lists: the usual ones and, below a header, those that the
+// player's war filter sets aside. Lays out both as one column of rows of fixed height, measured
+// from the bottom of the content, and notifies the owner of each change.
 #pragma once
 
 #include <optional>
@@ -21,9 +21,9 @@ struct WatchTowerRow : Object {
 class WatchTowerOwner {
  public:
   virtual ~WatchTowerOwner() = default;
-  // The layout has changed. With `isDelete` the row isn't where it was; there may be none.
+  // The layout has changed. With `isDelete` the row has left its place. It may be null.
   virtual void refreshByData(WatchTowerRow* row, bool isDelete) = 0;
-  // Only what the row shows has changed.
+  // Only the content of the row has changed.
   virtual void refreshSinggleByData(WatchTowerRow& row) = 0;
 };
 
@@ -34,9 +34,9 @@ class watchTowerData {
 
   struct ScrollHeight {
     double maxHeight = 0;          // of the content
-    double queueFilterHeight = 0;  // of the part set aside, down to the foot
+    double queueFilterHeight = 0;  // of the part set aside, from the bottom
   };
-  // A list's share of the column; rows are counted from 0 over both lists.
+  // One list's part of the column. Rows are counted from 0 across both lists.
   struct Segment {
     const Queue* queue;
     int beginIndex, endIndex;
@@ -54,7 +54,8 @@ class watchTowerData {
 
   ScrollHeight getScrollMaxHeight();
   const std::vector<Segment>& getTableData();
-  // The row at a height. `begin` asks for the upper edge of what shows, else for the lower one.
+  // The row at height `y`: the upper edge of the visible part with `begin`, otherwise the lower
+  // one.
   int getQueueIndexByPos(double y, bool begin);
 
   // With `noRefresh` the owner isn't told.
@@ -63,7 +64,7 @@ class watchTowerData {
   void dataLinkDelete(MarchId id);
 
   // ---- the warnings of the marches
-  bool checkIgnore() const;  // whether one is still on
+  bool checkIgnore() const;  // whether any warning is still on
   void ignoreQueue(MarchId qid);
   void noIgnoreQueue(MarchId qid);
 

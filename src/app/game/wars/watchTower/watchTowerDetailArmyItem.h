@@ -6,7 +6,7 @@
 
 class watchTowerDetailArmyItem : public View {
  public:
-  void initData(const Table& troop);  // {id, num}; -1 is a number that the tower doesn't tell
+  void initData(const Table& troop);  // {id, num}; -1 is a number that the tower doesn't reveal
   void setBgVisible(bool isVisible) { node().at("Image_1").setVisible(isVisible); }
 
  protected:

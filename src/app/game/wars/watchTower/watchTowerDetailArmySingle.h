@@ -1,4 +1,4 @@
-// A member of a rally, above his troops.
+// A member of a rally, shown above their troops.
 #pragma once
 
 #include "engine/scene/view.h"
@@ -8,7 +8,7 @@ class watchTowerDetailArmySingle : public View {
  public:
   // The march's sender.
   void initData(const Table& origin);
-  // Of the ground behind his troops, which only the second edition shows.
+  // Sets the size of the background behind the troops, which only the second edition shows.
   void setImgArmyBgContentsize(Size size);
 
  private:

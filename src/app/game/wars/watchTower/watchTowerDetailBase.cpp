@@ -19,7 +19,7 @@ constexpr const char* kTitle = "Top_CCS_commonFramTitle_watchTowerDetail";
 }  // namespace
 
 void watchTowerDetailBase::ctor(const Args&) {
-  // Its X works also while the details are on their way.
+  // The close button must also work while the details are loading.
   extendedChild<commonFramTitle>(*this, kTitle);
   progress_ =
       extendedChild<watchTowerProgressBar>(*this, "CCS_watchTowerProgressBar_watchTowerDetail");
@@ -64,7 +64,7 @@ void watchTowerDetailBase::showHiddenTroops() {
 }
 
 void watchTowerDetailBase::panelFromPosClick() {
-  if (myQueueObj.table.isEmpty()) return;  // not told yet
+  if (myQueueObj.table.isEmpty()) return;  // not received yet
   const Value x = myQueueObj.getFromX(), y = myQueueObj.getFromY();
   if (x.isNothing() || y.isNothing())
     return void(VornDShowMsgTip(neededLevelText(WATCH_TOWER_VIEW_ARRIVEPOS_LV)));

@@ -1,5 +1,5 @@
-// What the details of a march and those of the event's army have in common: the sender, his place
-// and the target, the countdown, and a section with the troops.
+// Base of the details of a march and of the event's army: the sender and their place, the target,
+// the countdown, and a section with the troops.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -12,15 +12,15 @@ class watchTowerDetailBase : public basePanel {
  protected:
   void ctor(const Args& params) override;
 
-  // Over both the window and the march.
+  // Shows the march's aim, also as the window's title.
   void showAim(const std::string& text);
-  // Where the march comes from and where it goes. `withObjId` names buildings of which there are
-  // several.
+  // Shows where the march comes from and where it goes. With `withObjId`, tells apart buildings of
+  // which there are several.
   void showPlaces(bool withObjId);
   virtual void showPlace(Text& text, const std::string& words) const = 0;
-  // A number, or words in its place; nothing tells which level of the tower is missing.
+  // Shows a number, or a text in its place. If `value` is empty, shows which tower level is needed.
   void showTotalArmy(const Value& value, const std::string& title = {});
-  // In the place of troops that the tower doesn't tell; gives the height of the content.
+  // Shows which tower level is needed to see the troops.
   void showHiddenTroops();
 
   MarchQueue::Shown myQueueObj;

@@ -1,4 +1,4 @@
-// The three sections of a march's details, and what stands in them.
+// The three sections of a march's details, and their content.
 #include <algorithm>
 
 #include "app/common/language/mirroring.h"
@@ -22,8 +22,8 @@
 
 namespace {
 
-constexpr double kOverlap = 8;      // of a section with the edge of what lies below it
-constexpr double kGroundMore = 30;  // of the ground beyond the troops
+constexpr double kOverlap = 8;      // of a section with the edge of the element below it
+constexpr double kGroundMore = 30;  // of the background beyond the troops
 
 }  // namespace
 
@@ -54,7 +54,7 @@ void watchTowerDetailView::tapBar(int tapped) {
   arrange(sections_[tapped].isOpen ? -1 : tapped);
 }
 
-// The bars behind the opened one stand at the foot, all others at the top.
+// The bars after the opened one are at the bottom, all others at the top.
 void watchTowerDetailView::arrange(int opened) {
   const double step = pitch(), top = armyBar_->y() + step / 2;
   for (int i = 0; i < barCount_; ++i) {
@@ -104,7 +104,8 @@ void watchTowerDetailView::showSingleArmy() {
   troops_->addChild(panel.node());
 }
 
-// The leader of the rally, then those who joined it; gives how many march, nothing when hidden.
+// Shows the leader of the rally, then those who joined it. Returns the number of soldiers, or
+// nothing if the tower hides it.
 Value watchTowerDetailView::showMassArmy() {
   struct Block {
     MarchQueue::Shown march;
@@ -171,7 +172,7 @@ void watchTowerDetailView::showHeroDetail(const Table& heroData) {
 
 namespace {
 
-// Hangs a block from the top of a section.
+// Places a block at the top of a section.
 void place(Node& block, double height, ScrollView& scroll) {
   const double content = std::max(scroll.height(), height);
   scroll.setInnerSize({scroll.width(), content});
@@ -190,7 +191,7 @@ void watchTowerDetailView::showResArmy() {
   place(block->node(), block->returnHeigh(), *troops_);
 }
 
-// They are told once for each level of the tower; a later change of the march doesn't change them.
+// Filled once for each level of the tower: later updates of the march don't change it.
 template <class Block>
 void watchTowerDetailView::showSkills(ScrollView& scroll, const char* name, const char* field) {
   if (scroll.inner().child(name)) return;

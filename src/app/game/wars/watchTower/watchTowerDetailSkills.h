@@ -1,5 +1,5 @@
-// What the sender of a march has researched, and his talents: two blocks alike. Each hangs from its
-// origin.
+// The technologies and the talents of a march's sender, in two similar blocks. Their origin is at
+// the top.
 #pragma once
 
 #include <string>
@@ -9,13 +9,13 @@
 class watchTowerDetailSkills : public View {
  public:
   void initData(const Table& entries);  // [[id, level]]
-  // The tower doesn't tell them.
+  // Shows which tower level is needed to see the entries.
   void unlock();
   double returnHeigh() const { return node().at("Image_bgMiddle").height(); }
 
  protected:
   virtual std::string nameOf(const Value& id) const = 0;
-  virtual const char* emptyText() const = 0;  // a text's key
+  virtual const char* emptyText() const = 0;  // text key
   virtual int neededLevel() const = 0;
 
  private:

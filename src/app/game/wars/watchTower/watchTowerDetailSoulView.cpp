@@ -35,7 +35,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     VornDAddMessage(this, "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO", [this](const Table& m) {
       if (isMine(m)) VornDRemoveAllPrePanelFromManager(this);
     });
-    // A higher tower tells more.
+    // A higher tower reveals more.
     VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
       const Value march = module<kingdomMapCtrl>()
                               .kingdomMapCell.localWatchTowerQueueMgr.getRomanWatchTowerQueue()
@@ -66,7 +66,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     return message["indexID"].num() == double(myQueueObj.getId());
   }
 
-  // The bar keeps the section open.
+  // There is only one section, so its bar can't close it.
   void keepTroopsOnly() {
     armyBar_->setPressZoom(false);
     armyBar_->setTouchEnabled(false);

@@ -21,7 +21,7 @@ VIEW_SAMPLE(watchTowerDetailView, [] { return Args{519}; });
 VIEW_PHASE(watchTowerDetailView, rally, [] { return Args{705}; });
 VIEW_PHASE(watchTowerDetailView, resources, [] { return Args{522}; });
 VIEW_PHASE(watchTowerDetailView, reinforcement, [] {
-  // Who was sent home comes again.
+  // The march may have been sent home before.
   if (auto march = module<KingdomMapCell>().localQueueMgr.getQueue(521))
     march->queueType(moveLineTypeArmyHelp);
   return Args{521};
@@ -77,7 +77,7 @@ void watchTowerDetailView::showPlace(Text& text, const std::string& words) const
 void watchTowerDetailView::req4info(MarchId queueId) {
   VornDCreatrNewLoading(this);
   myQueueID = queueId;
-  // Rows stay a moment longer than their marches.
+  // A row may remain in the list for a moment after its march has ended.
   const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(queueId);
   if (!march) {
     VornDCloseLoading(this);
@@ -99,7 +99,7 @@ void watchTowerDetailView::onMessageListener() {
                    [this](const Table& m) { reciveData(m); });
   VornDAddMessage(this, "MESSAGE_SERVER_WATCHTOWER_REFRESHALL",
                   [this](const Table&) { closeMe(); });
-  // A higher tower tells more, in every section.
+  // A higher tower reveals more, in every section.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] != BUILDID::WATCH_TOWER || march_.table.isEmpty()) return;
     for (const Section& section : sections_) section.scroll->inner().removeAllChildren();
@@ -107,7 +107,7 @@ void watchTowerDetailView::onMessageListener() {
   });
 }
 
-// An answer that comes late may tell of a march that another screen has asked for.
+// A late answer may be about a march that another screen has requested.
 void watchTowerDetailView::answered(const Table& message) {
   const bool isRefused = message["err"] != gErrDef::Err_None && message.has("err");
   const Value id = isRefused ? message["indexID"] : message["data"]["id"];
@@ -121,7 +121,7 @@ void watchTowerDetailView::reciveData(const Table& message) {
   if (message["indexID"].num() != myQueueID.num()) return;
   if (message["msg"] == "MESSAGE_SERVER_WATCHTOWER_REMOVEINFO") return closeMe();
   if (myQueueObj.table.isEmpty()) return;
-  // What its lord has learnt is told only to those who ask.
+  // Updates don't include what the sender has learnt, so the known values are kept.
   MarchQueue march = message["data"].table().copy();
   Table from = march_.from().copy();
   from.merge(march.from());
@@ -182,12 +182,12 @@ void watchTowerDetailView::class2Load() {
   if (type == moveLineTypeScout) {
     showTotalArmy("", i18n(aim.text));
     if (sections_[0].isOpen)
-      arrange(-1);  // what the player reads stays open when the march changes
+      arrange(-1);  // the section that the player reads stays open when the march changes
     return;
   }
   if (type == moveLineTypeResourceHelp) {
     showTotalArmy("", i18n(aim.text));
-    setChildText(*armyBar_, "textArmy", i18n(aim.text));  // no troops stand below it
+    setChildText(*armyBar_, "textArmy", i18n(aim.text));  // there are no troops below it
     return showResArmy();
   }
   showTotalArmy(myQueueObj.getFrom()["totalCount"], i18n("common_text_584"));
@@ -195,7 +195,7 @@ void watchTowerDetailView::class2Load() {
   if (aim.canGoBack) back_->setVisible(true);
 }
 
-// Until the arrival, not only until the rally sets out.
+// Counts down to the rally's arrival, not just to its departure.
 void watchTowerDetailView::runPartyAttack() {
   progress_->endTime();
   const std::optional<double> left = myQueueObj.getStatusRemainTime();
@@ -211,7 +211,7 @@ void watchTowerDetailView::runPartyAttack() {
 
 void watchTowerDetailView::checkIgnoreBtn() {
   const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(myQueueObj.getId());
-  // What the tower hides of a lord doesn't set him aside.
+  // The filter uses the full record, not only what the tower reveals of the sender.
   const bool warns = march && !map().getWarHallQueueFilter(*march) &&
                      map().localWatchTowerQueueMgr.judgeCouldWarning(myQueueObj);
   hide_->setEnabled(warns);
@@ -224,7 +224,7 @@ void watchTowerDetailView::btnHideClick() {
   const Value id = myQueueObj.getId();
   auto march = tower.getWatchTowerData(id);
   if (march && tower.judgeCouldWarning(myQueueObj)) {
-    const RealmActs notes;  // of the player's own, beside what the server has told
+    const RealmActs notes;  // the player's own marks are kept in the server's records
     if (!march->isRedFrmIgnore()) {
       march->ignoreRedFrm();
       tower.decreaseCount("frm");

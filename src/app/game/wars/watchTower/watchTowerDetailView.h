@@ -1,5 +1,5 @@
-// A march that comes at the player, with as much as the tower's level tells: its troops, and the
-// technologies and talents of who sends it, in three sections that open one at a time.
+// A march towards the player, in as much detail as the tower's level allows: its troops, and its
+// sender's technologies and talents. Only one of these three sections is open at a time.
 #pragma once
 
 #include "app/constdef/ids.h"
@@ -8,7 +8,7 @@
 
 class watchTowerDetailView : public watchTowerDetailBase {
  public:
-  // The march's id.
+  // `data`: the march's id.
   void initData(const Args& data) override { req4info(data[0]); }
   void req4info(MarchId queueId);
   void afterInitData(const MarchQueue& march);
@@ -17,17 +17,17 @@ class watchTowerDetailView : public watchTowerDetailBase {
  protected:
   // What differs between the editions.
   struct Cfg {
-    Color line;  // under the places
+    Color line;  // underlines the places
     double lineWidth;
-    double pitch;  // of the section bars, beyond their height
+    double pitch;  // added to the height of a section bar
     double panelWidth, panelX;
     double below;     // under the troops of a single march
-    double noHeroes;  // what moves them where no hero leads them
+    double noHeroes;  // how far they are moved if there are no heroes
     const char* ground;
     double groundWidth;
     Rect groundInsets;
     double headHeight, headTop;  // of a member of a rally
-    double groundMore;           // of his ground beyond his troops
+    double groundMore;           // of the member's background beyond the troops
   };
   virtual Cfg initCfg() const;
   void ctor(const Args& params) override;
@@ -68,8 +68,8 @@ class watchTowerDetailView : public watchTowerDetailBase {
   Table troopsOf(const MarchQueue::Shown& march) const;
 
   Value myQueueID;
-  MarchQueue march_;  // with all that is known of it
+  MarchQueue march_;  // with everything that is known about it
   Cfg cfg_;
   Section sections_[kSections];
-  int barCount_ = kSections;  // of those that are kept
+  int barCount_ = kSections;  // the number of sections shown
 };

@@ -69,7 +69,7 @@ void watchTowerProgressBar::setMeSize(double change, std::optional<int> alignmen
   if (!alignment) return;
   textTitle_->setAlign(Align(*alignment));
   if (VornDFIsRA()) textTitle_->setX(textTitle_->x() - change);
-  // Off the bar's round ends.
+  // Keeps the text off the bar's round ends.
   textTitle_->setSize({width - kMargin, textTitle_->height()});
   textTitle_->setX(textTitle_->x() + (VornDFIsRA() ? -1 : 1) * kMargin / 2);
 }

@@ -1,4 +1,5 @@
-// How long a march is still under way: a bar with a clock, or what the tower lacks to tell it.
+// The remaining time of a march: a bar with a countdown, or the tower level that is needed to see
+// it.
 #pragma once
 
 #include <optional>
@@ -8,16 +9,16 @@
 
 class watchTowerProgressBar : public View {
  public:
-  // Counts down from `seconds`; without one of the two the tower's missing level shows.
+  // Counts down from `seconds`. If either value is missing, shows which tower level is needed.
   void initData(std::optional<double> seconds, std::optional<double> total);
   void tipLevelLimit();
   void beginTime();
   void endTime() { timerLabel_->endTime(); }
   void setTitle(const std::string& text);
   void setPercent(double cur, double max);
-  // Makes the bar wider than its layout by `change`; `alignment` is that of the title.
+  // Makes the bar wider than in the layout by `change`. `alignment` applies to the title.
   void setMeSize(double change, std::optional<int> alignment = {});
-  // The look of help in the second edition.
+  // Styles the bar as help, in the second edition only.
   void setProgressBarTexture();
   void setDefaultTexture();
 
@@ -29,9 +30,9 @@ class watchTowerProgressBar : public View {
   Child<LoadingBar> loadingbarProgress_{this, "loadingbarProgress"};
   Child<Text> textTitle_{this, "textTitle"};
   Handle<timerLabel> timerLabel_;
-  double width_ = 0, titleX_ = 0;  // of the layout, left to right
+  double width_ = 0, titleX_ = 0;  // from the layout, left to right
   double seconds_ = 0, total_ = 0;
-  std::string frame_;  // of the layout, with the title's colour
+  std::string frame_;  // from the layout, like the title's colour
   Color color_;
   double fontSize_ = 0;
 };

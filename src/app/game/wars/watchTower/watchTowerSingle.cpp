@@ -27,7 +27,7 @@ VIEW_CLASS(watchTowerSingle, .isPart = true);
 
 namespace {
 
-constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's place within its block
+constexpr double kPlaceY = 18, kRallyPlaceY = 50;  // of the target's position within its block
 constexpr double kAimWidth = 170, kEscortWidth = 340;
 
 }  // namespace
@@ -114,7 +114,7 @@ void watchTowerSingle::fillTarget() {
     target_->setText(watchTowerView::reOutDoor(to["mapType"], to["subMapType"], to["objId"]));
 }
 
-// The rally first gathers, then it marches.
+// Shows two countdowns: to the rally's departure and to its arrival.
 void watchTowerSingle::runPartyAttack() {
   if (!gzym())
     for (const auto& bar : {partyTime_, attackTime_}) bar->setMeSize(-119, VornDFLabelL());
@@ -151,15 +151,16 @@ void watchTowerSingle::setYayunBtns() {
     module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
       const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
       if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
-      // He tapped twice, or sends an army to another: then he hears of the loss.
+      // If the player tapped twice or is sending an army elsewhere, they are told that the answer
+      // was lost.
       if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;
-      hideLoss();  // only the answer got lost, and the army has to set out soon
+      hideLoss();  // only the answer was lost, and the army has to set out soon
       VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
                        {{"data", Table{{"uid", uid}}}});
     }));
   });
   bindCellTap(node().at("btnRefuse"), [this] {
-    if (isSecondTap()) return;  // the next row has come up under the finger
+    if (isSecondTap()) return;  // the next row has moved under the finger
     module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
   });
 }

@@ -1,4 +1,4 @@
-// A march of the event's army in its list; looks like the rows of the watch tower.
+// A march in the list of the event's army. It looks like the rows of the watch tower.
 #pragma once
 
 #include "app/game/wars/watchTower/watchTowerProgressBar.h"

@@ -32,7 +32,7 @@ VIEW_PHASE(watchTowerSoulView, over, [] {
 namespace {
 
 constexpr double kWidth = 640, kTitleWidth = 440;
-constexpr double kMargin = 0.25;  // of what shows, above and below it
+constexpr double kMargin = 0.25;  // share of the visible height, above and below it
 
 }  // namespace
 
@@ -80,7 +80,7 @@ void watchTowerSoulView::onMessageListener() {
       });
   VornDAddMessage(this, "MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL",
                   [this](const Table&) { showIgnoreButton(); });
-  // A higher tower tells more.
+  // A higher tower reveals more.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table& m) {
     if (m["bid"] == BUILDID::WATCH_TOWER) refreshData();
   });

@@ -44,6 +44,6 @@ class watchTowerSoulView : public basePanel {
   Table marches_;  // by id
   std::vector<Row> rows_;
   std::vector<Handle<watchTowerSoulSingle>> spare_;
-  double attackAt_ = 0;  // the next one
+  double attackAt_ = 0;  // time of the next attack
   TimerId timer_ = 0;
 };

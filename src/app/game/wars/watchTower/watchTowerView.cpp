@@ -31,10 +31,11 @@ VIEW_CLASS(watchTowerView);
 namespace {
 
 constexpr double MIN_TIME = 2;      // seconds between two refreshes
-constexpr double kFrame = 0.1;      // by which ticks may come early
-constexpr double kBurst = 0.1;      // changes that come together
+constexpr double kFrame = 0.1;      // seconds by which a tick may be early
+constexpr double kBurst = 0.1;      // seconds in which changes count as simultaneous
 constexpr double kPassAfter = 230;  // points of scrolling
-// Above and below what shows; as far as the list may be scrolled before the next pass.
+// Rows this far above and below the visible part have nodes, too: the list can be scrolled that far
+// before the next pass.
 constexpr double kMargin = kPassAfter;
 constexpr double kWidth = 640;
 
@@ -97,7 +98,7 @@ void watchTowerView::onMessageListener() {
   });
   VornDAddMessages(this, {"MESSAGE_SERVER_WATCHTOWER_REFRESHALL", "MESSAGE_ALLIACNE_WAR_SETTING"},
                    [this](const Table&) { refreshView(); });
-  // A higher tower tells more.
+  // A higher tower reveals more.
   VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", [this](const Table&) {
     showLevel();
     refreshView();
@@ -144,7 +145,7 @@ void watchTowerView::refreshData() {
   initScrollList();
 }
 
-// What stands at the top of the view stays there.
+// Keeps the rows at the top of the view in place.
 void watchTowerView::updateScrollSize() {
   const auto [height, filtered] = curWarData_->getScrollMaxHeight();
   node().at("Center_Text_noArmy").setVisible(!curWarData_->isHasQueue());
@@ -163,7 +164,7 @@ void watchTowerView::initScrollList() {
   const double above = std::min(scrollInnerH_, offset() + list_->height() + kMargin);
   const int first = curWarData_->getQueueIndexByPos(above, true);
   const int last = curWarData_->getQueueIndexByPos(below, false);
-  // After a change any row may have moved, also one that is no longer near.
+  // After a change any row may have moved, even one that is no longer near the visible part.
   const auto [formerFirst, formerLast] =
       window_.value_or(std::pair(0, std::numeric_limits<int>::max()));
   window_ = {first, last};
@@ -261,7 +262,8 @@ void watchTowerView::refreshSinggleByData(WatchTowerRow& row) {
 
 void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->checkIgnore()); }
 
-// The event's army has a list of its own, while the event lasts and as long as one is on its way.
+// The event's army has its own list, which can be opened during the event and while any of its
+// marches is on the way.
 void watchTowerView::showSoulButton() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
   const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
@@ -271,7 +273,7 @@ void watchTowerView::showSoulButton() {
 }
 
 void watchTowerView::btnIgnoreAllClick() {
-  // Who comes while the question stands isn't asked about.
+  // Marches that appear while the dialog is open aren't ignored.
   VornDShowMsgBox(i18n("common_text_1268"), i18n("common_text_204"), {},
                   onYes(own([this, listed = marches().getAllWatchTowerQueue()] {
                     marches().addRecordQ(listed);
@@ -303,7 +305,7 @@ void watchTowerView::handlEscort(const Table& message) {
 // ---- names
 
 std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, ObjId objId) {
-  // Armies name an alliance's building by its kind.
+  // An alliance's building is named by its kind, which marches give as `subID`.
   const bool isAlliances = mapID == gMapObjTypeDef::mapObjTypeAllianceBuild;
   std::string name = placeName(mapID, isAlliances ? subID : Value(objId), subID);
   if (mapID == gMapObjTypeDef::mapTypeNeutralBuild && !objId.isNothing()) return name;

@@ -1,5 +1,5 @@
-// The watch tower: all marches that come at the player. Rows have nodes only near what shows, and
-// many changes at once are shown together.
+// The watch tower: all marches towards the player. Only rows near the visible part have nodes, and
+// changes in quick succession are shown together.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,7 @@
 
 class watchTowerView : public basePanel, public WatchTowerOwner {
  public:
-  // The name of what stands on the map, by its kind (gMapObjTypeDef), sub-kind and id.
+  // The name of an object on the map, by its kind (gMapObjTypeDef), sub-kind and id.
   static std::string reOutDoor(const Value& mapID, const Value& subID, ObjId objId = {});
 
   using basePanel::initData;
@@ -54,7 +54,7 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
   Child<Node> filter_{this, "Node_filer"};
   Child<Button> ignoreAll_{this, "Button_ignoreAll"};
   std::unique_ptr<watchTowerData> curWarData_;
-  // The rows that have a node. They stay until it is taken from them, also once removed.
+  // The rows that have a node. A removed row stays here until its node is taken from it.
   struct ShownRow {
     Ref<WatchTowerRow> row;
     Handle<watchTowerSingle> cell;

@@ -1,4 +1,4 @@
-// The second edition: other measures.
+// The second edition: other sizes.
 #include "app/game/wars/watchTower/watchTowerDetailView.h"
 
 class zym_watchTowerDetailView : public watchTowerDetailView {

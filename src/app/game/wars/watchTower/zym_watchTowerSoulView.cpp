@@ -1,4 +1,4 @@
-// The second edition: higher rows, and numbers in colours of their own.
+// The second edition: taller rows, and numbers in their own colours.
 #include "app/common/language/i18nHtml.h"
 #include "app/game/wars/watchTower/watchTowerSoulView.h"
 

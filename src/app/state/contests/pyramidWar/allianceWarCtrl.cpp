@@ -32,7 +32,7 @@ MODULE_OPERATION(allianceWarCtrl, getStatusTime);
 namespace {
 
 constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
-constexpr int kMatchTimes = 100;  // more than there are
+constexpr int kMatchTimes = 100;  // above the number of match times
 constexpr int kRow = 5, kCitySpace = 5;
 
 int mostFighters(bool isPostSeason) {
@@ -44,14 +44,15 @@ const FeatureEntry<FarKingdom> battlefields({[](int kingdom) {
 }});
 
 std::string keyOf(int camp) { return std::to_string(camp); }
-// {cheerWinAid}, the battles by kingdom as `wars`, and of the player his last `result`, his `home`
-// and when he goes there.
+// {cheerWinAid, wars, talents, result, home, homeTime}: the battles by kingdom, and the player's
+// talents, last result, city position at home and time of return.
 Table fields() { return records("allianceWar"); }
-// {camps, buildings}: the same in all battles, and apart from them, so that saved games follow the
-// file.
+// {camps, buildings}, the same in all battles. They are kept apart from the battles so that saved
+// games follow changes to the file.
 Table ground() { return records("battlefield"); }
 
-// Some buildings help those whose camp holds them, as long as they are there.
+// The bonus of a kind, as a fraction, from the buildings that the player's alliance holds on the
+// battlefield.
 double helpOfBuildings(int actionType) {
   const auto battle = module<allianceWarCtrl>().battlefield(module<lordInfoCtrl>().getCurrentKid());
   const long long own = module<realmWorld>().own().minfo().aid();
@@ -130,11 +131,11 @@ Table allianceWarCtrl::getAllianceWarCampData(KingdomId kingdomId) const {
   return getWarData(kingdomId).warCampData();
 }
 
-// With the player's talents his buildings bring more, and he holds more of them: whoever comes
-// sooner, strikes harder, heals faster or stands longer. So does who has studied for these battles.
+// The player's talents, research and items add to their points. One talent makes the buildings
+// yield more. The other bonuses help to hold more buildings, and count only in part.
 double allianceWarCtrl::pointsOf(const Member& fighter) const {
   using namespace gPyramidTalent;
-  constexpr double kHeldMore = 0.5;  // of what such a talent or research adds
+  constexpr double kHeldMore = 0.5;  // share of the other bonuses that counts
   constexpr int kResearch[] = {gTechnologyType::PYRAMID_ATTACK_UP, gTechnologyType::PYRAMID_DEF_UP,
                                gTechnologyType::PYRAMID_HP_UP,
                                gTechnologyType::PYRAMID_SINGLE_TROOP_STRENGTH};
@@ -151,8 +152,8 @@ double allianceWarCtrl::pointsOf(const Member& fighter) const {
   return WarTeam::pointsOf(fighter) * (1 + more);
 }
 
-// An alliance sends its strongest, or those whom its officers have appointed; the player is among
-// them when he has gone there.
+// An alliance sends its strongest members, or those whom its officers have appointed. The player
+// comes first when on the battlefield.
 std::vector<Member> allianceWarCtrl::fighters(KingdomId kingdomId, int camp) const {
   realmWorld& world = module<realmWorld>();
   const auto found = battlefield(kingdomId);

@@ -12,7 +12,7 @@
 
 struct WarCamp : Record {
   RECORD(WarCamp)
-  FIELD(int, number)  // the match time
+  FIELD(int, number)  // slot of the match time
   FIELD(long long, aid)
   FIELD(double, points)
   FIELD(int, memberNum)
@@ -21,29 +21,29 @@ struct WarCamp : Record {
 struct KingdomWar : Record {
   RECORD(KingdomWar)
   FIELD(std::optional<int>, warStatus)  // gKingdomWarStatusType; none without a battle
-  FIELD(double, warMaxTime)             // how long it is fought, in seconds
-  // By gAllianceWarCampType as text. Without a battle there is none.
+  FIELD(double, warMaxTime)             // length of the battle in seconds
+  // WarCamp by gAllianceWarCampType as text; empty without a battle.
   FIELD(Table, warCampData)
   std::optional<WarCamp> camp(int type) const;
 };
 
-// Where two alliances fight, or are about to.
+// A battle between two alliances, running or about to begin.
 struct Battlefield : Record {
   RECORD(Battlefield)
   FIELD(int, kingdomId)
-  FIELD(int, number)  // the match time
+  FIELD(int, number)  // slot of the match time
   FIELD(double, beginTime)
   FIELD(double, endTime)
   FIELD(bool, isPostSeason)
-  FIELD(bool, isPlayoff)  // of the older form
-  FIELD(Table, aids)      // by gAllianceWarCampType
-  FIELD(double, boost)    // what items have added to the player's soldiers there, a share
+  FIELD(bool, isPlayoff)  // a playoff of the older form
+  FIELD(Table, aids)      // alliances by gAllianceWarCampType
+  FIELD(double, boost)    // highest bonus from items that the player had there, as a fraction
   bool hasBegun() const;
-  double passed() const;     // the share of its time, from 0 to 1: so far the points have grown
+  double passed() const;     // fraction of the battle's time that has passed
   int rewardSeason() const;  // gSeasonType whose rewards its fighters get
 };
 
-// What the player has got out of a battle.
+// The outcome of a battle for the player.
 struct WarResult : Record {
   RECORD(WarResult)
   FIELD(bool, isWin)
@@ -55,33 +55,33 @@ class allianceWarCtrl : public PlayerModule {
  public:
   // ---- the battle of a kingdom
   std::optional<Battlefield> battlefield(KingdomId kingdomId) const;
-  // The kingdom of the battle of that match time; `match` is its place among those of the same
-  // time.
+  // The id of the battlefield's kingdom for match time `number`. `match` counts the battles at the
+  // same time.
   static int kingdomOf(int number, int match = 0);
   KingdomWar getWarData(KingdomId kingdomId) const;
   Table getAllianceWarCampData(KingdomId kingdomId) const;
-  // What a fighter brings to the end of a battle.
+  // The points that a fighter has earned by the end of a battle.
   double pointsOf(const Member& fighter) const;
-  // Who fights for a camp, the strongest first; of a far alliance nobody is known.
+  // The fighters of a camp, the strongest first, but the player before all others.
   std::vector<Member> fighters(KingdomId kingdomId, int camp) const;
-  // The buildings and cities on its map.
+  // The buildings and cities on the battlefield.
   std::vector<MapObject> objects(KingdomId kingdomId) const;
-  // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: who fights in the south
-  // and in the north, the best first.
+  // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: the fighters in the
+  // south and in the north, the best first.
   Request getPersonalPointsList(KingdomId kingdomId, bool withSouth, bool withNorth);
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;
-  int getRewardSeason() const;   // gSeasonType; without a battle the regular season
+  int getRewardSeason() const;   // gSeasonType; the regular season without a battle
   Table getBuildings() const;    // [{id, allianceWarCamp, finishOccupy}]
-  double getStatusTime() const;  // until the battle begins, then until it ends; 0 without one
+  double getStatusTime() const;  // seconds until the battle begins, or until it ends; 0 without one
 
-  // The alliance for which most have cheered in the championship.
+  // The id of the alliance that got more cheers in the player's match of the championship.
   Value getIsPyramidPostSeasonCheerWinAid() const;
 
   // The result of the last battle, until the player has seen it.
   std::optional<WarResult> getResult() const;
-  bool isInside(KingdomId kingdomId) const;  // the player fights there
+  bool isInside(KingdomId kingdomId) const;  // whether the player fights there
 
  private:
   Value shownKingdom() const;

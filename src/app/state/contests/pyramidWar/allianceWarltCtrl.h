@@ -1,5 +1,5 @@
-// What the configuration says of battles between two alliances: the buildings of their battlefield,
-// and the rewards.
+// The configuration of battles between two alliances: the buildings of their battlefield, and the
+// rewards.
 #pragma once
 
 #include <optional>
@@ -17,8 +17,8 @@ struct FieldBuilding : Record {
 };
 FieldBuilding getAllianceWarBuildingById(SiteId id);
 
-// A list of rewards reads [{point, reward}]: `point` holds the lowest and the highest place or
-// number of points that it is for, `reward` reads id, count, id, count, …
+// Reward lists are [{point, reward}]: `point` is the lowest and the highest place or number of
+// points for the reward, and `reward` is id, count, id, count, …
 inline constexpr double kNoUpperPoint = 999999999;
 
 // The rewards of players; `kind` is a gPersonalRewardType, `season` a gSeasonType.
@@ -26,10 +26,10 @@ Table getAlliancewarPersonalReward(int kind, int season);
 Table getHegemonyPointRewards();  // for the points of the championship
 // The rewards of alliances; `type` is a gPostSeasonAllianceReward.
 Table getAlliancewarAllianceReward(int type);
-// How many packs the alliance of that rank may send.
+// How many packs an alliance of that rank may send.
 int getAlliancewarAllianceRewardSendMax(int rank);
 
-// The reward for so many points, or an empty list.
+// The reward for that number of points, or an empty list.
 Table rewardFor(int kind, int season, double points);
 
 }  // namespace allianceWarltCtrl

@@ -1,20 +1,21 @@
-// The talents that the player has activated for the battle in which he fights.
+// The talents that the player has activated for the present battle.
 #pragma once
 
 #include "app/state/base/playerModule.h"
 
 class battleGroundAttrCtrl : public PlayerModule {
  public:
-  // Each a gPyramidTalent.
+  // The active talents, a list of gPyramidTalent.
   Table getPyramidBattleAttr() const;
-  // How many he may still choose in this battle.
+  // How many more talents the player may choose in this battle.
   int getChoicesLeft() const;
   // MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE
   Request reqSetBattleGroundAttribute(int place);
 
-  // Whether the player's alliance has cheered the most, and so has one talent more than others.
+  // Whether the player's alliance got more cheers than its opponent, which gives it an additional
+  // talent.
   bool isCheerWinner() const;
-  // What a talent adds in the battle, a share: its first or its second value, 0 unless it is
-  // active.
+  // What a talent adds in the battle, as a fraction: its first or second value, as `value` says. 0
+  // unless the talent is active.
   double getBonus(int place, int value) const;
 };

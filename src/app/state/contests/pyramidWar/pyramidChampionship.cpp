@@ -16,13 +16,13 @@
 namespace {
 
 constexpr int kRounds = 4;
-// Where they stand, the best first. The last place is the own alliance's.
+// Positions in the bracket, for the best alliance first. The last is for the player's own alliance.
 constexpr int kPositions[] = {12, 1, 2, 15, 4, 10, 13, 8, 7, 6, 3, 9, 14, 16, 11, 5};
 
 double now() { return serviceFunctions::systemTime(); }
 Table season() { return records("pyramidPostSeason"); }
 
-// The battlefield of a match that is fought now, else 0.
+// The kingdom of a match's battlefield while the match is being fought, else 0.
 int battleOf(int match, double begin) {
   const int kingdom =
       allianceWarCtrl::kingdomOf(pyramidWarltCtrl::getPyramidPostSeasonBattleField(), match);
@@ -30,12 +30,13 @@ int battleOf(int match, double begin) {
   return battle && battle->beginTime() == begin && begin <= now() ? kingdom : 0;
 }
 
-// How many others cheer for an alliance: most for the strong, but each match has its own crowd.
+// How many other players cheer for an alliance. Strong alliances get more cheers, and the number
+// varies with the round.
 int crowdOf(long long aid, int place, int round) {
   return (gPyramidWarMatchTeam - place) * 17 + int((aid * 37 + round * 251) % 500);
 }
 
-// As they were noted when the round was over; empty before.
+// The winners of a round, as recorded when it ended; empty before that.
 std::vector<long long> winnersOf(int round) {
   const Table settled = season()["settled"].table();
   return settled["seasonNo"] == season()["seasonNo"]
@@ -61,8 +62,8 @@ int pyramidNewPostSeasonWarCtrl::getCurChampionMatchRound() const {
   return std::min(decidedRounds() + 1, kRounds);
 }
 
-// Two of each area, the strongest first; the own alliance, which stays when the player leaves it,
-// is the last.
+// The two best alliances of each area, the strongest first. The alliance with which the player
+// plays this season comes last if it qualified, even if the player has left it.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::bestOfAreas() const {
   constexpr int kOfArea = 2;
   const long long own = team();
@@ -113,7 +114,7 @@ PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid,
   PyramidTeam team = found->postSeasonTeam();
   const int position = int(std::ranges::find(first, aid) - first.begin()) + 1;
   const bool isOwn = aid == module<allianceMgr>().getOwnAid() && isMyAlliance1Of16Teams();
-  // While lots are drawn, some have theirs.
+  // While lots are being drawn, only some alliances already have theirs.
   const bool hasDrawn = getPostSeasonWarState() != ePyramidWarState::CS_DRAW_LOTS ||
                         (isOwn ? isMyAllianceHasDrawCSLot() : position % 3 != 0);
   team.nTeamId(position);

@@ -38,7 +38,7 @@ const ModuleOperation popSelectMenuOperation("pyramidClientModule", "popSelectMe
 pyramidWarCtrl& war() { return module<pyramidWarCtrl>(); }
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
-// Who has signed up needs a slot to be in the round.
+// An alliance that has signed up needs a slot to be in the round.
 PyramidPhase signedUpPhase(ShowState& show) {
   if (!getSignUpInfo().isEmpty()) return PyramidPhase::SignedUp;
   show.left = war().getLeftTime(war().regularSeasonState());
@@ -72,14 +72,14 @@ PyramidPhase regularPhase(ShowState& show) {
                              : own == Own::RUNNING   ? Fighting
                              : own == Own::FINISH    ? Fought
                                                      : Unknown;
-  // No round follows the last one.
+  // No round follows the last one, so there is nothing to count down to.
   const bool isLastRound = war().regularCurRound() == war().regularTotalRound();
   if (isLastRound && (phase == NotInRound || phase == NoOpponent || phase == Fought))
     show.left.reset();
   return phase;
 }
 
-// Whether the post-season is what concerns the player now.
+// Whether to show the state of the post-season instead of the regular season.
 bool isPostSeasonStyle() {
   const int state = postSeason().getPostSeasonWarState();
   return postSeason().isSelfAppointToBattle() && state != ePyramidWarState::APPLY_ING &&
@@ -258,7 +258,7 @@ void pyramidClientModule::tellIfLeftOut(const Request& entry) {
 
 // ---- the teams
 
-// Those of the regular season.
+// `whyNoTeams` for the teams of the regular season.
 static const char* whyNoRegularTeams() {
   using namespace gRegularSeasonAllianceState;
   if (war().pyramidWarOpenState() == gPyramidWarOpenState::NOT_OPEN)
@@ -290,7 +290,7 @@ bool pyramidClientModule::isCanApply() {
 }
 Table pyramidClientModule::getSignUpInfo() { return war().getSignUpInfo(); }
 Table pyramidClientModule::getmatchAidsInfo() { return war().getmatchAidsInfo(); }
-// Leaders hold no post, and may do what their officers may.
+// The leader holds no officer's post, but may do what officers may.
 bool pyramidClientModule::isMeOfficer() {
   return module<allianceMgr>().isLeader() || module<memberMgr>().getOfficerId(ownUid());
 }

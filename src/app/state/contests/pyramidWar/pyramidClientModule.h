@@ -1,5 +1,5 @@
-// What the screens of the pyramid war show, told from the states of the season. Nothing is kept:
-// each answer is that of the moment.
+// What the screens of the pyramid war show, worked out from the states of the season. Nothing is
+// cached: every answer reflects the present moment.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ namespace pyramidClientModule {
 struct ShowState {
   PyramidPhase phase = PyramidPhase::Unknown;
   std::optional<double> left;  // seconds
-  Table queue;                 // {number, qType} of the battle that is prepared or fought
+  Table queue;                 // {number, qType} of the battle being prepared or fought
 };
 ShowState getShowState();
 
@@ -38,18 +38,19 @@ struct PlayoffsDescription {
 };
 PlayoffsDescription getDesFromPostSeasonState();
 
-// The way into the war: runs `enter`, or opens the entry chooser. From a battlefield that forbids
-// it there is only a tip.
+// Enters the war: runs `enter`, or opens the entry chooser if there is none. On a battlefield that
+// forbids it, this only shows a tip.
 void popSelectMenu(const Fn<void()>& enter = {});
-// Who asks to enter a battle hears when no answer came, unless he has got there all the same.
+// Tells the player if a request to enter a battle gets no answer, unless they are on the
+// battlefield all the same.
 void tellIfLeftOut(const Request& entry);
 
-// The key of the text that tells why the player can't see the teams now; null when he can.
+// The text key of the reason why the player can't see the teams now; null when they can.
 const char* whyNoTeams();
 
 bool isCanApply();
-Table getSignUpInfo();     // the numbers of the own alliance's slots, in the order of its teams
-Table getmatchAidsInfo();  // what was drawn, by slot
+Table getSignUpInfo();     // slot numbers of the player's alliance, in the order of its teams
+Table getmatchAidsInfo();  // the opponents drawn, by slot
 bool isMeOfficer();
 bool isBuildEffectShow();  // whether the pyramid glows
 bool isPostSeasonInBattle();

@@ -23,7 +23,8 @@ namespace Own = ePyramidWarCsAState;
 
 Table season() { return records("pyramidPostSeason"); }
 
-// An order without an answer may have been carried out all the same: looks until that is known.
+// An order without an answer may have been carried out all the same. Calls `look` until it gets an
+// answer.
 Request lookAfterLoss(const Request& order, const Fn<Request()>& look) {
   return order.then([look](const Answer& answer) {
     if (answer.isLost) lookAfterLoss(look(), look);
@@ -38,7 +39,7 @@ int pyramidNewPostSeasonWarCtrl::getPostSeasonWarState() const {
   return season()["state"].integer();
 }
 int pyramidNewPostSeasonWarCtrl::getCurSeasonNo() const { return season()["seasonNo"].integer(); }
-// The first one begins with a week.
+// The first season begins at the start of a week.
 double pyramidNewPostSeasonWarCtrl::getCurSeasonBeginTime() const {
   return season().has("beginTime") ? season()["beginTime"].num()
                                    : pyramidWarltCtrl::weekFrom(season()["firstBegin"].num());
@@ -90,7 +91,7 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
 
 // ---- the own alliance
 
-// At first that is the player's first alliance.
+// Until the season has recorded an alliance, this is the player's first one.
 long long pyramidNewPostSeasonWarCtrl::team() const {
   return as<long long>(season().has("aid") ? season()["aid"]
                                            : module<realmWorld>().own().table["firstAid"]);
@@ -111,7 +112,7 @@ bool pyramidNewPostSeasonWarCtrl::isAllianceStateDataEmpty() const {
   return !season().has("allianceState");
 }
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceSignUp() const { return progress().isSignUp(); }
-// Until the season is over.
+// False once the season is over.
 bool pyramidNewPostSeasonWarCtrl::isMyAllianceInShortlist() const {
   return isPostSeasonOpenned() && progress().isInShortlist();
 }
@@ -132,8 +133,8 @@ bool pyramidNewPostSeasonWarCtrl::isMyAllianceHasDrawCSLot() const {
   return getMyAllianceCSLotTeam() > 0;
 }
 int pyramidNewPostSeasonWarCtrl::getMyAllianceCSLotTeam() const { return progress().csTeam(); }
-// All but the player's do. Once signing up is over, they and their order stay, whichever of them he
-// joins.
+// Every alliance signs up, except the player's until it does so itself. Once signing up is over,
+// the alliances and their order stay the same, whichever of them the player joins.
 std::vector<long long> pyramidNewPostSeasonWarCtrl::joined() const {
   std::vector<long long> joined = aidsIn(season()["ranking"]);
   const bool isOver = !joined.empty();
@@ -151,7 +152,7 @@ bool pyramidNewPostSeasonWarCtrl::isShortlisted(long long aid) const {
   const int rank = joinRank(aid);
   return rank && rank <= gPyramidWarMatchTeam;
 }
-// As many in each, and others every season.
+// Spreads the alliances evenly over the areas, and differently every season.
 int pyramidNewPostSeasonWarCtrl::areaOf(int joinRank) const {
   return 1 + (joinRank + getCurSeasonNo()) % gPyramidWarMatchArea;
 }
@@ -163,7 +164,7 @@ int pyramidNewPostSeasonWarCtrl::getMyPersonalIntegral() const {
 bool pyramidNewPostSeasonWarCtrl::isSelfAppointToBattle() const {
   return isInTeam() && season()["members"].table().has(std::to_string(ownUid()));
 }
-// Who has left that alliance isn't in its team any more.
+// Empty if the player has left the alliance with which they play this season.
 Table pyramidNewPostSeasonWarCtrl::getHcOutMembers() const {
   return isInTeam() ? season()["members"].table().copy() : Table();
 }

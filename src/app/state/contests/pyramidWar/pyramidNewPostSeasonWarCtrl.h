@@ -1,5 +1,5 @@
-// The post-season of the pyramid war: 128 alliances are drawn into areas, the best 16 of them play
-// for the championship.
+// The post-season of the pyramid war. 128 alliances are drawn into areas, and the best 16 play for
+// the championship.
 #pragma once
 
 #include <optional>
@@ -28,13 +28,15 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   Style getPyramidPSStyleCode() const;
 
   // ---- the own alliance
-  // Whose season it is, also when the player has left it since.
+  // The id of the alliance with which the player plays this season, even if they have left it
+  // since.
   long long team() const;
   int getMyAllianceState() const;  // ePyramidWarCsAState
   bool isAllianceStateDataEmpty() const;
   bool isMyAllianceSignUp() const;
-  bool isMyAllianceInShortlist() const;  // may draw an area
-  // Whether it still plays in its area, also one that the player has joined since the draw.
+  bool isMyAllianceInShortlist() const;  // whether it may draw an area
+  // Whether the player's alliance still plays in its area, even if the player joined it after the
+  // draw.
   bool isMyAlliancePlaying() const;
   bool isMyAllianceHasDrawLot() const;
   int getMyAllianceLotAreaId() const;   // 1 to 8, or -1
@@ -44,64 +46,66 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   bool isChampion() const;
   bool isMyAllianceHasDrawCSLot() const;
   int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
-  // The members who are sent to fight, by their ids as text.
+  // The members who are sent to fight, by uid as text.
   Table getHcOutMembers() const;
   Table getOutMemer() const { return getHcOutMembers(); }
-  // Whether he fights for his alliance: of the own one only those who were sent.
+  // Whether a member fights for their alliance. In the player's alliance, only those who were sent
+  // do.
   bool isSent(const Member& member) const;
   bool isTeamManagerOperatable() const;
-  void forget(long long uid);  // who was sent away from the alliance doesn't fight for it
+  void forget(long long uid);  // when a member is expelled from the alliance
 
   // ---- all who have signed up
-  std::vector<long long> joined() const;  // the strongest first; 128 of them take part
-  int joinRank(long long aid) const;      // 0 for who hasn't
+  std::vector<long long> joined() const;  // the strongest first; the first 128 take part
+  int joinRank(long long aid) const;      // 0 when the alliance hasn't signed up
   bool isShortlisted(long long aid) const;
-  int areaOf(int joinRank) const;  // which area the alliance of that rank draws
+  int areaOf(int joinRank) const;  // the area that an alliance of that rank draws
 
   // ---- the player
   bool isSelfAppointToBattle() const;
   int getMyPersonalIntegral() const;
 
   // ---- the championship
-  // PyramidTeam by round, match and slot; what isn't known yet is missing.
+  // PyramidTeam by round, match and slot. Teams that aren't known yet are missing.
   Table getMyAllianceCSBattleInfo() const;
-  // A PyramidChampionSide at 1 and 2, of round 5 only the champion; nothing for a match that
+  // A PyramidChampionSide at 1 and 2; for round 5, only the champion at 1. Nothing for a match that
   // doesn't exist.
   std::optional<Table> getChampionMatchInfo(int round, int match) const;
   int getCurChampionMatchRound() const;
   int decidedRounds() const;
   double matchTime(int round) const;  // when the round's matches begin
-  // The alliances before a round, in the order of their matches; 0 while nobody has come so far.
+  // The alliances of a round, in the order of their matches; 0 for those not decided yet.
   std::vector<long long> bracket(int round) const;
   bool isAllianceCheerUpForRound(int round, AllianceId aid) const;
   struct Cheer {
     bool hasCheered = false;
-    Value aid;  // for whom
+    Value aid;  // the alliance that got the cheer
   };
   Cheer getMyCheerState(int round, AllianceId aid1, AllianceId aid2) const;
   std::optional<int> getWatchNumByKid(KingdomId kid) const;
 
   // ---- phases, for samples, tests and developers
-  // Puts the season into an ePyramidWarState with all that belongs to it, the own alliance having
-  // done what it could, and sends MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE.
+  // Puts the season into an ePyramidWarState and sends
+  // MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE. All that belongs to the state is set too, as
+  // if the player's alliance had done everything it could.
   Request setState(int state);
   Request setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
-  // What the own alliance has done, a PostSeasonProgress; what isn't named stays.
+  // Sets fields of the own alliance's PostSeasonProgress. The others stay as they are.
   Request setProgress(const Table& progress);
-  Request setMembers(const Table& uids);  // who is sent to fight
-  // Lets the championship come to a round, whose matches begin in so many seconds.
+  Request setMembers(const Table& uids);  // the members sent to fight
+  // Puts the championship into a round whose matches begin in that many seconds.
   Request setChampionshipRound(int round, double secondsToBegin);
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
   Request reqPwHcApply();                   // SIGN_UP
   Request reqPwHcGetMyBattleTeam();         // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  Request reqPwHcGetMyTeamDataIfDirty();    // the same, unless the team is known
+  Request reqPwHcGetMyTeamDataIfDirty();    // the same, but only if the team has changed
   Request reqPwHcGetMatchTeamInfo();        // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
   Request reqPwHcAppoint(PlayerId uid);     // APPOINT_STATE_CHANGE {updatedData}
   Request reqPwHcDisappoint(PlayerId uid);  // likewise
   Request reqPwHcQuitTeam();                // QUIT_TEAM {err}
-  Request reqPwHcEnterBattleGround();       // into the battle kingdom, or …_ENTERBATTLEFAIL
+  Request reqPwHcEnterBattleGround();       // enters the battle kingdom, or …_ENTERBATTLEFAIL
   Request reqPwHcGroupDrowLots();           // GROUP_DROW_LOTS
   Request reqPwHcPosDrawLots();             // POS_DROW_LOTS
   Request reqPwHcKoMatchData();             // KO_MATCH_DATA_GOTTON
@@ -124,11 +128,11 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
 
  private:
   std::vector<long long> bestOfAreas() const;
-  // Whether the player is still in the alliance whose season it is.
+  // Whether the player is still in the alliance that `team` gives.
   bool isInTeam() const;
   PostSeasonProgress progress() const;
-  // The first round's bracket tells its place.
+  // `first` is the bracket of the first round, which gives the alliance's position.
   PyramidTeam bracketTeam(long long aid, const std::vector<long long>& first) const;
 
-  double knownTeam_ = -1;  // the state of the own team that the screens have heard
+  double knownTeam_ = -1;  // the `teamVersion` that the screens have
 };

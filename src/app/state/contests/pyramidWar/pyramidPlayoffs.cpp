@@ -18,7 +18,7 @@ constexpr int kKnockoutRounds = 3, kSemifinal = 4, kFinal = 5;
 
 Table playoffs() { return records("pyramidWar")["playoffs"].table(); }
 
-// As they were noted when the round was over; empty before.
+// The winners of a round, as recorded when it ended; empty before that.
 std::vector<long long> winnersOf(int round) {
   return aidsIn(playoffs()["winners"][std::to_string(round)]);
 }
@@ -45,7 +45,7 @@ Request pyramidWarCtrl::setPlayoffs(int state, int allianceState, int round) {
 
 // ---- the bracket
 
-// How many rounds have been decided.
+// How many rounds are decided.
 int pyramidWarCtrl::playedRounds() const {
   using namespace gPostSeasonState;
   if (postSeasonState() == FINISH) return POSTSEASON_TOTAL_ROUND;
@@ -54,15 +54,15 @@ int pyramidWarCtrl::playedRounds() const {
   return std::clamp(postCurRound() - !isOver, 0, POSTSEASON_TOTAL_ROUND);
 }
 
-// The four best of the last playoffs stand in a group each; in every match wins who has more
-// points.
+// The four best alliances of the last playoffs are seeded into different groups. In every match,
+// the alliance with more points wins.
 std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
   const bool isOver = postSeasonState() == gPostSeasonState::FINISH && playoffs().has("seeds");
   const Table top = playoffs()[isOver ? "seeds" : "top"].table();
   std::vector<long long> others;
   for (long long aid : module<pyramidTeams>().aids())
     if (!placeOfId(top, aid)) others.push_back(aid);
-  // The first meets the third before the final, the second the fourth.
+  // In the semi-finals, the first meets the third, and the second the fourth.
   constexpr int kBest[kGroups] = {1, 3, 2, 4};
   std::vector<long long> left;
   for (int group = 0; group < kGroups; ++group)
@@ -113,7 +113,7 @@ bool pyramidWarCtrl::getPostSeasonAidIsKnockout(AllianceId aid) const {
   return playedRounds() > 0 && !getIsPromote(playedRounds(), aid);
 }
 
-// Who has lost a semi-final still plays for the third place.
+// The losers of the semi-finals still play for third place.
 bool pyramidWarCtrl::isInPlayoffs(AllianceId aid) const {
   const int next = std::max(postCurRound(), playedRounds() + 1);
   const std::vector<long long> left = playoffsBefore(std::clamp(next, 1, kSemifinal));
@@ -126,7 +126,7 @@ Table pyramidWarCtrl::getSemifinals() const {
   return {{"A", Table::list({four[0], four[1]})}, {"B", Table::list({four[2], four[3]})}};
 }
 
-// The winners play for the first place, the others for the third.
+// The winners of the semi-finals play for first place, the losers for third.
 Table pyramidWarCtrl::getFinal() const {
   if (playedRounds() < kSemifinal) return {};
   const std::vector<long long> best = playoffsBefore(kFinal);
@@ -139,7 +139,7 @@ Table pyramidWarCtrl::playoffsResult() const {
   const std::vector<long long> best = playoffsBefore(kFinal);
   std::vector<long long> all = playoffsBefore(kSemifinal);
   const long long champion = playoffsBefore(kFinal + 1)[0];
-  const Value third = playoffs()["winners"]["third"];  // as noted, else the stronger one
+  const Value third = playoffs()["winners"]["third"];  // as recorded, else the one with more points
   std::map<long long, double> points = module<pyramidTeams>().points(all);
   std::ranges::stable_sort(all, std::ranges::greater(), [&](long long aid) {
     const bool isFinalist = aid == best[0] || aid == best[1];
@@ -148,7 +148,8 @@ Table pyramidWarCtrl::playoffsResult() const {
   return Table::list({all[0], all[1], all[2], all[3]});
 }
 
-// Until new playoffs are decided, the last ones count.
+// The result of the last playoffs. While new ones are running, their own result, which is empty
+// until it is decided.
 Table pyramidWarCtrl::playoffsBest() const {
   const bool isRunning = postSeasonState() == gPostSeasonState::APPLY_ING ||
                          postSeasonState() == gPostSeasonState::WAIT_APPLY_NEXT;
@@ -160,7 +161,7 @@ int pyramidWarCtrl::getPostSeasonTop3Rank(AllianceId aid) const {
   return placeOfId(playoffsBest(), aid);
 }
 
-// It is drawn when the round has been signed up to.
+// The time is known once the alliance has signed up for the round and its match was drawn.
 double pyramidWarCtrl::getBattleTime(AllianceId aid) const {
   using namespace gPostSeasonAllianceState;
   const int own = postSeasonAllianceState();

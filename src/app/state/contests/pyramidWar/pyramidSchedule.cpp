@@ -18,7 +18,7 @@ constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kSignUpEnd = gPyramidWarApplyTime + kHour;
 constexpr double kFirstMatch = kSignUpEnd + 2 * kDay + 21 * kHour;
 
-// When each state begins.
+// When each state begins, in seconds from the begin of the season.
 struct Stage {
   int state;
   double begin;
@@ -33,9 +33,9 @@ constexpr Stage kCalendar[] = {
     {ePyramidWarState::END, 8 * kWeek},
     {ePyramidWarState::NOT_OPEN, 9 * kWeek},
 };
-constexpr double kClosed = 30 * kDay;  // the last one
+constexpr double kClosed = 30 * kDay;  // length of the last state
 
-// The first, where no season is told of.
+// The first stage if `state` isn't in the calendar.
 const Stage* stageOf(int state) {
   const Stage* stage = std::ranges::find(kCalendar, state, &Stage::state);
   return stage == std::end(kCalendar) ? kCalendar : stage;
@@ -62,7 +62,7 @@ CalendarDate serverDate(double time) {
   return VornDIgnoreTimeZoneToDate(time + gZeroTimeZoneDiffTime());
 }
 
-// Its blank stays beside it in each direction.
+// The mark keeps the space next to the time zone in right-to-left text too.
 std::string zoneText() { return _q("(" + pyramidWarltCtrl::clockZone() + ") "); }
 
 std::string dayText(double time) {
@@ -75,8 +75,8 @@ std::string dayText(double time) {
 
 double pyramidSchedule::signUpEnd() { return kSignUpEnd; }
 
-// Those of the areas follow each other after four days and three in turn, the rounds of the
-// championship week by week.
+// Matches in the areas are four and three days apart in turn, the rounds of the championship a
+// week.
 double pyramidSchedule::offsetOf(Match match) {
   const int inAreas = std::min<int>(match, champion7_1);
   return kFirstMatch + inAreas / 2 * kWeek + inAreas % 2 * 4 * kDay + (match - inAreas) * kWeek;

@@ -1,4 +1,5 @@
-// When the post-season's states begin and its matches are fought, told from its begin.
+// When the states of the post-season begin and its matches are fought, counted from the begin of
+// the season.
 #pragma once
 
 #include <optional>
@@ -7,7 +8,7 @@
 
 namespace pyramidSchedule {
 
-// The matches in their order: those of the areas, then the championship's four rounds.
+// The matches in order: those of the areas, then the four rounds of the championship.
 enum Match {
   subMatch3_1,
   subMatch7_1,
@@ -23,7 +24,7 @@ enum Match {
   kMatches
 };
 
-// Seconds after the season's begin.
+// Seconds from the begin of the season.
 double signUpEnd();
 double offsetOf(Match match);
 

@@ -15,14 +15,14 @@
 
 namespace {
 
-constexpr int kPlaces = 60;  // in an alliance
+constexpr int kPlaces = 60;  // most members of an alliance
 
-// What a fighter has done in a battle follows from his power; what a far alliance has done, from
-// its strength.
+// The points of a fighter follow from their power, those of an alliance of another kingdom from its
+// strength.
 constexpr double kPowerOfPoint = 1500;
 constexpr double kBestPoints = 17000, kOtherPoints = 14000, kPointsOfStrength = 60;
 
-// What others may see of an alliance of another kingdom.
+// The public profile of an alliance of another kingdom.
 std::optional<Alliance> profile(AllianceId aid) {
   const auto team = module<pyramidTeams>().find(aid);
   if (!team || dissolvedAlliance(aid)) return {};
@@ -44,12 +44,13 @@ const FeatureEntry<ForeignAlliances> alliances({&profile});
 
 // ---- players of far alliances
 
-// Their ids tell the alliance and their place in it.
+// The id of such a player contains their alliance and their place in it.
 constexpr long long kFarPlayers = 100'000'000, kIdsOfAlliance = 100;
 
 int farPlayers(const WarTeam& team) { return std::min(team.members, gPyramidWarCsMaxMemberCount); }
 
-// Together they bring the points of their alliance, the first about twice as many as the last.
+// The points of all players add up to those of their alliance. The first player gets about twice as
+// many as the last.
 double pointsOfPlayer(const WarTeam& team, int place) {
   const int count = farPlayers(team), shares = (3 * count * count - count) / 2;
   const double points = team.points(count);
@@ -93,7 +94,7 @@ const FeatureEntry<ForeignLords> players({&findFarPlayer});
 
 Table teams() { return records("pyramidTeams")["teams"].table(); }
 
-// Whom an alliance that the player meets everywhere sends.
+// The members that an alliance in `realmWorld` sends, the strongest first.
 std::vector<Member> strongestOf(const Alliance& alliance, int most, bool isChampionship = false) {
   std::vector<Member> able = module<realmWorld>().members(alliance);
   std::erase_if(able, [isChampionship](const Member& member) {
@@ -106,7 +107,8 @@ std::vector<Member> strongestOf(const Alliance& alliance, int most, bool isChamp
   return able;
 }
 
-// Alliances of the player's own kingdom are those that he meets everywhere else.
+// The data of an alliance that is in `realmWorld`, or was until it was dissolved, is taken from
+// there.
 WarTeam teamAt(int strength) {
   const Value row = teams()[strength];
   WarTeam team{.strength = strength,

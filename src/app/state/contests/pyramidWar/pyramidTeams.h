@@ -17,8 +17,8 @@ struct Fighters {
 };
 
 struct WarTeam {
-  int place = 0;     // in the ranking; 1 is the best
-  int strength = 0;  // among the same; 1 is the strongest
+  int place = 0;     // rank; 1 is the best
+  int strength = 0;  // rank by strength; 1 is the strongest
   long long aid = 0;
   int kid = 0;
   std::string kname, abbr, name, leaderName;
@@ -29,32 +29,32 @@ struct WarTeam {
   double winrate = 0;
 
   PyramidRankRow rankRow() const;
-  PyramidTeam postSeasonTeam() const;  // its rank is that of those who have signed up
-  // As its opponents are told; `most` may fight for a side.
+  PyramidTeam postSeasonTeam() const;  // with its rank among those who have signed up
+  // The team as its opponents see it. `most` is the number of members who may fight for a side.
   PyramidOpponent opponent(int most) const;
-  // The members whom the team sends to a battle, at most so many.
+  // The number and the power of the members that the team sends to a battle, at most `most`.
   Fighters fighters(int most) const;
-  // Those of an alliance of a far kingdom, the strongest first.
+  // The fighters of an alliance of another kingdom, the strongest first.
   std::vector<Member> farFighters(int most) const;
-  // The points that they bring to the end of a battle: who has more of them wins. To the
-  // championship the own alliance brings only those who were sent.
+  // The points that the fighters have earned by the end of a battle. The side with more points
+  // wins. In the championship, only the members who were sent count for the player's alliance.
   double points(int most, bool isChampionship = false) const;
   static double pointsOf(const Member& fighter);
 };
 
-// A list of alliances' ids, as records hold it.
+// Reads a list of alliance ids from a record.
 std::vector<long long> aidsIn(const Value& list);
 
 class pyramidTeams : public PlayerModule {
  public:
-  static constexpr int kOfKingdom = 10;  // so many of its best alliances may sign up
+  static constexpr int kOfKingdom = 10;  // how many of a kingdom's best alliances may sign up
 
-  std::vector<WarTeam> ranking() const;      // the best first
-  std::vector<WarTeam> all() const;          // the same, in an order that no battle changes
-  std::vector<long long> aids() const;       // in that order
-  std::vector<long long> strongest() const;  // of the same, by their power
+  std::vector<WarTeam> ranking() const;      // best first
+  std::vector<WarTeam> all() const;          // the same, in an order that battles don't change
+  std::vector<long long> aids() const;       // in the order of `all`
+  std::vector<long long> strongest() const;  // the same, by power
   std::optional<WarTeam> find(AllianceId aid) const;
-  // The points of these alliances in a battle with full sides.
+  // The points of the alliances `of`, by id, in a battle with full sides.
   std::map<long long, double> points(const std::vector<long long>& of,
                                      bool isChampionship = false) const;
 };

@@ -50,7 +50,7 @@ int pyramidWarCtrl::getPyramidWarSeasonType() const {
 
 double pyramidWarCtrl::getPyramidWarFirstOpenTime() const { return war()["firstOpenTime"].num(); }
 
-// The codes of all four kinds differ.
+// State codes are different in all four kinds.
 double pyramidWarCtrl::getLeftTime(int state) const {
   const Value playoffs = war()["playoffs"];
   if (state == regularSeasonState()) return left(war()["stateEndTime"]);
@@ -60,7 +60,7 @@ double pyramidWarCtrl::getLeftTime(int state) const {
   return 0;
 }
 
-// A damaged saved game may tell a battle that there isn't.
+// A damaged saved game may name a slot that doesn't exist.
 int pyramidWarCtrl::battleNumber() const {
   const int number = war()["battleNumber"].integer();
   return pyramidWarltCtrl::hasSlot(number) ? number : 0;
@@ -96,7 +96,7 @@ int pyramidWarCtrl::getRegularSeasonApplyMaxAllianceNum() const {
   return ::getRegularSeasonApplyMaxAllianceNum(module<kingdomCtrl>().getKingdomList().count());
 }
 
-// Only alliances of a kingdom that takes part.
+// Only alliances of kingdoms that take part may sign up.
 bool pyramidWarCtrl::isCanApplyByAid(AllianceId aid) const {
   return module<pyramidTeams>().find(aid).has_value();
 }
@@ -115,7 +115,7 @@ PyramidAppointment pyramidWarCtrl::appointment(const Member& member) const {
   const Value known = war()["appointments"][uid];
   const bool isNew = serviceFunctions::systemTime() - member.minfo().joinTime() <
                      APPOINT_MEM_JOIN_ALLIANCE_TIME_MIN;
-  // Those of the post-season fight there alone, once they are chosen.
+  // Members of the post-season's team fight only there, once signing up for it is over.
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   const bool isInTeam = postSeason.getHcOutMembers().has(uid);
   const bool isElsewhere =

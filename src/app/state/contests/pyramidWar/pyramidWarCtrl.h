@@ -28,40 +28,40 @@ class pyramidWarCtrl : public PlayerModule {
   std::string getDebugInfo() const;
 
   // ---- the own alliance
-  Table getSignUpInfo() const;  // the numbers of its slots; place i is that of team i
-  // What was drawn for its slots, by their numbers.
+  Table getSignUpInfo() const;  // the numbers of its slots; the i-th is that of team i
+  // The opponents drawn for its slots, by slot number.
   Table getmatchAidsInfo() const;
   struct Unmatched {
     bool isNotMatch = false;
-    std::optional<int> mAid;  // 0: nobody was left; -1: too few fighters
+    std::optional<int> mAid;  // 0: no opponent was left; -1: too few fighters
   };
   Unmatched isTeamNotMatch(int slot) const;
-  std::optional<Table> getMyBattleData() const;  // {intendNumber, joinNumber}, 0 none
-  int getMaxTeamCount() const;                   // slots of one alliance
+  std::optional<Table> getMyBattleData() const;  // {intendNumber, joinNumber}; 0 is none
+  int getMaxTeamCount() const;                   // slots that one alliance can sign up for
   int getRegularSeasonApplyMaxAllianceNum() const;
   bool isCanApplyByAid(AllianceId aid) const;
   bool isTeamManagerOperatable() const;
 
-  // Who fights in which slot: PyramidAppointment by uid as text.
+  // The members and the slots they fight in: PyramidAppointment by uid as text.
   Table getMembers() const;
   PyramidAppointment appointment(const Member& member) const;
-  int battleNumber() const;  // the slot that is prepared or fought, 0 none
+  int battleNumber() const;  // slot of the battle being prepared or fought; 0 is none
 
   // ---- phases, for samples, tests and developers
-  // Puts the season into a state with the own alliance in one of its, with all that belongs to
-  // both, and sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
+  // Puts the season and the own alliance into these states, with all that belongs to them, and
+  // sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
   Request setState(int regularSeasonState, int allianceState);
   Request setOpenState(std::optional<int> openState);
   Request setRound(int round);
   Request setSignUpInfo(const Table& slots);
-  // The player has seen how the last battle ended.
+  // Marks the result of the last battle as seen.
   Request resetPyramidWarEnd();
-  // Brings the season up to date at once.
+  // Brings the season up to date immediately.
   Request resetCacheData();
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
-  // `kind` is a gRegularSeasonRankReqType, RANKINFOBACK, SEARCHINFOBACK or MYKINGDOMRANKINFOBACK;
-  // refused: SEARCHINFOERR
+  // `kind` is a gRegularSeasonRankReqType. Answered by RANKINFOBACK, SEARCHINFOBACK or
+  // MYKINGDOMRANKINFOBACK; a refusal brings SEARCHINFOERR.
   Request regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
   Request regularSeasonGetBattleRecordReq();          // HISTORYLISTBACK
   Request regularSeasonGetMatchAllianceInfoReq();     // OPPOINFOBACK: PyramidOpponent by slot
@@ -73,7 +73,8 @@ class pyramidWarCtrl : public PlayerModule {
   Request pyramidwarAppointReq(PlayerId uid, int slot);
   Request pyramidwarCancelAppointReq(PlayerId uid, int slot);  // likewise
   Request pyramidwarOnekeyAppointReq(int slot);                // MANAGE_APPOINT_NOTIFY
-  // Into the battle kingdom, or ENTERBATTLEFAIL. A playoff may be fought at the same time.
+  // Takes the player into the battle kingdom, or brings ENTERBATTLEFAIL. `isPlayoff` chooses
+  // between a playoff and a regular battle at the same time.
   Request pyramidwarEnterReq(bool isPlayoff = false);
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
   Request regularSeasonGetMyInfoReq();
@@ -87,21 +88,21 @@ class pyramidWarCtrl : public PlayerModule {
   int postTotalRound() const;
   Request setPlayoffs(int state, int allianceState, int round);
   Table top4Alliance() const;                             // {info} by place as text
-  int postSeasonGiftSendCount() const;                    // packs that the own alliance has given
-  Table postSeasonGiftSendRecord() const;                 // by the members' ids as text
-  double postSeasonBattleFinishTime() const;              // of the final
+  int postSeasonGiftSendCount() const;                    // packs given by the player's alliance
+  Table postSeasonGiftSendRecord() const;                 // by member id as text
+  double postSeasonBattleFinishTime() const;              // when the final ended
   Table getPostSeasonAllianceInfo(AllianceId aid) const;  // {kid, abbr, name, kname, power, flag}
   std::optional<std::string> findPostSeasonKnockoutGroup(AllianceId aid) const;  // "A" to "D"
   // The four matches of a group's first round: pairs of {aid, kid}.
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
   bool getIsPromote(int round, AllianceId aid) const;  // has won its match of that round
   bool getPostSeasonAidIsKnockout(AllianceId aid) const;
-  // Whether it has a match in this round, or when that is over in the next one.
+  // Whether the alliance has a match in this round or, once this round is over, in the next.
   bool isInPlayoffs(AllianceId aid) const;
   Table getSemifinals() const;  // pairs of ids under "A" and "B"
   Table getFinal() const;
   int getPostSeasonTop3Rank(AllianceId aid) const;   // 1 to 4, else 0
-  double getBattleTime(AllianceId aid) const;        // when its match begins, 0 none
+  double getBattleTime(AllianceId aid) const;        // when the alliance's match begins; 0 for none
   Request postSeasonApplyReq(const Table& slots);    // SIGNUPSUCCESS or SIGNUPFAIL
   Request getWatchList();                            // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
   Request getHonourHistoryList();                    // …_HONOURHISTORY
@@ -109,7 +110,7 @@ class pyramidWarCtrl : public PlayerModule {
 
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
-  Table playoffsResult() const;  // the four best, by their places, once the last round is fought
+  Table playoffsResult() const;  // the four best in order, once the last round is fought
 
  private:
   int playedRounds() const;

@@ -1,4 +1,4 @@
-// What a server tells of the pyramid war. It may leave any field out.
+// The records of the pyramid war as a server sends them. Any field may be missing.
 #pragma once
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 // ---- the regular season
 
-// A slot of the match times: a battle's hour on its day of the week.
+// A slot of the match times: the weekday and the hour of a battle.
 struct PyramidMatchTime : Record {
   RECORD(PyramidMatchTime)
   struct Moment : Record {
@@ -34,7 +34,7 @@ struct PyramidRankRow : Record {
   FIELD(std::string, kname)
   FIELD(std::optional<int>, flag)
   FIELD(int, allianceColour)
-  FIELD(int, honor)       // points of the ranking
+  FIELD(int, honor)       // ranking points
   FIELD(double, winrate)  // 0 to 1
 };
 
@@ -55,18 +55,18 @@ struct PyramidOpponent : Record {
   FIELD(std::optional<std::string>, kname)
   FIELD(std::optional<int>, flag)
   FIELD(std::optional<int>, allianceColour)
-  FIELD(std::optional<double>, outMemberPower)  // of those who fight
+  FIELD(std::optional<double>, outMemberPower)  // of its fighters
   FIELD(std::optional<int>, outMemberCount)
   FIELD(std::optional<int>, campType)  // gAllianceWarCampType
   FIELD(Table, campData)               // PyramidCamp by camp as text
-  FIELD(std::optional<int>, totalmem)  // who may fight for a side
+  FIELD(std::optional<int>, totalmem)  // how many may fight for a side
   FIELD(std::optional<std::string>, leadername)
-  FIELD(std::optional<double>, apower)  // of its fighters
-  FIELD(std::optional<int>, curmem)     // of `totalmem`
+  FIELD(std::optional<double>, apower)  // power of its fighters
+  FIELD(std::optional<int>, curmem)     // how many of `totalmem` fight
   FIELD(std::optional<int>, rank)
   FIELD(std::optional<int>, honor)
   FIELD(std::optional<double>, winrate)
-  FIELD(int, nTimeslot)  // of a battle of the post-season
+  FIELD(int, nTimeslot)  // slot of a post-season battle
   PyramidCamp camp(int type) const { return campData()[std::to_string(type)]; }
 };
 
@@ -90,7 +90,7 @@ struct PyramidBattleLog : Record {
   FIELD(Side, otherinfo)
 };
 
-// A member of the own alliance, as officers appoint them.
+// A member of the own alliance, as shown to the officers who appoint fighters.
 struct PyramidAppointment : Record {
   RECORD(PyramidAppointment)
   FIELD(long long, uid)
@@ -100,10 +100,10 @@ struct PyramidAppointment : Record {
   FIELD(double, power)
   FIELD(std::optional<int>, cityLevel)
   FIELD(int, state)         // gMemberState
-  FIELD(int, joinNumber)    // the slot that he fights in, 0 none
-  FIELD(int, intendNumber)  // and the one that he asked for
-  FIELD(double, joinTime)   // when he joined the alliance
-  FIELD(bool, bHC)          // in a team of the post-season
+  FIELD(int, joinNumber)    // the slot that the member fights in; 0 for none
+  FIELD(int, intendNumber)  // the slot that the member asked for
+  FIELD(double, joinTime)   // when the member joined the alliance
+  FIELD(bool, bHC)          // whether the member is in a post-season team
   FIELD(long long, nHcTeamId)
 };
 
@@ -148,14 +148,14 @@ struct PyramidChampionSide : PyramidTeam {
   FIELD(bool, bWin)
   FIELD(int, nCheer)
   FIELD(double, finialBeginTime)  // of the first side only: when the match begins
-  FIELD(int, nBattleKid)          // likewise: the battle kingdom, 0 none
+  FIELD(int, nBattleKid)          // also of the first side only: the battle kingdom, or 0
 };
 
 // How far an alliance has come in the post-season.
 struct PostSeasonProgress : Record {
   RECORD(PostSeasonProgress)
   FIELD(bool, isSignUp)
-  FIELD(bool, isTeamComplete)  // nobody is added to it any more
+  FIELD(bool, isTeamComplete)  // no more members are added
   FIELD(bool, isInShortlist)
   FIELD(std::optional<int>, areaId)  // nothing before it is drawn
   FIELD(int, groupId)                // gPyramidWarGroupTeamClassify
@@ -164,5 +164,5 @@ struct PostSeasonProgress : Record {
   // ---- its matches in the areas
   FIELD(int, matches)
   FIELD(int, defeats)
-  FIELD(double, settledMatch)  // server time of the last
+  FIELD(double, settledMatch)  // server time of the last one settled
 };

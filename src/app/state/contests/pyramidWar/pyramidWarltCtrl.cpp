@@ -16,13 +16,13 @@ const ConfigTable talents("pyramidTalent");
 const ConfigTable seasonPoints("hegemonyPoint");
 
 // Kinds of slots.
-constexpr int kRegular = 1, kShared = 3;  // those of kind 2 are the post-season's alone
+constexpr int kRegular = 1, kShared = 3;  // kind 2 is only for the post-season
 
 constexpr double kDay = 86400, kWeek = 7 * kDay;
 
 PyramidMatchTime matchTime(int slot) { return matchTimes.row(slot); }
 
-// When its week began on the server.
+// When the server's week that contains `time` began.
 double weekOf(double time) {
   constexpr double kFirstMonday = 4 * kDay;
   return time - std::fmod(time + gZeroTimeZoneDiffTime() - kFirstMonday, kWeek);

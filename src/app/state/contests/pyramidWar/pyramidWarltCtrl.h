@@ -1,4 +1,4 @@
-// The match times of the pyramid war, and what else its configuration tells.
+// The match times and the other configuration of the pyramid war.
 #pragma once
 
 #include <optional>
@@ -13,39 +13,40 @@ List<PyramidMatchTime> getMatchtimeList();
 bool hasSlot(int number);
 // Whether that kind of slot belongs to the post-season while it runs.
 bool isPostSeasonFieldType(int type);
-int getPyramidPostSeasonBattleField();  // the number of its slot
-// The slot of a match that begins then; that of the post-season for any other time.
+int getPyramidPostSeasonBattleField();  // slot number of the post-season
+// The slot of a match that begins at that server time. For any other time, the slot of the
+// post-season.
 int slotAt(double begin);
 
 std::string getDayName(int week);  // 1 is Monday
 
-// Whose clock all match times follow: "UTC+3".
+// The time zone of all match times, such as "UTC+3".
 std::string clockZone();
 
 // ---- texts of a slot; empty for one that doesn't exist
-// "Saturday, 12:00-13:00 (UTC+3)"; in a sign-up row only when it begins.
+// "Saturday, 12:00-13:00 (UTC+3)"; for a sign-up row, without the end.
 std::string getMatchtimeDescForSignUp(int slot, bool isSignUpRow = false);
 std::string getMatchtimeDay(int slot);
 std::string getMatchtimeRangeHM(int slot);   // "12:00-13:00"
 std::string getMatchtimeRangeHMS(int slot);  // "12:00:00-13:00:00"
-// Tells on which days the post-season is fought.
+// The text that gives the days and times of the post-season's battles.
 std::string getPostSeasonBattleDayInManagerUi();
 
 // Seconds between the starts of two battles.
 double calculateNextBattleTime(int fromSlot, int toSlot);
 
 // ---- server times
-double weekFrom(double time);             // when a week begins, then or later
-double lastStart(int slot, double time);  // when the slot's battle began, then or before
+double weekFrom(double time);             // start of the first week that begins at or after `time`
+double lastStart(int slot, double time);  // when the slot's last battle up to `time` began
 
-// What a battle adds to the fighters' points of the post-season, by a row of the table: group A to
-// D, then the championship. Nothing when it doesn't tell.
+// The post-season points that a battle brings its fighters. Rows 1 to 4 are for the groups A to D,
+// row 5 for the championship. Nothing if the table has no such row.
 std::optional<int> getSeasonPoint(int row, bool isWin);
 int seasonPointRow(int teamGroup);  // the row of a gPyramidWarGroupTeamClassify
 
 // Text key of a gPyramidWarGroupTeamClassify.
 std::string getGroupNameByGroupID(int id);
-// [{type, name, des, num, picture}]: a talent is known by its place.
+// [{type, name, des, num, picture}]. A gPyramidTalent is a place in this list.
 Table getPyramidWarTalentData();
 
 }  // namespace pyramidWarltCtrl

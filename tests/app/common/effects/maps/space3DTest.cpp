@@ -58,7 +58,7 @@ TEST_F(Space3DTest, ATiltedMapIsTouchedWhereItIsSeen) {
     expectNear(VornConvertTouchToNodeSpace3D(*map_, *seen), p);
     expectNear(VornDProject2ScreenPos3D(*map_, p), *seen);
   }
-  // What is further up leans away and looks nearer to the middle of the screen.
+  // Points further up lean away and appear nearer to the middle of the screen.
   EXPECT_LT(VornDConvertoScreenPos3D(*map_, {50, 200})->y, 450);
   Vec4 world = VornConvertToWorldSpace3D(*map_, {50, 200});
   EXPECT_LT(world.z, 0);
@@ -67,7 +67,7 @@ TEST_F(Space3DTest, ATiltedMapIsTouchedWhereItIsSeen) {
   Vec4 back = VornConvertToNodeSpace3D(*map_, world);
   EXPECT_EQ(world.w, 1);
   expectNear(Point{back.x, back.y}, {50, 200});
-  // Another tilt than the map's, for this touch alone.
+  // A single touch can use another tilt than the map's.
   EXPECT_NEAR(VornDGet3DTouchPos(*map_, {300, 700}, {.rotationX = 0})->z, 0, 1e-9);
 }
 

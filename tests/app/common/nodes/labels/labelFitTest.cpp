@@ -109,7 +109,7 @@ TEST_F(LabelFit, FitsItsTextIntoABox) {
   EXPECT_EQ(label_->scale(), 0.5);
 }
 
-// A row of a list shows one text after another.
+// A row of a list is reused for one text after another.
 TEST_F(LabelFit, BeginsAnewWithTheNextText) {
   const char *longest = "The longest of all names in the kingdom",
              *shorter = "The longest of names";
@@ -142,7 +142,7 @@ TEST_F(LabelFit, BeginsAnewWithTheNextText) {
     EXPECT_EQ(again.size(), once.size()) << c.name;
     EXPECT_EQ(again.fontSize(), once.fontSize()) << c.name;
   }
-  // What somebody sets in between is the new beginning.
+  // A scale that is set in between becomes the new starting value.
   VornDSingleLineScale(*label_, 50);
   label_->setScale(0.5);
   label_->setText("x");

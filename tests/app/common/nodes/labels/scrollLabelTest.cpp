@@ -37,7 +37,7 @@ TEST_F(ScrollLabel, StartsAtTheSideOfItsAlignment) {
   EXPECT_NEAR(label_->x(), 140, 0.01);
 }
 
-// As in a mirrored layout: its room ends at its home.
+// As in a mirrored layout, where the label's area ends at its position.
 TEST_F(ScrollLabel, ShowsBothEndsOfALabelAnchoredAtItsRight) {
   label_->setAnchor(1, 0.5);
   scroll(200, Align::Right);
@@ -72,7 +72,7 @@ TEST_F(ScrollLabel, BeginsAnewWithEachText) {
   EXPECT_GT(label_->x(), start - 5);
   label_->setText("short");
   EXPECT_FALSE(label_->hasActions());
-  // A second time over the same label keeps its home.
+  // A second view for the same label keeps the original position.
   label_->setX(500);
   EXPECT_EQ(createView<scrollLabel>(label_.get())->oriX, 100);
 }

@@ -137,7 +137,7 @@ TEST_F(StyledLabels, TitlesFitTheirButtons) {
   EXPECT_EQ(button_->views().size(), 1u);
   EXPECT_LE(button_->title().contentSize().height, 35);
 
-  button_->setTitle("Donaudampfschifffahrt");  // no word loses its end
+  button_->setTitle("Donaudampfschifffahrt");  // the word isn't cut off
   VornDAutoSizeButtonText(button_.get(), Size{60, 40});
   EXPECT_EQ(button_->title().lineCount(), 1);
   EXPECT_LE(button_->title().width() * button_->title().scaleX(), 60.5);

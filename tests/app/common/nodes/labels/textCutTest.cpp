@@ -25,7 +25,7 @@ TEST(TextCut, ToAWidth) {
   EXPECT_EQ(VornDConvertOmissionText({}, text, size).text, text);
   EXPECT_EQ(VornDConvertOmissionText(3, text, size).text, "...");
   EXPECT_EQ(VornDConvertOmissionText(width, "", size).text, "...");
-  std::string flags = "🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷";  // each of two characters
+  std::string flags = "🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷🇹🇷";  // each flag is two characters
   for (width = 40; width < 160; width += 10)
     EXPECT_EQ((VornDConvertOmissionText(width, flags, size).text.size() - 3) % 8, 0u) << width;
   std::string entities = "&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;";

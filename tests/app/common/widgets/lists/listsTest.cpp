@@ -49,7 +49,7 @@ class ListsTest : public ClientTest {
                   return Size{300, data["height"].num()};
                 }};
   }
-  // What stands in view, from the top.
+  // The texts of the visible cells, from the top.
   std::string seen() {
     std::vector<std::pair<double, std::string>> cells;
     for (const Ref<Node>& c : scroll_->inner().children()) {
@@ -118,7 +118,7 @@ TEST_F(ListsTest, GridsFillTheirLinesFromEitherSide) {
     int dir, start;
     Point first, second, third;
   };
-  // Cells of 90 × 60 in a view of 200 × 150, with 10 between them.
+  // Cells of 90 × 60 in a view of 200 × 150, with gaps of 10.
   for (Case c : {Case{gLayoutDir::vertical, gStartCorner::top_left, {0, 90}, {100, 90}, {0, 20}},
                  {gLayoutDir::vertical, gStartCorner::top_right, {110, 90}, {10, 90}, {110, 20}},
                  {gLayoutDir::vertical, gStartCorner::bottom_left, {0, 0}, {100, 0}, {0, 70}},
@@ -205,7 +205,7 @@ TEST_F(ListsTest, ADynamicScrollIsFilledByOneBuilder) {
     return node;
   };
   list->init(numbers(100), build, {100, 100});
-  EXPECT_EQ(seen().substr(0, 16), "1:1 2:2 3:3 4:4 ");  // three beside each other
+  EXPECT_EQ(seen().substr(0, 16), "1:1 2:2 3:3 4:4 ");  // three cells in each row
   EXPECT_EQ(reused, 0);
   scroll_->setOffset({0, 1000});
   EXPECT_GT(reused, 0);

@@ -133,7 +133,7 @@ TEST_F(ChatDataTest, TheNativeChatHearsOnlyWhenItIsThere) {
   EXPECT_EQ(nativeCalls.back().first, "setUnReadInfo");
   EXPECT_EQ(nativeCalls.back().second[1], "r2");
 
-  // One report for a line, and one for all within a while.
+  // A line can be reported once, and only one line within a short time.
   EXPECT_TRUE(bridge.checkReportMsgSDK(5));
   EXPECT_FALSE(bridge.checkReportMsgSDK(5));
   EXPECT_FALSE(bridge.checkReportMsgSDK(6));

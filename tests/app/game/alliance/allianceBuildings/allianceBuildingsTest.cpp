@@ -62,7 +62,7 @@ TEST_F(AllianceBuildingsTest, OneKindIsOpenAtATime) {
 
 TEST_F(AllianceBuildingsTest, WhereThePlayerHasLookedAroundForbidsNothingAtHome) {
   constexpr int kYoungKingdom = 19;
-  replies({.isLost = true});  // which strongholds the alliance holds would forbid it as well
+  replies({.isLost = true});  // otherwise the alliance's strongholds could forbid it as well
   for (int shown : {GAME_KINGDOM_ID_ASSIGN::PYRAMID.START, kYoungKingdom}) {
     worldMapDefine::currentMapKindomID = shown;
     open("allianceBuildView", {gAllianceBuildUIListType::MAIN_BUILD});
@@ -116,13 +116,13 @@ TEST_F(AllianceBuildingsTest, SafeBuildingsArentSaidToNeedSoldiers) {
   open("allianceBuildView/danger");
   step(0.1);
   EXPECT_TRUE(reads("need soldiers"));
-  clock_.step(2 * 3600);  // enemies have torn that one down
+  clock_.step(2 * 3600);  // enemies have torn down the building in danger
   step(1.1);
   EXPECT_EQ(text(beside("In Danger", "Text_count")), "0");
   EXPECT_FALSE(reads("need soldiers"));
 }
 
-// Each flag costs more than the one before, and there is one outpost.
+// Each flag costs more than the one before, and there can only be one outpost.
 TEST_F(AllianceBuildingsTest, TwoOrderedAtThePriceOfOneAreOne) {
   for (const int bid : {gAllianceBuilding::FLAG, gAllianceBuilding::LOW_PALACE}) {
     begin();
@@ -137,7 +137,7 @@ TEST_F(AllianceBuildingsTest, TwoOrderedAtThePriceOfOneAreOne) {
   }
 }
 
-// An earlier order is answered while the question stands.
+// An earlier order is answered while the question is open.
 TEST_F(AllianceBuildingsTest, AFlagThatHasGrownDearerIsAskedForAnew) {
   int ordered = 0;
   open("allianceBuildFlagBuildView")->call("setHandle", {[&ordered](const Args&) -> Value {
@@ -202,7 +202,7 @@ TEST_F(AllianceBuildingsTest, TheWarehouseIsNeverEmptied) {
     EXPECT_EQ(node("Button_yes").isTouchEnabled(), c.isEnough) << c.id << " " << c.count;
     tap("Button_no");
   }
-  // Whoever waits for what is missing sees it come.
+  // The button is enabled as soon as the missing resources have arrived.
   const auto isEnoughAfter = [this](double seconds, int id, double count) {
     open("allianceMainBuildNoticeView",
          {Table{{"res", Table::list({Table{{"itemid", id}, {"count", count}}})}}});
@@ -261,7 +261,7 @@ TEST_F(AllianceBuildingsTest, WhatEnemiesTearDownIsGoneInTheEnd) {
   EXPECT_TRUE(reads("6,599/30,000") || reads("6,600/30,000"));
   step(10);
   EXPECT_TRUE(reads("6,586/30,000") || reads("6,587/30,000"));
-  // Soldiers turn the tide.
+  // With enough guards, the building is repaired instead.
   setGuards(tile, 40000);
   step(0.1);
   EXPECT_TRUE(reads("Under repair"));
@@ -399,7 +399,7 @@ TEST_F(GarrisonTest, ComesBackFromTheBackgroundWithTheRightTime) {
   sendOwn(3600);
   step(2.1);
   ASSERT_TRUE(reads("00:59:5"));
-  clock_.step(3000);  // the phone draws no frames meanwhile
+  clock_.step(3000);  // no frames are drawn in the meantime
   step(1.1);
   EXPECT_TRUE(reads("00:09:5"));
 }
@@ -491,7 +491,7 @@ TEST_F(GarrisonTest, WhoSetsOutFirstButComesLaterDoesntLead) {
   EXPECT_EQ(build["captainerId"], own().uid());
 }
 
-// Else they would stand there idle while it is repaired.
+// Otherwise they would stay there idle while it is repaired.
 TEST_F(GarrisonTest, GuardsWhoAreBeatenLeaveTheBuilding) {
   open("allianceBuildMainArmyView");
   step(0.1);
@@ -566,7 +566,7 @@ TEST_F(GarrisonTest, ATapOnWhatACaptainDoesReachesNothingUnderIt) {
   Node& mark = beside("DonRamiro", "Node_Captain").at("Image_leader");
   tap(mark);
   const Rect tip = mark.parent()->children().back()->at("Image_bg").worldBox();
-  const Node& other = beside("Mateo Ríos", "Node_Captain");  // there another can be appointed
+  const Node& other = beside("Mateo Ríos", "Node_Captain");  // a tap there would change the captain
   forget();
   tapAt({other.toWorld({0, 0}).x, tip.y + 10});
   step(1);
@@ -677,7 +677,7 @@ TEST_F(PlacingTest, APalaceGoesTheWholeWay) {
   {
     const ActsAtOnce asTheServer;
     for (const Value& row : records("mapObjects")["objects"].table().values())
-      if (row["objId"] == 3804) row.table().set("aid", own().aid());  // it opens the outpost
+      if (row["objId"] == 3804) row.table().set("aid", own().aid());  // it unlocks the outpost
   }
   VornDGotoWorldMapPoint(Table{{"x", 385}, {"y", 413}}, false);
   step(2);

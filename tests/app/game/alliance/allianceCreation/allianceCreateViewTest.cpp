@@ -15,7 +15,7 @@ namespace {
 
 class AllianceCreateViewTest : public ClientTest {
  protected:
-  // As the keyboard does, letter by letter or at once.
+  // Replaces the text of a field, as the keyboard does.
   void write(std::string_view field, std::string_view text) {
     TextField& box = dynamic_cast<TextField&>(node(field));
     box.setText("");
@@ -44,7 +44,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
   } cases[] = {
       {"Night Owls", "OWL", "10 letters left", "0 letters left", true},
       {"12345678901234567890", "OWL", "0 letters left", "0 letters left", true},
-      {"Ночные", "OWL", "4 letters left", "0 letters left", true},              // of two bytes each
+      {"Ночные", "OWL", "4 letters left", "0 letters left", true},  // letters of two bytes each
       {"七个三字节的字", "OWL", "That is too long.", "0 letters left", false},  // 21 bytes
       {"Night Owls ", "OWL", "A name can't begin or end with a blank.", "0 letters left", false},
       {"Night Owls", "OWL ", "10 letters left", "0 letters left", true},
@@ -65,7 +65,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
   EXPECT_EQ(text("Text_sloganHint"), "198 letters left");
 }
 
-// Letters of other scripts take more of its room.
+// Letters of other scripts take more bytes of the name.
 TEST_F(AllianceCreateViewTest, ANameMayBeAsLongAsItsNoticeSays) {
   struct {
     const char *language, *letter;
@@ -218,7 +218,7 @@ TEST_F(AllianceCreateViewTest, SecondEditionCountsTheSlogansLetters) {
   EXPECT_EQ(text("Text_sloganHint"), "This can't be used.");
 }
 
-// The sound tells that the finger was felt, also when it only moved the list.
+// The sound confirms the touch, even if it only moved the list.
 TEST_F(AllianceCreateViewTest, DraggingTheLanguagesChoosesNoneButClicks) {
   int chosen = 0;
   Value choose([&](const Args&) { return Value(++chosen); });

@@ -66,7 +66,7 @@ TEST_F(AllianceCounterAttackTest, NoMoreStrikesAreNewThanAreListed) {
   EXPECT_EQ(strikes.getRedCount(), strikes.getStrikeList().count());
 }
 
-// Also by who never looked at the list.
+// This also holds if the player never looked at the list.
 TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();
   const int before = strikes.getRedCount();
@@ -80,7 +80,7 @@ TEST_F(AllianceCounterAttackTest, WhoWasStruckBackIsntNewAnyMore) {
     }
 }
 
-// That takes some days, on which others strike.
+// Striking back takes some days, during which others strike.
 TEST_F(AllianceCounterAttackTest, WhoIsBeingStruckBackIsntForgotten) {
   const realmWorld& world = module<realmWorld>();
   const allianceCounterAttackCtrl& strikes = module<allianceCounterAttackCtrl>();

@@ -3,7 +3,7 @@
 
 using AllianceDoorsTest = GameTest;
 
-// What is known shows all the same, and the rest is asked for again.
+// What is known is shown anyway, and the rest is requested again.
 TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
   for (auto [edition, entry] : {std::pair{"kest", ""},
                                 {"kest", "Alliance shop"},

@@ -126,7 +126,7 @@ TEST_F(AllianceGiftInGameTest, WhoGoesOnBeforeASlowAnswerSeesWhatItHeldOnce) {
 }
 
 TEST_F(AllianceGiftViewTest, EnoughHonourBringsABox) {
-  for (int point : {589, 590}) {  // a gift brings ten, a box takes 600
+  for (int point : {589, 590}) {  // a gift brings 10 points, a box costs 600
     module<allianceGiftCtrl>().getBaseGiftInfo().point(point);
     tap("Button_claim");
     step(0.5);

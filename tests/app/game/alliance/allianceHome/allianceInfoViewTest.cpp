@@ -80,7 +80,7 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
   } cases[] = {
       {"IRM", 0, gAllianceRank::R4, true, true},
       {"IRM", 0, gAllianceRank::R3, false, true},
-      {"HBL", 0, gAllianceRank::R4, false, true},    // the own one
+      {"HBL", 0, gAllianceRank::R4, false, true},    // the player's own alliance
       {"IRM", 99, gAllianceRank::R4, false, false},  // of another kingdom
   };
   for (const auto& c : cases) {
@@ -142,7 +142,7 @@ TEST_F(AllianceInfoViewTest, ARefusalEndsTheWait) {
   openProfile("IRM");
   module<allianceMgr>().getAlliance()->property().bonus(1e9);
   tap("Button_white");
-  own().minfo().rank(gAllianceRank::R1);  // while the player thinks about it
+  own().minfo().rank(gAllianceRank::R1);  // while the question is open
   tap("Confirm");
   step(0.5);
   EXPECT_FALSE(module<allianceBWList>().isInBWList(named("IRM").property().aid()));
@@ -176,7 +176,7 @@ TEST_F(AllianceInfoViewTest, TakesOnlyTheTranslationOfItsOwnText) {
   named("IRM").property().manifesto(kFrench);
   openProfile("IRM");
   callTouchHandlers(node("Button_translate"),
-                    {TouchPhase::Ended});  // no frame in which the answer would come
+                    {TouchPhase::Ended});  // no frame runs, so the answer can't come yet
   Table foreign{{"tText", Table{{"en", Table{{"text", "Hello"}}}}}};
   VornDSendMessage("MESSAGE_CHAT_SERVER_TRANSLATE_BACK",
                    {{"content", "Bonjour"}, {"translation", Table::list({foreign})}});

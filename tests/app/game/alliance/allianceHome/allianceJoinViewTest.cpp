@@ -30,7 +30,7 @@ class AllianceJoinViewTest : public ClientTest {
     tap("Button_search");
     step(0.1);
   }
-  // From the top to the bottom.
+  // The names of the listed alliances, from top to bottom.
   std::vector<std::string> names() {
     std::vector<std::pair<double, std::string>> rows;
     for (const Ref<Node>& child : list().inner().children())
@@ -57,7 +57,7 @@ TEST_F(AllianceJoinViewTest, ShowsTheWaysInToPlayersWithoutAnAlliance) {
   EXPECT_EQ(text(beside("[IRM] Iron Meadow", "Text_gift")), "Lv.3");
 }
 
-// So who founds one is told where he chooses its language.
+// Founders are told so where they choose the language.
 TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
   for (auto [language, first] :
        {std::pair{"fr", "[CHO] Les Chouettes"}, std::pair{"it", "[BTR] Bianca Torre"}}) {
@@ -69,7 +69,7 @@ TEST_F(AllianceJoinViewTest, PlayersFindThoseOfTheirLanguageFirst) {
 
 TEST_F(AllianceJoinViewTest, HidesThemFromMembersAndMarksTheirLists) {
   openAsMember();
-  // From a profile that was opened there.
+  // As from a profile that was opened in the list.
   module<allianceBWList>().addAllianceBWList(named("IRM").property().aid(),
                                              gAllianceBWListType::BLACK);
   step(0.1);
@@ -89,7 +89,7 @@ TEST_F(AllianceJoinViewTest, JoinsAndBecomesTheListOfTheOthers) {
   EXPECT_FALSE(isShown("Button_join"));
 }
 
-// Nothing happens for a while, and he tries the next one.
+// The answer is slow, so the player tries the next alliances.
 TEST_F(AllianceJoinViewTest, WhoHasJoinedOneReadsNothingOfARefusalByAnother) {
   openWithoutAlliance();
   replies({.seconds = 3});
@@ -203,7 +203,7 @@ TEST_F(AllianceJoinViewTest, AsksForTheNextPageWhenPulled) {
   step(1);
   EXPECT_GT(list().innerSize().height, onePage);
   EXPECT_EQ(text("Text_notice"), "Pull up to load more");
-  EXPECT_LT(names().size(), 12u);  // rows stand near the view only
+  EXPECT_LT(names().size(), 12u);  // only the rows near the view exist
   list().jumpToBottom();
   step(0.1);
   drag(node("Text_notice"), {0, 300});

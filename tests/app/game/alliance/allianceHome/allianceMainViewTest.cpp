@@ -41,13 +41,13 @@ class AllianceMainViewTest : public ClientTest {
     for (auto& [y, text] : rows) logs.push_back(text);
     return logs;
   }
-  // The notice is the oldest entry.
+  // Fills the log with `count` entries, the oldest of which is the notice.
   void fillLog(int count) {
     allianceNews::clear();
     for (int i = 2; i <= count; ++i)
       allianceNews::add(gALogType::JOIN_ALLIANCE, {{"user", "P" + std::to_string(i)}});
   }
-  // The first edition's line takes no taps itself, its entry of the menu does.
+  // In the first edition the line itself takes no taps, but its menu entry does.
   void tapNewestLog() { tapAt(node("Panel_text").toWorld(Point{100, 10})); }
   Member own() { return module<realmWorld>().own(); }
 };
@@ -201,7 +201,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     begin({.edition = edition});
     double now = serviceFunctions::systemTime();
     double pause = constantRead::getValueByKey("JOIN_ALLIANCE_DONATE_COOL_TIME").num();
-    own().table.set("firstAid", 1);  // not the present one
+    own().table.set("firstAid", 1);  // not the present alliance
     own().minfo().joinTime(now - pause + 10.5);
     DonateInfo donations = *module<allianceScience>().getDonateInfo();
     donations.donateCount(0);
@@ -214,7 +214,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
     step(10);
     EXPECT_TRUE(reads("Donations left: ")) << edition;
     EXPECT_TRUE(isShown("Image_badge")) << "the regained one waits";
-    // The second edition's home asks, its entry doesn't.
+    // In the second edition the home screen sends the request, not the menu entry.
     const auto isAnswer = [](const Table& message) { return message.has("content"); };
     EXPECT_EQ(std::ranges::count_if(sent("MESSAGE_ALLIANCE_DONATE_INIT_BACK"), isAnswer),
               edition == std::string("kest"));
@@ -224,7 +224,7 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
 TEST_F(AllianceMainViewTest, DonationsWaitForNobodyWhoMayNotDonateYet) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
-    own().table.set("firstAid", 1);  // not the present one
+    own().table.set("firstAid", 1);  // not the present alliance
     own().minfo().joinTime(serviceFunctions::systemTime() - 4 * 3600 + 10.5);
     open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
     EXPECT_FALSE(isShown("Image_badge")) << edition;
@@ -245,7 +245,7 @@ TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
     const int mostStars = allianceltCtrl::scienceAttr(31001, gAScienceInfo::MAXSTAR).integer();
     open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
     for (auto [lv, star, isWanted] : {std::tuple{mostLv - 1, 0, true},
-                                      {mostLv - 1, mostStars, false},  // its research comes first
+                                      {mostLv - 1, mostStars, false},  // has to be researched first
                                       {mostLv, 0, false}}) {
       last.lv(lv);
       last.star(star);
@@ -253,7 +253,7 @@ TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
       EXPECT_EQ(isShown("Image_badge"), isWanted) << edition << lv << star;
       EXPECT_EQ(reads("Donations left: "), isWanted) << edition << lv << star;
     }
-    // Whoever may begin it is called, for nobody else may.
+    // Only members who may begin the research are notified.
     records("allianceScience").set("research", Table());
     last.lv(mostLv - 1);
     last.star(mostStars);
@@ -263,7 +263,7 @@ TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
       EXPECT_EQ(isShown("Image_badge"), mayBegin) << edition;
       EXPECT_EQ(reads("Research can begin"), mayBegin) << edition;
     }
-    // Other technologies still take donations, but he has none left.
+    // Other technologies still take donations, but the player has none left.
     own().minfo().rank(gAllianceRank::R5);
     AllianceTechnology(technologies.byId(31002)).lv(0);
     for (int left : {3, 0}) {
@@ -495,7 +495,7 @@ TEST_F(AllianceLogSingleTest, ATranslationFindsItsNoticeInACellThatWasFilledAnew
   };
   for (int twice = 0; twice < 2; ++twice) {
     callTouchHandlers(node("Button_translate"),
-                      {TouchPhase::Ended});  // no frame in which the answer would come
+                      {TouchPhase::Ended});  // no frame runs, so the answer can't come yet
     fill(notice);
   }
   fill({{"content", "Hello"}});

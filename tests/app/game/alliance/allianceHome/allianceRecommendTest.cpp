@@ -2,7 +2,7 @@
 
 namespace {
 
-// Cards that slide in at the edge of the screen, from different sides.
+// Cards that slide in from the edge of the screen, on a side that depends on the language.
 class AllianceRecommendTest : public ClientTest, public testing::WithParamInterface<const char*> {
  protected:
   void SetUp() override { begin({.language = GetParam()}); }

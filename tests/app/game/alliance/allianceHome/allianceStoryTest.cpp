@@ -1,4 +1,4 @@
-// The way of a player who has no alliance yet, from the main screen on.
+// The steps of a player who has no alliance yet, beginning at the main screen.
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kMoment = 0.7;  // until what opens and closes has come to rest
+constexpr double kMoment = 0.7;  // seconds until opening and closing screens have settled
 
 class AllianceStoryTest : public GameTest, public testing::WithParamInterface<ClientRun> {
  protected:
@@ -30,17 +30,17 @@ class AllianceStoryTest : public GameTest, public testing::WithParamInterface<Cl
     for (const Value& building : playerCity().getBuildList().values())
       if (building["bid"].integer() == BUILDID::CASTLE) building.table().set("lv", 5);
   }
-  // For screens to which nothing leads in this edition.
+  // Opens a screen that can't be reached by taps in this edition.
   void visit(std::string_view screen) {
     openPanel(screen);
     step(kMoment);
   }
-  // By name, by what it reads, or by the key of that.
+  // Taps a button, given by its name, its text or the key of its text.
   void press(std::string_view button) {
     tap(i18n(button));
     step(kMoment);
   }
-  // The last entries of the home's menu lie below the edge of its list.
+  // Scrolls down first, since the last entries of the menu are out of view.
   void pressInMenu(std::string_view title) {
     const char* list = gzym() ? "Size_ScrollView_menu" : "Size_ScrollView_alliance";
     dynamic_cast<ScrollView&>(node(list)).jumpToBottom();
@@ -125,7 +125,7 @@ void AllianceStoryTest::leave() {
   module<allianceMgr>().reqDismissAlliance();
   step(kMoment);
   EXPECT_FALSE(VornDSearchPanelFromManagerByName("allianceMainView"));
-  VornDRemoveAllPanelFromManager();  // an alliance for him is offered
+  VornDRemoveAllPanelFromManager();  // closes the offer of another alliance
   visit("allianceMainView");
   EXPECT_FALSE(VornDSearchPanelFromManagerByName("allianceMainView"));
 }
@@ -197,7 +197,7 @@ TEST_P(AllianceStoryTest, FindsItsPlace) {
 }
 
 TEST_P(AllianceStoryTest, StrikesBack) {
-  play(GetParam());  // in the alliance that was struck
+  play(GetParam());  // starts again in the alliance that was attacked
   strikeBack();
 }
 

@@ -26,7 +26,7 @@ namespace {
 
 class AllianceManageViewTest : public ClientTest {
  protected:
-  // The player has no marches out.
+  // Opens the menu for a player of this rank who has no marches.
   void openMenu(int rank, ClientRun run = {}) {
     begin(run);
     for (MarchQueue march : module<kingdomMapCtrl>().getMapEventList()) march.uid(4711);
@@ -162,7 +162,7 @@ TEST_F(AllianceManageViewTest, MarchesKeepThePlayerInTheAlliance) {
   }
 }
 
-// The question's "OK" comes up just there.
+// The question's "OK" appears at the same place.
 TEST_F(AllianceManageViewTest, ASecondQuickTapDoesntAnswerWhetherToLeave) {
   openMenu(gAllianceRank::R5, {.edition = "zym"});
   const Node& leave = part(gAManage::QUIT, "Button_icon");
@@ -190,7 +190,8 @@ TEST_F(AllianceManageViewTest, LeavingIsCheckedAgainAtTheAnswer) {
 TEST_F(AllianceManageViewTest, WhoLeavesIsWarnedOfTreasuresThatAreNotOpenYet) {
   for (const bool hasAny : {true, false}) {
     openMenu(gAllianceRank::R2);
-    // The next dig is free again, though an earlier treasure isn't open; or the other way round.
+    // Either the next dig is free although an earlier treasure isn't open yet, or there are no
+    // treasures.
     allianceTreasureCtrl& treasures = module<allianceTreasureCtrl>();
     hasAny ? clock_.step(treasures.getNextFreeTime() + 60) : treasures.clear();
     choose(gAManage::QUIT);
@@ -213,7 +214,7 @@ TEST_F(AllianceManageViewTest, WhoHasLeftIsOutThoughTheAnswerWasLost) {
 
 TEST_F(AllianceManageViewTest, WhoHasBecomeLeaderCannotLeave) {
   openMenu(gAllianceRank::R2);
-  module<allianceTreasureCtrl>().clear();  // of which he would be warned first
+  module<allianceTreasureCtrl>().clear();  // otherwise the warning about them would come first
   choose(gAManage::QUIT);
   EXPECT_TRUE(reads(i18n("common_text_809")));
   own().minfo().rank(gAllianceRank::R6);

@@ -42,7 +42,7 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
-// The next row has come up under the finger by then, also when the answer was late.
+// The next row moves under the finger, even if the answer is late.
 TEST_F(AllianceRelationViewTest, WhoTapsOnQuicklyEndsNoOtherRelation) {
   constexpr double kPause = 0.3;
   for (double late : {0.0, 0.4, 1.1}) {
@@ -76,7 +76,7 @@ TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   EXPECT_FALSE(reads("Accept"));
 }
 
-// It may slide in while the alliance is asked for.
+// The call may slide in while the client is waiting for the alliance's data.
 TEST_F(AllianceRelationViewTest, ACallToARallyLeavesNoMarkOnTheLists) {
   for (auto [list, button, row] :
        {std::tuple{"allianceRelationView", "allianceRelationSingle", "Panel_touch"},
@@ -114,7 +114,7 @@ TEST_F(AllianceRelationViewTest, AnInvitedAllyIsNotToldToBeAnEnemy) {
   const Alliance other = *module<allianceMgr>().getAlliance(3378);
   for (auto [row, told] : {std::pair{1, false}, {2, true}}) {
     open("allianceRelationApplyView", {other});
-    tap(node("Image_relation_" + std::to_string(row)).at("Text_relation"));  // or the box
+    tap(node("Image_relation_" + std::to_string(row)).at("Text_relation"));  // the box works too
     tap("Button_apply");
     step(0.3);
     EXPECT_FALSE(isShown("Button_apply")) << row;

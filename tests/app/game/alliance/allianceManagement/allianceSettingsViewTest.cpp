@@ -82,7 +82,7 @@ TEST_F(AllianceSettingsViewTest, ANameThatIsTakenLateLeavesWhatIsWrittenMeanwhil
   }
 }
 
-// Somebody else has taken the first name meanwhile.
+// Another alliance has taken the first name in the meantime.
 TEST_F(AllianceSettingsViewTest, ALateRefusalIsAboutTheNameThatWasSent) {
   show(gaSettings::NAME);
   write("TextField_name", "Barn Owls");
@@ -99,7 +99,8 @@ TEST_F(AllianceSettingsViewTest, ALateRefusalIsAboutTheNameThatWasSent) {
   EXPECT_FALSE(reads("Another alliance bears this name."));
 }
 
-// What no answer came to can be sent again as it stands; what was done all the same shows so.
+// An order that gets no answer can be sent again unchanged. If it was carried out anyway, the
+// screen shows so.
 TEST_F(AllianceSettingsViewTest, ALostAnswerLeavesNoDeadButton) {
   const struct {
     int tag;
@@ -145,7 +146,7 @@ TEST_F(AllianceSettingsViewTest, SloganAndWelcomeAreWritten) {
   EXPECT_EQ(ofAlliance("welcome").text(), " ");
 }
 
-// The server takes a text although its writer no longer waits for that.
+// The server accepts the text after the player has stopped waiting for it.
 TEST_F(AllianceSettingsViewTest, ATextThatIsTakenLateShowsInPlaceOfTheOldOne) {
   const std::string slogan = allianceDesRead::getSettingsName(gaSettings::SLOGAN);
   const struct {
@@ -197,7 +198,7 @@ TEST_F(AllianceSettingsViewTest, ARefusedChangeDoesntLookMade) {
   EXPECT_NE(isShown("Sprite_on"), wasOpen);
 }
 
-// He has left the settings while he waited, and opened them again.
+// The player leaves the settings while waiting for the answer, and opens them again.
 TEST_F(AllianceSettingsViewTest, RecruitmentThatWasChangedBeforeShowsOnceItHolds) {
   show(gaSettings::RECRUITMENT);
   const bool wasOpen = isShown("Sprite_on");
@@ -245,7 +246,7 @@ TEST_F(AllianceSettingsViewTest, ALanguageThatWasChosenBeforeShowsOnceItIsSpoken
   EXPECT_TRUE(dynamic_cast<CheckBox&>(beside("Deutsch", "CheckBox_language")).isSelected());
 }
 
-// Each language of the game can be that of an alliance.
+// An alliance can choose every language of the game.
 TEST_F(AllianceSettingsViewTest, TheLanguageThatIsSpokenIsInView) {
   std::vector<int> languages{gLanguage::ALL};
   for (const GameLanguage& language : gameLanguages())

@@ -29,7 +29,7 @@ TEST_F(AllianceWarehouseViewTest, TheLeaderGrantsWhatIsEnough) {
   EXPECT_EQ(text("Text_cur"), "0");
 }
 
-// Else the leader can't grant it, and members read of grants that came from nowhere.
+// The leader can only grant what the screen shows.
 TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
   open("allianceWarehouseView");
   step(0.2);
@@ -38,7 +38,7 @@ TEST_F(AllianceWarehouseViewTest, ShowsAllThatIsTaxed) {
   EXPECT_EQ(shown, module<allianceTerritoryAPI>().getTaxWarehouseData().count());
 }
 
-// Else what the alliance pays for its flags brings it nothing.
+// Otherwise the alliance would pay for flags that bring it nothing.
 TEST_F(AllianceWarehouseViewTest, TheTerritorysScoreBringsTheTaxesThatTheScreenNames) {
   open("allianceWarehouseView");
   allianceTerritoryAPI& territory = module<allianceTerritoryAPI>();

@@ -27,14 +27,14 @@ TEST_F(AllianceAppearanceTest, TheLeaderChoosesAnotherFlag) {
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before + 1);
   EXPECT_TRUE(reads("The alliance has a new flag."));
-  open("allianceChangeFlagView");  // and again: here no flag has to stay
+  open("allianceChangeFlagView");  // a second change is possible immediately
   tap(node("flag_" + std::to_string(before)).at("Button_flag"));
   tap("Button_change");
   step(0.5);
   EXPECT_EQ(ofAlliance("flag").integer(), before);
 }
 
-// He has left the flags while he waited, and opened them again.
+// The player leaves the flags while waiting for the answer, and opens them again.
 TEST_F(AllianceAppearanceTest, AFlagThatIsChosenStaysWhenAnEarlierOneComesToHold) {
   for (const int next : {2, 3}) {
     begin();
@@ -99,7 +99,7 @@ TEST_F(AllianceAppearanceTest, OfficersWriteTheNotice) {
   EXPECT_EQ(ofAlliance("notice").text(), "Feast at dusk");
 }
 
-// He has left it while he waited, and opened it again.
+// The player leaves the notice while waiting for the answer, and opens it again.
 TEST_F(AllianceAppearanceTest, ANoticeThatIsWrittenStaysWhenAnEarlierOneComesToHold) {
   const auto notice = [this]() -> TextField& {
     return dynamic_cast<TextField&>(node("textfieldNotice"));

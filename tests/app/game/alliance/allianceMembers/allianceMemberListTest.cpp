@@ -25,7 +25,7 @@ namespace {
 using Names = std::vector<std::string>;
 
 constexpr int kOtherAid = 3106;
-constexpr double kMoment = 0.7;  // until what opens and closes has come to rest
+constexpr double kMoment = 0.7;  // seconds until opening and closing animations have ended
 
 const auto kClients = testing::Values(ClientRun{.edition = "kest"}, ClientRun{.edition = "zym"},
                                       ClientRun{.edition = "kest", .language = "ar", .height = 960},
@@ -46,7 +46,7 @@ void goTo(int ground) { records("lordInfo").set("battleGround", ground); }
 class AllianceMemberListTest : public ClientTest {
  protected:
   void SetUp() override { beginWithoutPost({.edition = "kest"}); }
-  // The planner's post is vacant then.
+  // Begins with the planner's post vacant.
   void beginWithoutPost(const ClientRun& run) {
     begin(run);
     module<memberMgr>().relieve(self().minfo().uid());
@@ -62,7 +62,7 @@ class AllianceMemberListTest : public ClientTest {
     VornDSendMessage(message, payload);
     step(kMoment);
   }
-  // Brings it to the middle of the list first.
+  // Scrolls the node to the middle of the list first.
   void tapInList(Node& target) {
     double below = list().worldBox().y + list().height() / 2 - target.worldBox().y;
     list().setOffset(list().offset() + Point{0, below});
@@ -78,14 +78,14 @@ class AllianceMemberListTest : public ClientTest {
     step(kMoment);
   }
 
-  // The cards of the ranks, also the spare ones.
+  // The member cards in the list, including hidden spare ones.
   std::vector<Node*> cards() {
     std::vector<Node*> all;
     for (const Ref<Node>& child : list().inner().children())
       if (child->view<allianceMemberSingle>()) all.push_back(child.get());
     return all;
   }
-  // As they are read.
+  // The names on the visible cards, in reading order.
   Names shownNames() {
     std::vector<Node*> all = cards();
     std::ranges::sort(all, {}, [](Node* card) {
@@ -96,7 +96,7 @@ class AllianceMemberListTest : public ClientTest {
       if (card->isVisible()) names.push_back(text(*card->find("Text_name")));
     return names;
   }
-  // Leaves three members of rank 3: those named, in this order of their ids.
+  // Leaves only the three named members in rank 3, listed here in the order of their ids.
   void keepThree() {
     for (const Member& member : List<Member>(module<allianceMgr>().getMemberList()["3"].table())) {
       std::string name = member.uinfo().nickName();
@@ -194,7 +194,7 @@ TEST_F(AllianceMemberListTest, WhatShowsAtTheTopStaysThere) {
   EXPECT_EQ(head.worldBox().y, y);
   drag(head, {0, 60});
   step(2);
-  EXPECT_FALSE(shownNames().empty());  // a drag closes nothing
+  EXPECT_FALSE(shownNames().empty());  // dragging closes no group
 
   toggle("Rank 4");
   toggle("Officers");
@@ -206,7 +206,7 @@ TEST_F(AllianceMemberListTest, WhatShowsAtTheTopStaysThere) {
 TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   auto answers = [&] { return sent("MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS").size(); };
   openList();
-  EXPECT_EQ(answers(), 2u);  // the members, and those who apply
+  EXPECT_EQ(answers(), 2u);  // one for the members, one for the applicants
   tell("MESSAGE_ALLIANCE_OPERATION");
   EXPECT_EQ(answers(), 2u);
   tell("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
@@ -214,7 +214,7 @@ TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   EXPECT_FALSE(VornDGetLoading(screen_.get()));
 }
 
-// One answer that never comes would else hide or lock them for half a minute.
+// Otherwise a single lost answer would hide or lock them for half a minute.
 TEST_F(AllianceMemberListTest, KnownMembersAreInReachWhileTheyAreAskedFor) {
   auto expectInReach = [this](const char* when) {
     step(3);
@@ -335,7 +335,7 @@ TEST_F(AllianceMemberListTest, FindsNamesLiterallyInAnyCase) {
 }
 
 TEST_F(AllianceMemberListTest, AnEmptiedFieldBringsBackTheListAsItWas) {
-  step(1);  // some come online
+  step(1);  // some members come online
   openList();
   Names before = texts();
   search("   ");

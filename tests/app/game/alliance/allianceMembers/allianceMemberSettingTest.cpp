@@ -68,7 +68,7 @@ TEST_F(AllianceMemberSettingTest, ConfirmingForAMemberWhoChangedMeanwhileSendsNo
   EXPECT_EQ(member.minfo().rank(), gAllianceRank::R5);
 }
 
-// Whoever sees nothing happen asks again, while the first answer is still on its way.
+// A player who sees nothing happen asks again while the first answer is still on its way.
 TEST_F(AllianceMemberSettingTest, ALateAnswerPromotesNobodyFurtherThanTheQuestionSays) {
   lead();
   Member member = firstOf(gAllianceRank::R2);
@@ -213,7 +213,7 @@ TEST_F(AllianceMemberSettingTest, NothingIsSentToAMemberFromABattlefield) {
   EXPECT_TRUE(opened("marketView").empty()) << "where he would choose goods in vain";
 }
 
-// A leader may be replaced after seven days, and not by everybody.
+// A leader who has been away for more than seven days can be replaced, by members of rank 4 or 5.
 TEST_F(AllianceMemberSettingTest, TakesOverFromAnAbsentLeader) {
   own().minfo().rank(gAllianceRank::R4);
   Member leader = firstOf(gAllianceRank::R6);

@@ -27,12 +27,12 @@ std::string withoutTags(const std::string& markup) {
 class AllianceNewMemberListTest : public ClientTest {
  protected:
   void SetUp() override { beginWithoutPost(); }
-  // The planner's post is vacant then.
+  // Begins with the planner's post vacant.
   void beginWithoutPost(const ClientRun& run = {}) {
     begin(run);
     module<memberMgr>().relieve(own().minfo().uid());
   }
-  // Without an id the own alliance's.
+  // Opens the members of the alliance `aid`, or without it those of the player's own alliance.
   void openList(const Value& aid = {}, const Table& param = {}) {
     open("allianceNewMemberList", {aid, param});
     step(0.2);
@@ -44,7 +44,7 @@ class AllianceNewMemberListTest : public ClientTest {
   Member own() { return module<realmWorld>().own(); }
   ScrollView& list() { return dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_member")); }
 
-  // What the labels of that name read in the list, from the top down.
+  // The texts of all labels called `name` in the list, from top to bottom.
   std::vector<std::string> column(const char* name) {
     std::vector<Node*> cells;
     for (const Ref<Node>& cell : list().inner().children())
@@ -58,7 +58,8 @@ class AllianceNewMemberListTest : public ClientTest {
     tap(beside(title, "Panel_touch"));
     step(0.2);
   }
-  // Taps a node by its name, or the label that reads so. What opens is closed again.
+  // Taps a node, given by its name or text, and returns whether this opens `screen`. Closes the
+  // screen again.
   bool opens(std::string what, const char* screen) {
     for (const std::string& read : texts())
       if (withoutTags(read) == what) what = read;
@@ -76,7 +77,7 @@ class AllianceNewMemberListTest : public ClientTest {
 using Texts = std::vector<std::string>;
 
 TEST_F(AllianceNewMemberListTest, ShowsTheLeaderAndThePostsHeldBeforeTheVacant) {
-  module<memberMgr>().getOfficer()[2].officialuid(4711);  // nobody knows him
+  module<memberMgr>().getOfficer()[2].officialuid(4711);  // an unknown player
   openList();
   EXPECT_EQ(withoutTags(text(*node("Image_leader").find("Text_name"))), "Ragnhild");
   EXPECT_EQ(column("Text_officerName"),
@@ -101,7 +102,7 @@ TEST_F(AllianceNewMemberListTest, GroupsOpenAndCloseUnderTheFinger) {
   EXPECT_TRUE(column("Text_name").empty());
   EXPECT_EQ(list().offset().y, 0);
   double spare = list().height() - 8 - 85 * column("Text_title").size();
-  toggle("Helmsman");  // nine of them
+  toggle("Helmsman");  // nine members
   EXPECT_EQ(list().innerSize().height, list().height() - spare + 9 * 132);
   EXPECT_EQ(list().offset().y, 0);
 
@@ -133,7 +134,7 @@ TEST_F(AllianceNewMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
 }
 
 TEST_F(AllianceNewMemberListTest, WhoIsTakenInWhileHeReadsIsAMemberThere) {
-  constexpr int kAid = 3378;  // takes only those who apply
+  constexpr int kAid = 3378;  // takes new members only by application
   module<realmWorld>().leave(own());
   openList(kAid);
   const double height = list().height();
@@ -167,7 +168,7 @@ TEST_F(AllianceNewMemberListTest, AppliesForAPostAndWithdraws) {
       const Point at = pressed.toWorld(Point{pressed.width() / 2, pressed.height() / 2});
       tap(button);
       step(0.2);
-      tapAt(at);  // impatiently: the other button has taken its place
+      tapAt(at);  // an impatient second tap: the other button is there now
       step(0.5);
       EXPECT_FALSE(isShown(button)) << language;
       EXPECT_EQ(placeOfId(applicants, own().minfo().uid()) > 0, isShown("Button_withdraw"));
@@ -216,7 +217,7 @@ TEST_F(AllianceNewMemberListTest, ACastleBeyondTheUsualLevelsShowsItsWarLevel) {
     own().minfo().rank(gAllianceRank::R4);
     own().uinfo().cityLevel(level);
     openList();
-    toggle("Officers");  // the player is the first of them
+    toggle("Officers");  // the player comes first
     EXPECT_EQ(column("Text_castleLv").at(0), shown) << level;
   }
 }

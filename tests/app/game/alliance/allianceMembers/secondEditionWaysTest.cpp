@@ -1,4 +1,4 @@
-// The second edition's ways from the main screen to the invitations and to the strikes.
+// The second edition's paths from the main screen to the invitations and to the strikes.
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/world/mapQuestions.h"
@@ -11,7 +11,7 @@ namespace {
 class SecondEditionWaysTest : public GameTest, public testing::WithParamInterface<const char*> {
  protected:
   void SetUp() override { play({.edition = "zym", .language = GetParam()}); }
-  // One after the other, each by its name or the key of what it reads.
+  // Taps the buttons one after the other, each given by its node's name or its text's key.
   void walk(std::initializer_list<const char*> buttons) {
     for (const char* button : buttons) {
       tap(i18n(button));

@@ -60,13 +60,13 @@ TEST_F(AllianceScienceTest, TheLastStarLeadsToTheResearch) {
   EXPECT_EQ(science().queryQueue(SCIENCE_RESEARCH_QUEUE)->data()["sciid"].num(), 32006);
 }
 
-// Another research may begin at once.
+// New research may begin the moment the old one ends.
 TEST_F(AllianceScienceTest, TheTimeLeftGoesWithItsResearch) {
   setRank(gAllianceRank::R3);
   open("allianceScienceInfoFullLvView/researching");
   step(1.1);
   EXPECT_TRUE(reads("Done in"));
-  constexpr double kAlliesPause = 900;  // then officers begin what is ready
+  constexpr double kAlliesPause = 900;  // seconds between officers' research decisions
   const double now = serviceFunctions::systemTime();
   Queue research = *science().queryQueue(SCIENCE_RESEARCH_QUEUE);
   research.finishTime((std::floor(now / kAlliesPause) + 1) * kAlliesPause);
@@ -103,11 +103,11 @@ TEST_F(AllianceScienceTest, TheLogTellsWhenAResearchEndedWhileThePlayerWasAway) 
   EXPECT_EQ(ended, std::vector{end});
 }
 
-// An officer was quicker than the answer that tells of it.
+// An officer begins the research before the answer to the donation arrives.
 TEST_F(AllianceScienceTest, FullStarsShowTheResearchThatRuns) {
   technology(32010).star(4);
   openDonations(32010);
-  open("allianceWarJijieTip");  // a call to a rally covers nothing
+  open("allianceWarJijieTip");  // the call to a rally doesn't cover the screen
   technology(32010).star(5);
   VornDSendMessage("MESSAGE_ALLIANCE_DONATE_INIT_BACK");
   step(0.2);
@@ -140,7 +140,7 @@ TEST_F(AllianceScienceTest, AHeldButtonAsksOnceAtATime) {
   Node& button = node("Button_donate");
   const Point at = button.toWorld({button.width() / 2, button.height() / 2});
   TouchDispatcher::get().began(0, at);
-  step(3.9);  // asks after 0.5 s, and then as soon as it was answered
+  step(3.9);  // asks after 0.5 s, then again after each answer
   EXPECT_EQ(donations().donateCount(), before - 3);
   TouchDispatcher::get().ended(0, at);
 }
@@ -180,7 +180,7 @@ TEST_F(AllianceScienceTest, ALateDonationCountsOnceForTheNextTechnologyToo) {
   }
 }
 
-// The button for gold comes up where the list's stood.
+// The button for donating gold opens where the list's button was.
 TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   open("allianceScienceView");
   tap("Recommended");
@@ -195,7 +195,7 @@ TEST_F(AllianceScienceTest, WhoTapsOnAtATechnologyGivesNothing) {
   ASSERT_TRUE(node("Button_gold").worldBox().contains(at));
   step(1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
-  tapAt(at);  // now he has seen it
+  tapAt(at);  // the player has had time to see the button
   step(1);
   EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
 }
@@ -275,7 +275,7 @@ TEST_F(AllianceScienceTest, TheListOpensWhereDonationsAreWanted) {
 
   for (int id : {32005, 33002}) technology(id).recommend(false);
   VornDSendMessage("MESSAGE_ALLIACNE_REMMOND_SCIENCE");
-  EXPECT_TRUE(reads("Helping Hands"));  // of the first group, which takes donations
+  EXPECT_TRUE(reads("Helping Hands"));  // from the first group that takes donations
   EXPECT_FALSE(reads("Infantry Attack"));
 
   Handle<View> list = open("allianceScienceView");
@@ -315,7 +315,7 @@ TEST_F(AllianceScienceTest, OfficersResearchFromTheStrip) {
   endResearch();
   ASSERT_TRUE(isShown("Button_Expand"));
   tap("Button_Expand");
-  drag(node("Button_Donate"), {0, 200});  // the list moves under a button
+  drag(node("Button_Donate"), {0, 200});  // dragging a button scrolls the list
   EXPECT_FALSE(isShown("Text_frequency2"));
   tap(beside("Cavalry Defence", "Button_studying"));
   step(0.2);

@@ -17,7 +17,7 @@
 
 class AllianceShopViewTest : public ClientTest {
  protected:
-  // The buy button in the row of an item.
+  // Taps the buy button in the item's row.
   void buy(std::string_view item) {
     tap(beside(item, "Button_buy"));
     step(0.3);
@@ -56,7 +56,7 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   EXPECT_TRUE(reads("You don't have enough honour"));
 }
 
-// The tap that closes the keyboard raises the count to one, but only once the finger is up.
+// The tap that closes the keyboard raises a count of 0 to 1, but only once the finger is lifted.
 TEST_F(AllianceShopViewTest, WhoWritesNoneBuysNone) {
   open("allianceShopView");
   step(0.2);
@@ -234,7 +234,7 @@ TEST_F(AllianceShopViewTest, NobodyShopsFarFromHome) {
 }
 
 TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
-  constexpr double kDonations = 100;  // of members meanwhile, at most
+  constexpr double kDonations = 100;  // the most that members donate meanwhile
   step(1);
   double end = 0;
   for (const StoreGood& good : module<allianceStore>().getItemList())
@@ -255,7 +255,7 @@ TEST_F(AllianceShopViewTest, LimitedGoodsGoBackWhenTheirOfferEnds) {
 
 TEST_F(AllianceShopViewTest, OfficersStockTheShopOfWhoeverMayNot) {
   module<allianceMgr>().reqQuitAlliance();
-  module<allianceMgr>().reqJoinAlliance(3239);  // its score would pay for no relocation
+  module<allianceMgr>().reqJoinAlliance(3239);  // its score is too low to pay for a relocation
   step(1.2);
   open("allianceShopView");
   step(0.2);

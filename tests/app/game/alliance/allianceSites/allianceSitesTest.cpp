@@ -19,13 +19,13 @@ using namespace gAllianceBuildingStatus;
 
 class AllianceSitesTest : public ClientTest {
  protected:
-  // Sends the player's troops where the dispatch screen would.
+  // Sends the player's troops as the dispatch screen does.
   void march(int queueType, CityTile to) {
     module<kingdomMapCtrl>().dispatch({.queueType = queueType,
                                        .toPoint = to,
                                        .army = Table::list({Table{{"id", 404}, {"num", 10}}})});
   }
-  // Pulls the list up beyond its end.
+  // Pulls the list past its end, which loads more rows.
   void loadMore() {
     auto& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_list"));
     list.jumpToBottom();
@@ -33,7 +33,7 @@ class AllianceSitesTest : public ClientTest {
     step(0.5);
     list.jumpToBottom();
   }
-  // The army goes to that mine, to do that.
+  // Expects the dispatch screen to be open for an order of this type to this mine.
   void expectDispatch(int type, int mine) {
     ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u) << opened();
     const Value order = opened("worldDispatchArmyView")[0][0];
@@ -125,7 +125,7 @@ TEST_F(AllianceSitesTest, AFullBuildingTakesNobody) {
   EXPECT_TRUE(reads("Help to build the Alliance Farm")) << "a rally's message is none of its own";
   VornDSendMessage("MESSAGE_ALLIACNE_WAR_RALLY_MASS_UPDATE", {{"massNum", 5}, {"maxMassNum", 5}});
   EXPECT_FALSE(reads("Help to build the Alliance Farm"));
-  const Point free{320, 300};  // one of many places
+  const Point free{320, 300};  // one of many free places
   tapAt(free);
   EXPECT_EQ(opened(), "");
 

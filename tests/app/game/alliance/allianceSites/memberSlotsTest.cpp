@@ -6,7 +6,7 @@ using namespace gAllianceBuildingStatus;
 
 namespace {
 
-// The places from the top: a march by its id, "." a free one, "#" the locked one.
+// The slots from top to bottom: a march's id, "." for a free slot, "#" for the locked one.
 std::string shown(MemberSlots& slots) {
   std::string text;
   for (auto slot = slots.slots().rbegin(); slot != slots.slots().rend(); ++slot)
@@ -51,12 +51,12 @@ TEST(MemberSlotsTest, AFinishedOneFillsPageByPageBelowTheJoinPlace) {
   slots.offerJoin();
   EXPECT_EQ(shown(slots), ".12345678....");
   EXPECT_EQ(slots.nextPage().size(), 4);
-  slots.remove(11, COMPLETE);  // its record hasn't come yet
+  slots.remove(11, COMPLETE);  // its record hasn't been loaded yet
   EXPECT_EQ(slots.nextPage().size(), 3);
-  // Who takes the join place was counted with it: the next page follows without a gap.
+  // A new march takes the join slot instead of adding one, so the next page follows without a gap.
   slots.add(marches({20})[1].table(), COMPLETE);
   slots.addPage(marches({9, 10, 12}), COMPLETE);
-  slots.addPage(marches({9, 10, 12}), COMPLETE);  // an answer that came twice
+  slots.addPage(marches({9, 10, 12}), COMPLETE);  // a repeated answer
   EXPECT_EQ(shown(slots), "201234567891012") << "a place is kept for who went home";
   EXPECT_FALSE(slots.hasMore());
 }

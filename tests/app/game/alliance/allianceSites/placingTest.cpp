@@ -9,7 +9,7 @@
 #include "app/state/world/allianceRoseGardenCtrl.h"
 #include "gameTest.h"
 
-// From a building's cell over its cost onto the map.
+// From the list of buildings, through the question about the cost, to a place on the map.
 class AlliancePlacingTest : public GameTest {};
 
 TEST_F(AlliancePlacingTest, AGardenIsPaidWithSeedsAndStands) {
@@ -65,7 +65,7 @@ TEST_F(AlliancePlacingTest, AMineIsPaidForAndBuiltWhereThePlayerPutIt) {
 
   clock_.step(700);  // allies set out
   step(2);
-  clock_.step(86400);  // and have been home for long when the player comes back
+  clock_.step(86400);  // they are home again long before the player returns
   step(2);
   EXPECT_GT(farm().getBuildValueInfo().current, 50000);
 }

@@ -18,7 +18,7 @@ class AllianceStoreHouseViewTest : public ClientTest {
     tap(beside(treasure, "Button_box"));
     step(1);
   }
-  // Others of the same kinds are on offer.
+  // Replaces the treasures on offer with others of the same kinds.
   void renew() {
     for (Treasure treasure : treasures().getTreasureList()) treasure.index(treasure.index() + 100);
   }
@@ -41,7 +41,7 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   tap("Button_myTreasure");
   step(0.5);
   EXPECT_TRUE(reads("Haruka helped.") == false) << "that treasure is open already";
-  press("Traveller's Chest");  // it waits to be collected
+  press("Traveller's Chest");  // ready to be collected
   EXPECT_FALSE(reads("Traveller's Chest"));
   EXPECT_TRUE(reads("x3") && reads("x4")) << "what it held flies over the screen";
   EXPECT_EQ(treasures().getDigList().size(), 3);
@@ -55,7 +55,7 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
 }
 
 TEST_F(AllianceStoreHouseViewTest, CallsForHelpAreReadInTheAlliancesChat) {
-  // Who calls, and with which treasure.
+  // The new calls for help: who called, and the treasure's id.
   auto called = [this] {
     step(1);
     std::vector<std::pair<long long, int>> calls;
@@ -92,7 +92,7 @@ TEST_F(AllianceStoreHouseViewTest, HelpersCollectBeforeTheyHelpAgain) {
   EXPECT_EQ(treasures().getHelpRewardCount(), 0);
   press("Merchant's Chest");
   EXPECT_TRUE(reads("Helps left: 2"));
-  press("Merchant's Chest");  // now for gold, which falls with the time
+  press("Merchant's Chest");  // now for gold: the price falls with time
   EXPECT_TRUE(reads("Finish your help now"));
   const auto help = treasures().getHelpDigStatus(1200373, 3);
   const double gold = playerGoods::count(1001);
@@ -134,7 +134,7 @@ TEST_F(AllianceStoreHouseViewTest, TheLastSecondsOfAHelpStillCostWhatTheyAreOffe
   EXPECT_EQ(gold - playerGoods::count(1001), 1);
 }
 
-// The row below has come up under the finger by then.
+// After the first tap the next row moves up under the finger.
 TEST_F(AllianceStoreHouseViewTest, WhoCollectsHisRewardWithTwoTapsHelpsNobodyUnasked) {
   for (double late : {0.0, 0.3}) {
     begin();
@@ -230,7 +230,7 @@ TEST_F(AllianceStoreHouseViewTest, LongCaptionsLeaveThePriceOnItsButton) {
   }
 }
 
-// The alliance's home asks for them at the moment at which they come by themselves.
+// The alliance's home screen asks for new treasures at the moment when they come by themselves.
 TEST_F(AllianceStoreHouseViewTest, TreasuresThatAreToldOfTwiceTurnOverOnce) {
   open("allianceStoreHouseView");
   step(0.5);
@@ -242,7 +242,7 @@ TEST_F(AllianceStoreHouseViewTest, TreasuresThatAreToldOfTwiceTurnOverOnce) {
   EXPECT_EQ(node("Panel_touch").scaleY(), 1);
 }
 
-// Nobody has to leave the page for what time brings.
+// An open page shows what becomes available, without having to be opened again.
 TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   open("allianceStoreHouseView", {2});
   step(1.1);
@@ -257,7 +257,7 @@ TEST_F(AllianceStoreHouseViewTest, WhatOpensCanBeCollectedAtOnce) {
   EXPECT_GT(treasures().getTreasureList()[1].index(), newest);
 }
 
-// Gold would buy nothing any more.
+// Otherwise the player could pay gold for nothing.
 TEST_F(AllianceStoreHouseViewTest, QuestionsGoWithWhatTheyAreAbout) {
   records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 86400);
   open("allianceStoreHouseView");
@@ -295,7 +295,7 @@ TEST_F(AllianceStoreHouseViewTest, NoGoldIsAskedForOnceTheNextDigIsFree) {
   EXPECT_FALSE(reads("Dig up this treasure for 30 gold?"));
 }
 
-// His last dig got no answer yet when the next free one would have been due.
+// The last dig is still unanswered when the next free one would be due.
 TEST_F(AllianceStoreHouseViewTest, NoFreeDigIsOfferedToWhoHasNoneLeft) {
   records("allianceTreasures").set("leftChance", 1);
   records("allianceTreasures").set("freeTime", serviceFunctions::systemTime() + 10);
@@ -309,7 +309,8 @@ TEST_F(AllianceStoreHouseViewTest, NoFreeDigIsOfferedToWhoHasNoneLeft) {
   EXPECT_FALSE(reads("Dig free"));
 }
 
-// Asked for when they were due, and there before the server heard of it.
+// The player asks for new treasures when they are due, and they come before the server gets the
+// request.
 TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) {
   const double gold = playerGoods::count(1001);
   clock_.step(treasures().getNextAutoRefreshTime());
@@ -321,7 +322,7 @@ TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) 
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
-// On a slow network he left after the first tap, and came back before its answer.
+// On a slow network the player leaves after the first tap, and comes back before its answer.
 TEST_F(AllianceStoreHouseViewTest, WhoIsOfferedTwoFreeDigsPaysForNone) {
   records("allianceTreasures").set("freeTime", 0);
   const double gold = playerGoods::count(1001);
@@ -337,7 +338,7 @@ TEST_F(AllianceStoreHouseViewTest, WhoIsOfferedTwoFreeDigsPaysForNone) {
 TEST_F(AllianceStoreHouseViewTest, WhatNobodyHelpsWithOpensInItsOwnTime) {
   open("allianceStoreHouseView", {3});
   step(0.5);
-  EXPECT_TRUE(reads("Wei_Zhang"));  // within 4 hours
+  EXPECT_TRUE(reads("Wei_Zhang"));  // his treasure opens within 4 hours
   clock_.step(4 * 3600);
   step(1.2);
   EXPECT_FALSE(reads("Wei_Zhang"));

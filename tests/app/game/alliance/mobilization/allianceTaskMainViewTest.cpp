@@ -67,7 +67,7 @@ TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
   EXPECT_FALSE(isShown("Top_Size_ScrollView_alliance"));
 }
 
-// Else his new alliance would stand there with the place and the points of his former one.
+// Otherwise the rankings would show the new alliance with the place and points of the former one.
 TEST_F(AllianceTaskMainViewTest, AfterTheRoundRankingsStayShutToWhoTookPartForAnotherAlliance) {
   for (int status : {gMobilizationActivityStatus::ACTIVITY_CALCULATE,
                      gMobilizationActivityStatus::ACTIVITY_CLOSE})
@@ -145,7 +145,7 @@ TEST_F(AllianceTaskMainViewTest, NewQuestsStandWhereTheOldOnesStood) {
   }
 }
 
-// The free one was under way when he asked anew.
+// The free refresh is still under way when the player asks for another one.
 TEST_F(AllianceTaskMainViewTest, ARefreshCostsWhatItsButtonSaid) {
   openMain();
   const double before = gold();
@@ -160,7 +160,8 @@ TEST_F(AllianceTaskMainViewTest, ARefreshCostsWhatItsButtonSaid) {
   EXPECT_EQ(gold(), before);
 }
 
-// Who isn't asked any more today would pay for quests that he hasn't seen.
+// With the question turned off for today, the player would otherwise pay for quests that they
+// haven't seen.
 TEST_F(AllianceTaskMainViewTest, TwoQuickTapsBringNewQuestsOnce) {
   openMain();
   tap("btnRewar");
@@ -230,7 +231,7 @@ TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   EXPECT_FALSE(isShown("Button_claim"));
 }
 
-// The arena opens above the quests that lead to it.
+// The arena opens on top of the quests that lead to it.
 TEST_F(AllianceTaskMainViewTest, ARewardShowsOnceWhereverItIsCollected) {
   openMain();
   refreshQuests();

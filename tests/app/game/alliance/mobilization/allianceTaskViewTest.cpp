@@ -22,12 +22,12 @@ class AllianceTaskViewTest : public ClientTest {
  protected:
   playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
   MobilizationTask own() { return mobilization().getPersonalMissionData()["curmission"].table(); }
-  // What the events' badge counts.
+  // This activity's count on the events' badge.
   int waiting() {
     constexpr int id = gActivityTimeActivityID::ALLIANCE_MOBILIZATION_ACTIVITY;
     return module<activityShowCtrl>().getReceiveStatusAndNum(id).count;
   }
-  // Taps a text or node, and lets the answer come.
+  // Taps a text or node, and waits for the answer.
   void press(std::string_view what) {
     tap(what);
     step(1);
@@ -144,9 +144,9 @@ TEST_F(AllianceTaskViewTest, WhoLosesTheRightReadsSoAndIsOfferedItNoLonger) {
   step(0.5);
   press("button_delete");
   module<realmWorld>().own().minfo().rank(gAllianceRank::R2);
-  press("OK");  // to the question whether he deletes it
+  press("OK");  // confirms the deletion
   EXPECT_TRUE(reads("Only officers can do that."));
-  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");  // as when somebody changes ranks or rights
+  VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE");  // as after a change of ranks or rights
   EXPECT_FALSE(isShown("button_delete"));
 }
 
@@ -201,7 +201,7 @@ TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {
   press("Give up");
   own().curnum(own().conditionnum());
   step(2);
-  press("OK");  // to the question whether he gives up
+  press("OK");  // confirms giving up
   EXPECT_TRUE(mobilization().hasTask());
   press("Submit");
   EXPECT_TRUE(reads("has finished Helping Hands"));
@@ -308,7 +308,7 @@ TEST_F(AllianceTaskViewTest, ATaskThatTookTheDeletedOnesPlaceStays) {
 }
 
 TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
-  // It has been renamed since the tasks began.
+  // The alliance has been renamed since the tasks began.
   module<allianceMgr>().getAllianceInfo().property().name("Night Owls");
   for (auto [status, tip] :
        {std::pair{STATUS_NOT_CASTLE_NOTENOUGH, "Your castle must reach level 15"},

@@ -16,7 +16,7 @@
 class MobilizationRewardsTest : public ClientTest {
  protected:
   playerMobilizationCtrl& mobilization() { return module<playerMobilizationCtrl>(); }
-  // One of the three rewards of a stage, 1 to 3.
+  // Chooses one of a stage's three rewards; `option` is 1 to 3.
   void choose(std::string_view stage, int option) {
     tap(beside(stage, "item_" + std::to_string(option)).at("Button_show"));
     step(0.2);
@@ -198,7 +198,7 @@ TEST_F(MobilizationRewardsTest, AnOrderTellsWhoCantUseItWhatIsMissing) {
   }
 }
 
-// The second edition shows them by their medals.
+// The second edition shows a medal for each of these places.
 TEST_F(MobilizationRewardsTest, EachOfTheFirstThreePlacesHasItsOwnRow) {
   for (int league : {1, 2, 3, 4}) {
     const Table rows = mobilizationltCtrl::getNewRankReward(league);
@@ -231,7 +231,7 @@ TEST_F(MobilizationRewardsTest, TheResultIsThatOfTheAllianceThatTookPart) {
   EXPECT_EQ(text("text_name"), "[HBL] Night Owls");
 }
 
-// Its place and stage aren't known to who joined the alliance later.
+// The alliance's place and stage aren't known to a player who joined it later.
 TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   using namespace gMobilizationActivityStatus;
   Member self = module<realmWorld>().own();
@@ -242,7 +242,7 @@ TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   open("allianceTaskView");
   EXPECT_FALSE(isShown("btn_rank"));
   mobilization().setState(ACTIVITY_CALCULATE);
-  step(0.2);  // which closes it
+  step(0.2);  // the new state closes the view
   open("eventUIShowView");
   drag(node("Top_Size_ScrollView_list"), {0, 400});
   step(1);
@@ -276,7 +276,7 @@ TEST_F(MobilizationRewardsTest, APlaceInTheGroupBringsNothingBeforeTheStageThatI
   EXPECT_TRUE(reads("that complete stage 3"));
   for (const Value& entry : records("mobilization")["groupRanking"].table().values())
     entry.table().set("score", 0);
-  records("mobilization")["alliance"].table().set("score", 7199);  // that stage takes 7,200
+  records("mobilization")["alliance"].table().set("score", 7199);  // one point short of that stage
   mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
   open("mailView");
   step(0.5);
@@ -285,7 +285,7 @@ TEST_F(MobilizationRewardsTest, APlaceInTheGroupBringsNothingBeforeTheStageThatI
 
 TEST_F(MobilizationRewardsTest, RankingsComePageByPage) {
   open("allianceTaskRankingsView");
-  tap("btn_player");  // the first page of alliances comes behind it
+  tap("btn_player");  // the first page of alliances loads in the background
   step(0.5);
   EXPECT_TRUE(reads("Your place: 1"));
   EXPECT_TRUE(reads("7.55%"));

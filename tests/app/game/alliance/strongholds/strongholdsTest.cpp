@@ -11,7 +11,7 @@
 #include "clientTest.h"
 #include "pyramidBattle.h"
 
-// An ally gathers against the one that is at war, for longer than that lasts.
+// An ally's rally against the stronghold at war gathers for longer than the war lasts.
 class StrongholdsTest : public ClientTest {
  protected:
   void SetUp() override {
@@ -19,9 +19,9 @@ class StrongholdsTest : public ClientTest {
     MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(613);
     rally.statusEndTime(serviceFunctions::systemTime() + 7200);
   }
-  // The player takes the one that is at war, in five seconds.
+  // Sends an army of the player's that takes the stronghold at war in five seconds.
   static void attackTheirs() { attack({448, 446}, ownUid(), 60000); }
-  // Others take the one that the alliance holds, in five seconds.
+  // Sends an enemy army that takes the alliance's stronghold in five seconds.
   static void loseOurs() {
     constexpr long long kOthers = 3131;
     for (const Value& row : records("mapObjects")["objects"].table().values())
@@ -52,7 +52,7 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   EXPECT_TRUE(reads("00:42:01"));
   EXPECT_TRUE(reads("Held by others"));
   forget();
-  // The phone slept through the second at which the war ended.
+  // The phone was asleep when the war ended.
   clock_.step(42 * 60 + 30);
   step(1.1);
   EXPECT_EQ(sent("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL").size(), 1u);
@@ -118,7 +118,7 @@ TEST_F(StrongholdsTest, ShowWhoTakesOneMeanwhile) {
 }
 
 TEST_F(StrongholdsTest, OpenScreensShowThatOneWasLost) {
-  marches::turnBackFrom({418, 380}, serviceFunctions::systemTime());  // nobody guards it
+  marches::turnBackFrom({418, 380}, serviceFunctions::systemTime());  // leaves it without guards
   open("allianceBuildView");
   step(0.2);
   EXPECT_EQ(text(beside("March speed", "Text_buff_value")), "+8%");
@@ -143,7 +143,7 @@ TEST_F(StrongholdsTest, WhoWatchesHisAttackSeesThatItWasWon) {
   EXPECT_TRUE(reads("Recall"));
 }
 
-// Else his army would stand among enemies for good.
+// Otherwise the player's army would be stuck among enemies.
 TEST_F(StrongholdsTest, NobodyJoinsTheGarrisonOfOthers) {
   constexpr long long kOthers = 3131;
   constexpr CityTile kTheirs{448, 446}, kOurs{418, 380};

@@ -114,7 +114,7 @@ TEST_F(TerritoryPageTest, YieldsToANewMemberAlsoWhoSleepsAtOnce) {
 
 TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {
   constexpr CityTile kPlace{385, 413};
-  for (bool haveGoneHome : {false, true}) {  // those who built it
+  for (bool haveGoneHome : {false, true}) {  // the builders
     begin();
     module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
     auto& territory = module<allianceTerritoryAPI>();
@@ -123,7 +123,7 @@ TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept)
     step(1);
     territory.reqAllianceGetTerritoryIncome();
     territory.placeAllianceBuilding(gAllianceBuilding::PALACE, kPlace);
-    setGuards(kPlace, 40000);  // they need 10,000 seconds
+    setGuards(kPlace, 40000);  // they build it in 10,000 seconds
     clock_.step(8 * 3600);
     if (haveGoneHome) setGuards(kPlace, 0);
     step(1.1);

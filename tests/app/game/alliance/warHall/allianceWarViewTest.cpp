@@ -50,7 +50,7 @@ class WarHallTest : public ClientTest {
                                        .rallyTime = 300});
     return newestMarch();
   }
-  // A rally whose screen shows whom to invite.
+  // Gathers a rally and opens the list of players to invite to it.
   MarchQueue gatherAndInvite() {
     begin({.edition = "zym"});
     const MarchQueue rally = gather();
@@ -68,7 +68,7 @@ class WarHallTest : public ClientTest {
               {"from", Table{{"army", Table::list({Table{{"id", 404}, {"num", 700}}})}}}},
         uid, place);
   }
-  // An ally's army that has come to the player's rally, or is on its way.
+  // Adds an ally's army to the player's rally, either arrived or on its way.
   MarchQueue join(const MarchQueue& rally, long long uid, bool isThere) {
     return marches::add(
         Table{{"queueType", gMapMoveLineServerType::moveLineTypeMassSlave},
@@ -89,7 +89,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   forget();
   tap(beside("Royal Palace", "Image_join"));
   step(0.2);
-  // A protected city is asked about first.
+  // A player whose city is protected is asked first.
   if (reads("Your city is protected")) tap("Confirm");
   ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
   const Value order = opened("worldDispatchArmyView")[0][0];
@@ -107,7 +107,7 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
-// Others are listed on the tab with which the hall opens by itself.
+// The hall's default tab lists other rallies.
 TEST_F(WarHallTest, ARallysCardInTheChatOpensTheHallOnIt) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -262,7 +262,8 @@ TEST_F(WarHallTest, EachOfThePlayersRalliesHasTheBonusesOfItsOwnHeroes) {
   EXPECT_NE(attacks[0], attacks[1]);
 }
 
-// An ally's city, or the alliance's palace, which takes in more than the attackers can lead.
+// The target is an ally's city, or the alliance's palace, which takes in more soldiers than the
+// attackers can lead.
 TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   const std::string toPalace =
       R"(worldDispatchArmyView({"maxCount":408000,"toPoint":{"x":396,"y":410},"dispatchType":3,)"
@@ -306,7 +307,8 @@ TEST_F(WarHallTest, NobodyChoosesAnArmyForABuildingThatTakesInNoMore) {
   EXPECT_TRUE(reads("There is no room left."));
 }
 
-// Not as many as its attackers could lead, but of any number of allies.
+// The limit is the city's own room, not what its attackers can lead; the number of allies doesn't
+// matter.
 TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
   std::vector<MarchQueue> help;
   for (const long long ally : {1200142, 1200173, 1200613, 1200647})
@@ -327,7 +329,7 @@ TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
 TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
   for (int room : {0, 1}) {
     MarchQueue rally = march(602);
-    rally.maxMassNum(16000 + room);  // so many have joined
+    rally.maxMassNum(16000 + room);  // 16,000 soldiers have joined
     open("allianceWarRallyView", {602, rally});
     step(0.2);
     forget();
@@ -383,12 +385,12 @@ TEST_F(WarHallTest, WhoIsAskedAboutARallyThatIsGoneByThenChoosesNoArmy) {
   tap("Button_activity");
   tap(beside("Lv. 16 Iron Boar", "Image_join"));
   march(603).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
-  tap("Button_yes");  // he has had the rewards of that boss
+  tap("Button_yes");  // this boss has no more rewards for the player
   EXPECT_TRUE(reads("The rally has set out."));
   EXPECT_EQ(opened("worldDispatchArmyView").size(), 0u);
 }
 
-// He closes the march's screen while the answer is on its way, and sends other soldiers.
+// The player closes the march's screen before the answer arrives, and sends other soldiers.
 TEST_F(WarHallTest, WhoJoinsTwiceBeforeHeHearsOfItHasOneArmyThere) {
   using namespace gMapMoveLineServerType;
   constexpr const char* kThere = "Your troops are there already";
@@ -437,7 +439,7 @@ TEST_F(WarHallTest, WhoseEmbassyGrowsTakesInMoreAgainstARallyThatIsComing) {
   EXPECT_EQ(text("Text_troops"), "Allies' troops: 41,000/" + thousandsText(room));
 }
 
-// A battle may have left nobody of them.
+// They may all have died in a battle.
 TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
   MarchQueue own = sendTo({409, 422}, gMapMoveLineServerType::moveLineTypeArmyHelp, ownUid());
   own.status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
@@ -451,7 +453,7 @@ TEST_F(WarHallTest, WhoCallsBackHelpersThatAreGoneHearsOfNoRally) {
   EXPECT_FALSE(reads("The rally has set out."));
 }
 
-// Their time is over, but the server has yet to say that they are there.
+// Their march time is over, but the server hasn't reported their arrival yet.
 TEST_F(WarHallTest, TroopsThatHaveJustArrivedUnfold) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
@@ -490,7 +492,7 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   const std::string before = text("Text_troops");
   tap("Boris_V");
   ASSERT_TRUE(reads("5,500")) << "his guardsmen";
-  // More than the walls hold off.
+  // More soldiers than the walls hold off.
   for (const Value& troop : march(701).from()["army"].table().values())
     troop.table().set("num", troop["num"].num() * 20);
   clock_.step(march(701).getStatusRemainTime() + 1);
@@ -504,7 +506,7 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   EXPECT_EQ(text("Text_troops"), after);
 }
 
-// Carts with goods are on their way to the player, too.
+// Carts with goods are on their way to the player's city, too.
 TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
   open("allianceWarView");
   step(0.2);
@@ -538,7 +540,7 @@ TEST_F(WarHallTest, ASingleArmysDetailsNameThePlaceThatItAttacks) {
 }
 
 TEST_F(WarHallTest, AllWhoHaveTakenAPlaceTogetherDefendIt) {
-  constexpr CityTile kPalace{379, 378};  // against which an ally's rally still gathers
+  constexpr CityTile kPalace{379, 378};  // an ally's rally against it is still gathering
   const MarchQueue leader =
       sendTo(kPalace, gMapMoveLineServerType::moveLineTypeOccupyMass, 1200042);
   MarchQueue(leader).status(gMapMoveLineStatusType::moveLineStatusTypeWorking);
@@ -575,7 +577,7 @@ TEST_F(WarHallTest, WhoHoldsAPlaceStaysThereWhenHeSendsItsHelpersHome) {
   EXPECT_EQ(text(beside("Royal Palace", "Text_ownMember")), "1") << "nobody is left to send home";
 }
 
-// Only a leader calls others in.
+// Only a leader can call in others.
 TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   constexpr CityTile kFlag{402, 410};
   sendTo(kFlag, gMapMoveLineServerType::moveLineTypeGuardAllianceBuild, 1200042)
@@ -589,7 +591,7 @@ TEST_F(WarHallTest, WhoGuardsABuildingAloneTakesPartInItsDefence) {
   EXPECT_TRUE(reads("Your troops take part in this already."));
 }
 
-// They would be said to arrive there while they march home.
+// Otherwise armies that march home would be shown as arriving there.
 TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
   for (const bool isOver : {false, true})
     for (const char* lord : {"[HBL] Der Müller", "[KZR] La Condesa"}) {
@@ -598,7 +600,7 @@ TEST_F(WarHallTest, WhatIsOverDoesntOpenFromTheList) {
       step(0.2);
       tap("Button_def");
       step(2.1);
-      // The list is built anew for the first, and then waits.
+      // The first change rebuilds the list; the next rebuild has to wait.
       if (isOver)
         for (int id : {705, 511, 518}) marches::turnBack(march(id));
       step(0.2);
@@ -616,7 +618,7 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   tap(beside("Lv. 16 Iron Boar", "Image_join"));
   marches::turnBack(march(501));
   step(3.1);
-  tap("Button_yes");  // he has had the rewards of that boss
+  tap("Button_yes");  // this boss has no more rewards for the player
   ASSERT_EQ(opened("worldDispatchArmyView").size(), 1u);
   const Args order = opened("worldDispatchArmyView")[0];
   EXPECT_EQ(order[0]["otherData"]["massId"], 603);
@@ -636,7 +638,7 @@ TEST_F(WarHallTest, WhatThePlayerConfirmsHoldsForTheRallyThatHeWasAskedAbout) {
   EXPECT_TRUE(second.isReturning());
 }
 
-// What comes next stands there.
+// The next events are at the top.
 TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   open("allianceWarView");
   step(0.2);
@@ -648,7 +650,7 @@ TEST_F(WarHallTest, EachTabOpensAtItsTop) {
   EXPECT_EQ(list.innerPosition().y, list.height() - list.innerSize().height);
 }
 
-// They would stay as empty rows.
+// Otherwise they would stay there as empty rows.
 TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
   open("allianceWarView");
   step(0.2);
@@ -661,7 +663,7 @@ TEST_F(WarHallTest, WhoHasLeftHisAllianceSeesItsMarchesOnNoTab) {
   }
 }
 
-// A castle is wider than the card that shows it.
+// A castle's picture is wider than the card that shows it.
 TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   open("allianceWarView");
   step(0.2);
@@ -672,7 +674,7 @@ TEST_F(WarHallTest, TheTargetIsSeenWhole) {
   EXPECT_LE(castle.top(), room.top() + 0.1);
 }
 
-// It would hide where the battery stands.
+// Otherwise it would cover the battery's position.
 TEST_F(WarHallTest, ABatterysPictureStaysInItsFrame) {
   sendTo({373, 386}, gMapMoveLineServerType::moveLineTypeOccupy, 1200273);
   open("allianceWarView");
@@ -722,7 +724,7 @@ TEST_F(WarHallTest, ALeaderDisbandsOnlyWhatStillGathers) {
   EXPECT_EQ(lancers(), before);
 }
 
-// Who hears nothing yet disbands it again.
+// A player who gets no answer disbands the rally a second time.
 TEST_F(WarHallTest, ARallyThatIsDisbandedIsntSaidToHaveSetOut) {
   gather();
   open("allianceWarView");
@@ -740,7 +742,7 @@ TEST_F(WarHallTest, ARallyThatIsDisbandedIsntSaidToHaveSetOut) {
   EXPECT_TRUE(reads("This rally is over."));
 }
 
-// The next item would hurry it home.
+// Otherwise the next item would speed up its way home.
 TEST_F(WarHallTest, ItemsHurryAnArmyOnlyUntilItIsThere) {
   const MarchQueue rally = gather(), ally = join(rally, 1200273, false);
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
@@ -808,7 +810,7 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   EXPECT_TRUE(isShown("CCS_rankingsTouchSingle_node"));
   tap(beside("(WLD)Norah Quill", "btnEnemy"));
   EXPECT_FALSE(isShown("CCS_rankingsTouchSingle_node"));
-  // A row that is only seen in part comes into view.
+  // A row that is only partly visible scrolls into view.
   ScrollView& list = dynamic_cast<ScrollView&>(node("Size_ScrollView_history"));
   Node& row = *node("btnEnemy").parent();
   list.setInnerPosition({0, list.innerPosition().y + 60});
@@ -829,7 +831,7 @@ TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
   }
 }
 
-// It moves those before it to the next page.
+// The new battle pushes older ones onto the next page.
 TEST_F(WarHallTest, ABattleStandsOnceInTheHistoryWhenAnotherIsFoughtMeanwhile) {
   open("allianceWarHistory");
   step(1);
@@ -911,7 +913,7 @@ TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   EXPECT_EQ(module<allianceWarSettingCtrl>().getFilerPower(), 250000);
 }
 
-// In some languages what parts the thousands takes more than a byte.
+// In some languages the thousands separator is longer than one byte.
 TEST_F(WarHallTest, WhoOnlyLooksAtTheFiltersPowerKeepsIt) {
   constexpr double kPower = 25000000;
   for (const char* language : {"en", "ru"}) {
@@ -949,7 +951,7 @@ TEST_F(WarHallTest, AStrongLordIsntSetAsideBesideAWeakOne) {
     EXPECT_EQ(source().getWarHallData(source().indexOf(march(516))).isFilter(), isSecondWeak);
     EXPECT_EQ(source().getWarHallAttackCount(), all - isSecondWeak);
   }
-  march(516).uid(ownUid());  // who is below his own filter still finds himself
+  march(516).uid(ownUid());  // the player's own march is never filtered out
   EXPECT_FALSE(source().getWarHallData(source().indexOf(march(516))).isFilter());
 }
 
@@ -967,7 +969,7 @@ TEST_F(WarHallTest, AnInvitationSlidesInAndLeadsToTheRally) {
   EXPECT_EQ(opened("allianceWarRallyView")[0][0], 505);
 }
 
-// The war hall's tabs lie below its title.
+// The invitation covers the war hall's tabs.
 TEST_F(WarHallTest, ATapOnAnInvitationDoesntReachWhatItHides) {
   open("allianceWarView");
   step(0.2);

@@ -45,7 +45,7 @@ TEST_F(HeroViewsTest, TheCastleThatASkillWaitsForOpensIt) {
   EXPECT_TRUE(reads("Building speed +2%"));
 }
 
-// They count on marches and in the gem palace, for whoever has the hero.
+// Awakened skills apply on marches and in the gem palace, for everyone who has the hero.
 TEST_F(HeroViewsTest, HisPageTellsHisAwakenedSkills) {
   open("heroDetailView", {1406});
   EXPECT_FALSE(reads("Awakened Skills")) << "he has none";

@@ -28,7 +28,7 @@ class HospitalTest : public ClientTest {
   }
 };
 
-// The realm's wounded are 160 of 404, 75 of 503 and 40 of 604.
+// The realm's wounded are 160 soldiers of type 404, 75 of 503 and 40 of 604.
 TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   const double food = playerGoods::count(gIDDef::FOOD), home = healthy(404);
   open("hospitalView");
@@ -38,7 +38,7 @@ TEST_F(HospitalTest, HealsWhatWasChosenAndCloses) {
   EXPECT_FALSE(isShown("btnHeal"));
   ASSERT_TRUE(healing());
   EXPECT_EQ(healing()->data()["army"].table().byId(404).num(), 160);
-  // Half of what their training took: 160 x 82, 75 x 65 and 40 x 82.
+  // Half the food that their training cost: 160 x 82, 75 x 65 and 40 x 82.
   EXPECT_EQ(playerGoods::count(gIDDef::FOOD), food - 10638);
   EXPECT_EQ(wounded(404), 0);
   EXPECT_NEAR(healing()->totaltime(), 147.7, 0.1);
@@ -75,7 +75,7 @@ TEST_F(HospitalTest, WhoeverWritesHowManyAreHealedIsntStoppedByMoreWounded) {
   const std::string name = armyDesRead::getName(503, false);
   static_cast<TextField&>(beside(name, "TextField_count")).openKeyboard();
   Keyboard::get().type("1");
-  for (int id : {402, 503}) playerGoods::addWounded(id, 100);  // the first stand above
+  for (int id : {402, 503}) playerGoods::addWounded(id, 100);  // 402 is listed above 503
   step(0.1);
   EXPECT_TRUE(reads(armyDesRead::getName(402, false)));
   Keyboard::get().type("20");
@@ -128,7 +128,7 @@ TEST_F(HospitalTest, NothingChosenCanNotBeHealed) {
 }
 
 TEST_F(HospitalTest, TheBestAreChosenWhileTheResourcesLast) {
-  // Enough food for three of those with the lower number, who come first.
+  // Enough food for three soldiers of type 404, which comes before 604.
   double food = 0;
   for (const Value& cost : armyLogic::getArmyCureCostRes(404).values())
     if (cost["resid"].num() == gIDDef::FOOD) food = cost["rescount"].num();
@@ -158,11 +158,11 @@ TEST_F(HospitalTest, MissingResourcesAreBought) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 33);
 }
 
-// The castle is too low for iron mines, but not for soldiers that take iron.
+// The castle's level is too low for iron mines, but not for soldiers that cost iron.
 TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(9);
   playerGoods::pay(gIDDef::IRON, playerGoods::count(gIDDef::IRON));
-  module<armyCtrl>().getWoundedArmy().setById(405, 160);  // won somewhere
+  module<armyCtrl>().getWoundedArmy().setById(405, 160);  // won, not trained
   open("hospitalView");
   tap("btnAllSelect");
   if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
@@ -206,14 +206,14 @@ TEST_F(HospitalTest, InAWarHealingCostsNoResources) {
 }
 
 TEST_F(HospitalTest, TheWoundedAreDismissedFromTheirOwnCount) {
-  EXPECT_FALSE(canDismiss(405));  // one below the best
+  EXPECT_FALSE(canDismiss(405));  // one level below the best
   EXPECT_TRUE(canDismiss(404));
   const int weak = 401;
   ASSERT_TRUE(canDismiss(weak));
   module<armyCtrl>().getWoundedArmy().setById(weak, 20);
   const double home = module<armyCtrl>().getArmyCount(weak, gArmyOpType::normal);
   open("hospitalView");
-  tap("btnAllSelect");  // who isn't chosen can be dismissed, too
+  tap("btnAllSelect");  // soldiers that aren't chosen can be dismissed, too
   const std::string name = armyDesRead::getName(weak);
   tap(beside(name, "btnSmall"));
   step(0.2);

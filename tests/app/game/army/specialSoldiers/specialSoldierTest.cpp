@@ -25,7 +25,7 @@ namespace {
 
 class SpecialSoldierTest : public ClientTest {
  protected:
-  // To the skills of a kind, by the way that a player goes.
+  // Opens the skills of a kind of soldier, the way a player does.
   void openKind(int place) {
     open("specialSoldierView");
     tap(node("Node_info_" + std::to_string(place)).at("Button_army"));
@@ -122,7 +122,7 @@ TEST_F(SpecialSoldierTest, NothingIsWonWithoutAnAnswer) {
     EXPECT_FALSE(reads("Evolution complete"));
     tap("Button_close");
     step(1);
-    tap(row(505).at("Button_special"));  // nothing is blocked
+    tap(row(505).at("Button_special"));  // the screen still works
     step(1);
     EXPECT_TRUE(reads("Health: +21"));
     replies({});
@@ -137,7 +137,7 @@ TEST_F(SpecialSoldierTest, WhoHasLeftHearsThatHisEvolutionIsLost) {
   tap("Button_special");
   step(1);
   VornDRemoveAllPanelFromManager();
-  forget();  // what it holds
+  forget();  // releases the closed views that the recorded messages hold
   step(30);
   EXPECT_TRUE(reads("No answer came."));
 }
@@ -204,7 +204,7 @@ TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   step(0.1);
   EXPECT_TRUE(reads("Some conditions aren't met yet."));
   EXPECT_EQ(levelOf(27321), 0);
-  // The first condition that can be met leads to the soldier who is to be evolved.
+  // The first condition that can be met leads to the soldier to evolve.
   tap(beside("Special Heavy Rider level 1", "Button_jump"));
   step(1);
   EXPECT_TRUE(row(508).at("Button_special").child("mildEffect"));
@@ -227,7 +227,7 @@ TEST_F(SpecialSoldierTest, HigherBuildingsOpenMoreWhileTheSkillsAreRead) {
   }
 }
 
-// An older saved game may have evolved them with lower buildings than it takes now.
+// In an older saved game they may have been evolved when lower buildings were enough.
 TEST_F(SpecialSoldierTest, WhoIsEvolvedStaysSo) {
   for (int bid : {BUILDID::COLLEGE, BUILDID::BARRACKS})
     playerCity().getBuildCell(bid, 0)->info().lv(8);
@@ -251,13 +251,13 @@ TEST_F(SpecialSoldierTest, ALuckyDayIsCheaper) {
   EXPECT_EQ(playerCity().getResCount(1002), food - 48000);
 }
 
-// As soon as the college could evolve the first of them.
+// The page leads there as soon as the college could evolve the first of them.
 TEST_F(SpecialSoldierTest, TheSoldiersPageLeadsThere) {
   for (const auto& [castleLv, hasBegun] :
        {std::pair{16, false}, {12, false}, {11, false}, {11, true}}) {
     begin();
     playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(castleLv);
-    // Who has begun did so in an older saved game, when it took less.
+    // Evolutions may have begun in an older saved game, when less was needed.
     if (!hasBegun) records("technology").set("levels", Table());
     const bool isOpen = castleLv >= 12 || hasBegun;
     open("specialSoldierInfo", {505});

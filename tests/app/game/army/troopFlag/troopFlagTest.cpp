@@ -23,7 +23,7 @@ namespace {
 
 class TroopFlagTest : public ClientTest {
  protected:
-  // The names of the troops near the view, as a player reads them.
+  // The visible names of the troops, in reading order.
   std::vector<std::string> troops() {
     std::vector<Node*> labels;
     collect(node("Top_Size_scrollviewTroop"), labels);
@@ -70,7 +70,7 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_TRUE(reads("March 1: 4,000"));
 }
 
-// Where they help an ally, or hold a place, soldiers stay until he calls them home.
+// Soldiers who help an ally or hold a place stay there until the player calls them home.
 class TroopFlagInGameTest : public GameTest {};
 
 TEST_F(TroopFlagInGameTest, LeadsToWhereAnArmyStands) {
@@ -106,14 +106,14 @@ TEST_F(TroopFlagTest, AnArmyGoesOnWithItsRally) {
   step(0.1);
   open("troopFlagView");
   tap("Top_Button_out");
-  EXPECT_TRUE(reads("X 385, Y 407"));  // where its leader gathers it
+  EXPECT_TRUE(reads("X 385, Y 407"));  // where its leader gathers the rally
   clock_.step(5);
   step(1.1);
   EXPECT_FALSE(reads("X 385, Y 407"));
   EXPECT_TRUE(reads("X 379, Y 378"));
 }
 
-// Nobody can be appointed in their place.
+// No other heroes can be appointed in their place.
 TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
   const auto send = [this](const Table& heroes) {
     module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
@@ -132,7 +132,7 @@ TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
   EXPECT_TRUE(reads("No heroes on guard"));
 }
 
-// As in the city of a new lord, where nobody can be appointed either.
+// As in a new player's city, where no heroes can be appointed either.
 TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
   records("heroes").set("garrison", Table());
   module<kingdomMapCtrl>().dispatch({.toPoint = {400, 400},
@@ -145,7 +145,7 @@ TEST_F(TroopFlagTest, WithoutAppointedOnesTheStrongestAtHomeGuardTheCity) {
   EXPECT_TRUE(reads("Vera the Fox"));
 }
 
-// The strongest may be one who only helps the city grow.
+// The strongest hero may be one who only helps the city grow.
 TEST_F(TroopFlagTest, WhoLeadsInWarIsRecommendedForIt) {
   heroes::follow(24);
   ASSERT_EQ(module<heroCtrl>().getAllHeros()[1].id(), 1407) << "Princess Ilse";
@@ -198,7 +198,7 @@ TEST_F(TroopFlagTest, ALateFormationDoesNotTakeTheNextOnesPlace) {
 }
 
 TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
-  records("vip").set("activeUntil", 0);  // more VIP time wouldn't open it
+  records("vip").set("activeUntil", 0);  // VIP time doesn't count, only the VIP level
   open("troopFlagView");
   tap("btnFormation");
   tap("btnUnlock");
@@ -216,9 +216,9 @@ TEST_F(TroopFlagTest, TheLastRowTellsOfTheVipLevel) {
 TEST_F(TroopFlagTest, SavesAFormation) {
   open("troopFlagTeams", {1});
   step(1);
-  EXPECT_FALSE(node("Button_go").isTouchEnabled());  // nothing has changed
+  EXPECT_FALSE(node("Button_go").isTouchEnabled());  // there is nothing to save yet
   soldiers(405).setCurVal(1000000);
-  EXPECT_EQ(text("textCount"), "5,360/");  // all that the player has, wherever they are
+  EXPECT_EQ(text("textCount"), "5,360/");  // all the player's soldiers, wherever they are
   tap("Button_select");
   tap("Button_go");
   step(1);
@@ -302,14 +302,14 @@ TEST_F(TroopFlagTest, AFormationKeepsToItsLimit) {
   soldiers(406).setCurVal(100000);
   const std::string limit = text("textCountTotal");
   EXPECT_EQ(text("textCount"), limit + "/");
-  EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the others stay
+  EXPECT_EQ(soldiers(404).getCurNum(), 1500);  // the other soldiers stay
   node("CCS_commonSlider_slider").as<commonSlider>().updateSlier(100);
   EXPECT_EQ(text("textCount"), limit + "/");
   tap(node("CCS_rewardHeroItem_1").at("Button_item"));
   step(1);
   tap("Button_ok");
   step(1);
-  EXPECT_EQ(text("textCount"), limit + "/");  // a hero leads more, but chooses none
+  EXPECT_EQ(text("textCount"), limit + "/");  // a hero raises the limit, but adds no soldiers
   EXPECT_NE(text("textCountTotal"), limit);
   tap(node("CCS_rewardHeroItem_1").at("Button_remove"));
   EXPECT_EQ(text("textCountTotal"), limit);
@@ -380,7 +380,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
       {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
       {"a ", "end with a blank."},         {" a", "end with a blank."},
-      {"Foe", "This name can't be used."},  // another formation's
+      {"Foe", "This name can't be used."},  // another formation's name
   };
   module<armyCtrl>().setArmyCompileName(2, "Foe");
   step(1);

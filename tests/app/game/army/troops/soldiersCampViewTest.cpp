@@ -36,7 +36,7 @@ class SoldiersCampViewTest : public GameTest {
   void openCamp(int bid, int type = TRAIN_TYPE::SOLDIERS) {
     open("soldiersCampView", {bid, type, Value(), module<cityBuildMgr>().getBuildByBid(bid)});
   }
-  // As the player does in his city.
+  // Taps the stables in the city, then the operation on their ring.
   void tapStables(std::string_view operation) {
     cityBuilding* stables = city().getBuildingByBuildId(BUILDID::STABLES);
     ASSERT_TRUE(stables);
@@ -61,7 +61,8 @@ class SoldiersCampViewTest : public GameTest {
 TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   play();
   enterStables();
-  // A Steppe Archer takes 104 food and 18 seconds, a quarter less with research and companions.
+  // A Steppe Archer costs 104 food and 18 seconds; research and companions save about a quarter of
+  // the time.
   EXPECT_EQ(text("Text_soldierName"), "Steppe Archer");
   chooseCount(10);
   EXPECT_EQ(text("Text_trainTime"), "00:02:18");
@@ -75,7 +76,7 @@ TEST_F(SoldiersCampViewTest, TroopsArePaidForAndArriveInTime) {
   EXPECT_EQ(have(505), lancers + 10);
 }
 
-// A Light Rider takes iron, of which a castle of that level has no mine.
+// A Light Rider costs iron, but a castle of that level has no iron mine yet.
 TEST_F(SoldiersCampViewTest, WhatTheCityDoesNotMakeYetIsAskedForInSight) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
@@ -111,7 +112,7 @@ TEST_F(SoldiersCampViewTest, WhoComesHomeIsCountedAndLeavesTheChosenCount) {
   }
 }
 
-// He has deleted what was there.
+// The player has just emptied the field.
 TEST_F(SoldiersCampViewTest, WhoComesHomeLeavesWhatIsBeingWritten) {
   for (const char* screen : {"soldiersCampView", "troopPromotionView"}) {
     begin();
@@ -191,7 +192,7 @@ TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost)
 
 TEST_F(SoldiersCampViewTest, WhatTheCityShowsOfATrainingIsNotToldAsLost) {
   const auto trains = [] { return bool(module<armyCtrl>().getTrainArmy(BUILDID::RANGE)); };
-  int count = 100;  // the same again would be the same order, without an answer so far
+  int count = 100;  // the same count would repeat the order that is still unanswered
   const auto order = [&](const char* button) {
     openCamp(BUILDID::RANGE);
     if (!trains()) chooseCount(++count);
@@ -267,7 +268,7 @@ TEST_F(SoldiersCampViewTest, GoldIsAskedForOnceADay) {
   EXPECT_EQ(trainsAtOnce(false), 100);
   clock_.step(30 * 86400);  // the same day of the next month
   step(0.5);
-  playerGoods::gain(gIDDef::FOOD, 20000);  // his soldiers have eaten all there was
+  playerGoods::gain(gIDDef::FOOD, 20000);  // the soldiers have eaten all the food meanwhile
   EXPECT_EQ(trainsAtOnce(true), 100);
 }
 
@@ -285,7 +286,7 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceAndTheCountStaysAsChosen) {
     const auto choose = [&] { node(c.slider).as<commonSlider>().updateSlier(10); };
     choose();
     tap(c.button);
-    if (isShown("Button_yes")) tap("Button_yes");  // once a day
+    if (isShown("Button_yes")) tap("Button_yes");  // asked once a day
     step(1);
     choose();
     const std::string price = text(c.price);
@@ -301,7 +302,7 @@ TEST_F(SoldiersCampViewTest, QuickTapsPayOnceAndTheCountStaysAsChosen) {
   }
 }
 
-// "Train" closes the screen; opened again before the answer, it offers the same.
+// "Train" closes the screen; opened again before the answer, the screen offers the same training.
 TEST_F(SoldiersCampViewTest, WhoOrdersATrainingInBothWaysPaysForOne) {
   playerGoods::gain(gIDDef::GOLD, 1e6);
   const double gold = playerGoods::count(gIDDef::GOLD);
@@ -362,7 +363,7 @@ TEST_F(SoldiersCampViewTest, AResearchThatEndsChangesTimesPricesAndRoom) {
     const char* screen;
     std::vector<const char*> figures;
     int technology;
-    bool takesMore = false;  // what he has chosen stays, and who comes anew is offered more
+    bool takesMore = false;  // the chosen count stays, but a reopened screen offers more
   } cases[] = {{"soldiersCampView", {"Text_trainTime", "Text_goldNow"}, kDrill, true},
                {"troopPromotionView", {"Text_trainTime", "Text_goldNow"}, kDrill},
                {"soldiersPromotion", {"textTime", "textGoldNow"}, kDrill},
@@ -451,13 +452,13 @@ TEST_F(SoldiersCampViewTest, GoldIsNotOfferedForMissingElitePoints) {
   ASSERT_FALSE(reads("Monsters drop them."));
   tap(beside("4", "Button_jump"));
   EXPECT_TRUE(reads("Monsters drop them."));
-  // Who has enough isn't told that he lacks some.
+  // A player who has enough points isn't told that some are missing.
   records("army").set("elitePoint", 4);
   openCamp(BUILDID::ELITE_PALACE);
   EXPECT_FALSE(beside("4", "Button_jump").isShown());
 }
 
-// Sixty Crossbowmen take 2,880 wood.
+// Sixty Crossbowmen cost 2,880 wood.
 TEST_F(SoldiersCampViewTest, ATrainingCanBeGivenUpOrFinishedAtOnce) {
   const double wood = playerGoods::count(gIDDef::WOOD), before = have(603);
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 60, 0);
@@ -557,7 +558,7 @@ TEST_F(SoldiersCampViewTest, OnlyOldTroopsCanBeSentAway) {
   const auto dismiss = [&] {
     tap(pages.items()[std::size_t(pages.currentPage())]->at("btnDissolve"));
   };
-  // The barracks train the sixth kind; the one before is spared, too.
+  // The barracks can train the sixth kind; neither it nor the one before can be dismissed.
   for (const char* kind : {"Shieldbearer", "Swordsman"}) {
     dismiss();
     EXPECT_TRUE(reads("Your best troops can't be dismissed.")) << kind;

@@ -18,7 +18,8 @@ double have(int armyId) { return module<armyCtrl>().getArmyCount(armyId, gArmyOp
 
 class TroopPromotionTest : public ClientTest {
  protected:
-  // The answer comes while the player is asked to buy what the next promotion needs.
+  // Promotes soldiers for gold; the answer comes while the player is asked to buy what the next
+  // promotion needs.
   void askToBuyWhileAnswerIsLate() {
     replies({.seconds = 4});
     tap("Button_trainNow");
@@ -31,8 +32,8 @@ class TroopPromotionTest : public ClientTest {
 };
 
 TEST_F(TroopPromotionTest, APartOfTheOldCostCounts) {
-  // A Recruit has cost 40 food, 30 wood and 8 seconds; a Swordsman costs 104, 78, 16 iron and 18.
-  // The credit is divided by 1.2, that of the time by 1.5.
+  // A Recruit costs 40 food, 30 wood and 8 seconds; a Swordsman costs 104 food, 78 wood, 16 iron
+  // and 18 seconds. The credit for the old cost is divided by 1.2, that for the time by 1.5.
   const auto cost = armyLogic::getPromotionCost(405, 401, 3);
   ASSERT_EQ(cost.resources.size(), 3u);
   EXPECT_EQ(cost.resources[0].rescount, 212);
@@ -109,7 +110,7 @@ TEST_F(TroopPromotionTest, WhoPromotesInBothWaysBeforeAnAnswerPaysForOne) {
   tap("Button_train");
   step(0.5);
   tap("Button_trainNow");
-  if (isShown("Button_yes")) tap("Button_yes");  // once a day
+  if (isShown("Button_yes")) tap("Button_yes");  // asked once a day
   step(4);
   EXPECT_EQ(have(401), recruits - 30);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
@@ -149,7 +150,7 @@ TEST_F(TroopPromotionTest, WhoWasPromotedAtOnceIsCountedThoughTheAnswerWasLost) 
     if (isDialog) tap("Button_info");
     replies({.isAnswerLost = true});
     tap(isDialog ? "btnNowPromotion" : "Button_trainNow");
-    if (!isDialog) tap("Button_yes");  // once a day
+    if (!isDialog) tap("Button_yes");  // asked once a day
     step(31);
     ASSERT_EQ(have(401), 700);
     EXPECT_TRUE(reads("700")) << isDialog;
@@ -210,7 +211,7 @@ TEST_F(TroopPromotionTest, BothScreensShareTheConfirmation) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 10);
 }
 
-// Each of the two counts for itself.
+// The dialog and the list each have their own count.
 TEST_F(TroopPromotionTest, TheDialogsCountIsNotTheListsPrice) {
   open("troopPromotionView");
   node("CCS_commonSlider_promotion").as<commonSlider>().updateSlier(300);

@@ -9,7 +9,8 @@ namespace {
 
 class ChatCellsTest : public ChatTest {
  protected:
-  // The row of that line on the stage; the same one when the line is of the same kind.
+  // Shows the message in a row on the stage, reusing the last row if the message is of the same
+  // type.
   void show(ChatRecord record) {
     Size size = chatNodeFactory::measureSize(record.nodeType(), record);
     if (!row_ || shownType_ != record.nodeType()) {
@@ -73,7 +74,7 @@ TEST_F(ChatCellsTest, ABubbleHoldsItsTextAndTheTimeBelowIt) {
   }
 }
 
-// The time and the language from which it was translated share the bubble's last line.
+// The time and the original language share the bubble's last line.
 TEST_F(ChatCellsTest, ATranslatedLineFitsOnTheScreen) {
   for (const char* language : {"de", "en", "fr", "pl", "ru"}) {
     begin({.language = language});

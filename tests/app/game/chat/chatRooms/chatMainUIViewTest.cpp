@@ -18,7 +18,7 @@ class ChatMainUIViewTest : public ChatTest {
     Stage::get().scene()->addChild(strip_.node());
     strip_->call("initWithData");
   }
-  // What the line of the channel that is in view says.
+  // The sender and text of the visible channel's line.
   std::string shown() {
     std::string words;
     for (const char* name : {"Kingdom", "Area", "Alliance"}) {
@@ -41,14 +41,14 @@ TEST_F(ChatMainUIViewTest, ASwipeShowsTheNextChannelAndATapOpensTheChat) {
   swipe(-100);
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
   EXPECT_EQ(shown().substr(0, 10), "Wei_Zhang:");
-  swipe(-100);  // there is no further one
+  swipe(-100);  // there are no more channels
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
   swipe(31);
   EXPECT_EQ(store().getGChatChannel(), gChatChannel::ALLIANCE);
   EXPECT_EQ(opened("chatView").size(), 1u);
 }
 
-// Its line would lead to another chat.
+// On a battlefield its line would lead to another chat.
 TEST_F(ChatMainUIViewTest, TheChatOfTheLanguageStaysAtHome) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   swipe(-100);
@@ -66,7 +66,7 @@ TEST_F(ChatMainUIViewTest, TheLineFollowsTheNewestMessage) {
   EXPECT_TRUE(reads("Tap here to chat."));
 }
 
-// The mark beside a lost line is in the chat, which he has left.
+// A lost message is only marked in the chat, which the player has left.
 TEST_F(ChatMainUIViewTest, WhatGotLostIsntShownAsSaid) {
   const std::string before = shown();
   auto& sender = chatMgr<chatSendMgr>();

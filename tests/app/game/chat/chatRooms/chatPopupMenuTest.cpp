@@ -45,7 +45,7 @@ TEST_F(ChatPopupMenuTest, OffersTheOperationsInTheirOrderAndTellsTheChoice) {
   EXPECT_FALSE(isShown("Text_name"));
 }
 
-// Each button hands over whom or what it is about.
+// Each button passes on the player or message that it is about.
 TEST_F(ChatPopupMenuTest, EachButtonDealsWithThePlayerWhoWrote) {
   constexpr int kPlayer = 1201994, kGuest = 1205800;
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);

@@ -78,7 +78,7 @@ class ChatScreensTest : public ClientTest {
     }
     step(1);
   }
-  // Holds a finger on the node, and slides it that far before it is lifted.
+  // Holds a finger on the node, and moves it by `way` before lifting it.
   void hold(const char* name, double seconds, double way = 0) {
     Node& held = node(name);
     Point at = held.toWorld({held.width() / 2, held.height() / 2});
@@ -181,7 +181,7 @@ TEST_F(ChatScreensTest, WhoHasJoinedAnAllianceSinceHisLineCantBeInvited) {
   EXPECT_TRUE(reads("This player has joined an alliance already."));
 }
 
-// Such as the one that the calendar opens for who came to it from the chat.
+// For example, the calendar opens a second chat for a player who came to it from the chat.
 TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
   startChat();
   for (int i = 0; i < 2; ++i) {
@@ -195,7 +195,7 @@ TEST_F(ChatScreensTest, AChatOverAnotherHasItsLinesToo) {
 }
 
 TEST_F(ChatScreensTest, TheKingdomsChatIsThatOfThePlayersHome) {
-  worldMapDefine::currentMapKindomID = 17;  // its map was looked at
+  worldMapDefine::currentMapKindomID = 17;  // the player has looked at another kingdom's map
   openChannel(nullptr);
   EXPECT_TRUE(reads("Saltmarsh#12"));
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
@@ -224,10 +224,10 @@ TEST_F(ChatScreensTest, TheNoticesMakeRoomForWhoWrites) {
   step(1);
   say("Hello");
   EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), "Hello");
-  tap("btn_top_info");  // which they had covered
+  tap("btn_top_info");  // the notices had covered this button
 }
 
-// It stands in the channel as well, where nobody looks then.
+// The notice is also in the channel, where nobody looks at that moment.
 TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
   begin({.language = "ar"});
   startChat();
@@ -289,7 +289,7 @@ TEST_F(ChatScreensTest, AnEmptyChatShowsThatItsLinesAreUnderWay) {
   openPanel("chatView");
   step(1);
   EXPECT_TRUE(VornDGetLoading(&list()));
-  step(1.5);  // what was asked for at the login comes first
+  step(1.5);  // the history requested at the login arrives first
   EXPECT_TRUE(reads("Selling nothing"));
   EXPECT_FALSE(VornDGetLoading(&list()));
   const int lines = rows(gChatChannel::KINGDOM)->size();
@@ -332,7 +332,7 @@ TEST_F(ChatScreensTest, WhatIsStillBeingComposedIsSentAsItStands) {
   EXPECT_EQ(written(), "");
 }
 
-// On a phone the keyboard keeps touches from the messages.
+// On a phone, touches don't reach the messages while the keyboard is open.
 TEST_F(ChatScreensTest, TheMessagesMoveAsSoonAsTheKeyboardIsAway) {
   const FakeNative phone("ios");
   openChannel("Alliance");
@@ -377,7 +377,7 @@ TEST_F(ChatScreensTest, WhereALongTextStoodATapStillClosesTheEmoticons) {
   EXPECT_TRUE(isShown("Button_Emotion"));
 }
 
-// Its copy came late, or not at all, so the player has sent it again.
+// The server's copy came late or not at all, so the player has sent the message again.
 TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   const auto sendAgain = [&](int channel, const Value& key) {
     ASSERT_EQ(rows(channel, key)->newest().netStatus(), gChatNetStatus::warn_sending);
@@ -405,7 +405,7 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   say("Can you send wood?");
   step(6);
   replies({});
-  module<chatDataModuleAPI>().begin();  // asked again, since the login's first answer got lost
+  module<chatDataModuleAPI>().begin();  // asked again because the login's first answer was lost
   sendAgain(gChatChannel::MAIL, key);
   step(1);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
@@ -420,7 +420,7 @@ TEST_F(ChatScreensTest, ALineThatIsSentAgainStandsOnce) {
   EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 2) << "a voice, too";
 }
 
-// Another language begins the chat anew, and with it the numbers of the player's lines.
+// Changing the language restarts the chat, and with it the numbering of the player's messages.
 TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
   const auto lines = [] {
     return module<chatDataModuleAPI>().channel(gChatChannel::KINGDOM).lines().size();
@@ -434,7 +434,7 @@ TEST_F(ChatScreensTest, AGreetingInAnotherLanguageIsHeardToo) {
   }
 }
 
-// Only the server's copy of a phrase shows, so its loss has no mark.
+// A phrase only shows as the server's copy, so there is nothing to mark when it is lost.
 TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   openChannel("Alliance");
   tap("btn_quick_send");
@@ -445,7 +445,7 @@ TEST_F(ChatScreensTest, ALostPhraseIsTold) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
-// What stands there isn't offered to be sent, and paid for, once more.
+// A text that has reached the chat isn't offered to be sent, and paid for, again.
 TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
   openChannel(nullptr);
   tap("btn_k_notice");
@@ -474,7 +474,7 @@ TEST_F(ChatScreensTest, WhatWentOutUnheardIsntGivenBack) {
     tap("Button_Send");
     step(1);
     EXPECT_EQ(written(), way.isLost ? "Never" : "");
-    step(60);  // the pause between two entries
+    step(60);  // the minimum time between two entries
   }
 }
 
@@ -494,7 +494,7 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   EXPECT_EQ(written(), "") << "it stands there";
 }
 
-// The list makes room for a long text, and takes it back.
+// The list shrinks for a long text, and grows back.
 TEST_F(ChatScreensTest, ABoardThatIsFilledAnewStaysInItsPlace) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
@@ -533,7 +533,7 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewCanBeReadToItsEndAgain) {
   }
 }
 
-// An older page may be on its way then, which goes on from where the board ended before.
+// At that moment an older page may be on its way, which continues from the board's former end.
 TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
   openChannel(nullptr);
   const Value aid = module<allianceMgr>().getAllianceProperty("aid");
@@ -559,7 +559,7 @@ TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
   }
 }
 
-// Who has pulled the whole board down before it is asked for again has nothing twice.
+// A player who pulls the whole board down before it is requested again sees nothing twice.
 TEST_F(ChatScreensTest, ABoardThatOpenedLateStandsOnce) {
   openChannel(nullptr);
   const Value aid = module<allianceMgr>().getAllianceProperty("aid");
@@ -598,7 +598,7 @@ TEST_F(ChatScreensTest, ABoardGivesBackAllThatWasLost) {
   EXPECT_EQ(written(), "");
 }
 
-// His lines are hidden, and his castle may be anywhere.
+// The blocked player's messages are hidden, and their castle may be anywhere.
 TEST_F(ChatScreensTest, ABlockedStrangerIsFoundFromThePlayersOwnProfile) {
   constexpr int kStranger = 1207097;
   for (const char* edition : {"kest", "zym"}) {
@@ -658,7 +658,7 @@ TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
     step(0.5);
     EXPECT_FALSE(reads("[IRM] Marek Wilk"));
   }
-  module<chatCtrl>().unShieldUser(1201870);  // his profile can be reached from here
+  module<chatCtrl>().unShieldUser(1201870);  // the blocked player's profile can be opened from here
   step(0.5);
   EXPECT_TRUE(reads("[IRM] Marek Wilk"));
 }
@@ -670,7 +670,7 @@ TEST_F(ChatScreensTest, WhoBlocksALordReadsOnWhereHeWas) {
   const ChatRecord read = (*rows(gChatChannel::ALLIANCE))[12];
   const auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
   const double before = placeOf();
-  module<chatCtrl>().shieldUser(1200142);  // below it
+  module<chatCtrl>().shieldUser(1200142);  // below the message that is being read
   step(1);
   EXPECT_EQ(placeOf(), before);
   module<chatCtrl>().shieldUser((*rows(gChatChannel::ALLIANCE))[10].playerId());
@@ -823,7 +823,7 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   tap("btn_k_notice");
   EXPECT_EQ(written(), "");
 
-  // What he writes in its place isn't followed by the rest.
+  // A new text written in its place isn't followed by the rest of the old one.
   write(whole);
   tap("btn_k_notice");
   tap("textField");
@@ -834,7 +834,7 @@ TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
   EXPECT_EQ(written(), "Hello");
 }
 
-// The newest line stands right above what the player writes.
+// The newest message is right above the text field.
 TEST_F(ChatScreensTest, ATextThatIsGivenBackMovesTheMessagesOfItsOwnChat) {
   const auto gap = [this] {
     step(0.5);
@@ -945,7 +945,7 @@ TEST_F(ChatScreensTest, ASecondQuickTapIsntForWhatHasComeUnderTheFinger) {
 
 TEST_F(ChatScreensTest, ATapOnTheTitleReachesNoMessageBehindIt) {
   for (const char* screen : {"chatView", "chatView/alliance", "mailChatView"})
-    for (double below : {20, 70, 125}) {                                       // the upper edge
+    for (double below : {20, 70, 125}) {  // the title's upper edge
       if (below > 80 && screen == std::string_view("mailChatView")) continue;  // no tabs
       open(screen);
       step(1);
@@ -970,7 +970,7 @@ TEST_F(ChatScreensTest, PhrasesDontCoverWhatIsSaidInAnotherWay) {
   }
 }
 
-// A short chat hangs from the top, where the title would cover it.
+// A short chat starts at the top, where the title would cover it.
 TEST_F(ChatScreensTest, AnEmoticonThatBeginsAChatShowsAboveItsPicker) {
   startChat();
   VornDCreateChatView(Table{{"targetType", gMailType::CHAT}, {"target", 1200142}});
@@ -1097,7 +1097,7 @@ TEST_F(ChatScreensTest, APullPastTheTopLoadsOlderMessagesToTheLast) {
   }
   EXPECT_GT(pages, 2);
   EXPECT_TRUE(reads("That's all"));
-  // Cells stand for what can be seen only.
+  // Only visible messages have cells.
   EXPECT_LT(list().inner().children().size(), 40u);
 }
 
@@ -1111,7 +1111,7 @@ TEST_F(ChatScreensTest, APullThatBringsNothingIsTold) {
   EXPECT_TRUE(reads("No answer came"));
 }
 
-// Nobody pulls at a page that seems to be empty.
+// Players don't pull at a page that seems to be empty.
 TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
   openChannel(nullptr);
   for (const auto& [opener, waiting] :
@@ -1128,7 +1128,7 @@ TEST_F(ChatScreensTest, WhatWaitsComesWithoutAPullWhenTheFirstAnswerWasLost) {
   }
 }
 
-// The channel that he chose, and how far he has read, are noted by themselves.
+// The chosen channel and the last message read are saved in the background.
 TEST_F(ChatScreensTest, WhileTheServerFailsAChatOpensInPeace) {
   openChannel(nullptr);
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
@@ -1162,12 +1162,12 @@ TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
   step(0.5);
   say("And so on");
   for (int i = 0; i < 12; ++i) hear(gChatChannel::KINGDOM, "And on");
-  module<chatCtrl>().shieldUser(1201870);  // all is counted anew
+  module<chatCtrl>().shieldUser(1201870);  // makes the chat recount everything
   step(1);
   EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
-// Also after an evening of talk, and while it goes on.
+// This also holds after hundreds of messages, and while more arrive.
 TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   constexpr int kUnread = 200, kMeanwhile = 3;
   const auto talk = [](int from, int to) {
@@ -1191,7 +1191,8 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   EXPECT_NEAR(first.itemPosY() + first.itemHeight(), top, 1);
 }
 
-// While the network is away nobody tells him of it, and he looks in again later.
+// While the network is away the chat doesn't learn of unread messages; the player looks in again
+// later.
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedOnceTheChatKnowsOfIt) {
   startChat();
   bool isDeaf = true;
@@ -1214,7 +1215,7 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedOnceTheChatKnowsOfIt) {
 TEST_F(ChatScreensTest, TheWayToTheUnreadLeadsPastWhatHeSaw) {
   openChannel(nullptr);
   hear(gChatChannel::KINGDOM, "Seen");
-  replies({.isLost = true});  // also the word of how far he has read
+  replies({.isLost = true});  // also loses the report of what has been read
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
   replies({});
@@ -1234,7 +1235,7 @@ TEST_F(ChatScreensTest, WhatHeReadIsntCountedAgainThoughHeLeftInAHurry) {
   replyWay = [](std::string_view request) {
     return ReplyWay{.isLost = request == "chatDataModuleAPI.reqPromptInfo"};
   };
-  module<chatCtrl>().shieldUser(1201870);  // all is counted anew
+  module<chatCtrl>().shieldUser(1201870);  // makes the chat recount everything
   step(1);
   VornDCurrentTopPanelFromManager()->closePanel();
   step(0.5);
@@ -1261,7 +1262,7 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
   EXPECT_FALSE(isShown("chat_tip_bg"));
 }
 
-// The newest page came late: he has spoken, and read what waited, before it was there.
+// The newest page comes late: before it arrives, the player has written, and read what was unread.
 TEST_F(ChatScreensTest, WhatComesLateStandsInItsOrder) {
   bool isLate = true, isDeaf = false;
   replyWay = [&](std::string_view request) {
@@ -1406,7 +1407,7 @@ TEST_F(ChatScreensTest, AMailGoesToItsPlayer) {
       chatDataMgr::getMailChatKey(gChatChannel::MAIL, gChatSet::TOTAL, gMailType::CHAT, 1200142);
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().content(), "Can you send wood?");
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->newest().netStatus(), gChatNetStatus::normal);
-  VornDCreateChatView(to);  // from a head within it
+  VornDCreateChatView(to);  // as from an avatar within the chat
   step(1);
   EXPECT_TRUE(reads("Can you send wood?"));
   VornDRemoveAllPanelFromManager();
@@ -1427,16 +1428,17 @@ TEST_F(ChatScreensTest, ALetterKeepsItsWritersFrame) {
   };
   const int worn = frame();
   ASSERT_NE(worn, gAvatarFrameId::AVATAR_FRAME_ID_NORMAL);
-  chatMgr<chatDataMgr>().reset();  // by the next login
+  chatMgr<chatDataMgr>().reset();  // as the next login does
   EXPECT_EQ(frame(), worn);
 }
 
-// What the device calls its recording isn't for the letter, which is kept: that is an error.
+// The device's name for the recording must not get into the saved letter: writing it there is an
+// error.
 TEST_F(ChatScreensTest, ALetterThatIsHeardStaysAsItWas) {
   open("mailChatView");
   step(1);
   hold("Button_audio", 3.2);
-  open("mailChatView");  // after the next login
+  open("mailChatView");  // as after the next login
   step(1);
   tap("3''");
   step(1);
@@ -1467,7 +1469,7 @@ TEST_F(ChatScreensTest, LettersStandOnceWhenTheirChatOpensAgain) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), letters);
 }
 
-// The letter is there, whatever the mark beside it said.
+// The letter has arrived, whatever the mark beside it says.
 TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   open("mailChatView");
   step(1);
@@ -1490,7 +1492,7 @@ TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
   open("mailChatView");
   step(1);
   write("Sure, how much?");
-  tapAt({67, 212});  // his face
+  tapAt({67, 212});  // the pen friend's avatar
   step(1);
   tap("Write");
   step(1);
@@ -1550,7 +1552,7 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
 }
 
-// While its first page failed nothing keeps him from writing.
+// The player can write even when the board's first page has failed to load.
 TEST_F(ChatScreensTest, AnEntryStandsOnceOnABoardWhosePageComesAfterIt) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("allianceChatView");

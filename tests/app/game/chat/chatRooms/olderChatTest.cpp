@@ -1,4 +1,4 @@
-// The older rows of the chat over their own store.
+// The older chat's rows, which have a store of their own.
 #include "app/facade/chat/chatTest.h"
 #include "app/facade/chat/older/chatData.h"
 #include "app/game/chat/chatRooms/older/chatItemView.h"

@@ -84,7 +84,7 @@ TEST_F(MailViewTest, WhoWasAwayDoesntFindAllFightsForHisRankAmongHisMails) {
   for (const Mail& mail : module<mailMgr>().getMails())
     if (mail.property().mailType() == gMailType::ARENA_BATTLE) fights.push(mail.getID());
   const int unread = module<mailMgr>().getUnreadCount();
-  module<mailMgr>().query(fights[1])->property().isRead(false);  // as in an older game
+  module<mailMgr>().query(fights[1])->property().isRead(false);  // as in an older saved game
   EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread) << "the badge goes when all is read";
   const Table fight = module<mailMgr>().query(fights[1])->property().data();
   const bool isAttack = fight["playerInfo1"]["uinfo"]["id"] == ownUid();
@@ -123,7 +123,7 @@ TEST_F(MailViewTest, AReportNamesTheStrongholdThatWasFoughtFor) {
   EXPECT_TRUE(reads("Salt Tower: X 448, Y 446"));
 }
 
-// Several lords bear the same name.
+// Several players have the same name.
 TEST_F(MailViewTest, WhatScoutsTellLeadsToTheCity) {
   constexpr CityTile kCity{404, 381};
   module<kingdomMapCtrl>().dispatch(
@@ -159,7 +159,7 @@ TEST_F(MailViewTest, AConversationIsOneLineNamedByTheOther) {
   EXPECT_FALSE(beside("[HBL] Haruka", "Image_new").isVisible());
 }
 
-// Also after a letter that he wrote while he had another name.
+// This also holds after a letter that the other player wrote under another name.
 TEST_F(MailViewTest, AConversationIsNamedAsTheOtherIsCalledNow) {
   startChat();
   realmWorld& world = module<realmWorld>();
@@ -172,7 +172,7 @@ TEST_F(MailViewTest, AConversationIsNamedAsTheOtherIsCalledNow) {
   EXPECT_EQ(text("Text_title"), "Haruka");
 }
 
-// Nobody would read what a former member writes there.
+// A former member's letter to the alliance would reach nobody.
 TEST_F(MailViewTest, LettersToAnAllianceWaitForItsMembers) {
   const int unread = module<mailMgr>().getUnreadCount();
   open("mailView");

@@ -31,7 +31,7 @@ class SendRedPacketTest : public ClientTest {
   static constexpr int kGold = 800501, kPaid = 805301, kSecret = 811141;
 
   void TearDown() override {
-    gChatMgrs().reset();  // else the next test reads what was written here
+    gChatMgrs().reset();  // otherwise the next test reads what was written here
     ClientTest::TearDown();
   }
   void write(std::string_view field, const std::string& words) {
@@ -43,7 +43,7 @@ class SendRedPacketTest : public ClientTest {
   }
   bool canSend() { return static_cast<Button&>(node("Button_send")).isBright(); }
   double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
-  // What the player has given last, as its readers get it.
+  // The last packet that the player gave, as its readers get it.
   static Table given() {
     Value packet;
     for (const Value& gift : records("chat")["given"].table().values())
@@ -55,7 +55,7 @@ class SendRedPacketTest : public ClientTest {
             {"phrase", line["orderId"]}};
   }
   static constexpr int kToAlliance = 1, kToKingdom = 2;
-  // Lets the server's day go on to that hour.
+  // Moves the clock on to that hour of the server's day.
   void waitUntil(double hour) {
     const double now = 24 - VornDTodayLeftSeconds() / 3600.0;
     clock_.step((hour > now ? hour - now : hour + 24 - now) * 3600);
@@ -101,7 +101,7 @@ TEST_F(SendRedPacketTest, NobodyGivesWhatHeHasntWritten) {
   EXPECT_TRUE(reads("Give 50 gold away?"));
 }
 
-// What went out stands in the chat: nobody is asked to look for it.
+// A packet that was sent is in the chat, so the player isn't told to look for it.
 TEST_F(SendRedPacketTest, WhatWasntSentKeepsItsWords) {
   playerGoods::gain(gIDDef::GOLD, 1000);
   open("sendRedPacketNewView", {kGold});
@@ -193,7 +193,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
     EXPECT_EQ(canSend(), isOpen) << hour;
     if (isOpen) continue;
     static_cast<TextField&>(node("editbox_num")).setText("");  // an emptied field changes nothing
-    tap("Button_send");                                        // says why not
+    tap("Button_send");                                        // tells the player why not
     const int next = hour < 12 ? 12 : 20;
     const double begin = serviceFunctions::systemTime() + (next - hour) * 3600;
     EXPECT_TRUE(reads("from " + formatTime("%H:%M", begin))) << "by the player's own clock";
@@ -204,7 +204,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   EXPECT_EQ(owned(kSecret), packets - 1);
   EXPECT_EQ(given()["phrase"], 1);
 
-  // It holds festival gold, which turns into gold.
+  // The packet holds festival gold, which can be exchanged for gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
   const double gold = playerGoods::count(gIDDef::GOLD);
   module<redenvelopesCtrl>().sendGet({}, "given_1");
@@ -229,7 +229,7 @@ TEST_F(SendRedPacketTest, ARegionalPriceStaysWithItsForm) {
   sdkConstSaveTable().clear();
 }
 
-// There is no store in it: one question, and the packet is on its way.
+// This edition has no store: the packet is sent after one question.
 TEST_F(SendRedPacketTest, TheRegionalEditionPaysFromTheBalance) {
   FakeNative phone("android");
   phone.answers.set("TargetConfigure.getChannel", "vantix");
@@ -285,7 +285,7 @@ TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {
   EXPECT_EQ(text("Button_send"), "US $19.99");
 }
 
-// Nobody who needs food buys red packets instead.
+// Otherwise players who need food would buy red packets instead.
 TEST_F(SendRedPacketTest, ItsThanksAreWorthNoMoreThanItCosts) {
   const propCtrl& packets = module<propCtrl>();
   double worth = 0;

@@ -21,7 +21,7 @@ TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
   }
 }
 
-// Each is good for eight hours.
+// Each contract is good for eight hours.
 TEST_F(BuildBuyBuilderPanelTest, AsManyContractsAreProposedAsTheWorkStillLacks) {
   constexpr int kContract = 500501;
   constexpr double kHour = 3600;

@@ -26,7 +26,7 @@
 #include "gameTest.h"
 
 namespace {
-constexpr int kContract = 500501;  // brings a second builder
+constexpr int kContract = 500501;  // hires a second builder
 }
 
 class BuildCreateInfoPanelTest : public GameTest {
@@ -37,7 +37,7 @@ class BuildCreateInfoPanelTest : public GameTest {
       queues::shorten(qtype, 1e9);
     step(2);
   }
-  // By the building's ring.
+  // Taps the operation on the building's ring.
   void openUpgrade(int bid, int iid = 0, std::string_view operation = "OpUpgrade") {
     cityBuilding* building = city().getBuildingByBuildId(bid, iid);
     ASSERT_TRUE(building);
@@ -110,7 +110,7 @@ TEST_F(BuildCreateInfoPanelTest, AWarLevelTellsWhatItBrings) {
   EXPECT_TRUE(reads("Research speed") && reads("+0.2%"));
 }
 
-// The first VIP levels bring no more free minutes.
+// The first VIP levels don't add any free minutes.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
     records("vip").set("point", vipLocalData::pointsOfLevel(vipLv));
@@ -152,7 +152,8 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
 }
 
-// Nobody pays for the minutes that he can end for free; while all builders work, gold replaces one.
+// Minutes that the player can skip for free aren't charged; while all builders are busy, gold
+// replaces one.
 TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnceToo) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
@@ -163,7 +164,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnce
     step(0.5);
     EXPECT_EQ(text("Text_goldNow"), "Free");
     const Point place = node("Button_upNow").toWorld({20, 20});
-    for (int i = 0; i < 2; ++i) {  // in haste, but one level is meant
+    for (int i = 0; i < 2; ++i) {  // a hasty double tap buys only one level
       tapAt(place);
       step(0.2);
     }
@@ -183,7 +184,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnce
   }
 }
 
-// With empty stores nothing but the gold changes.
+// With empty stores, only the player's gold changes.
 TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnToTheLastLevel) {
   for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, -playerGoods::count(id));
   constexpr int hall = cityBuildConstDef::fixedBuildDef::ResurrectionHall;
@@ -216,7 +217,7 @@ TEST_F(BuildCreateInfoPanelTest, WhoseNextLevelHasComeUnheardCanUpgradeWhatTheOn
   EXPECT_TRUE(static_cast<Button&>(node("Button_up")).isEnabled());
 }
 
-// The first order, whose answer was lost, is given up while the second is on its way.
+// The wait for the first order, whose answer was lost, ends while the second order is on its way.
 TEST_F(BuildCreateInfoPanelTest, AnotherBuildingsOrderEndsNoWaitForThisOnesLevel) {
   freeBuilders();
   record(BUILDID::WALLS).lv(16);
@@ -252,7 +253,7 @@ TEST_F(BuildCreateInfoPanelTest, TheDialFollowsTheWarLevel) {
   EXPECT_EQ(text("Text_warPro"), "70%");
 }
 
-// The wonder stands at the lower end of the city.
+// The wonder is at the lower edge of the city.
 TEST_F(BuildCreateInfoPanelTest, TheDialStandsAroundItsBuildingOnHighScreensToo) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition, .height = 1386});
@@ -327,7 +328,7 @@ TEST_F(BuildCreateInfoPanelTest, ALuckyDayCoversWhatIsShortOfTheFullPrice) {
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
 }
 
-// Whoever has VIP time builds faster.
+// VIP time makes building faster.
 TEST_F(BuildCreateInfoPanelTest, ThePriceIsTrueAlsoWhenVipTimeEnds) {
   freeBuilders();
   records("vip").set("activeUntil", serviceFunctions::systemTime() + 5);
@@ -433,7 +434,7 @@ TEST_F(BuildCreateInfoPanelTest, WhatWasMovedJustBeforeIsUpgradedAndNothingElse)
   }
 }
 
-// Even while a healing that began late keeps the hospital busy.
+// This holds even when the hospital has begun to heal after its panel was opened.
 TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

@@ -37,7 +37,7 @@ class BuildInfoPanelTest : public GameTest {
 
 TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   freeBuilders();
-  module<settingCtrl>().reqSetSecondaryPassword("123456");  // which protects only high ones
+  module<settingCtrl>().reqSetSecondaryPassword("123456");  // it protects only high buildings
   openInfo(BUILDID::FARM, BUILD_TYPE::OUTER);
   tap("Demolish");
   step(0.5);
@@ -101,7 +101,7 @@ TEST_F(BuildInfoPanelTest, AHighOneFallsOnlyByTheSecondButton) {
     if (isChosen) {
       tap("Not Now");
     } else {
-      tapAt({320, 1100});  // beside the box
+      tapAt({320, 1100});  // outside the message box
     }
     step(1);
     EXPECT_EQ(record(BUILDID::FARM).state(),
@@ -129,7 +129,7 @@ TEST_F(BuildInfoPanelTest, ALongWorkTakesMoreThanOneContract) {
   }
 }
 
-// Half of what it took comes back.
+// Half of the cost comes back.
 TEST_F(BuildInfoPanelTest, WhatTheBuildingIsDoingCanBeGivenUp) {
   freeBuilders();
   const double wood = playerGoods::count(gIDDef::WOOD);
@@ -188,7 +188,7 @@ TEST_F(BuildInfoPanelTest, ResearchForTheWarIsDoneInTheWonder) {
   }
 }
 
-// The question says that half of the cost comes back.
+// The question promises half of the cost; for a single badge that is the whole badge.
 TEST_F(BuildInfoPanelTest, WhoGivesUpAResearchKeepsItsOnlyBadge) {
   const double badges = playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID);
   module<technologyCtrl>().research(26004, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
@@ -199,7 +199,7 @@ TEST_F(BuildInfoPanelTest, WhoGivesUpAResearchKeepsItsOnlyBadge) {
 
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   for (int bid :
-       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // the one works, the other rests
+       {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // one is working, the other is idle
     openInfo(bid, BUILD_TYPE::INNER);
     EXPECT_FALSE(isShown("Button_cancel")) << bid;
   }
@@ -224,7 +224,7 @@ TEST_F(BuildInfoPanelTest, TheDepotTellsWhatItKeepsOfEachResource) {
   EXPECT_TRUE(reads("+7,020"));
 }
 
-// The same numbers as where they count.
+// The panel shows the numbers that the game calculates with.
 TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
   openInfo(BUILDID::EMBASSY, BUILD_TYPE::INNER);
   EXPECT_EQ(text(beside("Reinforcements", "Text_value")), "55,000");
@@ -251,7 +251,7 @@ TEST_F(BuildInfoPanelTest, ABuildingTellsWhatItGivesAndWhatItsNextLevelAdds) {
               most + 60 * (1 + bonusOf(PlayerBonus::Training)), 1);
 }
 
-// The levels of the table are those that the building's plate shows.
+// The table numbers the levels as the building's plate does.
 TEST_F(BuildInfoPanelTest, WarLevelsAreToldByTheirNumber) {
   const Table rows = buildMoreInfoRead::getMoreInfoData(BUILDID::MIRACLE);
   EXPECT_EQ(rows.size(), 11) << "the titles and ten levels";

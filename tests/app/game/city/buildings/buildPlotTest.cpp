@@ -20,7 +20,7 @@ class BuildPlotTest : public GameTest {
   Building record(int bid, int iid = 0) { return playerCity().getBuildCell(bid, iid)->info(); }
 };
 
-// It takes 120 wood. What is missing is bought.
+// A farm costs 120 wood. Missing wood is bought for gold.
 TEST_F(BuildPlotTest, AFarmIsBuiltOnAFreePlot) {
   for (const auto& [wood, gold] : {std::pair{1000.0, 0.0}, {50.0, 2.0}}) {
     play();
@@ -56,7 +56,7 @@ TEST_F(BuildPlotTest, WhoHiresABuilderIsThenOfferedTheMissingWood) {
   step(1);
   tap("Button_up");
   step(1);
-  tap("Button_go_2");  // a contract
+  tap("Button_go_2");  // hires a builder with a contract
   step(1);
   tap("Button_now");
   step(1);
@@ -82,7 +82,7 @@ TEST_F(BuildPlotTest, ADragChoosesAnotherBuildingAlsoBelowACallToARally) {
   EXPECT_EQ(text("Text_des"), "Digs for mithril.");
 }
 
-// He taps "Build" while it still turns, and then closes what it opens.
+// The player taps "Build" while the list is still turning, and then closes the panel that opens.
 TEST_F(BuildPlotTest, TheListStopsAtWhatIsBuilt) {
   openPanel("buildCreatePanel", {BUILD_TYPE::OUTER, 1118, BUILDID::FARM});
   step(1);

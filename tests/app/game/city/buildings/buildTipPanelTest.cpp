@@ -23,7 +23,7 @@ class BuildTipPanelTest : public GameTest {
     while (!at->view<buildTipPanel>()) at = at->parent();
     return *at->view<buildTipPanel>();
   }
-  // Taps a building and waits until its buttons stand.
+  // Taps a building and waits until its ring of buttons has opened.
   void choose(int bid, int iid = 0) {
     cityBuilding* building = city().getBuildingByBuildId(bid, iid);
     ASSERT_TRUE(building);
@@ -57,9 +57,9 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
       {BUILDID::DEPOT, {"OpUpgrade", "OpAllianceTreasure", "OpDetails"}},
       {BUILDID::BARRACKS, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpTrain", "OpDetails"}},
       {BUILDID::MARKET, {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpDetails"}},
-      // It counts itself how often it may be sped up in a day.
+      // The workshop has a daily limit of its own for speed-ups.
       {BUILDID::MATERIAL_WORKSHOP, {"OpMaterialFactory", "OpDetails"}},
-      // No upgrade while it researches.
+      // No upgrade while research is running there.
       {BUILDID::MIRACLE,
        {"OpSpeedUpByGold", "OpSpeedUpByTool", "OpWarTechnology", "OpWarGem", "OpWarGemPalace",
         "OpDetails"}},
@@ -73,7 +73,7 @@ TEST_F(BuildTipPanelTest, EachBuildingOffersWhatItIsFor) {
 
 // An upgrade lasts for hours, and an attacked city needs its shield meanwhile.
 TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
-  module<allianceMgr>().reqQuitAlliance();  // allies' help would take the ring away
+  module<allianceMgr>().reqQuitAlliance();  // help from allies would close the ring
   struct Case {
     int bid;
     Names offered;
@@ -91,7 +91,7 @@ TEST_F(BuildTipPanelTest, WhatNoOtherButtonLeadsToStaysOpenDuringAnUpgrade) {
     expected.push_back("OpDetails");
     playerCity().find(c.bid, 0)->state(BUILD_STATE::UPGRADEING);
     queues::start(gQueueTypeDef::charge_build_queue, 7200, {{"bid", c.bid}, {"iid", 0}});
-    step(1.1);  // a new bar over the workshop, which refines already, would take the ring away
+    step(1.1);  // the workshop is refining, and its new progress bar would close the ring
     choose(c.bid);
     EXPECT_EQ(offered(), expected) << c.bid;
   }
@@ -189,7 +189,7 @@ TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
   }
 }
 
-// It takes them besides what lies in the stores.
+// A war level costs badges as well as resources.
 TEST_F(BuildTipPanelTest, AWarLevelIsOfferedOnceItsBadgesAreThere) {
   for (const Value& building : playerCity().getBuildList().values()) Building(building).lv(30);
   for (int id : {gIDDef::WOOD, gIDDef::FOOD}) playerGoods::gain(id, 1e10);
@@ -251,7 +251,7 @@ TEST_F(BuildTipPanelTest, ABoostLastsADayAndIsPaidWithAToolOrGold) {
   EXPECT_NEAR(left(BUILDID::SAWMILL), 86400, 2);
   choose(BUILDID::SAWMILL);
   EXPECT_FALSE(ring().getBtnByOpName("OpBoostByTool"));
-  press("OpBoost");  // one runs already
+  press("OpBoost");  // a boost is already running
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
   choose(BUILDID::FARM);
   press("OpBoost");
@@ -341,7 +341,7 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 300);
   EXPECT_EQ(playerCity().getBuildCell(BUILDID::MARKET, 0)->info().lv(), 13);
   EXPECT_FALSE(city().selected());
-  // Also where nothing can hurry it.
+  // Also when the work can't be sped up.
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 0);
   clock_.step(700);
@@ -349,7 +349,7 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
   choose(BUILDID::MATERIAL_WORKSHOP);
   EXPECT_EQ(std::ranges::count(offered(), "OpUpgrade"), 1);
-  // Also where other work goes on: gold was offered for the upgrade.
+  // Also when the building has other work: the ring offered to finish the upgrade for gold.
   playerCity().upgradeBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(),
                                OPERATE_MODE::NORMAL, BUILDID::HOSTPITAL);
   queues::start(gQueueTypeDef::hostpital_queue, 7200, {{"army", Table{{"404", 10}}}});
@@ -360,9 +360,9 @@ TEST_F(BuildTipPanelTest, TheRingGoesWhenTheWorkOfItsBuildingEnds) {
   EXPECT_FALSE(city().selected());
 }
 
-// They were ordered before the building was chosen again.
+// The work was ordered before the building was chosen again.
 TEST_F(BuildTipPanelTest, ABuildingWhoseWorkBeginsLateOffersToHurryItAndNoOther) {
-  module<allianceMgr>().reqQuitAlliance();  // allies' help would take the ring away
+  module<allianceMgr>().reqQuitAlliance();  // help from allies would close the ring
   queues::shorten(gQueueTypeDef::free_build_queue, 1e9);
   step(1.5);
   for (const int bid : {BUILDID::FARM, BUILDID::STABLES}) {

@@ -73,7 +73,7 @@ TEST_F(CityBuffsTest, TheGloryOfAWonWarComesAndGoesWhileThePlayerLooks) {
   EXPECT_FALSE(reads("Conqueror's glory"));
 }
 
-// Whoever attacks others isn't at peace any more, and hears so before.
+// A player who attacks others loses the peace shield, and is warned first.
 TEST_F(CityBuffsTest, AnAttackEndsThePeaceOfTheOwnCity) {
   const auto isSafe = [] { return module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD); };
   MapObject prey, foe;

@@ -42,7 +42,7 @@ TEST_F(CityInfoTest, OnlyPlainBuildingsArePaidFor) {
     step(0.2);
     playerGoods::gain(tool, 1);
     int plain = 0;
-    double price = 0;  // by level; the highest farm is paid with the tool
+    double price = 0;  // depends on the levels; the tool pays for the highest farm
     for (const ResBuilding& farm : resBuildings(BUILDID::FARM))
       if (!farm.isBoosted && !farm.isBusy && ++plain > 1) price += 5 * farm.level;
     const double gold = playerGoods::count(gIDDef::GOLD);
@@ -100,7 +100,7 @@ TEST_F(CityInfoTest, ABoostThatEndsIsOfferedAnew) {
   tap("OK");
   step(0.5);
   clock_.step(24 * 3600 - 10);
-  step(5);  // works have ended meanwhile
+  step(5);  // some building work has ended meanwhile
   EXPECT_FALSE(boost.isVisible());
   step(10);
   EXPECT_TRUE(boost.isVisible());
@@ -135,7 +135,7 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   double total = 0;
   for (const ResBuilding& farm : farms) total += farm.output.total;
   EXPECT_EQ(text("Text_Perhour"), perHour(total));
-  // Other figures come with the same answer: the list stays as it was.
+  // The answer also brings other figures, which leave the list as it is.
   const auto rows = [this] {
     return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
   };
@@ -150,7 +150,7 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   EXPECT_NEAR(list.percent(), 80, 1) << "work that ends leaves the reader where he is";
 }
 
-// A bonus is harvested too, and a boost doubles all of it while it lasts.
+// The harvest includes bonuses, and a boost doubles all of it while it lasts.
 TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
   Building farm = playerCity().getBuildCellList(BUILDID::FARM)[1].info();
   const auto hour = [&] { return buildLogic::getResOutputHour(farm.bid(), farm.lv(), farm.iid()); };
@@ -166,7 +166,8 @@ TEST_F(CityInfoTest, TheHarvestIsWhatThePageTells) {
   }
 }
 
-// Who reads them while a bonus ends or begins sees the same as who comes afterwards.
+// A player who is looking when a bonus begins or ends sees the same figures as one who opens the
+// screen afterwards.
 TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
   const auto all = [this] {
     std::vector<std::string> read = texts();
@@ -179,7 +180,7 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
       open(screen);
     step(1);
   };
-  constexpr double kSoon = 60, kLater = 9 * 86400;  // nothing else ends as soon
+  constexpr double kSoon = 60, kLater = 9 * 86400;  // nothing but the tested bonus ends soon
   for (const std::string ending : {"look", "VIP time", "boost", "research", "allies' research"}) {
     begin();
     const double now = serviceFunctions::systemTime();
@@ -187,10 +188,10 @@ TEST_F(CityInfoTest, FiguresFollowABonusThatEnds) {
       return now + (ending == bonus ? kSoon : kLater);
     };
     records("vip").set("activeUntil", end("VIP time"));
-    if (ending == "research")  // farms yield more
+    if (ending == "research")  // raises the farms' output
       queues::start(gQueueTypeDef::technology_upgrade_queue, kSoon, {{"technologyID", 21001}});
     Queue alliesResearch = *module<allianceScience>().queryQueue(SCIENCE_RESEARCH_QUEUE);
-    alliesResearch.data().set("sciid", 31001);  // so do all buildings
+    alliesResearch.data().set("sciid", 31001);  // raises the output of all buildings
     alliesResearch.finishTime(end("allies' research"));
     for (const BuildCell& farm : playerCity().getBuildCellList(BUILDID::FARM))
       farm.info().boostUntil(end("boost"));

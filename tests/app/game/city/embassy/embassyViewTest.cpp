@@ -30,7 +30,7 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 20);
   records("allianceHelp")
       .merge(
-          {{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});  // the day's last 70
+          {{"honor", 1930}, {"honorTime", serviceFunctions::systemTime()}});  // 70 are left today
   tap("Button_helpAll");
   step(0.2);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);
@@ -56,7 +56,7 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   const int next = tower.lv() + 1;
   playerCity().upgradeBuildReq(tower.index(), OPERATE_MODE::NORMAL, BUILDID::WATCH_TOWER);
   tower.requestAllianceHelp();
-  playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();  // under way from the beginning
+  playerCity().find(BUILDID::MARKET, 0)->requestAllianceHelp();  // its upgrade runs from the start
   module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");
   step(0.2);
@@ -75,7 +75,6 @@ TEST_F(EmbassyViewTest, WhatIsPulledDownIsntUpgraded) {
   EXPECT_TRUE(reads("Hospital, Level " + level + ", is being pulled down"));
 }
 
-// The first edition's server lives three hours east of UTC.
 TEST_F(EmbassyViewTest, AsManyHelpAsThereAreAllies) {
   module<allianceMgr>().reqQuitAlliance();
   module<allianceMgr>().reqCreateAlliance("Night Owls", "OWL", "", 1, 1, 1);
@@ -101,7 +100,7 @@ TEST_F(EmbassyViewTest, WhoFindsAnAllianceFromHereComesBackAsAMember) {
   for (const char* screen : {"embassyView", "marketNoAlliance"}) {
     begin();
     module<allianceMgr>().reqQuitAlliance();
-    step(0.5);  // which closes all screens
+    step(0.5);  // leaving the alliance closes all screens
     open(screen);
     step(0.5);
     tap("Button_join");

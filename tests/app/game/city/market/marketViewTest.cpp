@@ -45,7 +45,7 @@ TEST_F(MarketViewTest, ASmallCityTakesNoIron) {
   }
 }
 
-// He isn't told that his ally is too small while nobody knows it.
+// While the ally's level is unknown, the player isn't told that it is too low.
 TEST_F(MarketViewTest, GoodsWaitForTheAlly) {
   replies({.isLost = true});
   open("marketView");
@@ -67,7 +67,7 @@ TEST_F(MarketViewTest, WhatTheDepotKeepsIsNamed) {
 }
 
 TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
-  open("marketView");  // 300,000 by load, 18 percent tax
+  open("marketView");  // a load of 300,000 and 18 percent tax
   step(0.5);
   targetLevel(30);
   EXPECT_FALSE(static_cast<Button&>(node("Button_trade")).isEnabled());
@@ -81,7 +81,7 @@ TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   write("Iron", "none");
   EXPECT_EQ(count("Iron"), "0");
   EXPECT_EQ(text("Text_loadValue"), "59,999/300,000");
-  queues::shorten(gQueueTypeDef::free_build_queue, 86400);  // the market is being upgraded
+  queues::shorten(gQueueTypeDef::free_build_queue, 86400);  // ends the market's upgrade
   step(0.1);
   EXPECT_EQ(text("Text_loadValue"), "59,999/325,000");
   EXPECT_EQ(text("Text_taxValue"), "17%");
@@ -93,7 +93,7 @@ TEST_F(MarketViewTest, TheZeroDoesntJoinWhatIsWritten) {
   targetLevel(30);
   auto& field = static_cast<TextField&>(beside("Food", "TextField_count"));
   const Point middle = field.toWorld({field.width() / 2 - 8, field.height() / 2});
-  tapAt(middle);  // before the zero
+  tapAt(middle);  // puts the cursor before the zero
   field.insert("1000");
   field.closeKeyboard();
   EXPECT_EQ(count("Food"), "1,000");
@@ -109,7 +109,7 @@ TEST_F(MarketViewTest, WhatThePlayerLacksCannotBeSent) {
   EXPECT_EQ(text("Text_loadValue"), "0/300,000");
 }
 
-// What there is still room for is less than a hundredth of what he has.
+// The room left is less than a hundredth of what the player has.
 TEST_F(MarketViewTest, ASliderPulledBackSendsNothing) {
   open("marketView");
   step(0.5);
@@ -134,7 +134,7 @@ TEST_F(MarketViewTest, WhatWasSpentMeanwhileCannotBeSent) {
 }
 
 TEST_F(MarketViewTest, ResourcesGoOutOnce) {
-  // Of 1,000 he gets 820.
+  // Of 1,000 sent, the ally receives 820.
   for (auto [room, isTooMuch] : {std::pair{819, true}, {820, false}}) {
     begin();
     open("marketView");
@@ -167,7 +167,7 @@ TEST_F(MarketViewTest, ResourcesGoOutOnce) {
   }
 }
 
-// While the first carts wait for their answer, the market still shows what they take.
+// Until the first carts' answer arrives, the market still counts their goods as available.
 TEST_F(MarketViewTest, SecondCartsLeaveWhatIsProtected) {
   const double stored = gGetSafeRes(gIDDef::FOOD);
   playerGoods::gain(gIDDef::FOOD, stored + 120000 - playerGoods::count(gIDDef::FOOD));

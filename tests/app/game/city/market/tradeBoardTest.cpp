@@ -206,14 +206,14 @@ TEST_F(TradeBoardTest, TheLastAuctionEndsWhenItSays) {
   EXPECT_TRUE(reads("Your gold has come back.")) << "nothing else tells where it comes from";
 }
 
-// A row that counts on would promise time for bids that nobody can make.
+// Otherwise a row would go on counting down the time for bids that nobody can make.
 TEST_F(TradeBoardTest, NoOfferOutlivesItsAuction) {
   salesRoomAgCtrl& auction = module<salesRoomAgCtrl>();
   open("tradeBoardView");
   step(0.5);
   const double owned = playerGoods::count(700102);
   auction.sendAddPlusMsg(6006, 300);       // more than it is worth to others
-  for (double hours : {0.0, 31.0, 9.0}) {  // the running one, and the activity's last
+  for (double hours : {0.0, 31.0, 9.0}) {  // the current auction, and the activity's last one
     clock_.step(hours * 3600);
     step(2);
     ASSERT_FALSE(auction.getAllItemsInfo().table.isEmpty());
@@ -314,15 +314,15 @@ TEST_F(TradeBoardTest, WhatIsBeingWrittenStaysWithItsGoodWhateverHappensMeanwhil
     open("tradeBoardView");
     step(0.5);
     write("10 Stamina", "1250");
-    write("Common War Badge", "1400");  // once another bids more than the player has
+    write("Common War Badge", "1400");  // for when another player outbids this one
     static_cast<TextField&>(beside("3-Hour Speed-Up", "TextField_price")).openKeyboard();
     Keyboard::get().field()->insert("70");
-    module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // as another's bid would come
+    module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);  // arrives like another player's bid
     step(0.5);
     ASSERT_TRUE(Keyboard::get().field());
     Keyboard::get().field()->insert("0");
     EXPECT_EQ(written("3-Hour Speed-Up"), "700");
-    clock_.step(47 * 60);  // the first good goes, and the others move up
+    clock_.step(47 * 60);  // the first item goes, and the others move up
     step(2);
     EXPECT_FALSE(reads("Science Badge"));
     EXPECT_EQ(written("3-Hour Speed-Up"), "700");
@@ -338,7 +338,7 @@ TEST_F(TradeBoardTest, WhoWritesNothingBidsWhatIsLeastWhateverOthersHaveBidMeanw
     step(0.5);
     tap(beside("3-Hour Speed-Up", "Button_buy"));
     EXPECT_TRUE(reads("Bid 500 gold"));
-    tap("Button_no");  // he thinks it over
+    tap("Button_no");  // the player hesitates
     step(0.5);
     for (AuctionOffer offer : module<salesRoomAgCtrl>().getAllItemsInfo())
       offer.currSaleGold(offer.currSaleGold() + offer.plus());

@@ -31,7 +31,7 @@ class ResearchTest : public ClientTest {
     const auto technology = research().studyingTechnology().technology;
     return technology ? technology->technologyID() : 0;
   }
-  // Of each resource.
+  // Sets the player's amount of each resource.
   static void have(double count) {
     for (int id : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
       playerGoods::gain(id, count - playerGoods::count(id));
@@ -69,7 +69,7 @@ TEST_F(ResearchTest, ThePriceFollowsTheResourcesThatAreMissing) {
   have(20000);
   open("collegeDetailsView/war");
   const std::string before = text("Text_gold");
-  have(60000);  // still too little
+  have(60000);  // still not enough
   step(0.1);
   EXPECT_NE(text("Text_gold"), before);
   EXPECT_EQ(text("Text_gold"),
@@ -92,13 +92,13 @@ TEST_F(ResearchTest, CategoriesOpenTheirTrees) {
     tap(beside(c.name, "Button_study"));
     EXPECT_EQ(opened(), c.opened) << c.edition;
   }
-  // Leadership is closed.
+  // The Leadership category isn't open yet.
   begin({.edition = "zym"});
   open("collegeView");
   EXPECT_FALSE(beside("Not open yet", "Button_study").isTouchEnabled());
 }
 
-// There it could neither be read nor tapped.
+// A category there could neither be read nor tapped.
 TEST_F(ResearchTest, NoCategoryLiesUnderTheRunningResearch) {
   for (const char* edition : {"kest", "zym"})
     for (const double height : {853, 960, 1136}) {
@@ -156,7 +156,7 @@ TEST_F(ResearchTest, ARefusalLeavesTheCardOpen) {
   step(1);
   ASSERT_TRUE(isShown("Text_nextTitle"));
   replies({});
-  tap("Button_studyingNow");  // it answers again
+  tap("Button_studyingNow");  // the button works again
 }
 
 TEST_F(ResearchTest, ALateAnswerLeavesAnotherTechnologysCardOpen) {
@@ -234,7 +234,7 @@ TEST_F(ResearchTest, WhatIsRecommendedOpensInItsTree) {
   }
 }
 
-// The best college that can be built is enough for every level.
+// The highest level of the college is enough for every technology.
 TEST_F(ResearchTest, EveryLevelCanBeReached) {
   const double best = cityltCtrl::buildAttr(BUILDID::COLLEGE, BUILD_ATTR::MAXLV).num();
   for (std::string_view tree : {TECHNOLOGY_ATTR::military, TECHNOLOGY_ATTR::advancedMilitary,
@@ -251,7 +251,7 @@ TEST_F(ResearchTest, WhatTheCollegeAllowsIsRecommendedFirst) {
   Table levels = records("technology")["levels"].table();
   for (const char* tree : {"resource", "cityDevelop", "military"})
     for (const Value& tid : collegeDesRead::getTree(tree).values()) levels.set(tid.text(), 10);
-  levels.set("21006", 8);  // would take a better college
+  levels.set("21006", 8);  // needs a higher college
   levels.set("23012", 0);
   levels.set("22001", 9);
   const technologyCtrl::Recommended found = research().getRecommendTechData();
@@ -278,7 +278,7 @@ TEST_F(ResearchTest, AnInstantResearchCostsWhatItsButtonTells) {
   EXPECT_EQ(level(22003), before + 1);
 }
 
-// What was ordered before the card was opened anew may begin only now.
+// Research that was ordered before the card was reopened may begin only now.
 TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
   endResearch();
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
@@ -286,17 +286,17 @@ TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
   tap("Button_studyingNow");
   ASSERT_TRUE(reads("Research this at once?"));
   research().research(22003, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
-  forget();  // a message holds the card
+  forget();  // a recorded message holds the card
   step(0.5);
   EXPECT_FALSE(reads("Research this at once?"));
 }
 
-// The last minutes are free, also when the research is done at once.
+// The last minutes are free, even when the research is finished immediately.
 TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
   endResearch();
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
   const std::string told = text("Text_gold");
-  replies({.isAnswerLost = true});  // the card stays
+  replies({.isAnswerLost = true});  // the card stays open
   tap("Button_studying");
   step(0.5);
   EXPECT_TRUE(isShown("LoadingBar_time"));
@@ -305,7 +305,7 @@ TEST_F(ResearchTest, AtOnceCostsWhatFinishingCosts) {
   EXPECT_FALSE(reads("No answer")) << "it has been begun";
 }
 
-// It is on the card, and paid, from the level on from which it is asked.
+// Iron is shown on the card, and paid, from the first level that needs it.
 TEST_F(ResearchTest, TheLastLevelsTakeIron) {
   constexpr int kHard = 29001;
   endResearch();
@@ -328,7 +328,7 @@ TEST_F(ResearchTest, TheLastLevelsTakeIron) {
   }
 }
 
-// What only today's price allows isn't shown as blocked.
+// A technology that is affordable only at today's price isn't shown as blocked.
 TEST_F(ResearchTest, TheLuckyPriceCounts) {
   endResearch();
   const Table costs = collegeDesRead::costOfLevel(22003, level(22003) + 1);
@@ -344,7 +344,7 @@ TEST_F(ResearchTest, TheLuckyPriceCounts) {
   EXPECT_TRUE(canStudy());
 }
 
-// Whether a level can be bought, is being studied, or was the last.
+// This holds whether a level can be bought, is being studied, or was the last one.
 TEST_F(ResearchTest, TheLuckyDayIsToldOnTheCard) {
   for (const char* edition : {"kest", "zym"})
     for (const int tid : {22003, 23006, 24011}) {
@@ -388,13 +388,13 @@ TEST_F(ResearchTest, AFreeResearchKeepsTheSecondEditionsCardOpen) {
 }
 
 TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
-  constexpr int kOneFree = 22002, kSeveralFree = 27111;  // levels, one after another
+  constexpr int kOneFree = 22002, kSeveralFree = 27111;  // one free level, or several in a row
   for (const char* button : {"Button_studying", "Button_studyingNow"})
     for (const int tid : {kOneFree, kSeveralFree}) {
       SCOPED_TRACE(button + std::to_string(tid));
       begin({.edition = "zym"});
       endResearch();
-      records("technology")["levels"].table().set("22002", 0);  // its first are free
+      records("technology")["levels"].table().set("22002", 0);  // its first levels are free
       const int before = level(tid);
       open("collegeDetailsView", {tid, collegeDesRead::getType(tid)});
       step(0.5);
@@ -457,12 +457,12 @@ TEST_F(ResearchTest, TheAllianceIsAskedForHelpOnce) {
        {std::pair{"collegeView", "Button_speedUp"}, {"collegeStudyingView", "Button_Speed"}}) {
     begin();
     open(screen);
-    step(1);  // it slides in
+    step(1);  // after the slide-in
     tap(button);
     step(1.5);
     EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(gQueueTypeDef::technology_upgrade_queue));
     forget();
-    tap(button);  // now it speeds the research up
+    tap(button);  // the button now speeds up the research
     EXPECT_EQ(opened("commonSpeedUpByItemBox").size(), 1u) << screen;
   }
 }
@@ -486,7 +486,7 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     open("warTechnologyView");
-    EXPECT_FALSE(isShown("Button_details"));  // the college's research isn't its own
+    EXPECT_FALSE(isShown("Button_details"));  // the college's research doesn't count here
     tap(beside("War Banners", "Button_bg"));
     EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
     tap("Button_studying");
@@ -495,7 +495,7 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
     forget();
     tap("Button_details");
     EXPECT_EQ(opened(), R"(collegeDetailsView(26002,"wartechnology",1250))");
-    // Its last minutes are free, too.
+    // The last minutes of war research are free, too.
     const int qtype = gQueueTypeDef::war_tech_research;
     queues::shorten(qtype, module<queueCtrl>().queryQueue(qtype)->getRemainTime() - 400);
     step(1.1);
@@ -507,7 +507,7 @@ TEST_F(ResearchTest, TheWarAcademyFollowsItsOwnQueue) {
   }
 }
 
-// It can be open while the college is upgraded.
+// The academy's card can be open while the college is upgraded.
 TEST_F(ResearchTest, TheWarAcademySeesThatTheCollegeHasGrown) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

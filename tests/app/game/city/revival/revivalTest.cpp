@@ -32,13 +32,13 @@ constexpr int kTreeWater = 301301;
 class RevivalTest : public ClientTest {
  protected:
   void TearDown() override {
-    gChatMgrs().reset();  // else the next test reads what was written here
+    gChatMgrs().reset();  // otherwise the next test reads what was written here
     ClientTest::TearDown();
   }
   static resurrectionCtrl& tree() { return module<resurrectionCtrl>(); }
   static lifeWaterCtrl& springs() { return module<lifeWaterCtrl>(); }
   static int messages() { return chatMgr<chatDataMgr>().getAllianceData(gChatSet::TOTAL)->size(); }
-  // The items that a member got, as the next answer tells it.
+  // The number of items given to a member, as the server reports it.
   int given(long long uid) {
     forget();
     springs().reqGetHelpPlayerInfo(uid);
@@ -53,7 +53,7 @@ TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
   const std::string before = text("Text_progress");
   tap("Button_add");
   step(1);
-  EXPECT_EQ(text("Text_progress"), before);  // it waits for the result
+  EXPECT_EQ(text("Text_progress"), before);  // it doesn't change before the result is shown
   tap("Top_Size_Button_stop");
   step(1);
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
@@ -73,7 +73,8 @@ TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
 }
 
 TEST_F(RevivalTest, WhoRevivesMoreBeforeALateAnswerSeesAllWhoAreBack) {
-  // Without more water the second order is refused; the last answer comes while the first is shown.
+  // Without more water the second order is refused. Its answer may arrive while the first result is
+  // shown.
   for (const auto& [more, seconds] : {std::pair{0.0, 2.0}, {100, 2}, {100, 3.5}}) {
     begin();
     playerGoods::gain(kTreeWater, tree().getQuickResurrectionInfo().needGood + more -
@@ -168,7 +169,8 @@ TEST_F(RevivalTest, AHigherHallOfReturnRevivesMoreAtATime) {
   }
 }
 
-// Both places know of the same war, and each brings back its share of each kind.
+// The tree and the springs revive the dead of the same war, each its share of every kind of
+// soldier.
 TEST_F(RevivalTest, NobodyComesBackTwice) {
   const std::pair<int, double> fell[] = {{404, 1000}, {503, 2}, {604, 1}};
   for (const char* place : {"tree", "springs"}) {
@@ -279,7 +281,7 @@ TEST_F(RevivalTest, InAnotherAllianceNobodyOfTheOldOneIsListed) {
 
 TEST_F(RevivalTest, TheFallenBringMedalsOnce) {
   open("lifeSpringsLogView");
-  EXPECT_EQ(text("Text_count"), "5");  // 9 would be earned, 5 are the most
+  EXPECT_EQ(text("Text_count"), "5");  // 9 were earned, but 5 is the limit
   tap("Button_Receive");
   step(0.5);
   EXPECT_EQ(playerGoods::count(811004), 5);
@@ -326,7 +328,7 @@ TEST_F(RevivalTest, NobodyGivesInVain) {
   const double owned = lifeWaterCount();
   open("lifeSpringsHelpOtherView", {1200821});
   step(0.1);
-  records("revival")["springs"]["help"][1].table().set("count", 20);  // somebody was quicker
+  records("revival")["springs"]["help"][1].table().set("count", 20);  // another member was quicker
   tap("Button_help_one");
   step(0.5);
   EXPECT_TRUE(reads("No more help is needed."));
@@ -353,7 +355,7 @@ TEST_F(RevivalTest, NobodyIsAskedWhomToReviveOnceTheSpringsAreDry) {
 
 TEST_F(RevivalTest, HelpFromTheAllianceComesOnTop) {
   const double own = springs().getQuickResurrectionInfo().resurrectionCount;
-  EXPECT_EQ(own, 3494);  // 30% of 18,980, without the 2,200 who are back
+  EXPECT_EQ(own, 3494);  // 30% of 18,980, less the 2,200 already revived
   springs().reqSendHelpReliveArmy();
   EXPECT_EQ(springs().getTotalArmy(), 18980);
   EXPECT_EQ(springs().getQuickResurrectionInfo().resurrectionCount, own);
@@ -423,13 +425,13 @@ TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
   }
   tap("btn_resurgence");
   tap("Button_yes");
-  step(20);  // when the alliance may be asked again
+  step(20);  // until the alliance could be asked again
   EXPECT_FALSE(static_cast<Button&>(node("btn_invite")).isBright()) << "its help has been used";
 }
 
 TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   conquestWarCtrl& war = module<conquestWarCtrl>();
-  playerGoods::addWounded(404, 1e5);  // no war, no springs
+  playerGoods::addWounded(404, 1e5);  // the springs revive only soldiers who died in a war
   EXPECT_EQ(springs().getTotalArmy(), 18980);
   open("lifeSpringsDeadArmyInfoView");
   open("resurgenceDeadArmyInfoView");
@@ -438,7 +440,7 @@ TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
   step(1.1);
   EXPECT_EQ(springs().getTotalArmy(), 0);
   EXPECT_EQ(std::ranges::count(texts(), "No more can be revived."), 2) << "in both open lists";
-  playerGoods::addWounded(404, 4000);  // there is no bed left
+  playerGoods::addWounded(404, 4000);  // there are no free beds
   playerGoods::addWounded(404, 2000);
   war.setState(gConquestWarState::FINISH);
   step(1.1);

@@ -25,12 +25,12 @@ class MaterialFactoryViewTest : public ClientTest {
     open("materialFactoryView");
     step(0.2);
   }
-  // Drags a material so far.
+  // Drags the cell's material by `way`.
   void pull(int cell, Point way) {
     drag(node("CCS_materialFactoryMainSingle_" + std::to_string(cell)).at("Button_bg"), way);
     step(0.5);
   }
-  // What lies in the places, 0 for nothing.
+  // The materials in the wheel's places, 0 for an empty place.
   std::vector<int> places() {
     std::vector<int> materials;
     for (const Value& place :
@@ -48,7 +48,7 @@ TEST_F(MaterialFactoryViewTest, AFingerShowsHowUntilThePlayerHasDoneIt) {
 }
 
 TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
-  pull(1, {0, 120});  // beside it
+  pull(1, {0, 120});  // misses the wheel
   EXPECT_EQ(places(), (std::vector{60003, 60005, 0, 0, 0, 0, 0}));
   pull(1, {232, -138});
   EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 0, 0, 0, 0}));
@@ -85,13 +85,13 @@ TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   const Point at = first.toWorld({first.width() / 2, first.height() / 2});
   tapAt(at);
   step(0.2);
-  tapAt(at);  // twice by habit
+  tapAt(at);  // a habitual double tap
   step(0.5);
   EXPECT_EQ(places()[1], 60001) << "which has moved up";
   module<stuffWorkshopCtrl>().sendOpenPos(5);
   step(0.5);
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
-  module<stuffWorkshopCtrl>().sendOpenPos(5);  // open already
+  module<stuffWorkshopCtrl>().sendOpenPos(5);  // already open
   step(0.5);
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
 }
@@ -105,7 +105,7 @@ TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
     return count;
   };
   const int before = closed();
-  const auto& slots = node("ScrollView_main").holder().children();  // the first in front
+  const auto& slots = node("ScrollView_main").holder().children();  // the first place comes last
   tap(*slots[slots.size() - 3]);
   replies({.isAnswerLost = true});
   tap("Open");
@@ -146,7 +146,7 @@ TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
 TEST_F(MaterialFactoryViewTest, WhatLiesThereIsAskedForUntilItComes) {
   replies({.isLost = true});
   pull(1, {232, -138});
-  step(61);  // neither the order arrives nor the first question
+  step(61);  // both the order and the first query are lost
   forget();
   replies({});
   step(35);
@@ -178,7 +178,7 @@ TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate)
 TEST_F(MaterialFactoryViewTest, JustWhatWasTappedLeavesThoughTheAnswersAreLate) {
   pull(1, {232, -138});
   replies({.seconds = 2});
-  const auto& slots = node("ScrollView_main").holder().children();  // the first in front
+  const auto& slots = node("ScrollView_main").holder().children();  // the first place comes last
   tap(*slots[slots.size() - 1]);
   step(1);
   tap(*slots[slots.size() - 2]);

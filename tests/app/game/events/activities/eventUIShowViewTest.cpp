@@ -20,7 +20,7 @@ using namespace gACtivityCenterUIEnum;
 
 namespace {
 
-// In a gActivityState.
+// Sets the activity's gActivityState.
 void put(int id, int state) { module<activityShowCtrl>().setState(id, state); }
 
 }  // namespace
@@ -55,7 +55,7 @@ TEST_F(EventUIShowViewTest, AContestIsNewEachTimeItOpens) {
   EXPECT_FALSE(module<activityCenterUICtrl>().isHaveNewFlag(DAILY_LOGIN)) << "it opens every day";
 }
 
-// Its last rounds are caught up with when he comes back.
+// The contest's last rounds are caught up on when the player comes back.
 TEST_F(EventUIShowViewTest, AContestThatEndedWhileThePlayerWasAwayIsNotNew) {
   clientEventMgr::singleClickEvent(ALLIANCE_COMPETITION, "test");
   step(1.1);
@@ -192,7 +192,7 @@ TEST_F(EventUIShowViewTest, OthersLeadThroughTheCentre) {
   EXPECT_EQ(opened("dailyLoginView").size(), 1u);
 }
 
-// As at the market itself.
+// The market itself doesn't allow it either.
 TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
   enterPyramidBattle();
   openPanel("eventUIShowView", {SALESROOM_ACTIVITY});
@@ -243,7 +243,7 @@ TEST_F(EventUIShowViewTest, TheDaysSignInEndsWhenTheNextBegins) {
     clock_.step(6);
     EXPECT_FALSE(isClaimed()) << edition;
 
-    day->finishTime(day->getFinishTime() + 3 * 3600);  // as a game of the other edition has it
+    day->finishTime(day->getFinishTime() + 3 * 3600);  // as in a saved game of the other edition
     step(1.1);
     EXPECT_NEAR(day->getRemainTime(), 86400, 5) << edition;
   }

@@ -64,7 +64,7 @@ TEST_F(WeeklyCalendarViewTest, WhatIsDescribedTakesPlace) {
     EXPECT_TRUE(module<activityShowCtrl>().getTimeInfoByID(e.key)) << e.key.text();
 }
 
-// A column that ends with the list would look like the last one.
+// A column that ended exactly at the list's edge would look like the last one.
 TEST_F(WeeklyCalendarViewTest, EventsThatDontFitShowAnEdge) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
@@ -72,7 +72,7 @@ TEST_F(WeeklyCalendarViewTest, EventsThatDontFitShowAnEdge) {
     const auto& list = static_cast<const ScrollView&>(node("ScrollView_week"));
     const double from = list.offset().x, to = from + list.width();
     ASSERT_GT(list.innerSize().width, list.width());
-    double shown = 0;  // the largest part of a column that is cut
+    double shown = 0;  // the largest visible share of a column that is cut off
     for (const Ref<Node>& column : list.inner().children()) {
       if (!column->child("Button_touch")) continue;
       const double part =
@@ -86,7 +86,7 @@ TEST_F(WeeklyCalendarViewTest, EventsThatDontFitShowAnEdge) {
 }
 
 TEST_F(WeeklyCalendarViewTest, EachDayHasItsDateAlsoShortlyAfterMidnight) {
-  // 01:13 on Wednesday, November 15, at the server of the first edition.
+  // It is 01:13 on Wednesday, November 15, on the first edition's server.
   open("weeklyCalendarView");
   for (auto [day, date] : {std::pair{"Monday", "13"}, {"Wednesday", "15"}, {"Sunday", "19"}})
     EXPECT_NE(static_cast<Text&>(beside(day, "Text_curDate")).text().find(date), std::string::npos)
@@ -108,7 +108,7 @@ TEST_F(WeeklyCalendarViewTest, TheWayIsOpenOnlyWhileTheActivityIs) {
 }
 
 TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
-  // Open since that moment, for the seven days that the configuration gives it.
+  // The activity opens now, for the seven days that the configuration gives it.
   module<activityShowCtrl>().setState(ROSE_GARDEN, gActivityState::OPEN);
   Table week = module<weeklyCalendarCtrl>().getDailyActivities();
   std::string days;
@@ -118,7 +118,8 @@ TEST_F(WeeklyCalendarViewTest, AnActivityStandsOnTheDaysOnWhichItRuns) {
   EXPECT_EQ(days, "34567") << "the test's clock begins on a Wednesday";
 }
 
-// The week may show its last days, too. The test's clock begins on a Wednesday.
+// The week may also contain the last days of the activity's previous run. The test's clock begins
+// on a Wednesday.
 TEST_F(WeeklyCalendarViewTest, AnActivityTellsWhenItComesNext) {
   const struct {
     int id, state;
@@ -137,8 +138,8 @@ TEST_F(WeeklyCalendarViewTest, AnActivityTellsWhenItComesNext) {
   }
 }
 
-// It shows in the list of events a day before that, counting down, and a day after, with its
-// result.
+// The list of events shows the mobilization from a day before its tasks, with a countdown, until a
+// day after them, with the result.
 TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
   playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   std::string days;
@@ -163,7 +164,7 @@ TEST_F(WeeklyCalendarViewTest, TheMobilizationLastsAsLongAsItsTasks) {
   EXPECT_EQ(days, "4567") << "the test's clock begins on a Wednesday";
 }
 
-// The calendar looks ahead with the times of the configuration.
+// The calendar predicts events from the configured times.
 TEST_F(WeeklyCalendarViewTest, ContestsChangeWhenTheCalendarSaysSo) {
   step(1.1);
   const activityShowCtrl& schedule = module<activityShowCtrl>();

@@ -19,7 +19,7 @@ class DailyQuestWaysTest : public GameTest {
     step(3);
     ASSERT_TRUE(VornDCurrentSceneShowView("worldMapView")) << edition;
   }
-  // Of the topmost panel; empty when the city or the map is seen.
+  // The class name of the topmost panel; empty when the city or the map is in view.
   static std::string top() {
     basePanel* panel = VornDCurrentTopPanelFromManager();
     return panel ? std::string(panel->className()) : "";
@@ -111,7 +111,7 @@ TEST_F(DailyQuestWaysTest, WhoGoesOnBeforeASlowAnswerSeesWhatTheChestHeld) {
   }
 }
 
-// The castle waits for its walls.
+// The castle can't be upgraded before its walls.
 TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
   constexpr int kBuild = 806;
   for (const char* edition : {"kest", "zym"})

@@ -217,7 +217,7 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
-// He has asked for another offer, and comes back before it is there.
+// The player has asked for another offer, and comes back before it arrives.
 TEST_F(DailyQuestsTest, WhoBuysAnOfferDoesntGetAndPayForTheNext) {
   open("questView");
   Node& treasure = *node("Bottom_Node_treasures").children()[0];
@@ -249,7 +249,7 @@ TEST_F(DailyQuestsTest, ARefreshBringsAnotherOffer) {
   }
 }
 
-// The new offer's card is still turning then.
+// The player taps again while the new offer's card is still turning.
 TEST_F(DailyQuestsTest, WhoRefreshesForNothingIsAskedBeforeTheNextTimeCosts) {
   open("dailyAwardTreasureDetail", {Table{{"index", 1}, {"score", 20}}});
   const double before = gold();
@@ -355,7 +355,7 @@ TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaime
 }
 
 TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
-  constexpr int kHourSpeedUp = 200104;  // a part of it
+  constexpr int kHourSpeedUp = 200104;  // part of the reward
   const double before = playerGoods::count(kHourSpeedUp);
   records("orders").set("lastBought", serviceFunctions::systemTime());
   for (int day = 0; day < 3; ++day) {

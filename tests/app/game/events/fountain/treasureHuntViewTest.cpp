@@ -25,10 +25,11 @@ class TreasureHuntViewTest : public ClientTest {
     return module<treviFountainCtrl>().getTreviFountainData()["multipleTimes"].num();
   }
   void wish() {
-    tap("Button_wish");  // food
+    tap("Button_wish");  // the first button wishes for food
     step(1);
   }
-  // The second edition's fountain brings as much at level 1 as the first one's well at level 10.
+  // At level 1 the second edition's fountain yields as much as the first edition's well at level
+  // 10.
   void beginAlike(const std::string& edition) {
     begin({.edition = edition});
     if (auto fountain = playerCity().find(ZYM_BUILDID::WISH_FOUNTAIN, 0)) fountain->lv(1);
@@ -58,7 +59,8 @@ class TreasureHuntViewTest : public ClientTest {
 TEST_F(TreasureHuntViewTest, WishesAreFreeThenCostGold) { freeThenGold("kest"); }
 TEST_F(TreasureHuntViewTest, SoTheyAreInTheSecondEdition) { freeThenGold("zym"); }
 
-// A beginner would spend his wishes on iron that lies about until his castle is much higher.
+// Otherwise a beginner would spend wishes on iron, which is of no use until the castle is much
+// higher.
 TEST_F(TreasureHuntViewTest, WhatTheCastleCantUseYetIsNoWish) {
   for (const char* edition : {"kest", "zym"})
     for (const int level : {9, 15}) {
@@ -109,7 +111,7 @@ TEST_F(TreasureHuntViewTest, AFingerThatStaysGoesOnWishing) {
   TouchDispatcher::get().began(0, at);
   step(0.45);
   EXPECT_EQ(freeWishes(), 5);
-  step(0.75);  // at 0.5, 0.8 and 1.1 seconds
+  step(0.75);  // wishes at 0.5, 0.8 and 1.1 seconds
   TouchDispatcher::get().ended(0, at);
   step(1);
   EXPECT_EQ(freeWishes(), 2);
@@ -176,7 +178,7 @@ TEST_F(TreasureHuntViewTest, AQuickSecondTapAfterTheLastFreeWishPaysNothing) {
   open("treasureHuntView/festival");
   step(0.2);
   wish();
-  tap("OK");  // he isn't asked again today
+  tap("OK");  // the player isn't asked again today
   askModule("wishes", "addFree", {1});
   step(2);
   const double gold = playerGoods::count(1001);
@@ -195,7 +197,7 @@ TEST_F(TreasureHuntViewTest, AQuickSecondTapAfterTheLastFreeWishPaysNothing) {
   EXPECT_EQ(playerGoods::count(1001), gold - 80) << "he has seen the price";
 }
 
-// On a slow network he left after the first wish, and came back before its answer.
+// On a slow network the player leaves after the first wish, and comes back before its answer.
 TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   begin({.edition = "kest"});
   askModule("wishes", "addFree", {-4});
@@ -314,7 +316,7 @@ TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {
   askModule("wishes", "addFree", {-5});
   step(0.5);
   EXPECT_FALSE(isShown("Text_free"));
-  module<backpackCtrl>().reqUseItem(500301, 2);  // these don't end with the day
+  module<backpackCtrl>().reqUseItem(500301, 2);  // these extra wishes don't expire with the day
   clock_.step(24 * 3600);
   step(2);
   EXPECT_TRUE(isShown("Text_free"));

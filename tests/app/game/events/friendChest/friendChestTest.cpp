@@ -29,7 +29,7 @@ TEST_F(FriendChestTest, HelpingFriendsFillsItAndItOpensOnce) {
   step(1);
   EXPECT_EQ(chest().lv(), 4);
   EXPECT_EQ(chest().cur(), 0);
-  tapAt({10, 10});  // what it held
+  tapAt({10, 10});  // closes the list of what it held
   step(1);
   tap(beside("Layla Haddad", "Image_player"));
   step(1);
@@ -119,7 +119,7 @@ TEST_F(FriendChestTest, TheChestIsThereAlsoWhileTheNetworkIsSilent) {
   callFromNative("FacebookFriendModule_Android_BackJoinedFriends", R"({"flag":1})");
   step(1);
   EXPECT_TRUE(isShown("Button_callHelp"));
-  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE");  // back from another program
+  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_TREASUREREAUTHORIZE");  // back from another app
   step(12);
   tap("Top_Button_history");
   EXPECT_EQ(opened("faceTreasureHistory").size(), 1u);

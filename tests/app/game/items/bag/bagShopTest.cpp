@@ -22,7 +22,7 @@ class BagShopTest : public ClientTest {
     ClientTest::SetUp();
     playerGoods::gain(gIDDef::GOLD, 100000);
   }
-  // What can be read of the goods, row by row.
+  // The names of the visible goods, row by row.
   std::vector<std::string> names() {
     std::vector<Ref<Node>> floors = node("ScrollView_shop").holder().children();
     std::erase_if(floors,
@@ -104,14 +104,14 @@ TEST_F(BagShopTest, EachShopHasItsOwnPriceAndEnd) {
   step(0.1);
   EXPECT_TRUE(reads("15-Minute Speed-Up"));
   EXPECT_TRUE(reads("24-Hour Speed-Up"));
-  clock_.step(86401);  // until then it was offered
+  clock_.step(86401);  // the offer has just ended
   const double days = module<backpackCtrl>().getItemCount(200107);
   buyAll(1000023, 1);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(200107), days);
   EXPECT_FALSE(reads("24-Hour Speed-Up"));
 }
 
-// The day may have changed at the same time, if the device slept.
+// If the device was asleep, the day may have changed as well.
 TEST_F(BagShopTest, WhatIsSoldNoMoreCantBeBought) {
   for (double asleep : {86390, 100000}) {
     begin();
@@ -203,7 +203,7 @@ TEST_F(BagShopTest, TodaysPriceHoldsWhereverAGoodIsSold) {
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 30);
 
-  // Who still sees it when it is over isn't asked for more.
+  // A player who still sees the reduced price after its end isn't charged the full one.
   playerGoods::gain(kWood, -1);
   step(0.1);
   clock_.step(10 * 3600);

@@ -25,7 +25,7 @@ class BagViewTest : public ClientTest {
       if (cell->tableItem()["itemData"]["id"] == itemId) return cell;
     return nullptr;
   }
-  // Scrolled into sight.
+  // The item's cell, scrolled into view.
   Node& cell(int itemId) { return shown(*cellOf(itemId)); }
   Node& shown(itemSingleView& cell) {
     auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));
@@ -72,7 +72,7 @@ TEST_F(BagViewTest, ThingsTellWhatTheyAreAndAreUsed) {
   }
 }
 
-// The answer to the first use comes before the second, or while that is being chosen.
+// The answer to the first use arrives before the second use, or while its count is being chosen.
 TEST_F(BagViewTest, WhoUsesAThingTwiceIsOfferedWhatIsLeft) {
   for (double seconds : {0.0, 1.0}) {
     begin();
@@ -216,7 +216,7 @@ TEST_F(BagViewTest, WhatIsNewIsMarkedUntilItWasSeen) {
 TEST_F(BagViewTest, AKindBeginsWithItsOwnNewThings) {
   constexpr int kGuideItem = 700101;
   playerGoods::gain(kGuideItem, -module<backpackCtrl>().getItemCount(kGuideItem));
-  records("backpack").set("newItems", Table{{"9002", true}});  // the surprise, far down among all
+  records("backpack").set("newItems", Table{{"9002", true}});  // the surprise, far down the list
   open("bagView");
   step(0.1);
   const auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));

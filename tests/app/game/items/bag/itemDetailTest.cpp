@@ -7,7 +7,7 @@
 class ItemDetailTest : public ClientTest {
  protected:
   static Table reward(int id, const Value& num) { return {{"itemID", id}, {"num", num}}; }
-  // The places of the cells within the width of the list, row by row.
+  // The cells' x positions in their rows, row by row.
   std::vector<double> cellsAcross() {
     std::vector<double> places;
     for (const Ref<Node>& row : node("ScrollView_content").holder().children())

@@ -23,7 +23,7 @@ const ModuleOperation nextLadder("kingdomLevelDataModuleAPI", "isOpen",
 
 class ItemUseDialogTest : public ClientTest {
  protected:
-  static constexpr int kFood = 100001;  // a thousand each
+  static constexpr int kFood = 100001;  // 1,000 food each
   Handle<basePanel> ask(const Table& item) {
     Handle<basePanel> view = VornDCreatePanel("itemSingleUse");
     view->initData({item});

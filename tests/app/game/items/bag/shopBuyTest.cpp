@@ -58,12 +58,12 @@ TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
     view->show();
     more(12);
     EXPECT_EQ(text("TextField_count"), c.most) << c.gold;
-    if (c.gold == 150) {  // what comes in meanwhile counts too
+    if (c.gold == 150) {  // gold that comes in meanwhile counts, too
       setGold(200);
       EXPECT_EQ(text("TextField_count"), "1");
       more(12);
       EXPECT_EQ(text("TextField_count"), "5");
-      VornDSendMessage("MESSAGE_LORDINFO_UPDATE_BASE");  // it was about something else
+      VornDSendMessage("MESSAGE_LORDINFO_UPDATE_BASE");  // an update that doesn't concern gold
       EXPECT_EQ(text("TextField_count"), "5");
     }
     view->closePanel();
@@ -71,7 +71,7 @@ TEST_F(ShopBuyTest, AsManyAsGoldAndLimitAllow) {
   }
 }
 
-// Whoever got his goods though the answer was lost hears of no loss.
+// A player who has received the goods isn't told that the answer was lost.
 TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
   setGold(50000);
   shopCtrl& shop = module<shopCtrl>();
@@ -136,7 +136,7 @@ TEST_F(ShopBuyTest, BuysSoMany) {
   ASSERT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS").size(), 1u) << "he sees what he got";
   EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS")[0]["items"][1]["num"], 10);
 
-  // The day's last one is gone.
+  // The day's last one has been sold.
   Handle<basePanel> view = ask(kHour);
   view->show();
   EXPECT_FALSE(view->isOnStage());

@@ -94,7 +94,7 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
     EXPECT_TRUE(reads(c.says)) << c.name;
     EXPECT_EQ(static_cast<Button&>(node("Button_rename")).isEnabled(), c.isRight) << c.name;
   }
-  tap("Button_rename");  // the first is free
+  tap("Button_rename");  // the first new name is free
   step(0.2);
   EXPECT_EQ(her(1).getName(), "Alina");
   EXPECT_EQ(her(1).getRenameCount(), 1);
@@ -177,7 +177,7 @@ TEST_F(BeautySkillsTest, TributeIsBoughtAndBroughtAnew) {
   step(0.2);
   tap("Button_yes");
   step(0.2);
-  EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);  // the day's second
+  EXPECT_EQ(playerGoods::count(1001), gold - 60 - 40);  // the day's second delivery costs 40
   EXPECT_EQ(module<beautyCtrl>().getTodayQuickCount(), 2);
   clock_.step(5 * 3600 + 20 * 60);
   step(3);
@@ -227,7 +227,7 @@ TEST_F(BeautySkillsTest, QuickTapsAtOnePlaceBuyOneTribute) {
     }
     step(answer + 1);
     EXPECT_EQ(playerGoods::count(1001), gold - 60) << answer;
-    tapAt(at);  // what stands there now
+    tapAt(at);  // buys what is there now
     step(answer + 0.1);
     EXPECT_LT(playerGoods::count(1001), gold - 60) << answer;
   }

@@ -1,4 +1,4 @@
-// The companions' home, driven as a player does: coffee and talk, presents, favours, outfits.
+// The companions' home, used as a player does: coffee and talk, presents, favours, outfits.
 #include <algorithm>
 
 #include "app/common/device/settings.h"
@@ -23,7 +23,7 @@ class BeautyViewTest : public ClientTest {
   Beauty her(int id) { return module<beautyCtrl>().getBeautyMgr().getBeauty(id); }
   double owned(int item) { return module<backpackCtrl>().getItemCount(item); }
   beauty3dScene& scene() { return node("Node_beauty").as<beauty3dScene>(); }
-  // From the cup to the end of the reply.
+  // Drinks coffee with her, until her reply has ended.
   void drinkCoffee() {
     answerHerQuestion();
     step(6);
@@ -58,7 +58,7 @@ TEST_F(BeautyViewTest, EachStageOfLoveHasItsControls) {
     tap("Button_close");
     step(0.1);
   }
-  // Who hasn't come isn't remembered.
+  // A companion who hasn't come yet isn't remembered as the last one visited.
   EXPECT_EQ(VornDConfigGet("Game:BeautyView:beautyId~integer", {.byUID = true}), 2);
 }
 
@@ -131,7 +131,7 @@ TEST_F(BeautyViewTest, WhoTapsThroughTheTalkAnswersAndAsksForNothingUnseen) {
     tapAt(skip);
     step(0.2);
   }
-  tapAt(skip);  // "Favour" stands there now
+  tapAt(skip);  // the "Favour" button is there now
   step(1);
   EXPECT_EQ(module<beautyCtrl>().getTdyPtrCnt(), favours);
 }
@@ -167,7 +167,7 @@ TEST_F(BeautyViewTest, AnAnswerThatComesTooLateLeavesTheNextTalkAlone) {
   step(1);
   replies({.seconds = 15});
   drinkCoffee();
-  while (!isShown("Button_skill")) step(0.5);  // it was given up
+  while (!isShown("Button_skill")) step(0.5);  // until the wait is given up
   replies({});
   const std::string before = text("Text_percent");
   tap("Button_coffee");
@@ -182,7 +182,7 @@ TEST_F(BeautyViewTest, WhoseSecondTalkFailsTooSeesWhatTheFirstHasChanged) {
   step(1);
   replies({.seconds = 15});
   drinkCoffee();
-  while (!isShown("Button_skill")) step(0.5);  // it was given up
+  while (!isShown("Button_skill")) step(0.5);  // until the wait is given up
   replies({.isLost = true});
   drinkCoffee();
   step(12);
@@ -294,7 +294,7 @@ TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
 
 TEST_F(BeautyViewTest, APlaceThatOpensBringsASkillThatNoBookHasTaughtHer) {
   Table skills = her(1).getSkillList();
-  skills.setById(5, 203);  // what the tenth place brings to others
+  skills.setById(5, 203);  // the skill that the tenth place brings other companions
   her(1).skills(skills);
   her(1).love(755);
   module<beautyCtrl>().reqSendPresent(1, kRose);
@@ -325,7 +325,7 @@ TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   step(8);
   replies({.seconds = 1});
   tap("Button_patronize");
-  tap("Button_left");  // the answer finds another companion
+  tap("Button_left");  // the answer arrives when another companion is shown
   EXPECT_TRUE(isShown("Node_patronize_Particle"));
   step(2);
   EXPECT_FALSE(isShown("Node_patronize_Particle"));
@@ -479,7 +479,7 @@ TEST_F(BeautyViewTest, OldFashionWearsOtherJewels) {
   };
   EXPECT_EQ(shown("eluosiwangfei", 1), "");
   EXPECT_EQ(shown("faguowangfei", 1), "3");
-  EXPECT_EQ(shown("faguowangfei", 2), "");  // a model of its own
+  EXPECT_EQ(shown("faguowangfei", 2), "");  // a separate model
   begin({.language = "ar"});
   EXPECT_EQ(shown("eluosiwangfei", 3), "3");
   EXPECT_EQ(shown("eluosiwangfei", 1), "1");
@@ -500,7 +500,7 @@ TEST_F(BeautyViewTest, ClosingItEndsTheTalk) {
     }
 }
 
-// The first two come with the same level of the castle.
+// The first two come at the same level of the castle.
 TEST_F(GameTest, EachCompanionWhoComesIsAnnounced) {
   for (int id : {1, 2}) module<beautyCtrl>().getBeautyMgr().getBeauty(id).isKnown(false);
   VornDOfferPopUpWindows();

@@ -1,4 +1,4 @@
-// Dressing up, in both editions' ways.
+// Choosing and buying looks, in the screens of both editions.
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -30,13 +30,13 @@ namespace {
 
 class CastleChangeTest : public ClientTest {
  protected:
-  // The dress that the screen has told the city to show, last.
+  // The dress that the screen last told the city to show.
   Value previewed() {
     const auto messages = sent("MESSAGE_CASTLE_PREVIEW");
     return messages.empty() ? Value() : messages.back()["skinID"];
   }
   static Value worn(std::string_view type) { return module<dressCtrl>().getCurDressID(type); }
-  // What tries a look on: troops for a march, else a castle.
+  // The node that shows a look being tried on: troops for a march's look, otherwise a castle.
   template <class T>
   static T* trying(const Node& parent) {
     for (const Ref<Node>& child : parent.children()) {
@@ -59,9 +59,9 @@ TEST_F(CastleChangeTest, BuysAndWearsForAWeek) {
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
   EXPECT_EQ(worn(gDressType::CASTLE), 80510211);
-  EXPECT_EQ(previewed(), 80510210);  // and still shows it
-  tap("Button_buy");                 // a worn one can be had for longer
-  tap("Buy and wear");               // with too little gold
+  EXPECT_EQ(previewed(), 80510210);  // the city still previews it
+  tap("Button_buy");                 // the time of a worn look can be extended
+  tap("Buy and wear");               // without enough gold
   step(0.5);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), 80);
 }
@@ -78,10 +78,10 @@ TEST_F(CastleChangeTest, TellsOnceThatTheChosenLookShowsOnTheMapAlone) {
   step(0.1);
   EXPECT_EQ(tips(), 1);
   step(5);
-  VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // draws the list anew
+  VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // rebuilds the list
   step(0.1);
   EXPECT_EQ(tips(), 0);
-  begin({.edition = "zym"});  // whose city shows fewer looks, wherever they are chosen
+  begin({.edition = "zym"});  // its city shows fewer looks, whichever screen they are chosen on
   open("castleChangeView", {80510210, true});
   step(0.1);
   EXPECT_EQ(tips(), 1);
@@ -123,7 +123,7 @@ TEST_F(CastleChangeTest, TheTriedMarchIsSeenOnEveryScreen) {
 TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   open("castleChangeView", {});
   tap("Button_bag");
-  EXPECT_EQ(previewed(), 80510211);  // the highest that he has: an item of the same look is lower
+  EXPECT_EQ(previewed(), 80510211);  // the highest look owned; an item for this look ranks lower
   EXPECT_EQ(text("Text_curDressDes"), "21:00:00");
   step(60);
   EXPECT_TRUE(text("Text_curDressDes").starts_with("20:59:0"));
@@ -148,14 +148,14 @@ TEST_F(CastleChangeTest, ALookWhoseAnswerGotLostIsWorn) {
   EXPECT_TRUE(isShown("Text_using"));
 }
 
-// One control at a time, whatever the dress before offered.
+// Only one control is shown, whatever the previous dress offered.
 TEST_F(CastleChangeTest, OffersWhatFits) {
   struct {
     int dress;
     const char* control;
-  } const cases[] = {{80510010, "Text_useing"},  // worn for ever: no week of it is sold
+  } const cases[] = {{80510010, "Text_useing"},  // worn permanently, so no week of it is sold
                      {80510120, "Text_have"},
-                     {80510100, "Button_Acquisition"},  // its item lies in the bag
+                     {80510100, "Button_Acquisition"},  // its item is in the bag
                      {80520040, "Button_buy"},
                      {80510370, "Button_source"}};  // neither owned nor sold
   auto screen = open("castleChangeView", {}).as<castleChangeView>();
@@ -174,7 +174,7 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
 }
 
 TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
-  open("castleChangeView", {80510201, true});  // two items of it
+  open("castleChangeView", {80510201, true});  // two items for it are in the bag
   for (const char* next : {"Button_Acquisition", "Button_buy"}) {
     tap("Button_Acquisition");
     tap("OK");
@@ -187,7 +187,7 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
 
 TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   wardrobe::gain(80510201, 1, true);
-  open("castleChangeView", {80510201, false});  // its items stand behind the look itself
+  open("castleChangeView", {80510201, false});  // its items are listed after the look itself
   EXPECT_FALSE(isShown("Text_using"));
   tap("Button_uesing");
   tap("OK");
@@ -197,7 +197,7 @@ TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   EXPECT_TRUE(text("Text_curDressDes").starts_with("14d"));
 }
 
-// The gift of VIP 6 brings it for ever; for a week it can't be had.
+// The gift of VIP level 6 brings this look permanently; it isn't available for a week.
 TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
   open("castleChangeView", {80520030, true});
   EXPECT_FALSE(isShown("Button_Acquisition"));
@@ -214,13 +214,14 @@ TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
 
   open("castleChangeView", {80520020, true});
   EXPECT_EQ(text("Text_Explain"), "Royal Banner (30 days)(0/1)");
-  playerGoods::gain(830028, 1);  // the gift of VIP 15: he hasn't chosen the month that is sold
+  playerGoods::gain(830028, 1);  // the gift of VIP 15; the month that is sold isn't chosen
   step(0.1);
   EXPECT_EQ(text("Text_Explain"), "Royal Banner (permanent)(1/1)");
   EXPECT_TRUE(isShown("Button_Acquisition"));
 }
 
-// He taps "buy" once more while the first answer is still on its way, and agrees when it has come.
+// The player taps "buy" again while the first answer is on its way, and confirms after it has
+// arrived.
 TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {
   open("castleChangeView", {80520040, true});
   drag(node("ScrollView_info"), {0, 200});
@@ -277,14 +278,14 @@ TEST_F(CastleChangeTest, GivesTheCityBack) {
   EXPECT_EQ(sent("MESSAGE_MAINCITYVIEW_OFFSET_BUILD")[0]["scale"], 0.9);
 }
 
-// The castle in the city tries the dress on, and keeps what was bought.
+// The castle in the city shows the dress being tried on, and keeps one that was bought.
 TEST_F(CastleChangeTest, ShowsTheDressInTheCity) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
     g_gameFlow::getObject()->invoke("startGamePlay");
     step(0.5);
-    VornDRemoveAllPanelFromManager();  // what the game offers at its start
+    VornDRemoveAllPanelFromManager();  // closes the offers shown at the start
     auto castle = askCity("getBuildingByBuildId", {BUILDID::CASTLE}).object<cityBuilding>();
     ASSERT_TRUE(castle);
     auto look = [&] { return dynamic_cast<Sprite&>(*castle->children().front()).frameName(); };
@@ -322,7 +323,7 @@ TEST_F(CastleChangeTest, TheCastleStandsAboveTheScreenWhoeverOpensIt) {
     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", VIEW_TYPE_CITY}});
     g_gameFlow::getObject()->invoke("startGamePlay");
     step(0.5);
-    VornDRemoveAllPanelFromManager();  // what the game offers at its start
+    VornDRemoveAllPanelFromManager();  // closes the offers shown at the start
     VornDSendMessage("MESSAGE_ZYM_CITY_GOTO", {{"bid", BUILDID::HARBOR}});  // in either edition
     step(1);
     openLooks();
@@ -389,7 +390,7 @@ TEST_F(CastleChangeTest, FiltersWhatIsOwned) {
   EXPECT_EQ(opened(), "castleExchangeDressView(8051037)");
 }
 
-// The worn look comes first among his own.
+// The worn look comes first among those owned.
 TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   begin({.edition = "zym"});
   open("zym_castleChangeView", {});
@@ -414,7 +415,7 @@ TEST_F(CastleChangeTest, TheLookThatHePutsOnStaysChosen) {
   EXPECT_TRUE(text("Text_time").starts_with("30d")) << "he sees how long it lasts now";
 }
 
-// A week of it lies in his bag, and he buys a month, and another.
+// The player has a week of the look in the bag, and buys a month, then another.
 TEST_F(CastleChangeTest, ALookThatIsBoughtIsSeenInPlaceOfItsItem) {
   begin({.edition = "zym"});
   playerGoods::gain(gIDDef::GOLD, 10000);
@@ -456,12 +457,12 @@ TEST_F(CastleChangeTest, OffersOneActionForEachDress) {
   struct {
     int dress;
     const char* actions;
-  } const cases[] = {{80510010, "Text_useing "},                       // worn for ever
-                     {80520020, "Text_useing Node_use Button_more "},  // worn for a time
-                     {80510120, "Button_uesing "},                     // owned for ever
-                     {80510210, "Button_Acquisition Button_more "},    // owned for a time
-                     {80570010, "Button_Acquisition "},                // earned for a time
-                     {80510000, "Button_uesing "},                     // the classic one
+  } const cases[] = {{80510010, "Text_useing "},                       // worn permanently
+                     {80520020, "Text_useing Node_use Button_more "},  // worn for a limited time
+                     {80510120, "Button_uesing "},                     // owned permanently
+                     {80510210, "Button_Acquisition Button_more "},    // owned for a limited time
+                     {80570010, "Button_Acquisition "},                // earned for a limited time
+                     {80510000, "Button_uesing "},                     // the classic castle
                      {80510250, "Button_obtain "}};
   auto screen = open("zym_castleChangeView", {}).as<zym_castleChangeView>();
   for (auto [dress, actions] : cases) {
@@ -475,7 +476,7 @@ TEST_F(CastleChangeTest, OffersOneActionForEachDress) {
   }
 }
 
-// He has 21 hours of the look, and buys more of it.
+// The player has the look for another 21 hours, and buys more time.
 TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
   begin({.edition = "zym"});
   playerGoods::gain(gIDDef::GOLD, 10000);
@@ -496,7 +497,8 @@ TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
   EXPECT_TRUE(beside("Golden Palace", "sprint_have").isShown());
 }
 
-// Neither earned for a time nor owned for ever keeps him from it.
+// An item can be activated even if the player has earned its look for a limited time, or already
+// owns it permanently.
 TEST_F(CastleChangeTest, WhatLiesInTheBagIsActivatedWhereItsLookIsSeen) {
   for (auto [dress, item, button] : {std::tuple{80570020, 830053, "Button_obtain"},
                                      {80570010, 830050, "Button_more"},

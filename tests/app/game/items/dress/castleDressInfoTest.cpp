@@ -1,4 +1,4 @@
-// The cards of castles' looks, and what they add together.
+// The cards of the castles' looks, and the bonuses that they add up to.
 #include "app/facade/items/itemOffers.h"
 #include "app/realm/dress/wardrobe.h"
 #include "app/state/base/records.h"
@@ -55,7 +55,7 @@ TEST_F(CastleDressInfoTest, CountsTheCollection) {
   EXPECT_TRUE(reads("Development"));
   EXPECT_EQ(text(beside("Resource output", "Text_row_value")), "+7.5%") << "2% for the points";
   tap("Collection");
-  // The keep, the fortress, the palace and the hall, without the classic castle and items.
+  // The keep, the fortress, the palace and the hall count; the classic castle and items don't.
   EXPECT_EQ(text("Text_points"), "85");
   EXPECT_TRUE(reads("Not reached yet"));
 }

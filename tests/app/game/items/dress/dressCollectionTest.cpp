@@ -53,13 +53,13 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
 TEST_F(DressCollectionTest, TheSourcesNameTheLookForTheTimeThatTheyBring) {
   for (auto [skin, asked, name] : {std::tuple{8051037, 830022, "Moon Temple (permanent)"},
                                    {8053001, 830034, "King's March (7 days)"},
-                                   {8051012, 830010, "Scarlet Fortress (7 days)"}}) {  // sold, too
+                                   {8051012, 830010, "Scarlet Fortress (7 days)"}}) {  // also sold
     open("castleSourceView", {skin, asked});
     EXPECT_EQ(text("Text_info"), name);
   }
 }
 
-// He follows "Go" to the VIP centre, buys the gift there and comes back.
+// The player follows "Go" to the VIP centre, buys the gift there and comes back.
 TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
   begin({.edition = "zym"});
   struct {
@@ -77,7 +77,7 @@ TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
     EXPECT_EQ(text("Text_info"), name);
     tap("Button_close");
   }
-  for (auto [skin, given] : {std::pair{8051037, 830024}, {8051021, 830018}}) {  // one is sold, too
+  for (auto [skin, given] : {std::pair{8051037, 830024}, {8051021, 830018}}) {  // one is also sold
     open("castleDressInfo", {skin, Table{{skin, dressltCtrl::getAllCastleDress()[skin]}}});
     EXPECT_FALSE(isShown("Button_Acquisition"));
     playerGoods::gain(given, 1);
@@ -126,7 +126,7 @@ TEST_F(DressCollectionTest, ALookForEverIsWorthNoMoreThanItsDaysWere) {
 TEST_F(DressCollectionTest, TwoLengthsOfALookAreOneCastle) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
-    playerGoods::gain(830017, 1);  // weeks of the Golden Palace, of which he has days
+    playerGoods::gain(830017, 1);  // a longer time of a look that is already owned
     module<backpackCtrl>().reqUseItem(830017, 1);
     ASSERT_TRUE(dresses().ownDress(80510212));
     open("castleIllustrationView");
@@ -136,7 +136,7 @@ TEST_F(DressCollectionTest, TwoLengthsOfALookAreOneCastle) {
   }
 }
 
-// It's what is left when a look for a time has run out.
+// The castle returns to the classic look when a temporary one has run out.
 TEST_F(DressCollectionTest, TheClassicCastleIsMarkedWhileItIsWorn) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -185,7 +185,7 @@ TEST_F(DressCollectionTest, ACastleThatComesLateCountsInTheOpenList) {
 }
 
 TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
-  open("castleExchangeDressView", {8051020});  // two items of 7 days lie in the bag
+  open("castleExchangeDressView", {8051020});  // two 7-day items are in the bag
   step(0.5);
   tap("Button_use");
   EXPECT_TRUE(reads("Use Emerald Court (7 days)?"));
@@ -220,7 +220,7 @@ TEST_F(DressCollectionTest, AnItemIsUsedBoughtOrLookedFor) {
   EXPECT_TRUE(reads("This look shows only on the world map.")) << "before he uses up the item";
 }
 
-// It lies there already, or comes while he looks where to get one.
+// The item is there already, or arrives while the player looks for a place to get one.
 TEST_F(DressCollectionTest, WhatLiesInTheBagIsOfferedBeforeAnythingIsSold) {
   open("castleExchangeDressView", {8057004});
   tap("Button_use");
@@ -244,7 +244,7 @@ TEST_F(DressCollectionTest, APictureStaysOnItsOwnCard) {
   }
 }
 
-// What is bought is worn at once: only what comes as an item can be given to others.
+// A bought look is worn immediately; only looks that come as items can be given to others.
 TEST_F(DressCollectionTest, NothingIsSoldAsAPresent) {
   for (auto [look, isPresent] : {std::pair{8053002, false}, {8053003, false}, {8053004, true}}) {
     open("castleExchangeDressView", {look});
@@ -267,7 +267,7 @@ TEST_F(DressCollectionTest, WhatWasOfferedFirstIsNewNoMoreAfterAnotherWasBought)
   EXPECT_FALSE(module<skinCtrl>().isNewByItemId(830013));
 }
 
-// Nothing else in the list shows that he has a worn look for longer.
+// Nothing else in the list shows that the player now has the worn look for longer.
 TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
   dresses().selectDress(80510211);
   open("castleExchangeDressView", {8051021});

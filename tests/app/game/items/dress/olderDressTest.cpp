@@ -40,7 +40,7 @@ TEST_F(OlderDressTest, TheCartBuysWhatIsTicked) {
   tap("Button_yes");
   step(1);
   replies({});
-  tap("Button_buy");  // a refusal leaves nothing in the way
+  tap("Button_buy");  // buying works again after a refusal
   tap("Button_yes");
   step(1);
   EXPECT_TRUE(dresses().ownDress(80510011));
@@ -48,7 +48,7 @@ TEST_F(OlderDressTest, TheCartBuysWhatIsTicked) {
   EXPECT_LE(playerGoods::count(1001), gold - 300);
 }
 
-// It ends while he reads the question, or while his order is on its way.
+// The sale ends while the player reads the question, or while the order is on its way.
 TEST_F(OlderDressTest, NobodyPaysMoreThanHeWasAskedForWhenASaleEnds) {
   for (const double read : {0, 10}) {
     begin({.edition = "kest"});

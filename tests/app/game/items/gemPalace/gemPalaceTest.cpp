@@ -16,7 +16,7 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   step(0.5);
   tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
   step(0.5);
-  tap("Vera the Fox");  // she serves with the riders
+  tap("Vera the Fox");  // she already serves in the Rider Hall
   step(0.5);
   tap("Btn_confirm");
   step(0.5);
@@ -30,7 +30,7 @@ TEST_F(GemPalaceTest, HeroesServeInOneSeatOnly) {
   EXPECT_EQ(gems.getSoulHallHerosBySubHallType(1)[1].num(), 0);
 }
 
-// The later order overtakes the one before.
+// The second order arrives before the first.
 TEST_F(GemPalaceTest, WhoFollowsAHeroStaysWhenThatOneIsDismissedLate) {
   const InGame game(*this);
   open("wargemPalaceAppointHallView");
@@ -51,7 +51,7 @@ TEST_F(GemPalaceTest, WhoHasNoHeroLeftIsOfferedNoOther) {
     begin({.edition = edition});
     const Table heroes = records("heroes")["heroes"].table();
     for (const Table::Entry& hero : heroes.copy())
-      if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});  // he serves there already
+      if (hero.key.text() != "1404") Table(heroes).set(hero.key, {});  // already serves there
     open("wargemPalaceAppointHallView");
     step(0.5);
     tap(*node("CCS_rewardHeroItem_2").find("Button_item"));
@@ -80,7 +80,7 @@ TEST_F(GemPalaceTest, AHallLeadsToTheGemsThatRaiseIt) {
   };
   open("wargemView");
   const double top = scrolled();
-  open("wargemPalaceAppointHallView", {5});  // its gems are the last ones
+  open("wargemPalaceAppointHallView", {5});  // its gems are the last in the list
   step(0.5);
   tap("Button_GoTo_Update");
   EXPECT_GT(scrolled(), top);
@@ -118,14 +118,14 @@ TEST_F(GemPalaceTest, SkillsForRidersArchersAndSiegeEnginesDontHelpInfantry) {
     EXPECT_TRUE(wargemResRead::filterUnvalidSkillId(subHall, skills).isEmpty()) << subHall;
 }
 
-// Players know their soldiers by their looks.
+// Players recognise soldiers by their pictures.
 TEST_F(GemPalaceTest, AHeroStrengthensTheSoldiersWhoStandBesideHisSeats) {
   constexpr int kIdris = 1401;
   Table pictures;
   for (const Value& rule : json::readFile("art/rules/warGem.json").values())
     if (rule["names"] == "wargem+troop") pictures = rule["picture"].table();
   for (int subHall = 1; subHall < gWarGemHallSmallType::WAR; ++subHall) {
-    const std::string picture = pictures[subHall + 1].text();  // from 0
+    const std::string picture = pictures[subHall + 1].text();  // the pictures begin with sub-hall 0
     const int soldier = std::stoi(picture.substr(picture.rfind('_') + 1));
     const auto strength = [soldier] {
       return json::write(armyAdditions::ofArmy({{soldier, 100}}, {}));
@@ -137,7 +137,8 @@ TEST_F(GemPalaceTest, AHeroStrengthensTheSoldiersWhoStandBesideHisSeats) {
   }
 }
 
-// It is the first of more heroes than fit side by side, from right to left, too.
+// The proposed hero comes first in a list that is wider than its view, also in right-to-left
+// languages.
 TEST_F(GemPalaceTest, TheProposedHeroIsInSight) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
@@ -155,13 +156,13 @@ TEST_F(GemPalaceTest, TheProposedHeroIsInSight) {
   }
 }
 
-// His badge counts the sub-halls with new seats.
+// The badge counts the sub-halls with new seats.
 TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
   open("wargemView");
   EXPECT_EQ(text("Text_Red_Tip"), "2");
   open("wargemPalaceAppointHallView", {3});
   step(0.5);
-  tap("Button_Right");  // to the hall that has them
+  tap("Button_Right");  // to the hall with the new seats
   step(0.5);
   tap("Button_close");
   step(0.5);

@@ -26,7 +26,7 @@ class ItemUsesTest : public ClientTest {
  protected:
   static double count(int item) { return module<backpackCtrl>().getItemCount(item); }
   static void have(int item, double wanted) { playerGoods::gain(item, wanted - count(item)); }
-  // In the choice of presents, scrolled into sight.
+  // The item's cell in the list of presents, scrolled into view.
   Node& cellOf(int item) {
     auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_items"));
     for (double y = 0; y < list.innerSize().height; y += 200) {
@@ -101,7 +101,7 @@ TEST_F(ItemUsesTest, APackGivesWhatWasChosen) {
   EXPECT_EQ(playerCity().getSafeRes(gIDDef::WOOD), safe + 20000) << "no enemy can take it";
   EXPECT_EQ(count(802651), 6);
 
-  // As many as cover what is missing, but no more than there are.
+  // Proposes as many packs as cover what is missing, but no more than the player has.
   for (auto [need, packs] : {std::pair{12000, "3"}, {900000, "6"}}) {
     open("optionalPropsView", {Table{{"id", 802651},
                                      {"count", 6},
@@ -161,7 +161,7 @@ TEST_F(ItemUsesTest, WhatAnUnheardTradeTookIsNotOfferedAgain) {
   EXPECT_TRUE(reads("You don't have enough parts."));
 }
 
-// They close at once, so only a tip can tell it.
+// These dialogs close immediately, so only a tip can tell the player.
 TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
   for (auto [dialog, button] : {std::pair{"itemSingleUse", "Button_use"},
                                 {"shopSingleBuy", "Button_Buy"},
@@ -194,7 +194,7 @@ TEST_F(ItemUsesTest, WhoHasASecondBuilderForEverKeepsHisContractsAndIsSoldNoMore
   const double honour = playerGoods::count(gIDDef::ALLIANCE_HONOR);
   module<allianceStore>().reqAllianceStoreBuy(kContract, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour);
-  constexpr int kOffer = 1000024;  // in a list that was opened before
+  constexpr int kOffer = 1000024;  // as from a list that was opened earlier
   const double gold = playerGoods::count(gIDDef::GOLD);
   module<shopCtrl>().reqBuyInItemShop(kOffer, 1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
@@ -228,7 +228,7 @@ TEST_F(ItemUsesTest, WhoSleepsThroughTheEndOfASaleIsNotAskedForAnotherPrice) {
   tap(beside("10 Stamina", "Button_buy"));
   step(0.5);
   EXPECT_EQ(text("Text_needPay"), "17");
-  clock_.step(86400);  // another sale runs by now
+  clock_.step(86400);  // another sale has begun
   step(2);
   EXPECT_FALSE(isShown("Text_needPay"));
   open("discountShopView");
@@ -282,7 +282,7 @@ TEST_F(ItemUsesTest, LettersBringPresentsToOthers) {
   EXPECT_FALSE(isReady());
   field.closeKeyboard();
   EXPECT_TRUE(isReady());
-  for (int i = 0; i < 3; ++i) tap("Button_add");  // no more than there are letters
+  for (int i = 0; i < 3; ++i) tap("Button_add");  // the count stops at the number of letters
   tap("Button_use");
   EXPECT_TRUE(reads("Give Haruka 2 × 1,000 Food?"));
   tap("OK");
@@ -342,7 +342,7 @@ TEST_F(ItemUsesTest, PranksHitAsManyPlayersAsThereArePumpkins) {
   EXPECT_EQ(opened(), "halloweenActionView(false,[\"DonRamiro\"],false,false,true)");
 }
 
-// The answer to the last prank may come only now.
+// The answer to the last prank may arrive only now.
 TEST_F(ItemUsesTest, NoMorePlayersArePrankedThanPumpkinsAreLeft) {
   have(802602, 3);
   open("halloweenSendView");
@@ -385,7 +385,7 @@ TEST_F(ItemUsesTest, ANewSearchForPlayersTakesTheLastOnesPlace) {
   have(802602, 2);
   open("halloweenSendView", {802602, Table{{"cityLevelLimit", 17}}});
   step(0.5);
-  // The answer to the first search may be the last to come.
+  // The answer to the first search may arrive last.
   for (auto [name, seconds] : {std::pair{"DonR", 0.8}, {"Haru", 0.1}}) {
     replies({.seconds = seconds});
     static_cast<TextField&>(node("TextField_search")).setText(name);
@@ -490,7 +490,7 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
   step(2.5);
   EXPECT_TRUE(static_cast<Button&>(node("Button_refreshPos")).isEnabled()) << "the wait is over";
   EXPECT_EQ(sent("MESSAGE_ITEM_TREASUREMAP_INFO_BACK").size(), 2u);
-  // Two of them expire.
+  // Two of the maps expire.
   clock_.step(33 * 3600);
   step(1);
   open("treasureMapView", {802611});
@@ -499,7 +499,7 @@ TEST_F(ItemUsesTest, TreasureMapsAreAskedForTenAtATime) {
 }
 
 TEST_F(ItemUsesTest, WhoHasSetOutInTimeDigsHisTreasureOut) {
-  for (const double left : {15, 5}) {  // he is there after ten seconds
+  for (const double left : {15, 5}) {  // the army arrives after ten seconds
     const double gold = playerGoods::count(gIDDef::GOLD), now = serviceFunctions::systemTime();
     Table map = records("treasureMap")["maps"][1].table();
     map.set("endTime", now + left);

@@ -31,7 +31,8 @@ class RelocationTest : public GameTest {
       marches::turnBack(march);
     step(700);
   }
-  // The map shows where the city would stand; the player looks for a free place.
+  // Drags the map, which shows where the city would be, until a free place is found and the city
+  // moves.
   void findPlace() {
     const CityTile before = home();
     for (int i = 0; home() == before && i < 9; ++i) {
@@ -99,7 +100,7 @@ TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {
   EXPECT_GT(std::abs(home().y - before.y), 100);
 }
 
-// He would use another one.
+// Otherwise the player would use another item.
 TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   bringArmiesHome();
   for (int item : {kRandom, kToAlliance}) {
@@ -113,7 +114,7 @@ TEST_F(RelocationTest, WhoHasMovedWithoutAnAnswerSeesHisCity) {
   }
 }
 
-// It slides in while the order is on its way.
+// The call slides in while the order is on its way.
 TEST_F(RelocationTest, ACallToARallyKeepsNobodyFromHisNewPlace) {
   bringArmiesHome();
   open("bagView");
@@ -147,7 +148,7 @@ TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
   EXPECT_LT(std::abs(home().x - inside.x), 50);
 }
 
-// Moving buildings has become free.
+// Moving buildings is free now, so the deed has lost its use.
 TEST_F(RelocationTest, WhoStillHasADeedForBuildingsExchangesIt) {
   constexpr int kDeed = 500401, kHour = 200104;
   const double hours = module<backpackCtrl>().getItemCount(kHour);

@@ -9,7 +9,7 @@
 
 class CastleLevelUpViewTest : public GameTest {
  protected:
-  // The castle's work ends with that level.
+  // Ends the castle's upgrade to that level.
   void reach(int level) {
     playerCity().findMeant(BUILDID::CASTLE, {}, {})->lv(level);
     VornDSendMessage("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", {{"bid", BUILDID::CASTLE}});

@@ -17,7 +17,7 @@
 
 using StoreTest = GameTest;
 
-// A gift of the day whose answer got lost is the player's, and he is shown what it held.
+// When only the answer is lost, the player has the daily gift, and is shown what it held.
 TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
   constexpr int kGift = 8302;
   const std::string name = rechargeRead::getGiftName(kGift);
@@ -46,7 +46,7 @@ TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
 
 TEST_F(StoreTest, NobodyPaysMoneyForWhatHisCastleIsTooLowFor) {
   Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};  // of Life Water, of badges
+  constexpr std::pair<int, int> kPacks[] = {{70529, 16}, {8104, 15}};  // Life Water, badges
   for (const auto& [pack, needed] : kPacks)
     for (const int level : {needed - 1, needed}) {
       castle.lv(level);

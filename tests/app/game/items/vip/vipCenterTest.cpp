@@ -44,7 +44,7 @@ TEST_F(VipCenterTest, AHigherLevelLeavesMoreOfAWorkFree) {
   EXPECT_FALSE(module<queueCtrl>().queryQueue(gQueueTypeDef::free_build_queue));
 }
 
-// What he gets for good, or a look in the level's gift.
+// Each level adds a permanent advantage, or a look in its gift.
 TEST_F(VipCenterTest, EveryLevelBringsMoreThanTheLast) {
   using namespace vipLocalData;
   for (int lv = 2; lv <= VIP_MAX_LV; ++lv) {

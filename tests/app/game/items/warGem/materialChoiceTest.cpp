@@ -60,7 +60,7 @@ TEST(MaterialChoiceTest, ChoosesByItself) {
 
 TEST(MaterialChoiceTest, TapsNeverPassTheNeed) {
   materialChoice choice = choiceFor({{1, 2, 6}, {{kKind + 1, 3}, {kKind + 2, 4}}}, 2);
-  choice.clear();  // the gem itself: 2 of 6
+  choice.clear();  // only the gem itself counts: 2 of 6
   auto add = [&](int gem) {
     const char* refusal = choice.checkMaterialOperatable(gem);
     if (!refusal) choice.addMaterialCount(gem, 1);

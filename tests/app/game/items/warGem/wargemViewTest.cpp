@@ -37,7 +37,7 @@ class WargemViewTest : public ClientTest {
   }
 };
 
-// The hole is that of the first row which has opened last.
+// Uses the first row's most recently opened hole.
 TEST_F(WargemViewTest, AGemGoesInRisesIsReplacedAndComesOut) {
   open("wargemView");
   step(0.5);
@@ -115,7 +115,7 @@ TEST_F(WargemViewTest, AChestOfGemsIsOpenedWhereTheyLack) {
   EXPECT_TRUE(reads("You got")) << "what was paid for is seen";
 }
 
-// They are offered wherever gems of a kind lack.
+// The chests are offered wherever gems of a kind are missing.
 TEST_F(WargemViewTest, ChestsHoldGemsOfEachKind) {
   constexpr int kPouch = 708001, kBox = 708002;
   for (int chest : {kPouch, kBox}) {
@@ -216,7 +216,7 @@ TEST_F(WargemViewTest, OpenChoicesFollowALateAnswer) {
   EXPECT_FALSE(reads("After the Change"));
 }
 
-// Another "Confirm" at that moment would bring back who was there before.
+// Another "Confirm" at that moment would bring back the previous hero.
 TEST_F(WargemViewTest, WhoIsChosenAgainBeforeTheAnswerStaysInHisSeat) {
   InGame game(*this);
   open("wargemPalaceAppointHallView");
@@ -249,7 +249,7 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
     begin();
     open("wargemInfo");
     step(0.5);
-    tap("Panel_item");  // the gem in the hole: it is taken out
+    tap("Panel_item");  // the gem in the hole, which is to be taken out
     replies({.isLost = !isDone, .isAnswerLost = isDone});
     tap("btn_replace");
     confirm();
@@ -285,7 +285,7 @@ TEST_F(WargemViewTest, WhatWasDoneWithoutAnAnswerIsNotOfferedAgain) {
   }
 }
 
-// He left the choice for the second blue hole while he waited.
+// The player leaves the choice for the second blue hole while waiting for the answer.
 TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
   const auto tapHole = [this](const char* place, int hole) {
     tap(*beside(place, "Node_Cells").children()[hole]->find("Button_bg"));
@@ -313,7 +313,7 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
     tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
     ASSERT_TRUE(isShown("gem_help"));
     replies({.seconds = 10});
-    if (isOrdered) order();  // that hole's own answer ends its wait
+    if (isOrdered) order();  // this hole's wait ends with its own answer
     step(4);
     EXPECT_EQ(gemIn(1, 2), 930305);
     EXPECT_EQ(isShown("gem_help"), !isSameHole);
@@ -323,7 +323,7 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
 TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   open("wargemLevelUpView", {930202, true, Table{{"lv", 0}, {"idx", 3}}});
   step(0.5);
-  tap("Button_fastSelect");  // clears what was chosen: the gem is worth 2 of 6
+  tap("Button_fastSelect");  // clears the choice; the gem itself is worth 2 of 6
   step(0.5);
   constexpr int kStar = 932102;
   const double before = gems().getItemCount(kStar);
@@ -333,7 +333,7 @@ TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   tap("Button_levelUp");
   step(0.5);
   EXPECT_TRUE(reads("Star Gem"));
-  tapAt({5, 5});  // beside the question
+  tapAt({5, 5});  // outside the question
   step(1);
   if (isShown("Button_close")) tap("Button_close");
   step(8);
@@ -341,7 +341,7 @@ TEST_F(WargemViewTest, UniversalGemsAreSpentOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(gemIn(0, 3), 930202);
 }
 
-// The highest levels take tens of thousands of small gems.
+// The highest levels need tens of thousands of small gems.
 TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
   for (auto [gem, number] : {std::pair(930301, 50000), {930309, 1}})
     askModule("warGems", "gain", {gem, number});
@@ -354,7 +354,8 @@ TEST_F(WargemViewTest, HowManyGemsAreFedStandsWholeOnItsPlate) {
   EXPECT_LE(count.toWorld({count.width(), 0}).x, plate.toWorld({plate.width(), 0}).x);
 }
 
-// From the second level on it rises anew with each tap.
+// After a first level-up each tap restarts the bar's animation; the gems that a resting finger adds
+// must not.
 TEST_F(WargemViewTest, TheBarFillsWhileAFingerRestsOnAGem) {
   askModule("warGems", "gain", {930301, 100});
   open("wargemLevelUpView");
@@ -380,7 +381,7 @@ TEST_F(WargemViewTest, OnlyAGemThatCanRiseAsksToBeFed) {
   }
 }
 
-// An order from before, whose answer came late, has put another one into the hole.
+// An earlier order whose answer is late puts another gem into the hole.
 TEST_F(WargemViewTest, AGemThatFollowsOneOfTheHighestLevelCanRise) {
   open("wargemLevelUpView/highest");
   step(1);
@@ -395,7 +396,7 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   step(1);
   const double one = gems().getItemCount(930301), two = gems().getItemCount(930302);
   tap("Button_compound");
-  tap("Button_compound");  // while the answer is awaited
+  tap("Button_compound");  // while waiting for the answer
   step(2);
   EXPECT_EQ(gems().getItemCount(930301), one - 2);
   EXPECT_EQ(gems().getItemCount(930302), two + 1);
@@ -412,7 +413,7 @@ TEST_F(WargemViewTest, MergesInTheBagAndInTheHole) {
   EXPECT_EQ(gems().getItemCount(930103), 1);
 }
 
-// He has raised it with gems of his choice, and left before the answer.
+// The player has raised the gem with chosen materials, and left before the answer.
 TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   for (int gem : {930302, 930303, 930304, 930305}) askModule("warGems", "gain", {gem, 10});
   const int gem = gemIn(0, 2);
@@ -427,7 +428,7 @@ TEST_F(WargemViewTest, AMergeInAHoleIsOfTheGemThatHeSawThere) {
   EXPECT_TRUE(reads("changed in the meantime"));
 }
 
-// The next level takes better gems, and stands under the same button.
+// The next level needs better gems, and has the same button.
 TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
   struct Screen {
     const char *name, *button, *level;
@@ -454,8 +455,8 @@ TEST_F(WargemViewTest, WhoTapsOnUntilAGemHasRisenKeepsTheGemsForItsNextLevel) {
     }
 }
 
-// He has replaced it by one of another kind, and left before the answer. That may come only while
-// the gem rises.
+// The player has replaced the gem by one of another kind, and left before the answer, which may
+// arrive only while the gem rises.
 TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
   constexpr int kAquamarine = 930804;
   for (const double seconds : {2, 0}) {
@@ -474,7 +475,7 @@ TEST_F(WargemViewTest, GemsAreFedOnlyToTheGemThatHeSawThere) {
   }
 }
 
-// He opened a pack over the screen and was back before it was answered.
+// The player opens a pack on top of the screen, and is back before its answer.
 TEST_F(WargemViewTest, GemsThatComeLateCanBeMerged) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -496,7 +497,7 @@ TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
     double later;
     const char* shown;
   } cases[] = {{{.seconds = 1}, 0.2, "3/3"},
-               {{.seconds = 1}, 1.4, "3/3"},  // the effect goes on
+               {{.seconds = 1}, 1.4, "3/3"},  // the effect is still running
                {{.seconds = 1, .refusal = gErrDef::Err_QUEUE_BUSY}, 0.2, "6/3"}};
   for (const char* edition : {"kest", "zym"})
     for (const auto& c : cases) {
@@ -514,7 +515,7 @@ TEST_F(WargemViewTest, GemsThatComeDuringAMergeCanBeMergedAfterIt) {
     }
 }
 
-// He left the screen of another gem while he waited.
+// The player has left another gem's screen while waiting for the answer.
 TEST_F(WargemViewTest, ALateMergeShowsNothingOnAnotherGem) {
   const auto hearsMerge = [this] { return std::exchange(audio_.heard, {}).size() > 0; };
   for (const char* edition : {"kest", "zym"})
@@ -539,7 +540,7 @@ TEST_F(WargemViewTest, ALateMergeShowsNothingOnAnotherGem) {
     }
 }
 
-// The title stands above the uppermost gem.
+// The title is just above the topmost gem.
 TEST_F(WargemViewTest, TheTipOfEachGemCanBeRead) {
   for (const char* edition : {"kest", "zym"})
     for (const double height : {853.0, 960.0}) {
@@ -573,7 +574,7 @@ TEST_F(WargemViewTest, GemsAndSeatedHeroesStrengthenTheSoldiers) {
   EXPECT_EQ(fromHeroes(), 0);
 }
 
-// Those of siege engines, since one gem helps them alone, and what holds for every march.
+// Checks the bonuses of siege engines, which have a gem of their own, and those for every march.
 TEST_F(WargemViewTest, EachBonusOfGemsAndHallsHoldsAsShown) {
   auto strength = [](int armyType) {
     double perMille = 0;
@@ -586,7 +587,7 @@ TEST_F(WargemViewTest, EachBonusOfGemsAndHallsHoldsAsShown) {
   for (int gem = 930101; gem <= 930801; gem += 100) {
     const double before = strength(gArmyType::siegeVehicles);
     askModule("warGems", "gain", {gem, 1});
-    gems().reqMountInPanel(gem, 0, 7);  // a white hole takes them all
+    gems().reqMountInPanel(gem, 0, 7);  // a white hole takes any gem
     EXPECT_NEAR(strength(gArmyType::siegeVehicles),
                 before + wargemResRead::getAttrBuff(gem)->count(), 0.01)
         << wargemResRead::getName(gem);
@@ -620,7 +621,7 @@ TEST_F(WargemViewTest, HolesOpenWhileThePlayerLooksAtThem) {
   EXPECT_FALSE(locked());
 }
 
-// The gate's first levels are no war levels, though each makes it stronger.
+// The gate's first levels aren't war levels, although each of them makes it stronger.
 TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
   Building(*playerCity().find(BUILDID::MIRACLE, {})).lv(5);
   const std::string last = "level " + std::to_string(CASTLE_MAXLV_NOWAR);
@@ -634,7 +635,7 @@ TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
   EXPECT_TRUE(reads("War levels begin after " + last));
 }
 
-// They went with an earlier order, whose answer came late.
+// An earlier order, whose answer is late, has used up the gems.
 TEST_F(WargemViewTest, GemsThatGoDuringARefusedOrderAreNotOfferedAgain) {
   open("wargemLevelUpView");
   step(1);
@@ -674,7 +675,7 @@ TEST_F(WargemViewTest, WithoutItsGemAScreenThatRaisesItClosesAlsoWhenNoAnswerCam
       tap(screen.button);
       step(0.2);
       replies({});
-      gems().reqDismountFromPanel(0, screen.hole);  // ordered before, and done only now
+      gems().reqDismountFromPanel(0, screen.hole);  // an earlier order, carried out only now
       step(31);
       EXPECT_FALSE(isShown(screen.button)) << way.isLost;
     }

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Runs a case and writes down its own lines, each after the second in which it came.
+// Runs a case and records the lines that it logs, each with its time in seconds.
 class TabMachineCases : public testing::Test {
  protected:
   ~TabMachineCases() override {
@@ -22,7 +22,7 @@ class TabMachineCases : public testing::Test {
     tabMachineTest::testTab(name);
     collect();
   }
-  // Frames until the machine stops, at most so many seconds.
+  // Steps frames until the machine stops, for at most `seconds`.
   void run(double seconds = 100) {
     collect();
     for (int left = int(std::lround(seconds * 60)); left > 0 && g_tabMachine->isRunning(); --left) {
@@ -38,7 +38,7 @@ class TabMachineCases : public testing::Test {
     for (const Line& line : lines) all.push_back(line.text);
     return all;
   }
-  // When the line came, or -1.
+  // The time of the line's `nth` occurrence, or -1.
   double timeOf(std::string_view text, int nth = 1) const {
     for (const Line& line : lines)
       if (line.text == text && --nth == 0) return line.time;
@@ -64,7 +64,7 @@ class TabMachineCases : public testing::Test {
         isOfDebugger |= line.text.starts_with(word);
       if (isOfDebugger) {
         debugLines.push_back(line.text);
-      } else if (line.text != "root" && !line.text.starts_with(" ")) {  // no dumps of the tree
+      } else if (line.text != "root" && !line.text.starts_with(" ")) {  // not a dump of the tree
         lines.push_back({now(), line.text});
       }
     }
@@ -87,7 +87,8 @@ Texts operator+(Texts a, const Texts& b) {
   return a;
 }
 
-// Words typed one after the other on the client's clock, and when the case ends.
+// A case that types words one after the other: the lines that it logs, and the second of the
+// client's clock in which it ends.
 struct Typing {
   const char* name;
   Texts lines;
@@ -260,7 +261,7 @@ TEST_F(TabMachineCases, PrivateClocksPauseAndRunAtTheirOwnSpeed) {
   EXPECT_NEAR(now(), 41, 0.1);
   auto at = [&](char letter, int count) { return timeOf(std::string(count, letter)); };
   EXPECT_NEAR(at('C', 20), 10, 0.1);
-  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // twice, side by side
+  EXPECT_EQ(timeOf(std::string(20, 'C'), 2), at('C', 20));  // two run side by side
   EXPECT_NEAR(at('B', 2), 4, 0.1);
   EXPECT_NEAR(at('B', 20), 13.75, 0.1);
   EXPECT_NEAR(at('A', 2), 2, 0.1);

@@ -15,7 +15,7 @@ namespace {
 
 class OptionsViewTest : public GameTest {
  protected:
-  // As a player comes there: by his own profile.
+  // Opens the options from the player's own profile.
   void openOptions() {
     tap("Button_lord");
     step(0.5);

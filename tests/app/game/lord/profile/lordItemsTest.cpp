@@ -1,4 +1,4 @@
-// The items with which a lord gets another name or face.
+// The items that change a player's name or portrait.
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/realm/shared/goods.h"
@@ -50,10 +50,10 @@ TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
       {"Alma ", "end with a blank"},
       {taken, "can't be used"},
       {"Aylin", "can't be used"},
-      {"AYLIN", "is free"},  // her own
+      {"AYLIN", "is free"},  // the player's own name
       {"Łucja", "is free"},
       {"ليلى", "is free"},
-      // Letters that nobody sees; some scripts need one between their own.
+      // Invisible characters; some scripts need one of them between their letters.
       {"Al\u200Bma", "can't be used"},
       {"\u202EamlA", "can't be used"},
       {"Al\u200Cma", "can't be used"},
@@ -89,7 +89,7 @@ TEST_F(LordItemsTest, AnotherFaceTakesTheItem) {
   EXPECT_FALSE(isShown("Node_portraits"));
 }
 
-// The answer to what he ordered before finds the screen open anew.
+// The answer to an earlier order arrives after the screen has been reopened.
 TEST_F(LordItemsTest, ALateAnswerLeavesTheNextChoiceOpen) {
   for (const auto& [screen, item, use] : {std::tuple{"lordRenameView", kNewName, "Button_rename"},
                                           {"lordChangeHeadView", kNewFace, "Button_use"}}) {

@@ -30,7 +30,7 @@ class AllianceCompetitionTest : public ClientTest {
     open(screen, data);
     step(1);
   }
-  // For the first time, with the troops that the screen chooses.
+  // Signs up for the first time, with the troops that the screen proposes.
   void signUpFirst() {
     records("competition").set("player", Table());
     openIn(APPLY, "allianceCompetitionSignUpView");
@@ -59,7 +59,7 @@ TEST_F(AllianceCompetitionTest, WelcomesOnceASeasonAndShowsTheGroupOnceADay) {
   }
 }
 
-// Those of the last season don't move again on each day of the next one.
+// Last season's stars don't move again on each day of the next season.
 TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
   records("competition").set("historyRank", 1);
   records("competition").set("level", 29);  // the third star of its sub-rank
@@ -76,7 +76,7 @@ TEST_F(AllianceCompetitionTest, TheStarsMoveOnceWhenASeasonHasEnded) {
   }
 }
 
-// As many as its victories bring.
+// In the highest tier an alliance goes on gaining the stars that its victories bring.
 TEST_F(AllianceCompetitionTest, ALegendGoesOnCountingItsStars) {
   records("competition").set("level", 80);  // the fifth star of the highest tier
   for (const Value& lane : records("competition")["branchMember"].table().values())
@@ -122,7 +122,7 @@ TEST_F(AllianceCompetitionTest, TellsWhatThereIsToDo) {
   }
 }
 
-// Nine are just enough to take part.
+// Nine members are just enough to take part.
 TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers) {
   Table lanes = records("competition")["branchMember"].table();
   for (const Value& lane : lanes.values())
@@ -153,7 +153,7 @@ TEST_F(AllianceCompetitionTest, WhoHasChosenNoLaneSeesATeamAllTheSame) {
   EXPECT_TRUE(isShown("Button_head_detail")) << "somebody";
 }
 
-// The buttons stand over the lane to which they lead.
+// The buttons are placed over the lane that they lead to.
 TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneSeesWhereHeWillFight) {
   removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
   openIn(APPLY, "allianceCompetitionSignUpView");
@@ -213,7 +213,7 @@ TEST_F(AllianceCompetitionTest, WhoSendsMoreFightsWithMore) {
   EXPECT_GT(powerWith({}, 1), powerWith({}, 0.5) * 1.9);
 }
 
-// He can't send more, however many he has.
+// The player can't send more soldiers, however many there are.
 TEST_F(AllianceCompetitionTest, WhoSendsTheLargestArmyFightsWithAllHisPower) {
   constexpr int kStrongest = 412;
   playerGoods::gain(kStrongest, 1e6);
@@ -253,7 +253,7 @@ TEST_F(AllianceCompetitionTest, OfficersOrderTheirLane) {
 }
 
 TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
-  signUpFirst();  // with all whom he has: so he stands among the first
+  signUpFirst();  // with all available troops, to be among the first
   for (auto [member, owner] : {std::pair{"Ola", "Another lord's hero"}, {"Aylin", "Your hero"}}) {
     openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
     tap(beside(member, "Button_head_detail"));
@@ -349,7 +349,7 @@ TEST_F(AllianceCompetitionTest, WhoSignsUpForTheFirstTimeFindsTroopsChosen) {
   EXPECT_GT(league().getACPlayerData()["armies"].table().size(), 0);
 }
 
-// They fight there without leaving, as in the arena.
+// As in the arena, soldiers fight in the competition without setting out.
 TEST_F(AllianceCompetitionTest, WhoseArmiesAreAwaySignsUpAllTheSame) {
   const armyCtrl& own = module<armyCtrl>();
   Table army;
@@ -435,7 +435,7 @@ TEST_F(AllianceCompetitionTest, AsManyStandAtTheEndWhetherOneWatchesOrSkips) {
   EXPECT_EQ(standing(), watched);
 }
 
-// They fell in duels that he hasn't watched.
+// The missing soldiers fell in duels that the player hasn't watched.
 TEST_F(AllianceCompetitionTest, WhoSkipsSeesNobodyFallBeforeTheDuelBegins) {
   open("allianceCompetitionVedio", {askModule("leagueMatches", "own", {1}).table()});
   step(5);
@@ -461,7 +461,7 @@ TEST_F(AllianceCompetitionTest, TheNamesOfALaneFollowItsBattleAfterAChangeOfLane
   tap("Button_branch_1");
   const std::string all = text("Text_count_1");
   for (int i = 0; i < 200 && text("Text_count_1") == all; ++i) step(0.1);
-  step(0.1);  // the first is falling now
+  step(0.1);  // the first fighter is falling now
   tap("Button_branch_2");
   const std::size_t before = names();
   step(8);
@@ -498,7 +498,7 @@ TEST_F(AllianceCompetitionTest, WhatFailedComesByItselfAndHoldsNobody) {
   }
 }
 
-// The group opens by itself.
+// This screen opens by itself once a day.
 TEST_F(AllianceCompetitionTest, WhoWaitsForTheGroupMayLeave) {
   replies({.isLost = true});
   openIn(PREPARE_1, "allianceCompetitionGroupBattleView");
@@ -539,7 +539,7 @@ TEST_F(AllianceCompetitionTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
   EXPECT_EQ(Value(text("TextField_count")).num(), most - 1);
 }
 
-// A battle may end while the player looks at what he can't pay yet.
+// A battle may bring new coins while the player looks at something that they can't afford yet.
 TEST_F(AllianceCompetitionTest, APriceThatNewCoinsPayNoLongerReadsAsTooHigh) {
   records("competition").set("currency", 10);
   open("allianceCompetitionShopView");

@@ -135,7 +135,7 @@ TEST_F(AllianceTeamsTest, AfterARefusalThePlayerMaySaveAgain) {
   EXPECT_TRUE(isShown("Text_bottom"));
 }
 
-// He would take the old team for the one that he has just saved, and save that again.
+// Otherwise the player would take the old team for the one just saved, and save it again.
 TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
   for (const bool isReopened : {false, true})
     for (const bool isRefused : {false, true}) {
@@ -156,7 +156,7 @@ TEST_F(AllianceTeamsTest, WhoComesBackToATeamBeforeItIsSavedSeesItAsHeMadeIt) {
     }
 }
 
-// The palace has the two kinds of carts the other way round; all else is the same for both.
+// The palace has the two kinds of carts the other way round; everything else is the same for both.
 TEST_F(AllianceTeamsTest, AddsUpWhatRaisesAnArmy) {
   constexpr int kRider = 1402, kCartHall = 8;
   begin();
@@ -183,7 +183,7 @@ TEST_F(AllianceTeamsTest, ATeamThatGrewCanBeSavedAgain) {
   });
   const Table now = teams().getOwnAttrInfo(1).armyAdds();
   struct Case {
-    double savedMore;  // than the team adds now, per mille
+    double savedMore;  // the saved bonus minus the current one, per mille
     const char* change;
   };
   for (const Case& c : {Case{0.14, ""}, Case{-0.1, ""}, Case{-0.2, "(+0.02%↑)"},

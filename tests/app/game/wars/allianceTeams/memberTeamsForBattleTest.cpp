@@ -57,7 +57,7 @@ TEST_F(MemberTeamsForBattleTest, AfterARefusalTheNextChoiceAsksAgain) {
   step(1);
   replies({});
   EXPECT_FALSE(reads("[HBL]"));
-  tap("Button_armyType_1");  // which is chosen already
+  tap("Button_armyType_1");  // already chosen
   step(1);
   EXPECT_TRUE(reads("[HBL]"));
   EXPECT_TRUE(reads("+32.35%"));

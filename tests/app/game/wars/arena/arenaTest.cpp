@@ -1,4 +1,4 @@
-// The arena, as a player goes through it.
+// A player's way through the arena.
 #include <algorithm>
 
 #include "app/common/device/settings.h"
@@ -47,7 +47,7 @@ class ArenaTest : public ClientTest {
     tap(button);
     step(kMoment);
   }
-  // Against the opponent of that rank. He is back at the arena before the answer comes.
+  // Fights the opponent of that rank, and is back in the arena before the answer arrives.
   void fightAndGoBack(std::string_view rank) {
     visit("arenaView");
     press("Button_fight");
@@ -65,7 +65,7 @@ class ArenaTest : public ClientTest {
     row.rank(rank);
     return row;
   }
-  // What brings a reward, with the rank in its colour.
+  // The text of a reward's condition, with the rank in its colour.
   static std::string reaching(int rank) {
     return "<font color=\"#000000\" >Reach rank <font color=\"#CB3E00\" >" + std::to_string(rank) +
            "</font> in the arena.</font>";
@@ -111,14 +111,14 @@ TEST_F(ArenaTest, TheRankingComesInPages) {
 
   list.jumpToTop();
   step(0.1);
-  tap("[HBL] Ragnhild");  // opens
+  tap("[HBL] Ragnhild");  // unfolds the row
   step(0.1);
   EXPECT_EQ(list.innerSize().height, page + 10 * 98 + 150);
   press("Details");
   ASSERT_EQ(opened("arenaPlayerDetail").size(), 1u);
   EXPECT_EQ(opened("arenaPlayerDetail")[0][0]["nickName"], "Ragnhild");
   press("Button_close");
-  tap("[HBL] Der Müller");  // and closes the other
+  tap("[HBL] Der Müller");  // unfolds this row and folds the other
   step(0.1);
   EXPECT_EQ(list.innerSize().height, page + 10 * 98 + 150);
   tap("[HBL] Der Müller");
@@ -179,7 +179,8 @@ TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
 }
 
 TEST_F(ArenaTest, WhoChoosesAnOpponentSeesThePowerWithWhichHeFights) {
-  // His third team waits for the first fifty; most of these have two.
+  // The player's third team only fights against the first fifty; most opponents here have two
+  // teams.
   Table teams = records("arena")["fight"].table();
   teams.set("3", Table{{"index", "3"}, {"armies", teams["1"]["armies"]}, {"heros", Table()}});
   visit("arenaSelectView");
@@ -250,7 +251,7 @@ TEST_F(ArenaTest, SoldiersWhoGoMeanwhileLeaveTheTeam) {
   EXPECT_EQ(opened("arenaBattleResultView").size(), 1u);
 }
 
-// He could lead more of them when he set it up.
+// The player could lead more soldiers when the team was set up.
 TEST_F(ArenaTest, ATeamThatHasGrownTooLargeIsSetUpAgainWithWhoCanGo) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   playerGoods::gain(404, 90000);
@@ -284,7 +285,7 @@ TEST_F(ArenaTest, TeamsChangePlacesUnderTheFinger) {
   drag(handle, {0, -30});  // not far enough
   EXPECT_TRUE(arena().getDefendData().team(2).isEmpty());
   drag(handle, {0, -210});
-  drag(node("Image_move"), {0, -210});  // the third is locked
+  drag(node("Image_move"), {0, -210});  // the third place is locked
   press("Button_save");
   EXPECT_TRUE(reads("Your defence is ready."));
   EXPECT_TRUE(arena().getDefendData().team(1).isEmpty());
@@ -387,7 +388,7 @@ TEST_F(ArenaTest, TeamsThatHaveNotFoughtAreThereAtTheNextStart) {
   }
 }
 
-// He tries his heroes in a team that this opponent meets, and sends them back.
+// The player tries heroes in a team that this opponent meets, and removes them again.
 TEST_F(ArenaTest, AHeroWhoWasOnlyTriedElsewhereStaysInTheTeamThatWaits) {
   Table teams = records("arena")["fight"].table();
   teams.set("3", teams["1"]);
@@ -403,11 +404,11 @@ TEST_F(ArenaTest, AHeroWhoWasOnlyTriedElsewhereStaysInTheTeamThatWaits) {
   EXPECT_EQ(arena().getFightData().team(3).hero(1)["id"], hero);
 }
 
-// Who lie wounded today belong to their teams again once they are healed.
+// Soldiers who are wounded today belong to their teams again once they are healed.
 TEST_F(ArenaTest, ATeamShortOfSoldiersIsKeptAsItWasSetUp) {
   struct Case {
     const char *screen, *last;
-    bool isMoved;  // the first team, into the second place
+    bool isMoved;  // moves the first team to the second place
     std::vector<int> wounded;
   };
   const std::vector<int> some{604}, wholeTeam{404, 405, 406, 505, 604, 605};
@@ -461,7 +462,7 @@ TEST_F(ArenaTest, ATeamIsSetUpWithHeroesWhomNoOtherTeamHas) {
   EXPECT_TRUE(reads("Infantry: Strong against cavalry."));
 }
 
-// Young lords have few war heroes, and the first team takes those.
+// New players have few war heroes, and the first team takes those.
 TEST_F(ArenaTest, WhoHelpsTheCityLeadsATeamThatElseNobodyWould) {
   {
     const RealmActs acts;
@@ -544,7 +545,7 @@ TEST_F(ArenaTest, ARankThatNobodyDefendedShowsSo) {
 TEST_F(ArenaTest, OneMoreFightCanBeBought) {
   visit("arenaSelectView");
   EXPECT_TRUE(reads("Free"));
-  press("Button_buy");  // without a question about gold
+  press("Button_buy");  // free, so there is no question about gold
   EXPECT_TRUE(reads("Fights left: 8/10"));
   const double gold = playerGoods::count(gIDDef::GOLD);
   press("Button_buy");
@@ -562,7 +563,7 @@ TEST_F(ArenaTest, OneMoreFightCanBeBought) {
 
 TEST_F(ArenaTest, TwoQuickTapsBuyOneFight) {
   visit("arenaSelectView");
-  press("Button_buy");  // without a question about gold
+  press("Button_buy");  // free, so there is no question about gold
   press("Button_buy");
   tap("CheckBox_noMoreTip");
   press("Button_yes");
@@ -575,13 +576,14 @@ TEST_F(ArenaTest, TwoQuickTapsBuyOneFight) {
   EXPECT_EQ(arena().getSubFightCount().left, left + 1);
 }
 
-// What he agrees to is what he pays: a purchase from before may be answered while he is asked.
+// The player never pays more than they agreed to: an earlier purchase may be answered while they
+// are being asked.
 TEST_F(ArenaTest, WhoAgreesToAPriceThatHasRisenIsAskedAgain) {
   for (auto [screen, button, paid] :
        {std::tuple{"arenaSelectView", "Button_buy", 1}, {"arenaShopView", "Button_refresh", 0}}) {
     begin();
     visit(screen);
-    press(button);  // without a question about gold
+    press(button);  // free, so there is no question about gold
     step(1);
     for (int i = 0; i < paid; ++i) {
       press(button);
@@ -616,7 +618,7 @@ TEST_F(ArenaTest, WhoIsAskedAtMidnightKeepsTheNewDaysGoods) {
   EXPECT_TRUE(reads("Refreshes left today: 5"));
 }
 
-// The answer comes when he is back in the arena, or never.
+// The answer arrives when the player is back in the arena, or never.
 TEST_F(ArenaTest, AFightThatIsBoughtLateCountsInTheArena) {
   for (ReplyWay way : {ReplyWay{.seconds = 3}, {.isAnswerLost = true}}) {
     visit("arenaView");
@@ -684,7 +686,7 @@ TEST_F(ArenaTest, WhoHasLostHisRankFightsAsWellAsBefore) {
   }
 }
 
-// Others have fought for his rank, more than once.
+// Others have taken the player's rank, more than once.
 TEST_F(ArenaTest, WhoWakesAtHomeFindsTheRankingAsItIs) {
   records("arena").merge({{"rank", 1}, {"defend", Table()}});
   visit("arenaView");
@@ -720,7 +722,7 @@ TEST_F(ArenaTest, NewOpponentsTakeAWhile) {
   press("Button_refresh");
   EXPECT_EQ(text("Button_refresh"), "Refresh(10)");
   step(5);
-  press("Button_buy");  // neither button answers meanwhile
+  press("Button_buy");  // neither button responds meanwhile
   EXPECT_TRUE(reads("Fights left: 7/10"));
   const auto& buy = dynamic_cast<Button&>(node("Button_buy"));
   EXPECT_FALSE(buy.isBright()) << "and it shows";
@@ -759,7 +761,7 @@ TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
   EXPECT_FALSE(isShown("Image_rewardPoint"));
 }
 
-// The answer to his fight comes when he has gone on to the rewards.
+// The answer to the fight arrives when the player has gone on to the rewards.
 TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
   fightAndGoBack("74");
   press("Button_reward");
@@ -770,7 +772,7 @@ TEST_F(ArenaTest, ARankThatIsReachedLateCanBeClaimed) {
   EXPECT_EQ(arena().isUnceiveRankTaskRewardNum(), 1) << "only the one for rank 100 is left";
 }
 
-// Or to his defence, where that rank opens another team.
+// The same for the defence, where the new rank unlocks another team.
 TEST_F(ArenaTest, ARankThatIsReachedLateOpensItsTeam) {
   records("arena").merge({{"rank", 180}, {"bestRank", 180}});
   fightAndGoBack("139");
@@ -853,7 +855,7 @@ TEST_F(ArenaTest, WhoBuysTwiceIsOfferedWhatIsLeft) {
   EXPECT_FALSE(isShown("Button_Buy")) << "those were the last";
 }
 
-// Other goods come while he chooses, and the same lies elsewhere among them.
+// The goods are replaced while the player chooses, and the chosen one is now in another place.
 TEST_F(ArenaTest, WhatIsStillSoldAfterARefreshCanBeBought) {
   visit("arenaShopView");
   const arenaGoods first = arena().getRandomGoods()[1];
@@ -872,7 +874,7 @@ TEST_F(ArenaTest, WhatIsStillSoldAfterARefreshCanBeBought) {
   EXPECT_EQ(playerGoods::count(item), owned + first.item()[2].num());
 }
 
-// The rounds are played by the running game.
+// The rounds are only played in a running game.
 class ArenaBattleTest : public GameTest {
  protected:
   void chooseOpponent() {

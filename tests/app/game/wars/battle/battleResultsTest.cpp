@@ -1,4 +1,4 @@
-// The sheets behind a battle, and the trial of fights.
+// The result sheets after a battle, and the fights of autoFightMapView.
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/game/wars/autoFight/autoBaseMap.h"
@@ -7,7 +7,7 @@
 
 class BattleResultsTest : public ClientTest {
  protected:
-  // Opens the sheet as a battle does, with what it tells of the report changed.
+  // Opens the result sheet as a battle does, with `changes` merged into its report.
   void show(const Table& changes = {}) {
     Mail mail = module<mailMgr>().query(5003)->table.deepCopy();
     mail.property().data().merge(changes);
@@ -33,7 +33,7 @@ TEST_F(BattleResultsTest, TheSheetAlwaysAnswers) {
     g_gameFlow::getObject()->abort("test");
   }
   show();
-  tapAt({320, 10});  // beside it
+  tapAt({320, 10});  // outside the sheet
   step(0.5);
   EXPECT_EQ(answer(), "quit");
 }

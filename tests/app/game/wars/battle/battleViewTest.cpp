@@ -1,4 +1,4 @@
-// A battle watched from its mail, and what steers it.
+// A battle watched from its mail, and its controls.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
@@ -13,7 +13,7 @@
 class BattleViewTest : public ClientTest {
  protected:
   static constexpr double kWholeBattle = 60;
-  // Its mail is the newest report: Camille Roux has beaten the player.
+  // Watches the battle that Camille Roux won against the player, from its report.
   void watch() {
     open("mailView");
     step(0.5);
@@ -21,7 +21,7 @@ class BattleViewTest : public ClientTest {
     tap("Watch");
     step(1);
   }
-  // Lets the battle go on, and its sounds end.
+  // Lets the battle run for `seconds`, while its sounds end.
   void play(double seconds) {
     for (; seconds > 0; seconds -= 0.5) {
       step(0.5);
@@ -66,7 +66,7 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_FALSE(isPlaying());
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.battle3d"));
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
-  tap("Watch");  // and may come back
+  tap("Watch");  // the player can come back
   step(1);
   EXPECT_TRUE(isPlaying());
 }
@@ -89,7 +89,7 @@ TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
   tap("Watch");
   step(1);
   tap("All mails");
-  step(30);  // the first is lost
+  step(30);  // the first request is lost
   askFor({.seconds = 3});
   openPanel("bagView");
   step(4);
@@ -154,7 +154,7 @@ TEST_F(BattleViewTest, BlowsOfARoundThatWasLeftHurtNobodyInTheNext) {
   }
 }
 
-// Without noShowResult the result follows, and from it the same battle.
+// Without `noShowResult` the result is shown, and offers to replay the battle.
 TEST_F(BattleViewTest, AnEndedBattleAsksWhetherToWatchItAgain) {
   const Table report{{"mail", module<mailMgr>().query(5003)}};
   open("battleView", {module<mailMgr>().getReplay("battle_1"), report});
@@ -177,7 +177,7 @@ TEST_F(BattleViewTest, AFingerSkipsTheHeroes) {
   EXPECT_FALSE(isShown("Node_Skills"));
 }
 
-// The first battles on the island forget that they ran faster.
+// The first battles on the island don't keep a higher speed.
 TEST_F(BattleViewTest, TheSpeedIsKeptByKindOfBattle) {
   struct Case {
     const char* sample;
@@ -214,11 +214,11 @@ TEST_F(BattleViewTest, RaidersLookAsInTheirReport) {
   battle[0]["lordInfo"]["atk"].table().set("picture", "Roma_full.png");
   open("battleView", battle);
   play(2);
-  for (const char* head : {"Image_Head_Atk", "Image_head"})  // above, and as it begins
+  for (const char* head : {"Image_Head_Atk", "Image_head"})  // at the top, and in the introduction
     EXPECT_EQ(dynamic_cast<Image&>(node(head)).frameName(), mapPictures::shown("Roma_full.png"));
 }
 
-// Who is met in the open has no walls around him.
+// A defender outside a city has no walls.
 TEST_F(BattleViewTest, ItsGroundFitsThePlaceAndTheEdition) {
   for (const char* edition : {"kest", "zym"})
     for (const bool isCity : {true, false}) {
@@ -239,10 +239,10 @@ TEST_F(BattleViewTest, AFilmMovesTheBarsAndEnds) {
   dynamic_cast<battleStage&>(*VornDSearchPanelFromManagerByName("newBattleView")).onBattleEnd =
       [&isOver] { isOver = true; };
   play(40);
-  // Half its width, and the loser's all of it the other way.
+  // The winner's bar has moved by half its width, the loser's by its whole width the other way.
   EXPECT_NEAR(node("LoadingBar_HP_Def_Win").x(), 75, 3);
   EXPECT_NEAR(node("LoadingBar_HP_Atk_Win").x(), -150, 3);
-  tap("Button_Close");  // the result's
+  tap("Button_Close");  // closes the result
   step(0.5);
   EXPECT_TRUE(isOver);
 }

@@ -4,7 +4,7 @@
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
 
-// The ring itself, on the running scene, with what it told of its way.
+// Shows the ring by itself on the running scene, and records the events that it reports.
 class EllipseSwitchNodeTest : public ClientTest {
  protected:
   void show(int count) {
@@ -17,7 +17,7 @@ class EllipseSwitchNodeTest : public ClientTest {
     ring_->switchIndexToCenter(1);
     step(1);
   }
-  // Drags from rest, and lets the ring come to rest.
+  // Drags the resting ring, and returns the slot in front once it rests again.
   int afterDrag(double points) {
     for (auto [phase, way] : {std::pair{TouchPhase::Began, 0.0},
                               {TouchPhase::Moved, points},

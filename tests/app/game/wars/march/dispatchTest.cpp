@@ -28,7 +28,8 @@
 
 class DispatchTest : public ClientTest {
  protected:
-  // An enemy's city, an ally's, or what the alliance guards.
+  // The target of such an order: an ally's city, a building that the alliance guards, or an enemy's
+  // city.
   static CityTile placeFor(int dispatchType) {
     if (dispatchType == worldMapDefine::worldMapTipButtonType_shibingYuabzhu) return {409, 436};
     return dispatchType == worldMapDefine::worldMapTipButtonType_xiefang ? CityTile{396, 410}
@@ -47,7 +48,7 @@ class DispatchTest : public ClientTest {
 TEST_F(DispatchTest, AnArmyOfTheChosenSoldiersSetsOut) {
   int out = marches();
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
-  tap("Button_most");  // takes all back
+  tap("Button_most");  // removes all soldiers again
   tap("Button_march");
   EXPECT_EQ(marches(), out);
   tap("Button_most");
@@ -119,7 +120,7 @@ TEST_F(DispatchTest, AnotherArmyDoesntStandForOneThatNeverSetOut) {
 TEST_F(DispatchTest, WhoFallsMeanwhileCantSetOutAndWhoComesHomeCan) {
   records("army").set("troops", Table{{"404", 500}});
   Table others = module<kingdomMapCtrl>().kingdomMapCell.localQueueMgr.marches;
-  for (const Table::Entry& march : others.copy()) others.set(march.key, {});  // who would help
+  for (const Table::Entry& march : others.copy()) others.set(march.key, {});  // possible helpers
   raiders::send(raiders::idle(module<realmWorld>().own().minfo().aid()).front(),
                 gMapMoveLineServerType::moveLineTypeAttackLord, playerCity().getCurCityPos(),
                 serviceFunctions::systemTime());
@@ -148,7 +149,7 @@ TEST_F(DispatchTest, WhoeverWritesHowManyGoIsntStoppedBySoldiersWhoComeHome) {
   Keyboard::get().type("2");
   EXPECT_TRUE(reads("Soldiers 12/"));
   EXPECT_EQ(text(beside(name, "TextField_count")), "12");
-  playerGoods::gain(410, 300);  // others stand in the row from now on
+  playerGoods::gain(410, 300);  // from now on the row shows other soldiers
   step(0.1);
   Keyboard::get().type("3");
   EXPECT_TRUE(reads("Soldiers 12/"));
@@ -199,7 +200,7 @@ TEST_F(DispatchTest, EachOrderBecomesItsMarch) {
     if (isRally) tap("15 min");
     const double soldiers = module<armyCtrl>().getArmyCount(406, gArmyOpType::normal);
     tap("Button_march");
-    if (isRally || c.march == moveLineTypeAttackLord) tap("OK");  // he may strike back
+    if (isRally || c.march == moveLineTypeAttackLord) tap("OK");  // a warning comes first
     step(0.1);
     const List<MarchQueue> all = module<kingdomMapCtrl>().getMapEventList();
     const MarchQueue march = all[all.size()];
@@ -294,7 +295,7 @@ TEST_F(DispatchTest, AnotherHeroCanLead) {
 TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
   std::vector<double> leaders;
   Table few = target(worldMapDefine::worldMapTipButtonType_caiji);
-  few.set("maxCount", 500);  // soldiers stay for the second
+  few.set("maxCount", 500);  // leaves soldiers for the second army
   for (const CityTile field : {CityTile{426, 416}, {377, 416}}) {
     few.set("toPoint", Table{{"x", field.x}, {"y", field.y}});
     open("worldDispatchArmyView", {few});
@@ -310,7 +311,7 @@ TEST_F(DispatchTest, NoHeroLeadsTwoArmies) {
   EXPECT_EQ(std::ranges::adjacent_find(leaders), leaders.end());
 }
 
-// The first order is slow, and he has opened the next target meanwhile.
+// The first order is slow, and the player opens the next target meanwhile.
 TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
   const int out = marches();
   replies({.seconds = 4});
@@ -327,7 +328,7 @@ TEST_F(DispatchTest, WhoSendsASecondArmyBeforeAnAnswerDoesntSendTheSameHeroes) {
   EXPECT_EQ(marches(), out + 1);
   EXPECT_TRUE(reads("wait a moment"));
   replies({});
-  tap("Button_march");  // others lead it now
+  tap("Button_march");  // other heroes lead it now
   step(0.1);
   EXPECT_EQ(marches(), out + 2);
 }
@@ -337,7 +338,7 @@ TEST_F(DispatchTest, AHeroWhoHasSetOutWhileHeIsOfferedLeadsNoSecondArmy) {
   few.set("maxCount", 500);
   Table next = few.copy();
   next.set("toPoint", Table{{"x", 377}, {"y", 416}});
-  // One of those who are out, and the one who takes the other place.
+  // A hero who has set out, and one who now leads in the other place.
   for (const char* chosen : {"Captain Rook", "Marshal Idris"}) {
     SCOPED_TRACE(chosen);
     begin();
@@ -369,7 +370,7 @@ TEST_F(DispatchTest, HeroesLetMoreSoldiersFollow) {
 
 TEST_F(DispatchTest, ABoostThatBeginsOrEndsMeanwhileChangesHowManyCanGo) {
   constexpr double kHour = 3600;
-  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 2 * kHour, 0);  // nobody wounds any of them
+  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 2 * kHour, 0);  // so that no soldiers are wounded
   open("worldDispatchArmyView", {target(worldMapDefine::worldMapTipButtonType_caiji)});
   const std::string before = text("Text_count");
   cityBuffs::add(gBuffEffect::MARCH_LIMIT_BOOST, kHour, 100);
@@ -428,7 +429,7 @@ TEST_F(DispatchTest, AHuntEndsWithAReport) {
     const std::string title = c.title + worldMapDefine::getMonsterName(prey.objId());
     tap(title);
     step(0.5);
-    // Who the others killed is missing among the survivors.
+    // The survivors are the soldiers sent, less those whom the other side killed.
     const auto count = [this](const char* label) {
       std::string digits = text(label);
       std::erase(digits, ',');

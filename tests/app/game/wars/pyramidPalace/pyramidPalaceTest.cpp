@@ -1,4 +1,4 @@
-// The honour palace, as a player walks through it.
+// A player's way through the honour palace.
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidPalace/allianceHonours.h"
@@ -98,7 +98,7 @@ TEST_F(PyramidPalaceTest, ALeaderWritesOnceWhatTheTeamHasToSay) {
 }
 
 TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
-  std::string last;  // wraps, below lines that would have a place
+  std::string last;  // a line that wraps, after lines that would fit
   for (int i = 0; i < 19; ++i) last += "WWWWWWWW ";
   for (auto [line, count, end] :
        {std::tuple{"We came back.\n", 12, ""}, {"Haruka\n", 25, ""}, {"We\n", 11, last.c_str()}}) {
@@ -114,7 +114,7 @@ TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
     step(0.3);
     Text& words = static_cast<Text&>(node("Text_Profile"));
     EXPECT_EQ(words.lineCount() >= count, count == 12) << "a list of names runs on";
-    words.setTextArea({words.textArea().width, 0});  // as high as all its lines
+    words.setTextArea({words.textArea().width, 0});  // makes the text as high as all its lines
     EXPECT_LE(words.contentSize().height * words.scaleY(), 191) << line;
   }
 }
@@ -166,7 +166,7 @@ TEST_F(PyramidPalaceTest, OneCheerADayForEachStar) {
   step(0.2);
   EXPECT_TRUE(sent("MESSAGE_SERVER_PYRAMIDBATTLE_HC_CHEER_STAR_PLAYER").empty());
 
-  // The star's own screen and the list behind it count alike.
+  // The star's own screen counts cheers as the list behind it does.
   tap(beside("Zofia Lis", "Button_Detail"));
   step(0.2);
   tap("Button_Cheer_Him");
@@ -255,7 +255,7 @@ TEST_F(PyramidPalaceTest, UntilTheAnswerComesNobodyIsSaidToBeMissing) {
   EXPECT_TRUE(isShown("Text_Combat"));
 }
 
-// The honours may come anew while their emblems appear.
+// The honours may be reloaded while their emblems appear.
 TEST_F(PyramidPalaceTest, AnEmblemMayGetAnotherLookWhileItAppears) {
   emblemDissolve dissolve;
   const Ref<Sprite> emblem = make<Sprite>("icon_res_1001.png");

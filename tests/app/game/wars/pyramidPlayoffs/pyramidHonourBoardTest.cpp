@@ -127,7 +127,7 @@ TEST_F(PyramidHonourBoardTest, ChampionsTheNewestFirst) {
   EXPECT_TRUE(opened().starts_with("allianceInfoView(")) << opened();
 }
 
-// He is crowned days later.
+// The champion is crowned days after the final.
 TEST_F(PyramidHonourBoardTest, AChampionStandsWithTheDayOfTheFinal) {
   module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT,
                                        gPostSeasonAllianceState::RUNNING, 5);

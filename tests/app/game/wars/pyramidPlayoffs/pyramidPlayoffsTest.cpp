@@ -1,4 +1,4 @@
-// The playoffs of the older form, from their entry to the final.
+// The older form of the playoffs, from the entry to the final.
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -29,7 +29,7 @@ class PyramidPlayoffsTest : public ClientTest {
 };
 
 TEST_F(PyramidPlayoffsTest, TheLinesFollowTheWinners) {
-  // The own alliance stands at the fifth place of group C; the first has won the other half.
+  // The player's alliance has the fifth place of group C; the first place has won the other half.
   openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 3);
   EXPECT_TRUE(reads("Bracket C"));
   step(6);

@@ -38,7 +38,7 @@ TEST_F(PyramidCheerTest, WhatIsShownFollowsTheTime) {
 TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
   for (int round : {1, 4}) {
     begin();
-    clock_.step(0.5);  // the end is looked at within its first second
+    clock_.step(0.5);  // so that each change is checked within its first second
     war().setChampionshipRound(round, 700);
     step(0.1);
     open("pyramidBattleCheerUpView", {round, 1});

@@ -1,4 +1,4 @@
-// The post-season's stages, as an officer lives them.
+// The post-season's stages, from an officer's point of view.
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
@@ -184,7 +184,7 @@ TEST_F(PyramidPostSeasonTest, TheBracketLeadsToTheWinners) {
 
   war().setChampionshipRound(3, 7200);
   step(0.2);
-  // The fifth has beaten the sixth and the eighth.
+  // The alliance at place 5 has beaten those at places 6 and 8.
   EXPECT_TRUE(isLit("Node_1_3_1"));
   EXPECT_FALSE(isLit("Node_1_3_2"));
   EXPECT_TRUE(isLit("Node_2_2_1"));
@@ -221,7 +221,7 @@ TEST_F(PyramidPostSeasonTest, TheChampionIsKnownInTheEnd) {
 }
 
 TEST_F(PyramidPostSeasonTest, TheEndClosesTheScreen) {
-  for (int days : {0, 8}) {  // for which the device then sleeps
+  for (int days : {0, 8}) {  // days for which the device sleeps after the end
     begin();
     openIn(CHAMPIONSHIP);
     clock_.step(war().getPostSeasonWarStateTime()["endTime"].num() - clock_.time() + days * 86400);

@@ -1,4 +1,4 @@
-// What a player reads about the post-season: his team, the ranking, points and rules.
+// What a player reads about the post-season: the team, the ranking, points and rules.
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
@@ -87,7 +87,7 @@ TEST_F(PyramidSeasonTest, WhoLooksAtHisTeamWithoutAnAnswerHearsOfNoLoss) {
   }
 }
 
-// It is in no ranking yet.
+// The new alliance isn't in any ranking yet.
 TEST_F(PyramidSeasonTest, AnAllianceJustFoundedHasItsTeam) {
   allianceMgr& alliances = module<allianceMgr>();
   alliances.reqQuitAlliance();
@@ -119,7 +119,7 @@ TEST_F(PyramidSeasonTest, WhoIsExpelledLeavesTheTeamToo) {
 }
 
 TEST_F(PyramidSeasonTest, PointsByGroup) {
-  // As the rules list them.
+  // In the order in which the rules list them.
   constexpr const char* kGroups[] = {"Node_E", "Node_A", "Node_B", "Node_C", "Node_D"};
   std::vector<std::string> help, rules;
   open("pyramidBattleIntegralHelpView", {});

@@ -1,4 +1,4 @@
-// The way into the pyramid war and through it, as a player goes it.
+// A player's way into the pyramid war and through it.
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -29,7 +29,7 @@ pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWa
 
 struct PyramidBattleMainViewTest : ClientTest {
   void openIn(int season, int own) {
-    if (own != Own::NOT_APPLY) war().setSignUpInfo({});  // then it has all its teams
+    if (own != Own::NOT_APPLY) war().setSignUpInfo({});  // the alliance has all its teams
     war().setState(season, own);
     open("pyramidBattleMainView", {});
     step(0.2);
@@ -350,7 +350,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
     step(0.2);
     EXPECT_TRUE(reads(c.text)) << c.text;
     EXPECT_TRUE(reads("Pyramid Championship S4"));
-    EXPECT_FALSE(reads("Round ")) << c.text;  // of the season
+    EXPECT_FALSE(reads("Round ")) << c.text;  // a round of the regular season
   }
   forget();
   tap("Button_Join_Post_Season");

@@ -1,4 +1,4 @@
-// Into the battle kingdom and home again, as a fighter lives it.
+// A fighter's way into the battle kingdom and home again.
 #include <algorithm>
 #include <cmath>
 
@@ -31,7 +31,7 @@
 class PyramidBattlefieldTest : public GameTest {
  protected:
   void enter(bool isPlayoff = false) {
-    // Nobody goes while his rally is under way.
+    // A player whose rally is under way can't enter.
     module<KingdomMapCell>().localQueueMgr.marches.clear();
     enterPyramidBattle(isPlayoff ? 5 : 0);
     step(1);
@@ -84,7 +84,7 @@ TEST_F(PyramidBattlefieldTest, CaptionsOverTheMapPressTheirButtons) {
   }
 }
 
-// His army does all else by itself.
+// Talents are all that the player has to choose: the army does everything else by itself.
 TEST_F(PyramidBattlefieldTest, ABadgeTellsHowManyTalentsAreFree) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
@@ -143,7 +143,7 @@ TEST_F(PyramidBattlefieldTest, WhatAFighterHasDoneStandsSideBySide) {
 
 TEST_F(PyramidBattlefieldTest, WhoStartsTheGameAgainDuringABattleSeesItsScores) {
   enter();
-  worldMapDefine::currentMapKindomID.reset();  // he begins in his city
+  worldMapDefine::currentMapKindomID.reset();  // a restarted game begins in the city
   open("pyramidBattleMainView", {});
   step(0.2);
   EXPECT_TRUE(reads("Enemy Alliance"));
@@ -203,7 +203,7 @@ TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
   }
 }
 
-// He couldn't leave the battle while his rally gathers at home.
+// A player whose rally gathers at home couldn't leave the battle.
 TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
@@ -221,7 +221,7 @@ TEST_F(PyramidBattlefieldTest, NobodyCallsAFighterToARallyAtHome) {
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);
 }
 
-// Their targets stand on the map of his kingdom, which he can't see.
+// Their targets are on the map of the home kingdom, which the player can't see.
 TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   const int atHome = module<kingdomMapCtrl>().getHallWarCount();
@@ -234,7 +234,7 @@ TEST_F(PyramidBattlefieldTest, TheWarHallLeavesOutTheMarchesAtHome) {
   EXPECT_TRUE(reads("All is quiet"));
 }
 
-// Quests, events and territories lead to places of the kingdom.
+// Quests, events and territories lead to places in the home kingdom.
 TEST_F(PyramidBattlefieldTest, NoWayLeadsToPlacesAtHome) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
@@ -285,7 +285,7 @@ TEST_F(PyramidBattlefieldTest, WhoWasAwayAtTheEndReadsTheResultWhenHeComesBack) 
   enter();
   VornDShowLoginView();
   clock_.step(2 * 3600);
-  step(3);  // the battle has ended before the login has
+  step(3);  // the battle ends before the login does
   waitForGame();
   EXPECT_TRUE(reads("You have earned"));
   tap("Button_ok");

@@ -1,4 +1,4 @@
-// Who meets whom, and how a battle ended.
+// The opponents in the pyramid war, and the results of its battles.
 #include "app/common/strings/numberText.h"
 #include "app/constdef/world/kingdomDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
@@ -32,7 +32,7 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
   EXPECT_FALSE(reads("Alliance: [KZR] Kuzey Rüzgârı")) << "it meets the own alliance";
   open("pyramidBattleOppoInfo", {7});
   step(0.1);
-  // A server may leave out what it likes, and tell of one alliance alone.
+  // A server may leave out fields, and report only one of the two alliances.
   VornDSendMessage("MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK",
                    {{"info", Table{{"name", "Alone"}, {"winrate", 0.456}}}});
   EXPECT_EQ(text("Text_name"), "[?????] Alone");
@@ -43,7 +43,7 @@ TEST_F(PyramidOpponentsTest, ASlotHasItsOpponent) {
 TEST_F(PyramidOpponentsTest, AFlagLeadsToItsAlliance) {
   open("pyramidBattleOtherOppoView");
   step(0.1);
-  // Another screen's question opens nothing here.
+  // An answer to another screen's request opens nothing here.
   VornDSendMessage("MESSAGE_ALLIANCE_REQ_INFO_BACK",
                    {{"alliance", Table()}, {"clientData", Table{{"from", "lordView"}}}});
   EXPECT_EQ(opened(), "");
@@ -64,7 +64,7 @@ TEST_F(PyramidOpponentsTest, TheResultTakesThePlayerHomeOnce) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID);
   open("pyramidBattleWinPopView");
   EXPECT_TRUE(reads("Victory"));
-  // Five rewards: four in a row, the last in the middle below.
+  // Five rewards: four in a row, and the last one centred below them.
   const auto& rewards = node("Node_reward").children();
   ASSERT_EQ(rewards.size(), 5u);
   EXPECT_EQ(rewards[3]->position(), (Point{300, 0}));

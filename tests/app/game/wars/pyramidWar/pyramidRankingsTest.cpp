@@ -51,7 +51,6 @@ TEST_F(PyramidRankingsTest, WhoIsInNoAllianceSeesThoseOfHisKingdom) {
   EXPECT_FALSE(reads("Ligue du Midi"));
 }
 
-// A server answers late or not at all, and the ranking goes on where it was.
 TEST_F(PyramidRankingsTest, ARefusedJumpLeavesTheListAsItWas) {
   open("pyramidBattleFieldRank");
   step(0.3);
@@ -69,7 +68,7 @@ TEST_F(PyramidRankingsTest, ARefusedJumpLeavesTheListAsItWas) {
 TEST_F(PyramidRankingsTest, WhoGetsNoAnswerCanLeave) {
   replies({.isLost = true});
   open("pyramidBattleFieldRank");
-  step(35);  // it is asked again
+  step(35);  // the ranking is requested again meanwhile
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(reads("Alliance Ranking"));

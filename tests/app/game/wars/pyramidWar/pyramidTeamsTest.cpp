@@ -21,7 +21,8 @@ class PyramidTeamsTest : public ClientTest {
     war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
     war().setSignUpInfo(slots);
   }
-  // The last seconds of signing up for the championship: that for the next round is open, too.
+  // Opens the screen `leftSeconds` before the championship's sign-up ends, while that for the next
+  // round is open, too.
   void openWhileBothSignUp(double leftSeconds, bool isSignedUp) {
     auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
     postSeason.setState(ePyramidWarState::WAIT_OPEN);
@@ -210,7 +211,7 @@ TEST_F(PyramidTeamsTest, OfficersMoveMembersBetweenTeams) {
 
   tap("Button_Team_2");
   step(1.5);
-  // Those of other teams stand last.
+  // Members of other teams are at the end of the list.
   dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_manager")).jumpToBottom();
   step(0.1);
   tap(beside("Ragnhild", "Button_itemOpen"));
@@ -285,7 +286,8 @@ TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
   EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
 }
 
-// The device slept into the next round, for which other officers have signed up one team.
+// The device was asleep until the next round, for which other officers have signed up a single
+// team.
 TEST_F(PyramidTeamsTest, WhoseTeamIsNoneOfTheNewRoundSeesTheFirst) {
   signUpPhase(Table::list({2, 5}));
   open("pyramidBattleManager");
@@ -311,7 +313,7 @@ TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheB
   EXPECT_TRUE(reads("Match time: Saturday"));
 }
 
-// The next round begins an hour before signing up for the championship ends.
+// The next round begins an hour before the championship's sign-up ends.
 TEST_F(PyramidTeamsTest, WhoIsLinedUpForTheNewRoundIsNotTakenIntoTheChampionship) {
   auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   for (bool isSignedUp : {true, false}) {

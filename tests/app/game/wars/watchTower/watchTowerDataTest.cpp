@@ -12,7 +12,7 @@ class WatchTowerData : public RealmTest, public WatchTowerOwner {
   }
   void refreshSinggleByData(WatchTowerRow&) override { told_ += "changed "; }
 
-  // The filter sets lords below level 20 aside.
+  // The filter separates marches of players below castle level 20.
   static MarchQueue march(int id, bool isWeak) {
     return Table{{"id", id},
                  {"queueType", 2},

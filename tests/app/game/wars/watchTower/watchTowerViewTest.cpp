@@ -38,7 +38,7 @@ class WatchTower : public ClientTest {
     for (const Value& building : playerCity().getBuildList().values())
       if (Building b = building; b.bid() == 104) b.lv(level);
   }
-  // Minutes at once.
+  // Advances the clock in a single step.
   void pass(double seconds) {
     clock_.step(seconds);
     step(1.5);
@@ -99,12 +99,12 @@ TEST_F(WatchTower, WhoComesWhileHeIsAskedIsNotIgnored) {
 TEST_F(WatchTower, ALowTowerTellsLittle) {
   struct Case {
     int level;
-    std::vector<std::string> hidden;  // the levels that it names
+    std::vector<std::string> hidden;  // the levels that the notices name
   };
   for (const Case& c : {Case{2, {"5", "7", "11", "26", "29"}}, Case{12, {"26", "29"}},
                         Case{13, {"26", "29"}}, Case{30, {}}}) {
     setTowerLevel(c.level);
-    const int march = c.level < 30 ? 519 : 701;  // a high one tells of everybody
+    const int march = c.level < 30 ? 519 : 701;  // a high tower reports on everybody
     Handle<View> view = open("watchTowerDetailView", {march});
     step(1);
     std::vector<std::string> missing;
@@ -147,7 +147,7 @@ TEST_F(WatchTower, ItsLastUpgradesTellOfTechnologiesAndTalents) {
     step(0.5);
     tap(section);
     EXPECT_TRUE(reads(notice));
-    // A change of the march doesn't tell again what its lord has learnt.
+    // An update of the march doesn't bring its player's technologies and talents again.
     VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_EDITINFO",
                      {{"indexID", 519}, {"data", *map().localQueueMgr.getQueue(519)}});
     setTowerLevel(level);
@@ -246,7 +246,7 @@ TEST_F(WatchTower, ManyChangesShowTogether) {
   EXPECT_FALSE(reads("The guardians"));
 }
 
-// Those that have left the view, too.
+// This includes marches that are scrolled out of view.
 TEST_F(WatchTower, NoMarchHidesAnotherWhenMoreCome) {
   open("watchTowerView");
   auto& list = static_cast<ScrollView&>(node("Top_Size_ScrollView_tower"));
@@ -272,7 +272,7 @@ TEST_F(WatchTower, AnAcceptedInvitationSendsAnArmy) {
   EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["toPoint"]["x"], 375);
   module<escortAssistCtrl>().reqRejectAssist(1200487);
   EXPECT_FALSE(map().localWatchTowerQueueMgr.getWatchTowerData(1200487));
-  tap("Button_close");  // he thinks again
+  tap("Button_close");  // the player changes their mind
   step(61);
   EXPECT_TRUE(map().localWatchTowerQueueMgr.getWatchTowerData(1200273));
   EXPECT_GT(MarchQueue(module<escortAssistCtrl>().getInvitations().byId(1200273)).statusEndTime(),
@@ -301,7 +301,7 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   step(31);
   EXPECT_TRUE(reads("No answer"));
   replies({});
-  for (int i = 0; i < 2; ++i) {  // the first time he thinks again
+  for (int i = 0; i < 2; ++i) {  // the player cancels the first time
     forget();
     tap(beside(invitation, "btnAgree"));
     step(1);
@@ -311,7 +311,7 @@ TEST_F(WatchTower, WhoHasAgreedToTheDaysLastEscortMaySendHisArmy) {
   }
   tap("March");
   step(0.3);
-  clock_.step(120);  // he leaves at once
+  clock_.step(120);  // the player is away right after that
   step(2);
   EXPECT_FALSE(reads(invitation));
   EXPECT_EQ(records("escort")["assists"], ESCORT_ASSIST_DAY_MAX);
@@ -342,7 +342,7 @@ TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
   step(1);
   const int armies = module<kingdomMapCtrl>().getDispatchQueueCount();
-  pass(30 * 60);  // a call has held him up
+  pass(30 * 60);  // a phone call has delayed the player
   tap("March");
   step(1);
   EXPECT_TRUE(reads("The target is no longer there."));
@@ -437,7 +437,7 @@ TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
   EXPECT_TRUE(reads("No army marches on you"));
 }
 
-// Nobody else marches or is trained meanwhile.
+// Nobody else marches, and no soldiers are trained meanwhile.
 TEST_F(WatchTower, WhoDoesNothingInTheRaidKeepsNearlyAllHisSoldiers) {
   records("queues").set("queues", Table());
   Table marches = map().localQueueMgr.marches;
@@ -544,7 +544,8 @@ TEST_F(WatchTower, TheHallOfWarListsTheRaidersAsLongAsTheyCome) {
   EXPECT_FALSE(isShown("Text_leftPos"));
 }
 
-// Alliances' buildings and fields concern him while he has soldiers there.
+// Attacks on alliances' buildings and on fields concern the player only while they have soldiers
+// there.
 TEST_F(WatchTower, TheHornSoundsWhileThePlayerHasSoldiersWhereEnemiesMarch) {
   using namespace gMapMoveLineServerType;
   Table all = map().localQueueMgr.marches;

@@ -51,7 +51,7 @@ TEST_F(ClientTest, ThePyramidWarShowsWhereItStands) {
     EXPECT_EQ(description.key, c.text);
     EXPECT_EQ(description.left.value_or(0) > 0, c.hasCountdown);
   }
-  // Without a slot it isn't in the round, and waits for the next.
+  // An alliance without a slot isn't in this round, and waits for the next.
   war().setState(Season::APPLY_ING, Own::APPLY_ED);
   war().setSignUpInfo({});
   EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotInRound);
@@ -104,7 +104,8 @@ TEST_F(ClientTest, ThePostSeasonConcernsWhoFightsInIt) {
   EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::NotInRound)
       << "out of the championship";
 
-  // An officer signs the alliance up for the season meanwhile; a member sees his battles.
+  // During the post-season an officer still sees the sign-up for the regular season, and a member
+  // who doesn't fight in the post-season sees the regular season.
   war().setState(Season::APPLY_ING, Own::NOT_APPLY);
   postSeason().setState(DRAW_LOTS);
   EXPECT_EQ(pyramidClientModule::getShowState().phase, PyramidPhase::SigningUp);

@@ -13,7 +13,7 @@ TEST_F(PyramidScheduleTest, EachGroupHasItsMatches) {
   const double begin = module<pyramidNewPostSeasonWarCtrl>().getCurSeasonBeginTime();
   struct Case {
     int group;
-    double after, next;  // seconds after the season's begin; -1: no match
+    double after, next;  // seconds after the season begins; -1: no match
   };
   for (const Case& c : {Case{NONE, 0, 856800},
                         {NONE, 856800, -1},
@@ -32,7 +32,8 @@ TEST_F(PyramidScheduleTest, EachGroupHasItsMatches) {
   }
 }
 
-// The season begins with a week of the server, so its matches begin when their slots say so.
+// The season begins with a week of the server's calendar, so that matches begin at the times of
+// their slots.
 TEST_F(PyramidScheduleTest, MatchesBeginAtTheirHour) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});

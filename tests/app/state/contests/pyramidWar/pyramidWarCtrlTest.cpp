@@ -249,7 +249,7 @@ TEST_F(ClientTest, AnAllianceKeepsItsBattles) {
   EXPECT_EQ(battles(), before);
 }
 
-// What the winner gains in the ranking, the other loses.
+// The honour that the winner gains is what the loser loses.
 TEST_F(ClientTest, VictoriesLeadUpTheRanking) {
   const pyramidTeams& teams = module<pyramidTeams>();
   const auto honour = [&] {
@@ -270,7 +270,7 @@ TEST_F(ClientTest, VictoriesLeadUpTheRanking) {
   EXPECT_EQ(teams.ranking()[std::size_t(after.place) - 1].aid, 3100);
 }
 
-// The rounds keep to their weeks, and the battles to their slots, whoever looks.
+// Rounds begin in their weeks and battles at their slots, whether or not the player is there.
 TEST_F(ClientTest, WhoWasAwayFindsTheSeasonWhereItBelongs) {
   const int round = war().regularCurRound();
   clock_.step(21 * 86400);
@@ -299,7 +299,7 @@ TEST_F(ClientTest, ABattleThatWasLeftOpenPaysOnceHoweverLongThePlayerIsAway) {
   war().pyramidwarEnterReq();
   step(0.1);
   ASSERT_TRUE(worldMapDefine::isInPyramid());
-  constexpr int kPoints = 502102;  // each battle brings one
+  constexpr int kPoints = 502102;  // each battle brings one point
   const double before = playerGoods::count(kPoints);
   clock_.step(21 * 86400);
   step(1.1);
@@ -415,7 +415,8 @@ TEST_F(ClientTest, AnAllianceGoesThroughThePostSeason) {
   EXPECT_FALSE(postSeason().getChampionMatchInfo(4, 2));
 }
 
-// The own alliance fights when its match begins, and who has more points in it is who goes on.
+// The player's alliance fights when its match begins, and the alliance with more points goes on to
+// the next round.
 TEST_F(ClientTest, TheChampionshipIsFoughtOnTime) {
   postSeason().setState(ePyramidWarState::CHAMPIONSHIP);
   clock_.step(3600 + 60);
@@ -532,7 +533,7 @@ TEST_F(ClientTest, InTheAreasWinnersRiseAndWhoHasLostTwiceIsOut) {
   EXPECT_FALSE(postSeason().isMyAlliance1Of16Teams());
 }
 
-// He holds no post.
+// A leader holds no post.
 TEST_F(ClientTest, ALeaderMayDoWhatHisOfficersMay) {
   realmWorld& world = module<realmWorld>();
   world.setLeader(*module<allianceMgr>().getAlliance(), world.own());
@@ -564,7 +565,7 @@ TEST_F(ClientTest, WhoIsNotAmongTheBestStaysInTheRegularSeason) {
   EXPECT_FALSE(postSeason().isSelfAppointToBattle());
 }
 
-// The first match of all is fought on a Wednesday.
+// The first match of the post-season is fought on a Wednesday.
 TEST_F(ClientTest, AMatchOfThePostSeasonTellsItsDay) {
   using namespace pyramidSchedule;
   for (auto [match, day] : {std::pair{subMatch3_1, "Wednesday"}, {subMatch7_1, "Sunday"}}) {
@@ -657,9 +658,9 @@ TEST_F(ClientTest, WhoHasLostInTheChampionshipFightsInTheNextRegularRound) {
       << "though he was away while alliances signed up";
 }
 
-// Also when the player comes back only after the fighters of the post-season were chosen, or when
-// they are free again: at its end, after its last match, or after a second defeat. Who loses in the
-// championship fights in the regular rounds that are left.
+// This also holds if the player only comes back after the fighters of the post-season were chosen,
+// or when they are free again: at its end, after its last match, or after a second defeat. Those
+// who lose in the championship fight in the remaining regular rounds.
 TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   using namespace ePyramidWarState;
   const struct {
@@ -693,7 +694,7 @@ TEST_F(ClientTest, NobodyFightsInBothSeasonsAtOnce) {
   }
 }
 
-// The winner of a match gets its cheers' gift paid once, and the loser none.
+// Cheering for the winner of a match brings one gift, cheering for the loser none.
 TEST_F(ClientTest, CheersForTheWinnerBringAGift) {
   constexpr int kGift = 200104;
   constexpr int kRound = 1, kMatch = 3;
@@ -792,19 +793,20 @@ TEST_F(ClientTest, APlayoffLeavesItsHourToAChampionshipThatTheAllianceMayStillJo
   EXPECT_NE(postSeason().getMyAllianceState(), ePyramidWarCsAState::RUNNING);
 }
 
-// Leaves the own alliance a little weaker than that one: a talent can turn their battle.
+// Makes the player's alliance slightly weaker than `rival`, so that a talent can decide their
+// battle.
 void weaken(long long rival, bool isChampionship) {
   const double needed = module<pyramidTeams>().find(rival)->points(25);
   PlayerInfo player = module<realmWorld>().own().uinfo();
   player.totalFc(0);
-  module<realmWorld>().lord(1200142)->uinfo().totalFc(0);  // the strongest
+  module<realmWorld>().lord(1200142)->uinfo().totalFc(0);  // the strongest member
   const double others = module<pyramidTeams>().find(3100)->points(25, isChampionship);
   player.totalFc(std::floor((needed - others) / 1.1) * 1500);
 }
 
 class TalentInBattleTest : public ClientTest {
  protected:
-  // The battle that the player is entering, to its end.
+  // Fights the battle that the player is entering to its end.
   void fight(bool hasTalent) {
     step(0.1);
     ASSERT_TRUE(worldMapDefine::isInPyramid());
@@ -898,9 +900,9 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
   step(1.1);
   EXPECT_EQ(war().regularSeasonState(), gRegularSeasonState::FINISH);
   EXPECT_EQ(war().postSeasonState(), APPLY_ING) << "after the regular season";
-  constexpr int kReward = 708003;  // the first place brings five, and the leader one
+  constexpr int kReward = 708003;  // five for the first place, one from the leader
   const double before = playerGoods::count(kReward);
-  module<realmWorld>().own().uinfo().totalFc(1e9);  // others grow meanwhile
+  module<realmWorld>().own().uinfo().totalFc(1e9);  // the other members grow, too
   for (int i = 0; i < 20 && war().postSeasonState() != FINISH; ++i) {
     clock_.step(5 * 86400);
     step(1.1);
@@ -914,7 +916,7 @@ TEST_F(ClientTest, TheOlderPlayoffsBeginAndEnd) {
       << "the leader has thought of him";
 }
 
-// The last champion's honour and a regular season have ended meanwhile.
+// Meanwhile the time to honour the last champion and a regular season have ended.
 TEST_F(ClientTest, WhoWasAwayFindsThePlayoffsThatFollowedTheSeason) {
   using namespace gPostSeasonState;
   war().setRound(war().regularTotalRound());

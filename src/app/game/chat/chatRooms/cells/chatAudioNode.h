@@ -1,5 +1,5 @@
-// A voice message in its bubble, which is the wider the longer it lasts: a speaker that moves while
-// it plays, and its seconds.
+// A voice message in its bubble, which is wider for longer messages: a speaker that is animated
+// during playback, and the length in seconds.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatContentNode.h"
@@ -14,7 +14,7 @@ class chatAudioNode : public chatContentNode {
   void ctor(const Args& params) override;
   void initContent(const ChatRecord& record) override;
   void alignContent() override;
-  // Where the speaker's foot and the middle of the seconds stand.
+  // The positions of the speaker's foot and of the middle of the seconds.
   struct Places {
     Point icon, seconds;
   };

@@ -1,5 +1,5 @@
-// What every part of a chat message is: a cell that is made once and then shows one message after
-// another.
+// The base of all parts of a chat message: a cell that is created once and then reused for other
+// messages.
 #pragma once
 
 #include "app/state/chat/chatRecords.h"
@@ -9,10 +9,10 @@ class ScrollView;
 
 class chatBaseNode : public View, public ChatRow {
  public:
-  // Shows any record of the cell's kind; nothing of the one before may be left.
+  // Shows any record of the cell's kind. Nothing of the previous one may remain.
   virtual void init(ChatRecord record) {}
   virtual void reset() {}
-  // The list in which the cell lies; what is scrolled out of it can't be tapped.
+  // The list that contains the cell. Whatever is scrolled out of its view can't be tapped.
   virtual void setScroll(ScrollView* scroll);
   ScrollView* scroll() const;
 
@@ -21,9 +21,9 @@ class chatBaseNode : public View, public ChatRow {
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
-  // What `init` ends with.
+  // Sets the size of the cell and of its node, for use in `init`.
   void setCellSize(Size size);
-  // For developers: where the cell begins and ends.
+  // Shows the outline of the cell, for developers.
   void showOutline(bool isShown, Color color);
 
  private:

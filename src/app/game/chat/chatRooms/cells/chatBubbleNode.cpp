@@ -104,7 +104,8 @@ void chatBubbleNode::init(ChatRecord record) {
   showOutline(isDebug(record), {255, 128, 0});
 }
 
-// On the left the skin is mirrored: the time stands at the end that the writer's head is away from.
+// On the left the skin is mirrored, so that the time is always at the end away from the writer's
+// head.
 void chatBubbleNode::placeContent() {
   const ChatMeasures& measures = ChatMeasures::of(data_);
   Sides padding(cfg_.padding()), margin(cfg_.margin()), bottom(cfg_.bottompadding());
@@ -148,7 +149,7 @@ void chatBubbleNode::showBackground() {
                       background_.y + background_.height / 2);
 }
 
-// The sprites of the bubble before are used again.
+// Reuses the sprites of the previous bubble.
 void chatBubbleNode::initWidgets() {
   std::size_t used = 0;
   for (const Value& id : cfg_.widgets().values()) {

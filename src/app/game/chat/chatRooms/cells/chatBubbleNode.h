@@ -1,5 +1,5 @@
-// The bubble behind what a message says: a picture that stretches, with its decorations. It decides
-// where the content and the line with the time stand, and hears the taps.
+// The bubble behind the content of a message: a stretchable picture with decorations. It determines
+// the places of the content and of the line with the time, and receives the taps.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
@@ -10,7 +10,7 @@ struct Touch;
 
 class chatBubbleNode : public chatBaseNode {
  public:
-  // The size with its margins. What stands inside must have been measured.
+  // Returns the size including the margins. The content must have been measured before.
   static Size measureSize(const ChatRecord& record);
   void init(ChatRecord record) override;
 
@@ -21,11 +21,11 @@ class chatBubbleNode : public chatBaseNode {
   Point getBottomTipPos() const { return bottomTip_; }
   double getBubbleWidth() const { return background_.width; }
 
-  // Without a handler for long presses they count as taps.
+  // Without a handler, long presses count as taps.
   void setClickHandle(Fn<void()> handle);
   void setLongClickHandle(Fn<void()> handle);
 
-  // Where the menu of the message opens, in the world, and on which side, a gMenuAlignVType.
+  // Where the message's menu opens, in world coordinates, and on which side (a gMenuAlignVType).
   struct MenuPlace {
     Point worldPos;
     int alignv;

@@ -1,10 +1,11 @@
-// A message that is a card: a tap acts at once and opens no menu. It is dimmed when it is over.
+// Messages that are cards: a tap acts immediately instead of opening a menu. Cards that can't be
+// used any more are dimmed.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatContentNode.h"
 #include "engine/pictures/sprite.h"
 
-// A text alone, of requests and shared treasures.
+// A card with only a text, for requests and shared treasures.
 class chatReqHelpNode : public chatContentNode {
  public:
   static Size measureSize(const ChatRecord& record);
@@ -17,7 +18,7 @@ class chatReqHelpNode : public chatContentNode {
 
   struct Shape {
     double maxText, bottomGap;
-    Size icon;  // with its free space; empty without
+    Size icon;  // including the space around it; empty without an icon
   };
   static Size measureCard(const ChatRecord& record, const std::string& text, const Shape& shape);
   void showCard(const ChatRecord& record, const std::string& text, const Shape& shape);
@@ -26,7 +27,7 @@ class chatReqHelpNode : public chatContentNode {
   Text* text_ = nullptr;
 };
 
-// A packet beside its words.
+// A red packet with its words beside it.
 class chatRedPacketNode : public chatReqHelpNode {
  public:
   static Size measureSize(const ChatRecord& record);

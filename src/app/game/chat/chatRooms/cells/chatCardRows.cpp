@@ -1,5 +1,5 @@
-// The messages that are cards: a tap on a packet asks for it, one on a request helps, and one on a
-// shared treasure leads there.
+// The rows with cards. A tap on a red packet requests it, one on a request offers help, and one on
+// a shared treasure leads there.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -57,7 +57,7 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     return info.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET ||
            info.isGet() == eRedEnvState::geted;
   }
-  // Also when the chat was read before its end.
+  // Also true if the packet has expired since the chat was loaded.
   static bool getIsExpired(const ChatRecord& record) {
     RedPacketInfo info = infoOf(record);
     return info.isGet() == eRedEnvState::timeout ||

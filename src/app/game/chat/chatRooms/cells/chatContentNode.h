@@ -1,5 +1,5 @@
-// What a message says, in its bubble, with the time below it and a tip beside that. Its classes
-// differ in what they put into the bubble.
+// The content of a message in its bubble, with the time below it and a tip beside the time. The
+// subclasses differ in what they put into the bubble.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
@@ -15,16 +15,16 @@ class chatContentNode : public chatBaseNode {
 
  protected:
   void ctor(const Args& params) override;
-  // Fills the cell and writes the size of what stands in the bubble.
+  // Fills the cell and stores the size of the bubble's content with the record.
   virtual void initContent(const ChatRecord& record) = 0;
-  // Places it, when the bubble stands.
+  // Places the content, once the bubble has its place.
   virtual void alignContent();
 
-  // The time and the tip in letters of that size, `gap` apart.
+  // Measure and show the time and the tip in that font size, `gap` apart.
   static void measureBottom(const ChatRecord& record, double fontSize, double gap);
   void showBottom(const ChatRecord& record, double fontSize, double gap, Color color);
   Text* bottomLabel() const { return time_; }
-  // A label above the bubble, anchored at its lower left.
+  // A label in front of the bubble, anchored at its lower left.
   Text* addLabel(std::string_view name, double fontSize);
 
   ChatRecord data_;
@@ -37,5 +37,5 @@ class chatContentNode : public chatBaseNode {
   Text *time_ = nullptr, *tip_ = nullptr;
 };
 
-// A colour of a skin, {r, g, b}, or another where the skin has none.
+// Converts a skin's colour {r, g, b}. Returns `other` if the skin has none.
 Color skinColor(const Value& color, Color other);

@@ -1,4 +1,4 @@
-// An emoticon in its bubble. One that moves shows as soon as its pictures are on the device.
+// An emoticon in its bubble. An animated one appears as soon as its pictures are on the device.
 #include <algorithm>
 
 #include "app/common/device/display.h"
@@ -64,7 +64,7 @@ class chatEmoticonNode : public chatContentNode {
     double side = gzym() ? 141 : 94;
     return {record.table["imgwidth"].num(side), record.table["imgheight"].num(side)};
   }
-  // Below the emoticons of mails that went to the whole alliance.
+  // The size of the line below emoticons in mails to the whole alliance.
   static Size lineToAll(const ChatRecord& record) {
     return record.isSendToAll() ? measureText(i18n("common_text_083"), {.size = kAllSize}) : Size();
   }

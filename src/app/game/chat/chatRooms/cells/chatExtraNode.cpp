@@ -24,13 +24,13 @@ constexpr int kTroops = 4;
 constexpr double kTroopScale = 0.8, kTroopGap = 30;
 constexpr double kStripHeight = 112, kStripY = 52, kTroopsY = 34;
 
-// In the row that holds the message.
+// Returns the x of the bubble's middle in the message's row.
 double middleOf(const ChatRecord& record) {
   double half = ChatMeasures::of(record).bgWidth / 2;
   return record.direction() == gChatDirection::left ? half + 129 : half - 16;
 }
 
-// Its caption has the letters of the bubble on which it stands.
+// The caption has the text colour of the bubble's skin.
 void placeStrip(Node& strip, const ChatRecord& record) {
   if (const auto skin = chatSkinRead::getBubbleCfg(record.bubbleId()))
     strip.at<Text>("Text_tip").setTextColor(skinColor(skin->fontcolor_rgb(), {}));
@@ -41,7 +41,7 @@ void placeStrip(Node& strip, const ChatRecord& record) {
 void fillRally(Node& strip, const ChatRecord& record) {
   placeStrip(strip, record);
   Text& tip = strip.at<Text>("Text_tip");
-  // The time stands at the other end of the line.
+  // Puts the tip at the other end of the line from the time.
   double x = std::abs(tip.x());
   tip.setX(record.direction() == gChatDirection::left ? -x : x);
   tip.setText(i18n("Rally_text_06"));

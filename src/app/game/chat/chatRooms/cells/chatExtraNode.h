@@ -1,16 +1,16 @@
-// The strip below a text that shares a place or a rally: what to do with it, and the troops of the
-// rally.
+// The strip below a text that shares a place or a rally, with a hint and the troops of the rally.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
 
-// By the custom data of a message. A rally without troops has no strip.
+// Whether a message with that custom data shares a place or a rally. Rallies without troops don't
+// count, since they have no strip.
 bool isMapShare(const Value& customData);
 bool isRally(const Value& customData);
 
 class chatExtraNode : public chatBaseNode {
  public:
-  // Lies over the row that holds it.
+  // The cell is drawn on top of its row and takes up no room of its own.
   void init(ChatRecord record) override;
   static Size measureSize(const ChatRecord& record) { return {}; }
 
@@ -19,7 +19,7 @@ class chatExtraNode : public chatBaseNode {
   Node *place_ = nullptr, *rally_ = nullptr;
 };
 
-// The same strip of a rally as a cell of its own.
+// The strip of a rally as a separate cell.
 class chatRallyNode : public chatBaseNode {
  public:
   void init(ChatRecord record) override;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Between the cells of a row.
+// Distances between the cells of a row.
 constexpr double kNameTop = 15;
 double nameGap() { return gzym() ? 26 : 0; }
 double nameBottom() { return gzym() ? 1 : 0; }
@@ -80,7 +80,7 @@ void chatGroupBaseNode::init(ChatRecord record) {
   onAfterInitCustom();
 }
 
-// A frame or a crown that isn't on the device yet shows as soon as it is.
+// Frames and crowns that aren't on the device yet appear as soon as they are.
 void chatGroupBaseNode::awaitDresses() const {
   chatFunctions::getShowAvatarFrameId(data_, true);
   chatFunctions::getShowHeadWearId(data_, true);
@@ -92,7 +92,7 @@ void chatGroupBaseNode::alignContent() {
   Size name{name_->width, name_->height}, content{content_->width, content_->height};
   setCellSize(rowSize({head, addedH, name, content}));
   bool isRight = data_.direction() == gChatDirection::right;
-  // From the edge at which the head stands.
+  // `distance` is measured from the edge where the head is.
   auto place = [&](Node& cell, double cellWidth, double distance, double y) {
     cell.setPosition(isRight ? width - distance - cellWidth : distance, y);
   };
@@ -156,7 +156,7 @@ void chatGroupBaseNode::showMenu() {
   std::vector<int> menus = chatMgr<chatMenuMgr>().getMenus(data_);
   if (menus.empty()) return;
   auto place = content_->bubble().getMenuWorldPos();
-  // A long line may begin above the list.
+  // A tall message may begin above the visible part of the list.
   if (scroll()) place.worldPos.y = std::min(place.worldPos.y, scroll()->worldBox().top());
   openChatMenu(
       {.menus = menus, .worldPos = place.worldPos, .alignv = place.alignv, .customData = data_});

@@ -1,5 +1,5 @@
-// A message in the list: the writer's head and name, what he says in its bubble, and what became of
-// it on the way. Its classes differ in what stands in the bubble and in what a tap on it does.
+// A message in the list: the writer's head and name, the content in its bubble, and the status of
+// the message. The subclasses differ in what the bubble contains and in what a tap on it does.
 #pragma once
 
 #include "app/facade/players/chatHeadNode.h"
@@ -19,19 +19,19 @@ class chatGroupBaseNode : public chatBaseNode {
   void onNotifyFileDownloaded(std::string_view file, int fileType) override;
   void onNotifyKeyFileDownloaded(std::string_view key, int fileType) override;
 
-  // The menu of what can be done with the message; without anything to do none opens.
+  // Opens the menu of actions for the message, if there are any.
   void showMenu();
 
  protected:
   void ctor(const Args& params) override;
-  // The size of a row whose bubble holds that gChatNodeType.
+  // Returns the size of a row whose bubble contains a cell of that gChatNodeType.
   static Size measureSizeWithContent(const ChatRecord& record, int contentType);
 
   virtual int contentType() const = 0;
-  // Before the cells are filled, and when they stand.
+  // Called before the cells are filled, and after they have been placed.
   virtual void onBeforeInitCustom() {}
   virtual void onAfterInitCustom() {}
-  // A tap on the bubble; a long press does the same where `isLongClick` doesn't say otherwise.
+  // Called for a tap on the bubble, and also for a long press unless `isLongClick` returns true.
   virtual void onClickHandler();
   virtual bool isLongClick() const { return false; }
   virtual void onLongClickHandler();

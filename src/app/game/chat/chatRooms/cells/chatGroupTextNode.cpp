@@ -34,7 +34,7 @@ void chatGroupTextNode::ctor(const Args& params) {
       [this](HtmlRichText& text, const Touch& touch) { onRichEventHandler(text, touch); });
 }
 
-// A translation tells from which language it is.
+// The tip of a translated message names the original language.
 void chatGroupTextNode::prepare(const ChatRecord& record) {
   if (record.dataType() != gChatDataType::dataType_text) return;
   ChatMeasures::of(record).bottomTextTip =
@@ -84,7 +84,6 @@ bool chatGroupTextNode::onRichClickHandler(const Value& element) {
   return true;
 }
 
-// To the place on the world map.
 void chatGroupTextNode::onRichLink_coordinate(const Value& element) {
   Table place = chatDataParser::parseCoordinate(element["custom"].view());
   if (!VornDGetZymMainBottomIsOpen()) {

@@ -1,4 +1,4 @@
-// A message of text, with what its links and pictures do.
+// A text message, with the actions of its links and pictures.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatExtraNode.h"
@@ -20,11 +20,11 @@ class chatGroupTextNode : public chatGroupBaseNode {
  private:
   static void prepare(const ChatRecord& record);
   void onRichEventHandler(HtmlRichText& text, const Touch& touch);
-  // Whether the tap was meant for the element, and not for the message.
+  // Handles a tap on an element. Returns false if the tap was meant for the message.
   bool onRichClickHandler(const Value& element);
   void onRichLink_coordinate(const Value& element);
   void logBuildHelp() const;
 
   Handle<chatExtraNode> extra_;
-  bool isClickOnRichText_ = false;  // then the same tap does nothing to the bubble
+  bool isClickOnRichText_ = false;  // then the bubble ignores the same tap
 };

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kHeight = 40, kTitleSize = 20, kAroundTitle = 30;
 constexpr double kWindow = 400;  // wider rows are paged through
-constexpr double kEdge = 5;      // a row that is so near its end counts as at its end
+constexpr double kEdge = 5;      // a row this close to its end counts as at its end
 constexpr double kPageSeconds = 0.2;
 constexpr Size kPointer{23, 12};
 constexpr double kPointerOverlap = 1;
@@ -69,7 +69,7 @@ class chatMenu : public touchBaseView {
     });
   }
 
-  // Operations alone: the menu stays in its default place.
+  // Takes only a list of actions. The menu then stays in its default place.
   void initData(const Args& data) override {
     ChatMenuData menu;
     for (const Value& id : data[0].table().values()) menu.menus.push_back(id.integer());
@@ -86,7 +86,7 @@ class chatMenu : public touchBaseView {
   }
 
  private:
-  // They move the chat below: another message would stand at the menu.
+  // Drags scroll the chat below, which would leave the menu at another message.
   void closeByDrags() {
     node().onTouch([this, onTap = node().touchHandler()](const Touch& touch) {
       if (touch.isTap()) return onTap(touch);
@@ -160,7 +160,8 @@ class chatMenu : public touchBaseView {
     row_->setX(x + awayFromSeam(anchor.x));
   }
 
-  // The pointer grows out of a button, not out of the seam between two.
+  // Returns how far to shift the row so that the pointer doesn't touch the seam between two
+  // buttons.
   double awayFromSeam(double pointerX) const {
     for (Button* button : menuBtns_) {
       double seam = node().toNode(button->toWorld({button->width(), 0})).x;
@@ -171,7 +172,8 @@ class chatMenu : public touchBaseView {
     return 0;
   }
 
-  // The row's outer buttons end it, or the page buttons do.
+  // The page buttons form the ends of the menu while they are visible, otherwise the row's outer
+  // buttons do.
   void updateArrow() {
     if (!isArrowOn_) return;
     double offset = window_->innerPosition().x;
@@ -183,7 +185,7 @@ class chatMenu : public touchBaseView {
     wear(*right_, hasRight ? middleLook() : endLook(true));
   }
 
-  // A button that stands across the edge comes into view whole.
+  // Scrolls so that a button cut off at the edge becomes fully visible.
   void turnPage(int direction) {
     double width = window_->width(), range = window_->innerSize().width - width;
     if (range <= 0) return;

@@ -1,4 +1,4 @@
-// The small menu of what can be done with a message, a row of buttons at its bubble.
+// The small menu of actions for a message: a row of buttons at its bubble.
 #pragma once
 
 #include <optional>
@@ -9,11 +9,11 @@
 #include "engine/base/geometry.h"
 
 struct ChatMenuData {
-  std::vector<int> menus;              // of chatConst::OpId, in their order
+  std::vector<int> menus;              // chatConst::OpId, in the order of the buttons
   std::optional<Point> worldPos = {};  // where it points
-  int alignv = gMenuAlignVType::top;   // whether it stands above that or below
+  int alignv = gMenuAlignVType::top;   // whether the menu is above or below `worldPos`
   ChatRecord customData = {};          // the message
-  Fn<void(int menuid)> handle = {};    // in place of what the chat does
-  std::optional<bool> isRA = {};       // else as the language is written
+  Fn<void(int menuid)> handle = {};    // replaces the chat's own handling
+  std::optional<bool> isRA = {};       // by default, the reading direction of the language
 };
 void openChatMenu(const ChatMenuData& data);

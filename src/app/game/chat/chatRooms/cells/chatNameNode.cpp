@@ -26,7 +26,7 @@ double gmWidth() { return gzym() ? 51 : 54; }
 double gmY() { return gzym() ? 20 : 15; }
 Color nameColor() { return gzym() ? Color{25, 10, 0} : Color{40, 20, 0}; }
 
-// Players of other kingdoms bear its number.
+// Players from other kingdoms are shown with the number of their kingdom.
 std::string shownName(const ChatRecord& record) {
   Value kid = record.kid();
   bool isForeign = !kid.isNothing() && kid.num() != module<lordInfoCtrl>().getMapSourceKid();
@@ -75,7 +75,7 @@ void chatNameNode::reset() {
 // Dark letters suit both themes.
 void chatNameNode::onThemeUpdate() { text_->setTextColor(nameColor()); }
 
-// From the head outwards: the mark, the badge, the name.
+// The order, starting at the head: the GM mark, the VIP badge, the name.
 void chatNameNode::alignContent() {
   NodeArray nodes;
   Paddings gaps;

@@ -1,4 +1,4 @@
-// The line with the writer's name, his VIP badge, and the mark of the game's own people.
+// The line with the writer's name and VIP badge, and the mark of the game's staff.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
@@ -26,10 +26,10 @@ class chatNameNode : public chatBaseNode {
   ChatRecord data_;
   Text* text_ = nullptr;
   Sprite* spriteGM_ = nullptr;
-  Handle<chatVipNode> vip_;  // borrowed from the list
+  Handle<chatVipNode> vip_;  // borrowed from the list's caches
 };
 
-// Shows one level all its life, and moves from line to line.
+// A badge always shows the same level, and is reused for other messages.
 class chatVipNode : public chatBaseNode {
  public:
   static Size measureSize(const ChatRecord& record) { return {}; }

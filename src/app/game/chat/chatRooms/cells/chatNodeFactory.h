@@ -1,9 +1,9 @@
-// Makes the cells of chat messages by their gChatNodeType, tells how large they will be, and keeps
-// those that were scrolled away for the next message.
+// Creates the cells of chat messages by their gChatNodeType, measures messages in advance, and
+// keeps cells that were scrolled away for reuse.
 //
 //   CHAT_CELL(chatDateNode, gChatNodeType::date);     in the class's .cpp
 //
-// The class has a static `Size measureSize(const ChatRecord&)`, which needs no cell.
+// The class needs a static `Size measureSize(const ChatRecord&)`, which works without a cell.
 #pragma once
 
 #include <initializer_list>
@@ -13,11 +13,11 @@
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
 
-// The cells that a list has no use for now. The list's scroll view holds them, so that a message's
-// parts find them too.
+// The cells that a list doesn't need at the moment. They are attached to the list's scroll view, so
+// that the parts of a message can find them too.
 class ChatNodeCaches : public Object {
  public:
-  // Null for a cell that lies in no list.
+  // Returns null for a cell that isn't in a list.
   static ChatNodeCaches* of(ScrollView* scroll);
   void attachTo(ScrollView& scroll);
   void clear() { cells_.clear(); }
@@ -32,10 +32,10 @@ struct chatNodeFactory {
     Handle<chatBaseNode> node;
     bool isNew;
   };
-  // A cell that waits, or a new one, which the caller adds to its parent. It still shows its last
-  // message. Cells of a type that come in levels wait apart, by `tag`.
+  // Returns a spare cell, or a new one, which the caller adds to its parent. A spare cell still
+  // shows its last message. Cells of a type that has levels are kept separately by `tag`.
   static Taken getNode(int nodeType, ChatNodeCaches* caches, int tag = 0);
-  // Hides the cell and keeps it. Without caches nothing happens.
+  // Hides the cell and keeps it for reuse. Does nothing without caches.
   static void addNode(chatBaseNode& node, int nodeType, ChatNodeCaches* caches, int tag = 0);
   static Handle<chatBaseNode> createNode(int nodeType);
   static Size measureSize(int nodeType, const ChatRecord& record);

@@ -1,5 +1,5 @@
-// Beside the bubble: whether the message is still on its way, was lost, is being translated; and a
-// dot on a voice message that nobody has heard.
+// The status beside the bubble: whether the message is on its way, was lost or is being translated,
+// and a dot on voice messages that haven't been played yet.
 #pragma once
 
 #include "app/game/chat/chatRooms/cells/chatBaseNode.h"
@@ -15,7 +15,7 @@ class chatStatusNode : public chatBaseNode {
   void init(ChatRecord record) override;
   void setNetStaus(int netStatus);     // gChatNetStatus
   void setReadStatus(int readStatus);  // gChatReadStatus
-  // For a tap on the mark of a message that was lost.
+  // `handle` runs on a tap on the mark of a lost message.
   void setHandle(Fn<void()> handle) { handle_ = std::move(handle); }
 
  protected:

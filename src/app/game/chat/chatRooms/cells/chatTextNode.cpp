@@ -30,7 +30,6 @@ Letters lettersOf(const ChatRecord& record) {
           skinColor(skin->bottomcolor_rgb(), letters.bottomcolor)};
 }
 
-// Some room around the letters.
 Size widened(Size size, double leastHigher) {
   if (size.width > 0) size.width = std::max(size.width * 1.1, size.width + 5);
   if (size.height > 0) size.height = std::max(size.height * 1.1, size.height + leastHigher);
@@ -83,7 +82,7 @@ void chatTextNode::initContent(const ChatRecord& record) {
   showBottom(record, letters.bottomfontsize, kBottomGap, letters.bottomcolor);
 }
 
-// The places of links and pictures are found out once for each text, and kept with the record.
+// The places of links and pictures are computed once for each text, and kept with the record.
 void chatTextNode::showText(const ChatRecord& record) {
   ChatRecord kept = record;
   bool isTranslated = record.isShowTranslate().isTrue();

@@ -9,7 +9,7 @@ struct Touch;
 class chatTextNode : public chatContentNode {
  public:
   static Size measureSize(const ChatRecord& record);
-  // Hears a touch that begins on the text, and a tap on it, before the bubble does.
+  // Receives touches that begin on the text, and taps on it, before the bubble does.
   using RichHandle = Fn<void(HtmlRichText& text, const Touch& touch)>;
   void setRichHandle(RichHandle handle) { richHandle_ = std::move(handle); }
 

@@ -1,4 +1,4 @@
-// Voice messages and emoticons in the list.
+// The rows with voice messages and emoticons.
 #include "app/common/services/sound.h"
 #include "app/facade/chat/chatAudioMgr.h"
 #include "app/game/chat/chatRooms/cells/chatAudioNode.h"

@@ -1,4 +1,4 @@
-// Numbered pictures that follow each other for ever.
+// An endless animation of numbered pictures.
 #pragma once
 
 #include <string>
@@ -9,5 +9,6 @@ struct FrameLoop {
   std::string pattern;  // "et_laba_display%02d.png", as a configuration names them
   int first = 1, last = 1;
 };
-// Replaces what the sprite did before. False, and nothing changes, when a picture is missing.
+// Starts the animation, in place of the sprite's other actions. Returns false and changes nothing
+// if a picture is missing.
 bool runFrames(Sprite& sprite, const FrameLoop& frames);

@@ -1,4 +1,4 @@
-// In the second edition the seconds stand at the end of the bubble that is away from the head.
+// In the second edition the seconds are at the end of the bubble away from the head.
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/game/chat/chatRooms/cells/chatAudioNode.h"
 

@@ -42,10 +42,10 @@ namespace Type = chatConst::ChatInputType;
 constexpr int noticeItemId = 502001, kNoticeInShop = 1000059;
 constexpr double inputFontSize = 24, kPlaceholderWidth = 394;
 constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
-constexpr double kSide = 10;  // free beside the row
+constexpr double kSide = 10;  // free space beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
-constexpr double kMaskDelay = 0.1;  // the touch that closes the keyboard is the mask's
-constexpr std::size_t kSeam = 12;   // bytes by which the end of a cut text is known again
+constexpr double kMaskDelay = 0.1;  // the mask still needs the touch that closes the keyboard
+constexpr std::size_t kSeam = 12;   // bytes that identify the end of a cut text
 
 // What differs between the editions.
 struct Look {
@@ -81,7 +81,7 @@ RowOfType rowOf(int type) {
   return {560, 507, false, false, false, false};
 }
 
-// Offers the send button as soon as there is a text, and the voice button else.
+// Whether the send button is only offered while there is a text, and the voice button otherwise.
 bool swapsVoice(int type) {
   return type == Type::Input_Text_Emo_Audio || type == Type::Input_Text_Emo_Audio_Horn;
 }
@@ -156,7 +156,7 @@ void chatBottomView::onMessageListener() {
     if (!m["viewType"].isNothing() && m["viewType"].text() == viewType_) closeIME();
   });
   VornDAddMessage(this, "MESSAGE_CHAT_CLOSE_IME_FORCE", [this](const Table&) { closeIME(); });
-  // The phone may end a game that it has laid aside, also while the keyboard is open.
+  // The phone may end the game while it is in the background, even with the keyboard open.
   VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                   [this](const Table&) { saveDraft(); });
 }
@@ -212,7 +212,7 @@ void chatBottomView::layOut(int type) {
   field_->setGrowth(fieldHeight_, kMostFieldHeight);
   field_->setPosition(inset.left + field_->anchor().x * field_->width(),
                       inset.bottom + editBoxHeightOffset);
-  fieldGrew();  // in a wider one the text may take fewer lines
+  fieldGrew();  // the text may need fewer lines in a wider field
   if (gzym())
     VornDSetPlaceHolderFontSize(*field_, width - 30, field_->placeholder(), inputFontSize);
 
@@ -305,7 +305,7 @@ void chatBottomView::send() {
     if (chatDelegate_ &&
         !chatDelegate_->chatSendOneMessage({gChatTypeDef::chat_content_text, text}))
       return;
-    // The voice button comes where "Send" was tapped, perhaps twice.
+    // The voice button appears in place of the send button, where a quick second tap may follow.
     hasJustSent_ = true;
     node().after(kSecondTap, own([this] { hasJustSent_ = false; }));
   }
@@ -322,7 +322,7 @@ void chatBottomView::clearText() {
   saveDraft();
 }
 
-// Of a text that is too long for a notice he sees what goes out.
+// If the text is too long for a notice, the field only shows the part that will be sent.
 void chatBottomView::show(const std::string& text) {
   const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
   beyondNotice_ = text.substr(fitting.size());
@@ -330,7 +330,8 @@ void chatBottomView::show(const std::string& text) {
   field_->setText(fitting);
 }
 
-// With the rest of such a text, unless he has ended it otherwise since.
+// Returns the text with the rest that is too long for a notice, unless the player has changed the
+// end of the visible part.
 std::string chatBottomView::wholeText() const {
   const std::string text = field_->text();
   return text.ends_with(beforeRest_) ? text + beyondNotice_ : text;
@@ -364,7 +365,8 @@ void chatBottomView::setNotice(bool isKNotice) {
   isKNotice_ = isKNotice;
   normalFrame_->setVisible(!isKNotice);
   if (!isKNotice) noticeFrame_->setVisible(false);
-  if (!inputBgImage.empty()) textBg_->setFrame(inputBgImage);  // else the layout's in both modes
+  if (!inputBgImage.empty())
+    textBg_->setFrame(inputBgImage);  // otherwise both modes keep the layout's picture
 }
 
 void chatBottomView::toggleNotice() {
@@ -426,7 +428,8 @@ void chatBottomView::openKeypad() {
   if (!module<chatCtrl>().canChat()) return void(VornDShowMsgTip(i18n("common_text_4604")));
   if (!chatDelegate_) return;
   field_->run(sequence({delay(kKeyboardDelay), own([this] {
-                          if (field_->isShown()) showKeyPad();  // else he reads another chat by now
+                          if (field_->isShown())
+                            showKeyPad();  // otherwise the player has gone to another chat
                         })}));
   chatDelegate_->hideEmotionUI();
   isEmotionBtnShow_ = true;
@@ -461,7 +464,8 @@ void chatBottomView::fieldGrew() {
   for (std::size_t i = 0; i < grounds_.size(); ++i)
     grounds_[i]->setSize(grounds_[i]->width(), groundHeights_[i] + growth);
   double rise = chatDelegate_ ? chatDelegate_->emotionOffsetX() : 0;
-  // Its own: a text that is given back may come while the player reads another one.
+  // Names the bar's own channel, because a text may be given back while the player reads another
+  // one.
   VornDSendMessage("MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE",
                    {{"chatChannel", chatChannel_}, {"deltaHeight", growth + rise}});
   if (chatDelegate_) chatDelegate_->placeMask();

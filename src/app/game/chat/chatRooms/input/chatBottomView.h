@@ -1,5 +1,5 @@
-// The bar below a chat in which the player writes. It decides whether a message may go out; its
-// screen, the delegate, sends it.
+// The input bar below a chat. It decides whether a message may be sent; its screen, the delegate,
+// sends it.
 #pragma once
 
 #include <array>
@@ -25,20 +25,21 @@ class chatBottomView : public baseView {
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
   void setChatRoomId(const Value& crid) { crid_ = crid; }
-  // What is written in that conversation stays until it is sent, also when the chat is closed.
+  // Keeps the unsent text of that conversation, even when the chat is closed.
   void keepDraft(const Value& conversation);
 
   double getBottomViewHeight() const { return textBg_->height(); }
   double growth() const;  // of the field, while it holds several lines
-  // Offers the keypad's button in place of the emoticons'.
+  // Shows either the keypad button or the emoticon button.
   void switchBtn(bool showKeypad);
   void showKeyPad();
   void hideKeyPad();
   void closeIME() { hideKeyPad(); }
   void sendAudio(const Value& clip);
-  // What the server has refused, or never got; after what is being written by now.
+  // Gives back a text that the server has refused or never received. If the field isn't empty, it
+  // appears once that text has been sent.
   void giveBack(const std::string& text);
-  void takeBack(const std::string& text);  // it has arrived all the same
+  void takeBack(const std::string& text);  // the text has arrived after all
 
   // ---- for the row that records a voice message
   bool isKeyboardShow() const { return isKeyboardShow_; }
@@ -50,7 +51,7 @@ class chatBottomView : public baseView {
 
  protected:
   void ctor(const Args& params) override;
-  // For the look of an edition.
+  // Hooks for the look of an edition.
   virtual void initUi() {}
   virtual void initCfg() {}
   double inputWidthOffset = 0, inputHeightoffset = 0, editBoxHeightOffset = 0, fieldOffsetWidth = 0;
@@ -102,9 +103,9 @@ class chatBottomView : public baseView {
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
   std::string viewType_, seenText_;
-  std::string draft_;                   // the setting that keeps it
-  std::vector<std::string> givenBack_;  // what the field shows next
-  // Of a text that is too long for a notice: the rest, and what it follows.
+  std::string draft_;                   // key of the setting that stores the draft
+  std::vector<std::string> givenBack_;  // texts that the field shows next
+  // For a text that is too long for a notice: the rest, and the end of the part before it.
   std::string beyondNotice_, beforeRest_;
   int targetType_ = 0;  // gMailType
   Value crid_;

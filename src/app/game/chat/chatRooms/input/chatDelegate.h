@@ -13,7 +13,7 @@ struct ChatSending {
 class ChatDelegate {
  public:
   virtual ~ChatDelegate() = default;
-  // False when it may not go out: then the player keeps what he has written.
+  // Returns false if the message may not be sent. The player then keeps the text.
   virtual bool chatSendOneMessage(const ChatSending& what) = 0;
   virtual void openEmotionUI() {}
   virtual void hideEmotionUI() {}
@@ -24,6 +24,6 @@ class ChatDelegate {
   // Opens the phrases, or closes them.
   virtual void toogleSelectBottomUI() {}
   virtual void hideSelectBottomUI() {}
-  // What the list rises besides the growth of the text field.
+  // How far the list is raised, apart from the growth of the text field.
   virtual double emotionOffsetX() const { return 0; }
 };

@@ -11,7 +11,7 @@
 class chatEmotionPageView : public baseView {
  public:
   void init(ChatDelegate* delegate);
-  // Emoticons that show already keep the one that they have.
+  // Emoticons that are already visible keep their previous delegate.
   void setChatDelegate(ChatDelegate* delegate) { chatDelegate_ = delegate; }
 
  private:

@@ -1,4 +1,4 @@
-// An emoticon that a tap sends.
+// An emoticon that is sent by a tap.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -33,7 +33,7 @@ class chatEmotionSinglePage : public baseView {
     List<Emoticon> data;
     ChatDelegate* chatDelegate = nullptr;
   };
-  // Once, until it is emptied.
+  // Fills the page. It must be emptied with `cleanData` before it can be filled again.
   void initWithData(const Page& page);
   void cleanData();
 

@@ -1,4 +1,4 @@
-// Ready phrases for the battle, which every player reads in his own language.
+// Ready-made phrases for the battle. All players read them in their own language.
 #pragma once
 
 #include "app/common/panels/baseView.h"
@@ -8,9 +8,9 @@
 class chatSelectBottomView : public baseView {
  public:
   void init(ChatDelegate* delegate) { delegate_ = delegate; }
-  // Makes the rows at first; later it only shows the first of them again.
+  // Creates the rows on the first call; later calls only scroll back to the first row.
   void initData();
-  // Raises the bar from where it stood when it was made.
+  // Raises the panel by `offsetY` from its original place.
   void onOffsetUI(double offsetY, double duration = 0.25);
   double panelHeight() const { return panel_->height(); }
 

@@ -63,7 +63,8 @@ void chatVoiceRow::init() {
   arrow_.node->setX(kWidth / 2 - side * (tipWidth / 2 + kArrowGap));
   row.at<Image>("img_arrow_record").setFlipped(VornDFIsRA(), false);
   showTime(kMostSeconds);
-  // The hint and its arrow come from where the button is, the dot and the time from the other side.
+  // The hint and its arrow slide in from the button's side, the dot and the time from the other
+  // side.
   auto waitBeyond = [&](Part& part, bool isFromRight) {
     part.target = part.origin = part.node->position();
     double half = part.node->width() / 2;
@@ -148,7 +149,7 @@ void chatVoiceRow::onBtnAudio(const Touch& touch) {
       return slide(bar_.node().toNode(touch.at).x - startX_);
     case TouchPhase::Ended:
     case TouchPhase::Canceled:
-      // A call that comes in sends nothing half said.
+      // An incoming call cancels the recording, so that no incomplete message is sent.
       if (!gIsGameInFrontOrBack && audio().getIsCapture()) cancel();
       return release(touch.phase == TouchPhase::Ended);
   }
@@ -165,12 +166,13 @@ void chatVoiceRow::begin() {
 }
 
 void chatVoiceRow::beginAnimation() {
-  stopMoves();  // the row may still be on its way back from the last one
+  stopMoves();  // the row may still be moving back after the last recording
   dot_.node->setVisible(true);
   time_->setVisible(true);
   emotion_->setVisible(false);
   keypad_->setVisible(false);
-  // Not on a part of the row: a finger that moves at once stops those.
+  // Runs on the button and not on a part of the row, because moving the finger stops the actions of
+  // those.
   button_->run(sequence({delay(kStartDelay), bar_.own([this] {
                            if (!audio().getIsCapture()) return;
                            audio().stopCurPlayAudio();

@@ -1,5 +1,5 @@
 // Holding the bar's voice button records a message: the text box slides aside, and a dot, the time
-// and a hint slide in. A finger that slides far enough drops the recording.
+// and a hint slide in. Sliding the finger far enough cancels the recording.
 #pragma once
 
 #include "engine/scene/touch.h"
@@ -12,16 +12,16 @@ class chatVoiceRow {
  public:
   explicit chatVoiceRow(chatBottomView& bar) : bar_(bar) {}
   void init();
-  // The text box and the button of the phrases will come back to where they stand now.
+  // Remembers the present places of the text box and the phrases button, to which they return.
   void keepPlaces();
-  void setVisible(bool isVisible);  // of the hint, which waits off the screen
+  void setVisible(bool isVisible);  // shows or hides the hint, which waits off the screen
   void hide();
   void onBtnAudio(const Touch& touch);
-  // The screen has been left.
+  // Cancels the recording when the screen is left.
   void drop();
 
  private:
-  // A part of the row: it waits at its origin and stands at its target while recording.
+  // A part of the row. It waits at its origin and is at its target while recording.
   struct Part {
     Node* node = nullptr;
     Point origin, target;

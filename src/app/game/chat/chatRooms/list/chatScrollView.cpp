@@ -30,7 +30,7 @@ constexpr double heightEnableNotice = 55;
 constexpr double heightBottomAutoScroll = -50;
 constexpr double kScrollTime = 0.3, kNavigateTime = 0.2, kFirstLayout = 0.15;
 constexpr double kRestInterval = 0.02, kRestDistance = 5, kTraverseDelay = 0.3;
-constexpr int kRowsAtOnce = 40;  // that get their places in a frame, out of view
+constexpr int kRowsAtOnce = 40;  // rows out of view that are placed per frame
 
 constexpr Color kNoticeByDay{96, 71, 44}, kNoticeByNight{44, 32, 20};
 
@@ -67,7 +67,8 @@ void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ign
   hasMore_ = true;
   showNotice("common_text_074");
   notice_->setVisible(false);
-  if (!oriPosY_) setRestPlace();  // when it is filled anew it may stand above a long text
+  if (!oriPosY_)
+    setRestPlace();  // when it is filled again, the list may be raised above a long text
 }
 
 void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading) {
@@ -77,7 +78,7 @@ void chatScrollView::initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoa
   edges_ = {kBegin};
   knownRows_ = 0;
   isPlacing_ = true;
-  scroll_->jumpToBottom();  // where the newest message will stand
+  scroll_->jumpToBottom();  // where the newest message will be
   isPlacing_ = false;
   showLoading();
   node().run(sequence({delay(kFirstLayout), own([this, ignoreCloseLoading] {
@@ -127,10 +128,10 @@ void chatScrollView::onMessageListener() {
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
   VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
     if (place_.chatChannel == gChatChannel::MAIL) return;
-    isHistoryMsg_ = false;  // lines below go, too
+    isHistoryMsg_ = false;  // rows below the view disappear, too
     updateAll();
   });
-  // The list begins anew, and may end earlier.
+  // The list is loaded again, and may then reach further back.
   VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) { hasMore_ = true; });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
     isGoingDown_ = false;
@@ -144,7 +145,7 @@ void chatScrollView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_CHAT_EDITBOX_HEIGHT_CHANGE", [this](const Table& m) {
     if (m["chatChannel"].integer() == place_.chatChannel) riseAbove(m["deltaHeight"].num());
   });
-  // Taps on rows; those that were scrolled out of the view are none.
+  // Whether a tap hit a visible row of this list.
   auto isTapHere = [this](const Value& chatType, const Value& sender) {
     Ref<Node> tapped = sender.object<Node>();
     return tapped && chatType.isNumber() && chatType.integer() == this->chatType() &&
@@ -163,7 +164,7 @@ void chatScrollView::onMessageListener() {
 }
 
 void chatScrollView::onExitOther() {
-  closeLoading();  // nobody else hears the answer that it waits for
+  closeLoading();  // nothing else handles the answer that the mark waits for
   tableSpare_->clear();
   if (isPublicChatChannel(place_.chatChannel) && place_.chatSet == gChatSet::TOTAL)
     chatMgr<chatUnReadMgr>().reqReadChatMsg({place_.chatChannel, place_.chatSet});
@@ -195,7 +196,7 @@ double chatScrollView::measured(ChatRecord record) const {
   return record.itemHeight();
 }
 
-// Gives places to the rows up to that one, and up to that height.
+// Places the rows, at least as far as `row` and as far as `height`.
 void chatScrollView::layOutUntil(int row, double height) {
   int before = int(edges_.size());
   for (int i = before; i <= rows_->size() && (i <= row || edges_.back() < height); ++i) {
@@ -206,10 +207,11 @@ void chatScrollView::layOutUntil(int row, double height) {
   if (int(edges_.size()) != before) layOut();
 }
 
-// The content ends with the last row that has a place; the notice stands above it.
+// Sets the height of the content, which ends with the last row that has been placed. The notice
+// goes above that row.
 void chatScrollView::layOut() {
   double end = edges_.back(), height = end + heightNotice_, at = end;
-  if (height < viewHeight()) {  // a short chat hangs from the top
+  if (height < viewHeight()) {  // a short chat is aligned to the top
     double rise = viewHeight() - height;
     for (double& edge : edges_) edge += rise;
     for (int i = 1; i < int(edges_.size()); ++i) (*rows_)[i].itemPosY(edges_[i - 1]);
@@ -235,7 +237,7 @@ void chatScrollView::layOutRest() {
 
 void chatScrollView::updateScrollSize() {
   isPlacing_ = true;
-  // What shows at the top of the view stays where it is.
+  // The topmost visible row keeps its place in the view.
   const Shown* top = nullptr;
   for (const Shown& shown : shown_) {
     const bool isThere = shown.record.itemNode() == shown.cell.get();
@@ -270,14 +272,14 @@ void chatScrollView::updateScrollSize() {
   if (scroll_->innerPosition().y != y) scroll_->setInnerPosition({0, y});
   isPlacing_ = false;
   if (goesDown) scrollToBottom();
-  if (sought_) navigateToChatId(sought_);  // others talk on meanwhile
+  if (sought_) navigateToChatId(sought_);  // new messages may have moved the one that is sought
 }
 
 void chatScrollView::riseAbove(double covered, double seconds) {
   if (!oriPosY_) setRestPlace();
   covered_ = covered;
   const double y = *oriPosY_ + std::max(0.0, covered - (edges_.front() - kBegin));
-  if (y == std::exchange(goal_, y)) return;  // it is there, or on its way
+  if (y == std::exchange(goal_, y)) return;  // the list is already there, or on its way
   node().stopAction(rise_);
   rise_ = node().run(moveTo(seconds, {node().x(), y}));
 }
@@ -313,14 +315,14 @@ void chatScrollView::showRow(ChatRecord record) {
   placeCell(shown_.back());
 }
 
-// A list that has closed may have left its cell behind.
+// The record's cell may belong to another list that has closed.
 bool chatScrollView::isShown(const ChatRecord& record) const {
   const ChatRow* row = record.itemNode();
   return row && std::ranges::any_of(shown_, [row](const Shown& s) { return s.cell.get() == row; });
 }
 
 void chatScrollView::updateScrollCell() {
-  // The store may have taken in rows without a word.
+  // The store may have added rows without a message.
   if (knownRows_ != rows_->size()) return updateAll();
   double low = std::max(0.0, offsetY()), high = low + viewHeight();
   layOutUntil(0, high + viewHeight());
@@ -344,7 +346,7 @@ void chatScrollView::updateScrollCell() {
 }
 
 bool chatScrollView::isDataOutSideVisible(const ChatRecord& record) const {
-  if (record.itemHeight() == 0) return true;  // too far up for a place so far
+  if (record.itemHeight() == 0) return true;  // too far up to have been placed yet
   return record.itemPosY() > std::max(0.0, offsetY()) + viewHeight();
 }
 
@@ -371,7 +373,7 @@ void chatScrollView::traverseNodes() {
                               place_.key);
 }
 
-// Waits until the content hardly moves any more.
+// Waits until the content has almost stopped moving, then translates what is visible.
 void chatScrollView::awaitRest() {
   node().cancel(settling_);
   settling_ = node().every(kRestInterval, [this](double) {
@@ -401,7 +403,7 @@ void chatScrollView::scrolled(ScrollEvent event) {
       fromLoadText_ = false;
       return requestMore();
     case ScrollEvent::Stopped:
-      // On its way back the list was still far enough out to ask for more.
+      // While moving back, the list was still far enough out to offer loading more.
       if (std::exchange(fromLoadText_, false) && hasMore_) showNotice("common_text_074");
       [[fallthrough]];
     case ScrollEvent::Ended:
@@ -443,7 +445,7 @@ void chatScrollView::receiveChatMsg(const Table& batch) {
   if (isHistoryMsg_ && std::exchange(isReqRedPacket_, false))
     VornDSendMessage("MESSAGE_CHAT_NAVIGATE_TO_RED_PACKET");
   closeLoading();
-  VornDCloseLoading(scroll_.get());  // of an empty list
+  VornDCloseLoading(scroll_.get());  // the mark of an empty list
 }
 
 void chatScrollView::requestFirst() {
@@ -458,7 +460,7 @@ void chatScrollView::requestMore() {
   if (!hasMore_) return showNotice("common_text_085");
   if (!place_.chatChannel) return;
   showLoading();
-  // Asked for once the list has swung back, later than the finger was lifted.
+  // The request is sent when the list has bounced back, which is later than the finger was lifted.
   tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_)).then(own([this](const Answer&) {
     fromLoadText_ = false;
     if (hasMore_) showNotice("common_text_074");
@@ -467,7 +469,7 @@ void chatScrollView::requestMore() {
 
 // ---- finding a message
 
-// Brings that height of the content to the upper edge of the view.
+// Scrolls so that height `y` of the content is at the upper edge of the view.
 void chatScrollView::scrollToHeight(double y) {
   isGoingDown_ = false;
   double range = scroll_->innerSize().height - viewHeight();

@@ -1,8 +1,8 @@
-// The messages of one chat, the newest at the bottom. The list shows the very records that the
-// store keeps; only those that can be seen have cells.
+// The messages of one chat, with the newest at the bottom. The list shares its records with the
+// store; only visible ones have cells.
 //
-// A screen's layout holds the node CCS_chatScrollView_node; `chatScrollView::in(*this)` makes the
-// list of it.
+// A screen's layout contains the node CCS_chatScrollView_node, from which
+// `chatScrollView::in(*this)` makes the list.
 #pragma once
 
 #include <optional>
@@ -19,37 +19,37 @@ class chatScrollView : public baseView {
  public:
   static Handle<chatScrollView> in(const View& screen);
 
-  // The room above the oldest message, where a notice tells of more.
+  // The height of the notice above the oldest message, which offers to load more.
   void setNoticeHeight(double height) { heightNotice_ = height; }
-  // Shows a chat; `request` is how its history is asked for.
+  // Shows a chat. `request` is used to load its history.
   void initWithChatChannel(const HistoryRequest& request, bool ignoreCloseLoading = false);
-  // Other records. The mark of the loading stays when somebody else closes it.
+  // Shows other records. With `ignoreCloseLoading` the caller closes the loading mark.
   void initWithData(const Ref<ChatRows>& rows, bool ignoreCloseLoading = false);
   void setScrollHeightOffset(double offsetH);
-  // Another size of the view; what shows at its bottom stays there.
+  // Resizes the view. What is visible at its bottom stays there.
   void resizeContentSize(Size size);
-  // Asks for the newest page until it has come, or for one of older messages.
+  // Request the newest page, repeatedly until it arrives, or a page of older messages.
   void requestFirst();
   void requestMore();
   void navigateToChatId(long long chatId);
   bool isDataOutSideVisible(const ChatRecord& record) const;
-  // Moves up when that much below it is covered from now on. A short chat hangs from the top and
-  // has room there.
+  // Moves the list up when that much below it is covered. A short chat moves less, because it is
+  // aligned to the top and has free space below.
   void riseAbove(double covered, double seconds = 0);
-  // It stands where it belongs while nothing is covered.
+  // Takes the list's present place as the one where nothing is covered.
   void setRestPlace() { oriPosY_ = node().y(); }
   // The newest red packet above the view that the player may still claim.
   std::optional<ChatRecord> hasRedPacketOutSideVisible() const;
   ScrollView& getScroll() const { return *scroll_; }
 
-  // For owners that tick the list: work that waits for the next tick.
+  // For owners that call `updateTime` regularly: work for the next call.
   void lazyUpdateScrollCell() { areCellsDue_ = true; }
   void lazyUpdateScroll() { isScrollDirty_ = true; }
   void updateTime();
 
   bool hasMore() const { return hasMore_; }  // there may be older messages
   bool isScrollUpdatedFirst() const { return isScrollUpdatedFirst_; }
-  // The list has been filled for the first time.
+  // `call` runs when the list has been filled for the first time.
   void onScrollUpdateFirst(Fn<void()> call) { onFirst_ = std::move(call); }
 
   void onMessageListener() override;
@@ -106,25 +106,26 @@ class chatScrollView : public baseView {
   Ref<ChatRows> rows_ = make<ChatRows>();
   Ref<ChatNodeCaches> tableSpare_ = make<ChatNodeCaches>();
   std::vector<Shown> shown_;
-  // The lower edges of the rows that have a place, from the newest on, and then the end of the
-  // last. Rows beyond get theirs as they come near the view, or little by little.
+  // The lower edges of the rows that have been placed, from the newest on, and then the upper edge
+  // of the last one. Other rows are placed as they come near the view, or little by little.
   std::vector<double> edges_;
-  int knownRows_ = 0;  // as many as there were at the last layout
+  int knownRows_ = 0;  // number of rows at the last layout
   TimerId rest_ = 0, settling_ = 0, arrival_ = 0;
   double lastY_ = 0;
 
   Size scrollSize_;
   double heightNotice_ = 40;
-  std::optional<double> oriPosY_, goal_;  // heights: without anything below it, and by now
+  std::optional<double> oriPosY_,
+      goal_;  // the list's y while nothing is covered, and its present target
   double covered_ = 0;
-  int rise_ = 0;  // the move there
+  int rise_ = 0;  // the move to `goal_`
   bool hasMore_ = true;
   bool fromLoadText_ = false;  // pulled far enough to load more
   bool isHistoryMsg_ = true, isBackWard_ = false, isNeedScroll_ = false;  // of the last batch
-  bool isReqRedPacket_ = false;  // looks for one in the next page
-  bool isGoingDown_ = false;     // on the way to the newest message
-  long long sought_ = 0;         // on the way to that message
-  bool isPlacing_ = false;       // moves that are no scrolling
+  bool isReqRedPacket_ = false;  // looks for a red packet in the next page
+  bool isGoingDown_ = false;     // scrolling to the newest message
+  long long sought_ = 0;         // id of the message that the list scrolls to, or 0
+  bool isPlacing_ = false;       // the list is moved by code, not scrolled
   bool isScrollUpdatedFirst_ = false, isScrollDirty_ = false, areCellsDue_ = false;
   int newNumber_ = 0;
   Fn<void()> onFirst_;

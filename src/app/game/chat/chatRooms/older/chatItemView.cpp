@@ -116,10 +116,10 @@ std::optional<Size> chatItemView::getLabelSize() const {
 
 // ---- translations
 
-// Also in the mail or room message that the line was made of.
+// Also sets the flag in the mail or room message from which the row was made.
 void chatItemView::setShowTranslate(bool isShown) {
   itemData_.isShowTranslate(isShown);
-  const RealmActs notes;  // of the screen's own, beside what the server has told
+  const RealmActs notes;  // lets the screen add its own notes to the server's records
   if (Value data = itemData_.mail()["property"]["data"]; data.isTable())
     data.table().set("isShowTranslate", isShown);
   if (Value data = itemData_.serverMsg()["data"];

@@ -1,5 +1,5 @@
-// A message of the older chat: a box for what it is, which the next message of that kind takes
-// over.
+// A row of the older chat. It has a box for each kind of message, which is reused for the next
+// message of that kind.
 #pragma once
 
 #include "app/facade/chat/older/chatData.h"
@@ -25,7 +25,7 @@ class chatItemView : public baseView, public ChatRow, public OldChatRow {
   void initWithData(ChatRecord record);
   double getItemWidth() const { return itemWidth_; }
   double getItemHeight() const { return itemHeight_; }
-  std::optional<Size> getLabelSize() const;  // nothing where no text shows
+  std::optional<Size> getLabelSize() const;  // nothing if no text is shown
 
   // ---- the translation of a message, and its own words; the list is laid out again unless that
   // is left to the caller

@@ -31,7 +31,7 @@ namespace {
 namespace Net = chatConst::netStatus;
 namespace Warn = chatConst::warnStatus;
 
-// Points from the row's edges, and sizes.
+// Distances from the row's edges, and sizes, in points.
 constexpr double minHeight = 105;
 constexpr double kHeadScale = 0.75;
 constexpr double deltaTopAvatar = 5, deltaSideAvatar = 10;
@@ -55,7 +55,7 @@ bool hasCrown(const ChatRecord& record) {
 
 int warnStatusOf(const ChatRecord& record) { return record.table["warnStatus"].integer(); }
 
-// The older managers know a chat by its channel too.
+// The older managers identify a chat by its channel, too.
 ChatPlace placeOf(const ChatRecord& record) { return {gChatTypeUI2ChatChannel(record.chatType())}; }
 
 playerNameBox::Line nameLineOf(const ChatRecord& record) {
@@ -178,7 +178,7 @@ void chatMessageBox::ask(const char* question, Fn<void()> confirmed) {
 // ---- sending again
 
 void chatMessageBox::confirmSend() {
-  // It may have arrived while the question was open.
+  // The message may have arrived while the question was open.
   if (chatData::statusOf(itemData_) != gChatNetStatus::warn_sending) return;
   showSending();
   itemData_.netStatus(Net::sending);
@@ -186,7 +186,8 @@ void chatMessageBox::confirmSend() {
   resend();
 }
 
-// Each kind of chat has its own way; the server's copy, or the time-out, ends the spinner.
+// Each kind of chat sends messages in its own way. The spinner ends with the server's copy or a
+// time-out.
 void chatMessageBox::resend() {
   chatData& store = chatData::get();
   if (!itemData_.chatIndex()) itemData_.chatIndex(store.getNewChatIndex());
@@ -301,7 +302,7 @@ void chatNormalBox::showContent() {
   content_->initWithData(itemData_, content, info, labelSize);
 }
 
-// From the writer's edge, beside the middle of the content.
+// Measured from the writer's edge, beside the middle of the content.
 Point chatNormalBox::iconTipPos() const {
   return {
       deltaSideChatBg + content_->getItemWidth() + sizeChatTip.width / 2,
@@ -382,7 +383,7 @@ void chatNormalBox::tapContent() {
       VornDPlaySound();
       return;
     case gChatDataType::dataType_audio: {
-      // One that is under way, or waits for another try, is deaf.
+      // A voice message that is on its way or waits for another try can't be played.
       const int status = chatData::statusOf(itemData_);
       if (status != gChatNetStatus::normal && status != gChatNetStatus::translating) return;
       const bool isPlaying = itemData_.playStatus() == chatConst::playStatus::playing_audio;

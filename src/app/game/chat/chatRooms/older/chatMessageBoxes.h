@@ -1,5 +1,5 @@
-// A message in an older row of the chat: the head, the name, the content, and marks beside it that
-// tell how the message fares.
+// A message in a row of the older chat: the head, the name, the content, and marks for the status
+// of the message.
 #pragma once
 
 #include <optional>
@@ -16,7 +16,7 @@ class chatMessageBox : public baseView {
   double getItemWidth() const { return node().width(); }
   double getItemHeight() const { return node().height(); }
 
-  // The spinner and the warning button take turns.
+  // Showing the spinner hides the warning button, and the other way round.
   void showSending();
   void hideSending();
   void showWaring();
@@ -32,7 +32,7 @@ class chatMessageBox : public baseView {
   // Puts head, name and content on the writer's side, below a crown when there is one.
   void arrange(playerChatPart& content, bool hasCrown);
   void placeOnSide(Node& part, double fromEdge, double y);
-  // Of a mark, as far from the writer's edge.
+  // Places a mark at that distance from the writer's edge.
   void placeMark(Node& mark, double fromEdge, double y);
   virtual Point iconTipPos() const = 0;  // from the writer's edge
   virtual playerChatPart& content() const = 0;

@@ -8,7 +8,7 @@
 
 class chatSystemInfoBox : public View {
  public:
-  // Only notices of chat rooms; any other record changes nothing.
+  // Shows a notice of a chat room. Other records are ignored.
   void initWithData(const ChatRecord& record);
   double getItemWidth() const { return itemWidth; }
   double getItemHeight() const { return itemHeight; }

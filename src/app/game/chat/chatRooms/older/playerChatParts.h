@@ -1,4 +1,4 @@
-// What the older rows of the chat are made of, besides the head: the name line and the content.
+// The parts of a row of the older chat, besides the head: the name line and the content.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
 
-// A part that is as large as what it shows. Its origin is the lower left.
+// A part that is as large as its content. Its origin is the lower left corner.
 class playerChatPart : public baseView {
  public:
   double getItemWidth() const { return node().width(); }
@@ -28,7 +28,7 @@ class playerNameBox : public playerChatPart {
     bool isVip = false;
     int vipLv = 0;
     bool isGM = false;
-    int kid = 0;  // a player of another kingdom
+    int kid = 0;  // set for players from another kingdom
   };
   void initWithData(const Line& line);
 
@@ -42,7 +42,7 @@ class playerNameBox : public playerChatPart {
 // A text, a voice message, a red packet or a share, in a bubble with a line of information.
 class playerChatContent : public playerChatPart {
  public:
-  // `labelSize` is that of the text, when it is known from before.
+  // `labelSize` is the size of the text, if it is already known.
   void initWithData(const ChatRecord& record, const std::string& content, const std::string& info,
                     std::optional<Size> labelSize);
   Size getLabelSize() const { return labelSize_; }

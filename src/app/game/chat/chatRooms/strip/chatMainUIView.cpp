@@ -89,14 +89,14 @@ class chatMainUIView : public baseView {
     VornDAddMessage(this, "MESSAGE_CHAT_GO_TO_CHANNEL",
                     [this](const Table& m) { MoveToChannel(m["channel"].integer(), false); });
     VornDAddMessage(this, "MESSAGE_MAINSCEN_LOGINFINSH", [this](const Table&) { refreshUI(); });
-    // Who goes to war has no chat of his language there.
+    // The channel for the player's language may close when the player goes to war.
     VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) {
       if (chatFunctions::isAreaChannelOpen().isOpen != area_.isOpen) refreshUI();
     });
   }
 
  protected:
-  // It stands where the main screen puts it.
+  // The main screen sets the strip's position.
   Ref<Node> makeNode(const ViewTarget& target) override { return View::makeNode(target); }
 
   void ctor(const Args&) override {
@@ -116,7 +116,7 @@ class chatMainUIView : public baseView {
     return std::find(_nodeOrder.begin(), _nodeOrder.end(), curChannel);
   }
 
-  // The dots, and the lines side by side.
+  // Places the dots and the lines, which are side by side.
   void setBottomImgState() {
     node().at("img_chatC").setVisible(area_.isOpen);
     node().at("img_chatL").setX(VornDFPosXForRight(area_.isOpen ? 299.5 : 320));

@@ -32,7 +32,7 @@ constexpr double kLeastEquip = 20, kPacketIcon = 40, kBadge = 32;
 
 double widthOf(const Node& part) { return part.width() * std::abs(part.scaleX()); }
 
-// On one line.
+// Puts a text on one line.
 std::string flat(std::string_view text) {
   std::string line;
   for (char c : ascii::trimmed(text))
@@ -55,7 +55,7 @@ std::string messageText(const ChatRecord& record) {
         Translation(record.translation()).textIn(module<settingCtrl>().getTranslateLanguage());
     if (translated) text = *translated;
   }
-  // Names within the system's own texts are escaped already, for lines of markup.
+  // Names in system messages are escaped for markup, which this line doesn't use.
   return record.isSysMsg() ? VornDNormalEscape(text) : text;
 }
 

@@ -21,7 +21,7 @@ class chatMainUIViewBox : public baseView {
  protected:
   void ctor(const Args& params) override;
   virtual void showDefaultTip();
-  // What stands before the name.
+  // Adds what comes before the name.
   virtual void updateContent_Head(const ChatRecord& record) {}
   // Shows the parts added by `add`, in their order, and hides the others.
   void reArrangeNodes();
@@ -41,7 +41,7 @@ class chatMainUIViewBox : public baseView {
   void addContent(const ChatRecord& record);
   void addEquipment(const ChatRecord& record);
   void addPacket(const ChatRecord& record);
-  // The text, cut to the room that is left. False when it had to be cut.
+  // Adds the text, cut to the remaining width. Returns false if it had to be cut.
   bool addText(const std::string& text);
   double widthLeft() const;
 

@@ -77,7 +77,7 @@ void chatMainUIViewBoxForNotice::updateContent_Head(const ChatRecord& record) {
   add(*head_);
 }
 
-// The kingdom's and the area's pages always have their plain top.
+// The pages of the kingdom and the area never show a notice at the top.
 void chatMainUIViewBoxForNotice::switchTop(bool hasNotice) {
   bool isPlain = chatChannel == gChatChannel::KINGDOM || chatChannel == gChatChannel::AREA;
   node().at("Node_notice").setVisible(hasNotice && !isPlain);

@@ -1,5 +1,5 @@
 // The newest notice of a channel, with its writer's head, below the channel's name. A button leads
-// to all of its notices.
+// to all notices of the channel.
 #pragma once
 
 #include "app/game/chat/chatRooms/strip/chatMainUIViewBox.h"
@@ -11,7 +11,7 @@ class chatMainUIViewBoxForNotice : public chatMainUIViewBox {
   void onMessageListener() override;
 
  protected:
-  // The data may come at once.
+  // `params` may already contain the data.
   void ctor(const Args& params) override;
   void showDefaultTip() override {}
   void updateContent_Head(const ChatRecord& record) override;

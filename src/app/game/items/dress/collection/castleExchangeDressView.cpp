@@ -1,5 +1,5 @@
-// The items that give one look, for a time or for ever: the player uses what he has, buys what is
-// sold, and reads where to get the rest.
+// The items that give a look, for a time or for ever. The player can use the items in the bag, buy
+// those on sale, and see where to get the others.
 #include <algorithm>
 #include <vector>
 
@@ -58,7 +58,7 @@ class castleExchangeDressView : public touchBaseView {
     tip_.node()->setVisible(false);
     node().addChild(tip_.node(), 10);
     showButtons();
-    VorndCreateTimer(this, [this](double) {  // a sale ends
+    VorndCreateTimer(this, [this](double) {  // a discount may end
       if (original_->isVisible() && !dressShopltCtrl::inDiscount(entryOf(selected_))) showButtons();
     });
   }
@@ -146,7 +146,8 @@ class castleExchangeDressView : public touchBaseView {
     select(chosen);
   }
 
-  // What lies in his bag comes first, but for a time that he has chosen and can have.
+  // Returns the cell to select: the previous one if its item can be used or bought, otherwise one
+  // whose item is in the bag.
   const Cell& toChoose(const Value& before) const {
     const auto lies = [](const Cell& cell) { return owned(cell.itemId) > 0; };
     const auto same =
@@ -178,7 +179,7 @@ class castleExchangeDressView : public touchBaseView {
     node.setTag(cell.itemId.integer());
     Node& picture = node.at("Sprite_dress");
     picture.showFrame(castleSkinRead::getIcon(skin_));
-    // Only castles have room around them in their pictures.
+    // Only the pictures of castles have a margin.
     const bool isCastle = dressltCtrl::getDressType(skin_) == gDressType::CASTLE;
     picture.setScale(isCastle ? kPictureScale
                               : std::min(kPictureScale, kPictureWidth / picture.width()));
@@ -221,7 +222,7 @@ class castleExchangeDressView : public touchBaseView {
     markSeen(selected_);
   }
 
-  // The longer the finger rests, the sooner the tip is filled anew.
+  // Fills the tip repeatedly while the finger rests on the item, at shorter and shorter intervals.
   void startTip(const Cell& cell) {
     pause_ = kTipPause;
     rested_ = 0;
@@ -261,7 +262,7 @@ class castleExchangeDressView : public touchBaseView {
 
   // ---- the buttons
 
-  // He has the look for ever: more of it only brings gold.
+  // Whether the player has the look for ever. More items for it are only turned into gold.
   bool isComplete() const { return module<dressCtrl>().ownsForEver(skin_); }
   bool holdsAny() const {
     return std::ranges::any_of(cells_, [](const Cell& cell) { return owned(cell.itemId) > 0; });

@@ -94,7 +94,7 @@ void castleIllustrationView::layCards() {
   for (const Table::Entry& skin : shown_) skins_.push_back(int(Value(skin.key).num()));
   std::ranges::sort(skins_, std::greater());
   empty_->setVisible(skins_.empty());
-  cards_->setSlots({});  // the cards of the tab before
+  cards_->setSlots({});  // removes the cards of the previous tab
   const Grid places = grid();
   const int rows = (int(skins_.size()) + kColumns - 1) / kColumns;
   list_->setInnerSize({list_->width(), rows * places.down});

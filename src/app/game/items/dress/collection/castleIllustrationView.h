@@ -1,5 +1,5 @@
-// The collection book: a card for each look that a castle can have, in colour where the player owns
-// it, and what his collection is worth.
+// The collection book: a card for each of the castle's looks, in colour if the player has the look,
+// and the points of the collection.
 #pragma once
 
 #include <vector>
@@ -9,12 +9,12 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/windowedList.h"
 
-// Shows all looks, or those of one degree of rarity.
+// A tab with all looks, or with those of one rarity.
 struct DegreeTab {
   const char* button;
   int degree;  // 0 for all
   const char* text;
-  double width;  // of its letters
+  double width;  // the room for its text
 };
 
 class castleIllustrationView : public basePanel {
@@ -26,11 +26,11 @@ class castleIllustrationView : public basePanel {
   static const std::vector<DegreeTab>& tabs();
   virtual void nameTab(Button& button, const DegreeTab& tab);
   virtual void showChosen(const DegreeTab& tab) {}
-  // Where the cards' upper right corners stand, and how far apart.
+  // The positions of the cards' upper right corners, and the distances between them.
   struct Grid {
     double right, across, top, down;
-    double mirror;  // the width in which right-to-left layouts turn the places round
-    Color empty;    // of the words in their place
+    double mirror;  // the width in which the positions are mirrored
+    Color empty;    // colour of the text shown if there are no cards
   };
   virtual Grid grid() const;
   virtual void grayCard(Node& card, bool isGray);
@@ -43,7 +43,7 @@ class castleIllustrationView : public basePanel {
   void fillCard(int index, Node& card);
   void showCounts();
 
-  Table shown_;             // by skin, its dresses
+  Table shown_;             // dresses by skin
   std::vector<int> skins_;  // the newest first
   Ref<Node> card_;
   Ref<WindowedList> cards_;

@@ -1,4 +1,4 @@
-// What castles that the player has for ever bring him: a reward for each number of them.
+// The rewards for castles that the player has for ever: one for each number of them.
 #include <algorithm>
 #include <vector>
 
@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kMargin = 40;    // above and below the rows, together
 constexpr double kFirstRow = 50;  // from the top
-constexpr double kTipTop = 12;    // of the words above them
+constexpr double kTipTop = 12;    // from the top to the text above the rows
 
 int permanentCastles() {
   int count = 0;
@@ -40,7 +40,7 @@ class castleRewardInfo : public touchBaseView {
     fill();
   }
 
-  // Also castles that were bought before this was opened may come only now.
+  // Castles that were bought before this view was opened may arrive only now.
   void onMessageListener() override {
     VornDAddMessages(this, {"MESSAGE_CASTLE_REWARD", "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"},
                      [this](const Table&) { fill(); });

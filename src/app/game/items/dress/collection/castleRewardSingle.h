@@ -1,4 +1,4 @@
-// One reward of the collection: so many castles for ever bring one thing.
+// A reward of the collection: an item for a certain number of permanent castles.
 #pragma once
 
 #include "app/common/panels/basePanel.h"
@@ -12,8 +12,9 @@ class castleRewardSingle : public basePanel {
   enum State { Receivable = 1, Locked = 2, Received = 3 };
 
   void ctor(const Args& params) override;
-  // The row's number on the screen, {num, rewards}, how many castles the player has for ever, and
-  // the rewards that he has claimed, by their `num`.
+  // `index` is the row's number on the screen, `tier` is {num, rewards}, `permanentCount` is how
+  // many castles the player has for ever, and `claimedTiers` contains the claimed rewards by their
+  // `num`.
   void initData(int index, const Table& tier, int permanentCount, const Table& claimedTiers);
   State state() const { return state_; }
   int num() const { return num_; }

@@ -1,4 +1,4 @@
-// Tells where a dress can be had, and leads there.
+// Shows where to get a dress, and leads there.
 #include <algorithm>
 #include <cmath>
 
@@ -53,14 +53,14 @@ enum Jump {
   RemainsWar = 7,
   DesignBag = 8,
   Artifacts = 9,
-  Shop = 10  // where `activity` is the item that it sells
+  Shop = 10  // `activity` is the item that the shop sells
 };
 
 struct Source {
   std::string text;
   int jump = Nowhere;
   int activity = 0;  // a gActivityTimeActivityID, or the VIP level
-  Value rewardType;  // only this shop of the mall, or only a run with this reward
+  Value rewardType;  // only this shop of the mall, or only when the activity has this reward
   std::string icon = {};
 };
 
@@ -79,7 +79,7 @@ bool hasMallShop(const Value& shopId) {
       shops.values(), [&](const Value& shop) { return shop["shopId"].num() == shopId.num(); });
 }
 
-// A gActivityState, as far as the source is concerned: a run with another reward is none.
+// Returns a gActivityState. An activity that currently has a different reward counts as closed.
 int stateOf(int activity, const Value& rewardType) {
   if (activity == gActivityTimeActivityID::STRONGEST_LORD) {
     const activityCtrl& contest = module<activityCtrl>();
@@ -146,12 +146,13 @@ class castleSourceView : public touchBaseView {
     node().at("Node_count").setVisible(false);
     std::vector<Source> sources{{"common_text_270", Shop, kLifeWater}};
     const Source mall{"exchange_store_name_03", Activity, gActivityTimeActivityID::REDEMPTION_MALL};
-    if (leadsSomewhere(mall)) sources.push_back(mall);  // nobody looks for what isn't there
+    if (leadsSomewhere(mall)) sources.push_back(mall);  // left out while it doesn't exist
     showSources(sources);
   }
 
  private:
-  // A look that isn't sold for the time he asks for may come in a gift for another.
+  // Returns the item to get. If the look isn't on sale for the requested duration, a gift may
+  // contain it for a different one.
   Value toBeHad(const Value& asked, const std::vector<Source>& sources) const {
     const shopCtrl& shop = module<shopCtrl>();
     const Value dress = shop.getDressId(asked);
@@ -167,7 +168,7 @@ class castleSourceView : public touchBaseView {
     return asked;
   }
 
-  // What he got over there may give the look for another time.
+  // The player may have received an item that gives the look for a different duration.
   void showWhatCame() {
     if (skin_.isNothing() || VornDGetResCount(item_).value_or(0) > 0) return;
     for (const Value& item : castleSkinRead::getDisplayProps(skin_).values())
@@ -221,7 +222,7 @@ class castleSourceView : public touchBaseView {
                 }));
   }
 
-  // Not before its screen is built.
+  // Whether the source leads to a screen, and that screen exists.
   static bool leadsSomewhere(const Source& source) {
     if (source.activity == gActivityTimeActivityID::REDEMPTION_MALL)
       return hasOperation("redemptionMallCtrl", "getSortShopsAndDoSort");
@@ -288,7 +289,7 @@ class castleSourceView : public touchBaseView {
     hub->show();
   }
 
-  Value skin_, item_;  // no skin for the water of life
+  Value skin_, item_;  // the water of life has no skin
   Ref<Node> row_;
   Child<Text> info_{this, "Text_info"}, count_{this, "Text_count"};
   Child<LoadingBar> bar_{this, "LoadingBar_count"};

@@ -26,13 +26,13 @@ void castleChangeCartSingle::ctor(const Args&) {
   check_->setSwallowsTouches(false);
   check_->onTouch([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Ended) return;
-    // The box has turned already.
+    // The check box has already changed, so a tap outside the visible part of the list is undone.
     if (!VornDIsNodeVisibleOnScroll(*check_, scroll_.get(), touch))
       return setCheck(!check_->isSelected());
     handle_(*entry_.shopItemID(), check_->isSelected() ? dressEntry::price(entry_) : 0);
   });
   bindClick(node().at("Button_delete"), [this] {
-    if (!isSecondTap()) remove();  // the next row has come up under the finger
+    if (!isSecondTap()) remove();  // the next row has moved up under the finger
   });
 }
 
@@ -42,7 +42,7 @@ void castleChangeCartSingle::initData(const DressRecord& entry, double charge) {
   icon.setFrame(castleSkinRead::getIcon(entry.dressID()));
   const bool isPlate = dressltCtrl::getDressType(entry.dressID()) == gDressType::CASTLE_NAMEPLATE;
   if (icon.frame()) icon.setSize(isPlate ? icon.frame()->size : kIconRoom);
-  // A long nameplate gives way to the words beside it.
+  // Long nameplates are shrunk to leave room for the text next to them.
   icon.setScale(std::min(kIconScale, kIconRoom.width * kIconScale / icon.width()));
   setCheck(charge > 0);
   setChildText(node(), "Text_name", castleSkinRead::getName(entry.dressID()));

@@ -8,13 +8,14 @@
 class castleChangeCartSingle : public basePanel {
  public:
   using basePanel::initData;
-  // What the dress costs now: nothing once it was deleted, 0 while it isn't ticked.
+  // `charge` is what the dress costs now: 0 while it isn't ticked, nothing once it was removed from
+  // the cart.
   using Handler = Fn<void(int shopItemID, std::optional<double> charge)>;
 
   void ctor(const Args& params) override;
   void initData(const DressRecord& entry, double charge);
   void setCheck(bool isTicked) { check_->setSelected(isTicked); }
-  // The list around the row: what is scrolled out of it can't be tapped.
+  // The list that holds the row. A row that is scrolled out of view can't be tapped.
   void setScroll(Node* scroll) { scroll_ = scroll; }
   void setHandle(Handler handler) { handle_ = std::move(handler); }
 

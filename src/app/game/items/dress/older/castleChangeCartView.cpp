@@ -1,4 +1,4 @@
-// The cart of the older dress screens: everything that is ticked is bought at once.
+// The cart of the older dress screens, which buys everything that is ticked in one go.
 #include <map>
 #include <vector>
 
@@ -63,7 +63,7 @@ class castleChangeCartView : public basePanel {
         tableBuyList_[*entry.shopItemID()] = dressEntry::price(entry);
       }
     node().at("Text_notice").setVisible(entries_.empty());
-    // Rows of a list that was longer go before its content shrinks.
+    // If the list was longer, its rows are removed before the content shrinks.
     if (entries_.size() < rows_->slots().size()) rows_->setSlots({});
     list_->setInnerSize({list_->width(), kRoomOfRow * double(entries_.size())});
     std::vector<RowSlot> slots;
@@ -108,7 +108,7 @@ class castleChangeCartView : public basePanel {
   }
 
   std::vector<DressRecord> entries_;
-  std::map<int, double> tableBuyList_;  // what each costs now, 0 for what isn't ticked
+  std::map<int, double> tableBuyList_;  // price by shop item, 0 if it isn't ticked
   Ref<WindowedList> rows_;
   Child<ScrollView> list_{this, "Size_ScrollView_cart"};
   Child<Button> buy_{this, "Button_buy"};

@@ -19,8 +19,8 @@ VIEW_PHASE(castleChangeFloor, wardrobe, [] {
 namespace {
 
 constexpr double kPitch = 140, kCardY = 70;
-constexpr double kLoss = 0.3;         // of size and light, for a card half a pitch away or more
-constexpr double kSnapTolerance = 5;  // this far from the middle is in the middle
+constexpr double kLoss = 0.3;         // of size and brightness half a pitch or more from the middle
+constexpr double kSnapTolerance = 5;  // points from the middle that still count as centred
 constexpr double kSnapTime = 0.2, kStepTime = 0.1, kCentreTime = 0.5, kOvershoot = 20;
 constexpr double kLockTime = 0.3, kInertia = 0.1;
 
@@ -96,7 +96,7 @@ double castleChangeFloor::slotX(int index) const {
 void castleChangeFloor::updateSize(bool sameCount) {
   const int count = int(castleListData_.size());
   if (!sameCount) {
-    // Rows of a list that was longer go before its content shrinks.
+    // The old cards are removed first, because the content may shrink.
     cards_->setSlots({});
     list_->setInnerSize({kPitch * (count - 1) + list_->width(), list_->height()});
     list_->jumpToPercent(100.0 * (curI_ - 1) / count);
@@ -117,7 +117,7 @@ void castleChangeFloor::updateSingles() {
     const auto light = std::uint8_t(std::lround(255 * share));
     card.setScale(share);
     card.setColor({light, light, light});
-    card.setZ(int(light));  // the one in the middle covers its neighbours
+    card.setZ(int(light));  // the middle card covers its neighbours
   }
 }
 
@@ -131,7 +131,7 @@ void castleChangeFloor::pointCurSelectSingle(bool updateCurI) {
   const bool isOther = std::exchange(curI_, nearest()) != curI_;
   if (isOther || !hasInit_) updateInfo();
   if (updateCurI || !handle_) return;
-  // After a fill the first choice is none of the player's.
+  // The first selection after a fill wasn't made by the player.
   if (std::exchange(hasInit_, true)) handle_(*this);
 }
 
@@ -174,7 +174,7 @@ void castleChangeFloor::touched(const Touch& touch) {
     if (parentScroll_ && parentScroll_->isTouchEnabled() &&
         std::abs(way.y) > TOUCH_MOVED_ERROR_VALUE) {
       bounceSingle();
-      list_->setTouchEnabled(false);  // the list around it takes the finger
+      list_->setTouchEnabled(false);  // the surrounding list takes over the drag
       lockForStep();
     } else if (std::abs(way.x) > TOUCH_MOVED_ERROR_VALUE) {
       VornDSendMessage("MESSAGE_ITEM_CASTLE_SCROLL_CHANGE", {{"mainLock", true}});

@@ -1,10 +1,10 @@
-// A strip of dresses that comes to rest with one of them in its middle, larger than the others;
-// below it stands what can be done with that one.
+// A strip of dresses that snaps to one of them. The dress in the middle is larger than the others,
+// and what can be done with it is shown below.
 //
-// Whoever holds the strip tells it the list around it, fills it with at least one entry and opens
-// its information with `setInfo`. MESSAGE_ITEM_CASTLE_SCROLL_CHANGE tells when that list must stand
-// still: {mainLock} while the strip is dragged, {mainUnLock} when it rests; {floorUnLock} lets it
-// take touches again.
+// The owner sets the surrounding list, fills the strip with at least one entry and opens its
+// information with `setInfo`. MESSAGE_ITEM_CASTLE_SCROLL_CHANGE tells when the surrounding list
+// must stand still: {mainLock} while the strip is dragged, {mainUnLock} when it has come to rest.
+// {floorUnLock} lets the strip take touches again.
 #pragma once
 
 #include <vector>
@@ -19,14 +19,14 @@ class castleChangeFloor : public basePanel {
  public:
   void ctor(const Args& params) override;
   void onMessageListener() override;
-  // The entries; with `true` behind them the information opens, too.
+  // Takes the entries, and optionally `true` to open the information as well.
   void initData(const Args& data) override;
   void updateData(const Table& entries);
   void recycleAll();
   void setInfo(bool isOpen);
 
   void setScroll(ScrollView* around) { parentScroll_ = around; }
-  // The player has settled on another dress.
+  // Called when the player has settled on another dress.
   void setHandle(Fn<void(castleChangeFloor& strip)> handler) { handle_ = std::move(handler); }
   void setActionHandle(castleChangeSingle::CartHandler handler) {
     actionHandle_ = std::move(handler);
@@ -63,7 +63,7 @@ class castleChangeFloor : public basePanel {
   std::vector<DressRecord> castleListData_;
   Ref<WindowedList> cards_;
   int curI_ = 1;
-  int isScrollToIndex_ = 0;  // a step that is still to come: -1 to the left, 1 to the right
+  int isScrollToIndex_ = 0;  // pending step: -1 to the left, 1 to the right
   bool isBounceEnd_ = false, hasInit_ = false, singleIsMoved_ = false, isOpen_ = false;
   Action action_ = UseItem;
   TimerId timer_ = 0;

@@ -1,4 +1,4 @@
-// What the strip tells of the dress in its middle, and what can be done with that.
+// What the strip shows about the dress in its middle, and what can be done with it.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kStripOpenY = 180, kStripClosedY = 5, kFrameAbove = 5;
 constexpr double kDesWidth = 420, kDesHeight = 80, kShortDesHeight = 55;
-constexpr double kLineWidth = 550;  // of the picture that strikes a price out
+constexpr double kLineWidth = 550;  // of the image that strikes out a price
 
 }  // namespace
 

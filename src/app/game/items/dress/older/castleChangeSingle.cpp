@@ -22,7 +22,7 @@ namespace {
 constexpr Size kCastle{140, 140};
 constexpr double kOtherScale = 0.87, kPressed = 0.1, kRoom = 176;
 constexpr double kPriceY = 26, kReducedPriceY = 16;
-constexpr double kLineWidth = 550;  // of the picture that strikes a price out
+constexpr double kLineWidth = 550;  // of the image that strikes out a price
 
 }  // namespace
 
@@ -43,7 +43,7 @@ void castleChangeSingle::showIcon() {
   const bool isCastle = dressltCtrl::getDressType(classData_.dressID()) == gDressType::CASTLE;
   icon_->setFrame(castleSkinRead::getIcon(classData_.dressID()));
   if (icon_->frame()) icon_->setSize(isCastle ? kCastle : icon_->frame()->size);
-  // A long nameplate stays within its card.
+  // Long nameplates are scaled down to fit the card.
   iconScale_ = isCastle ? 1 : std::min(kOtherScale, kRoom / std::max(1.0, icon_->width()));
   icon_->setScale(iconScale_);
 }

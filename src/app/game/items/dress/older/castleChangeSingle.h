@@ -12,17 +12,17 @@ class ScrollView;
 class castleChangeSingle : public basePanel {
  public:
   using basePanel::initData;
-  // The icon's place on the screen and the dress that was put into the cart; nothing when one was
-  // taken out.
+  // `from` is the icon's place on the screen when the dress was put into the cart, and empty when
+  // it was taken out.
   using CartHandler = Fn<void(const std::optional<Point>& from, int dressID)>;
-  // The card was chosen; `wasNew` when that cleared the mark of a new item.
+  // Called when the card is chosen. `wasNew`: this cleared the mark of a new item.
   using Handler = Fn<void(const DressRecord& entry, bool wasNew)>;
 
   void ctor(const Args& params) override;
   void initData(const DressRecord& entry);
-  // Lights the card when it shows that entry. Whether it is lit.
+  // Highlights the card if it shows `current`. Returns whether it does.
   bool updateCurDress(const DressRecord& current);
-  // The list around the card: what is scrolled out of it can't be tapped.
+  // The list that holds the card. A card that is scrolled out of view can't be tapped.
   void setScroll(Node* scroll) { scroll_ = scroll; }
   void setActionHandle(CartHandler handler) { actionHandle_ = std::move(handler); }
   void setHandle(Handler handler) { handle_ = std::move(handler); }

@@ -1,4 +1,4 @@
-// What the older dress screens say of an entry of the shop or the wardrobe.
+// How the older dress screens describe an entry of the shop or the wardrobe.
 #pragma once
 
 #include <string>
@@ -7,19 +7,19 @@
 
 namespace dressEntry {
 
-// Brings what is left of a sale up to date; one that is over leaves the entry.
+// Updates the remaining time of a sale. A sale that is over is removed from the entry.
 void update(DressRecord& entry);
-// Whether it is one of the player's own dresses that lasts for a time or for ever. The classic look
-// is none, and neither is an item that gives a dress.
+// Whether the entry is a dress that the player owns, for a time or forever. The classic look
+// doesn't count, nor does an item that gives a dress.
 bool isOwned(const DressRecord& entry);
-// A classic look is worn while nothing else is.
+// The classic look counts as worn while no other look is.
 bool isWorn(const DressRecord& entry);
-// How long an own dress still lasts.
+// How long an owned dress still lasts.
 std::string lifetimeText(const DressRecord& entry);
-// The same, where some dresses for ever have words of their own.
+// The same, but some permanent dresses have a text of their own.
 std::string shownLifetime(const DressRecord& entry);
 double price(const DressRecord& entry);
-// Shows an icon with a cart that the entry can be put into, or taken out of.
+// Shows the icon for putting the entry into the cart or, if `isInCart`, for taking it out.
 void showCartIcon(Node& icon, bool isInCart);
 
 }  // namespace dressEntry

@@ -1,5 +1,6 @@
-// A variant of the older dress screen: the looks lie in a row, above them a carousel to look at.
-// Dresses are bought only by way of the cart. Nothing opens it, as its base.
+// A variant of the older dress screen: the looks are in a row, with a carousel for display above
+// them, and dresses can only be bought through the cart. Like its base class, it isn't opened any
+// more.
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
@@ -22,7 +23,7 @@ constexpr double kCardScale = 0.5;
 
 class newCastle : public oldCastle {
  public:
-  // Shows the same dresses once more, for display only.
+  // Shows the same dresses again in a carousel, for display only.
   void createSmoothScrollView() {
     Node& place = node().at("Node_Item");
     place.removeAllChildren();

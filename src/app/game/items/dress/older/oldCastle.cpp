@@ -49,7 +49,7 @@ constexpr DressTab kTabs[] = {{1, "commom_page_01"},
 
 }  // namespace
 
-// The stage is there only once the screen has been entered.
+// Chooses the dress after a delay, because the stage exists only once the screen has been entered.
 Args chosenLater(const char* screen, int dress) {
   Scheduler::main().after(0.5, [=] {
     if (auto* open = dynamic_cast<oldCastle*>(VornDSearchPanelFromManagerByName(screen)))
@@ -212,7 +212,7 @@ Point oldCastle::placeOf(int index) const {
 }
 
 void oldCastle::updateScrollSize() {
-  // Rows of a list that was longer go before its content shrinks.
+  // If the list was longer, its rows are removed before the content shrinks.
   if (entries_.size() < cells_->slots().size()) cells_->setSlots({});
   list().setInnerSize(contentSize(int(entries_.size())));
   std::vector<RowSlot> slots;

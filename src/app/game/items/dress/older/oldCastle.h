@@ -1,5 +1,5 @@
-// An older dress screen with a shopping cart: the looks in a grid below, the chosen one above.
-// Nothing opens it any more: players dress in castleChangeView.
+// An older dress screen with a shopping cart. The looks are in a grid, with the chosen one above
+// it. Nothing opens this screen any more; players use castleChangeView.
 #pragma once
 
 #include <optional>
@@ -12,7 +12,8 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/windowedList.h"
 
-// For samples: the dress of the shop is chosen soon after that screen has opened.
+// The arguments of a sample in which a dress of the shop is chosen soon after the screen has
+// opened.
 Args chosenLater(const char* screen, int dress);
 
 class oldCastle : public basePanel {
@@ -23,9 +24,9 @@ class oldCastle : public basePanel {
   void onMessageListener() override;
   void onEnterPanel() override;
   void onExitPanel() override;
-  // As for the newer screen; nothing depends on it here.
+  // Has no effect; the newer screen has the same function.
   void setIsSkipRecover(bool isSkipped) { isSkipRecover = isSkipped; }
-  // Shows that dress, in the shop or in the wardrobe.
+  // Selects a dress in the shop or in the wardrobe.
   void jumpToDressByID(DressId dressID, bool toShop);
 
   bool isSkipRecover = false;
@@ -38,7 +39,7 @@ class oldCastle : public basePanel {
   virtual void tabChosen() {}
   virtual void tabTapped() {}
   virtual Size contentSize(int count) const;
-  virtual Point placeOf(int index) const;  // from 0, in a content of the list's present size
+  virtual Point placeOf(int index) const;  // `index` from 0, in the content at its current size
   virtual void scrollTo(int index);
   virtual void showButtons(const DressRecord& entry);
   virtual void updateMenuRed();

@@ -1,4 +1,4 @@
-// What the older dress screen tells of the chosen look, and how it looks on the stage above.
+// What the older dress screen shows about the chosen look, and the look's preview on the stage.
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -31,7 +31,7 @@ constexpr double kShopHeight = 140, kShopY = -196;
 constexpr double kItemHeight = 200, kOwnHeight = 165, kOwnY = -256;
 constexpr int kControlSound = 39;
 constexpr std::string_view kModelKey = "mainCitySkin_";
-constexpr int kLowBubble = 9002437;  // its picture is higher than those of the others
+constexpr int kLowBubble = 9002437;  // its picture is taller than the others
 
 void playControl() { VornDPlaySound("uicontrol", kControlSound); }
 
@@ -178,7 +178,7 @@ void oldCastle::refreshCastleSkin(const Table& m) {
   }
 }
 
-// The model of the chosen castle has come: everybody draws it now.
+// The model of the chosen castle has been downloaded, so everything that shows it redraws.
 void oldCastle::fileDownloadByKey(const Table& m) {
   const std::string key = m["key"].text();
   if (key.find(kModelKey) == std::string::npos || !selected_) return;
