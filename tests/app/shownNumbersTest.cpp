@@ -30,7 +30,7 @@ std::string merchantsPrice(int currency) {
   return {};
 }
 
-// The first number of a text: 1051 of "Revives 1,051: 400, and 5% of the fallen."
+// The first number of a text: 1051 of "Revives 1,051: 400, plus 5% of the fallen."
 double firstNumber(const std::string& text) {
   std::string number;
   for (char c : text) {

@@ -43,7 +43,7 @@ TEST_F(AlliesAreToldTest, OfRalliesMinesGardensAndPosts) {
   gather(moveLineTypeMassBoss, {375, 349});
   EXPECT_EQ(told(), "A rally against Swamp Hydra, Lv. 12 [Steppe Archer]. Join in!");
   gather(moveLineTypeMass, {city.x(), city.y()});
-  EXPECT_EQ(told(), "[HBL] Aylin gathers an army [Steppe Archer]. Join in!");
+  EXPECT_EQ(told(), "[HBL] Aylin is gathering an army [Steppe Archer]. Join in!");
   gather(moveLineTypeMass, {palace.x(), palace.y()});
   EXPECT_EQ(told(), "A rally to Royal Palace [Steppe Archer]. Join in!");
 

@@ -83,7 +83,7 @@ TEST_F(SharedBoxesTest, AWorkThatWasGivenUpLateIsNoLongerHurried) {
   VornDShowSpeedUpBox(queue.table, {});
   queues::cancel(queue);
   step(1.1);
-  EXPECT_FALSE(reads("End this work at once?"));
+  EXPECT_FALSE(reads("Finish this now?"));
 }
 
 TEST_F(SharedBoxesTest, ASpeedUpWithoutTheGoldOffersMore) {

@@ -44,7 +44,7 @@ TEST_F(AllianceInfoViewTest, AppliesAndTakesItBack) {
   EXPECT_EQ(text("Button_join"), "Apply");
   tap("Button_join");
   step(0.1);
-  EXPECT_EQ(text("Button_join"), "Take back");
+  EXPECT_EQ(text("Button_join"), "Withdraw");
   tap("Button_join");
   tap("OK");
   step(0.5);

@@ -421,7 +421,7 @@ TEST_F(AllianceLogSingleTest, TellsWhatHappened) {
        "Ann's city (3, 4) was plundered by Bob."},
       {gALogType::ADD_ALLIANCE_BWLIST,
        {{"user", "Ann"}, {"score", 5000}, {"aname", "Foes"}, {"abbr", "FOE"}, {"bwtype", 1}},
-       "Ann put [FOE] Foes on the Black List. Score: 5,000"},
+       "Ann put [FOE] Foes on the Black List. Funds spent: 5,000"},
       {gALogType::NOTICE, {{"content", ""}}, "Your alliance has no notice yet."},
       {gALogType::NOTICE, {{"content", "Hi"}}, "Hi"},
       {gALogType::AGREE_APPLY_JOIN_ALLIANCE,

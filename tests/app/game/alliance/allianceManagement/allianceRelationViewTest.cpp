@@ -29,7 +29,7 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   tap("Accept");
   step(0.5);
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies + 1);
-  tap("Take back");
+  tap("Withdraw");
   step(0.5);
   EXPECT_EQ(relations().getSendInviteNum(), 0);
   tap("Ignore all");
@@ -68,11 +68,11 @@ TEST_F(AllianceRelationViewTest, WhatWasDoneShowsThoughItsAnswerWasLost) {
   open("allianceRelationView");
   step(0.5);
   replies({.isAnswerLost = true});
-  for (const char* order : {"Take back", "Ignore all"}) {
+  for (const char* order : {"Withdraw", "Ignore all"}) {
     tap(order);
     step(31);
   }
-  EXPECT_FALSE(reads("Take back"));
+  EXPECT_FALSE(reads("Withdraw"));
   EXPECT_FALSE(reads("Accept"));
 }
 

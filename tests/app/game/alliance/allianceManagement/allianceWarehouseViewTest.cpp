@@ -74,7 +74,7 @@ TEST_F(AllianceRelationApplyViewTest, AnAllyBecomesAnEnemyWithinTheDaysLimit) {
   step(0.2);
   tap("Button_apply");
   step(0.3);
-  EXPECT_TRUE(reads("That is the relation already."));
+  EXPECT_TRUE(reads("This is already the relation."));
   records("allianceRelations").set("alterCount", ALLIANCE_RELATION_TOTAL_ALTER_DAY_MAX);
   const int enemies = relations.getAR().getRelationNum(gAllianceRelationType::ENEMY);
   choose(gAllianceRelationType::ENEMY);

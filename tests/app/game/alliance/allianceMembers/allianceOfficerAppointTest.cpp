@@ -38,7 +38,7 @@ TEST_F(AllianceOfficerAppointTest, FindsCandidatesByPartsOfTheirNames) {
   EXPECT_FALSE(reads("Ragnhild"));
   EXPECT_FALSE(reads("Alliance members")) << "a group without a match is left out";
   search("[%");
-  EXPECT_TRUE(reads("Nobody bears such a name."));
+  EXPECT_TRUE(reads("Nobody has that name."));
   EXPECT_TRUE(reads("Ragnhild"));
 }
 

@@ -81,7 +81,7 @@ TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {
   step(1);
   tap("Button_build");  // on the map
   step(0.2);
-  EXPECT_TRUE(reads("Takes rank R4"));
+  EXPECT_TRUE(reads("Needs rank R4"));
   tap("Button_build");  // in the question
   tap("Button_yes");
   step(0.2);
@@ -94,5 +94,5 @@ TEST_F(AlliancePlacingTest, AFlagIsPaidForWhereItStands) {
   }
   EXPECT_GT(territory.getScore(), score) << "once it stands";
   EXPECT_EQ(territory.getAllianceFlagInfo()[4]["uid"], ownUid());
-  EXPECT_FALSE(reads("Takes rank R4"));
+  EXPECT_FALSE(reads("Needs rank R4"));
 }

@@ -79,7 +79,7 @@ TEST_F(HeroViewsTest, AnotherLordsHeroHasntThePlayersStars) {
   open("heroDetailView", {1404});
   EXPECT_TRUE(reads("Cavalry attack +8%"));
   open("heroShowHeroView", {Table{{"heroID", 1404}, {"quality", 4}, {"level", 32}}});
-  EXPECT_EQ(text("Text_skills"), "Skills at their best");
+  EXPECT_EQ(text("Text_skills"), "Skills at the highest level");
   EXPECT_EQ(text("Text_effect"), "Cavalry attack +12%");
 }
 

@@ -284,11 +284,11 @@ TEST_F(ResearchTest, WhatIsAskedAboutAResearchEndsWithItsCard) {
   open("collegeStudyingView", {TECHNOLOGY_ATTR::cityDevelop});
   tap(beside("Clean Bandages", "Button_bg"));
   tap("Button_studyingNow");
-  ASSERT_TRUE(reads("Research this at once?"));
+  ASSERT_TRUE(reads("Finish this research now?"));
   research().research(22003, UPGRADE_CONDITION::RESOURCES_ENOUGH, {});
   forget();  // a recorded message holds the card
   step(0.5);
-  EXPECT_FALSE(reads("Research this at once?"));
+  EXPECT_FALSE(reads("Finish this research now?"));
 }
 
 // The last minutes are free, even when the research is finished immediately.
@@ -405,7 +405,7 @@ TEST_F(ResearchTest, TwoQuickTapsLearnOneFreeLevel) {
       }
       EXPECT_EQ(level(tid), before + 1);
       EXPECT_EQ(studied(), 0);
-      EXPECT_FALSE(reads("Research this at once?"));
+      EXPECT_FALSE(reads("Finish this research now?"));
       if (tid == kOneFree) continue;
       step(1);
       tapAt(place);

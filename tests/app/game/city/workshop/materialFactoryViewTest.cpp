@@ -53,7 +53,7 @@ TEST_F(MaterialFactoryViewTest, MaterialsAreDraggedOntoTheWheel) {
   pull(1, {232, -138});
   EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 0, 0, 0, 0}));
   pull(4, {-232, -138});
-  EXPECT_TRUE(reads("All places are taken."));
+  EXPECT_TRUE(reads("All slots are taken."));
 
   const double owned = playerGoods::count(60003);
   clock_.step(600);
@@ -135,7 +135,7 @@ TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
     tap("Open");
     step(3);
     EXPECT_EQ(playerGoods::count(1001), gold - 100);
-    EXPECT_TRUE(reads("Open another place for 200 gold?"));
+    EXPECT_TRUE(reads("Open another slot for 200 gold?"));
     tap("Open");
     step(3);
     EXPECT_EQ(playerGoods::count(1001), gold - 300);
@@ -160,7 +160,7 @@ TEST_F(MaterialFactoryViewTest, WhoBringsAMaterialBeforeThePlacesAreKnownIsNotTo
   replies({.seconds = 5});
   open("materialFactoryView");
   for (int i = 0; i < 2; ++i) pull(1, {232, -138});
-  EXPECT_FALSE(reads("All places are taken."));
+  EXPECT_FALSE(reads("All slots are taken."));
   step(6);
   EXPECT_EQ(places(), (std::vector{60003, 60005, 60001, 60001, 0, 0, 0}));
 }
@@ -170,7 +170,7 @@ TEST_F(MaterialFactoryViewTest, TwoOfAKindAreBothRefinedThoughTheAnswersAreLate)
   step(0.5);
   replies({.seconds = 5});
   for (int i = 0; i < 3; ++i) pull(1, {232, -138});
-  EXPECT_TRUE(reads("All places are taken."));
+  EXPECT_TRUE(reads("All slots are taken."));
   step(6);
   EXPECT_EQ(places(), (std::vector{60003, 60001, 60001, 0, 0, 0, 0}));
 }

@@ -55,8 +55,8 @@ TEST_F(ItemDetailTest, AListOfCountsIsAsManyCells) {
   view->show();
   EXPECT_TRUE(reads("10"));
   EXPECT_TRUE(reads("20"));
-  EXPECT_TRUE(reads("Perhaps inside"));
-  EXPECT_FALSE(reads("Always inside"));
+  EXPECT_TRUE(reads("Possible contents"));
+  EXPECT_FALSE(reads("Guaranteed"));
 }
 
 TEST_F(ItemDetailTest, TheSecondEditionsWindowIsNoLargerThanItsContents) {
@@ -99,6 +99,6 @@ TEST_F(ItemDetailTest, APackToChooseFromSaysSo) {
   view->initData({700103});
   view->show();
   EXPECT_TRUE(reads("Choose one of these"));
-  EXPECT_FALSE(reads("Always inside"));
+  EXPECT_FALSE(reads("Guaranteed"));
   EXPECT_EQ(cellsAcross().size(), 4u);
 }

@@ -403,7 +403,7 @@ TEST_F(ItemUsesTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
     static_cast<TextField&>(node("TextField_search")).setText(isAnswered ? "Nobody" : "Haru");
     tap("Button_search");
     step(0.5);
-    EXPECT_EQ(reads("Nobody bears such a name."), isAnswered);
+    EXPECT_EQ(reads("Nobody has that name."), isAnswered);
   }
 }
 
@@ -417,11 +417,11 @@ TEST_F(ItemUsesTest, OnlyWhoHasSearchedReadsThatNobodyBearsTheName) {
     for (const char* screen : {"halloweenSendView", "searchInKingdomView"}) {
       open(screen);
       step(0.5);
-      EXPECT_FALSE(reads("Nobody bears such a name.")) << screen;
+      EXPECT_FALSE(reads("Nobody has that name.")) << screen;
       static_cast<TextField&>(node("TextField_search")).setText("Zzzz");
       tap("Button_search");
       step(0.5);
-      EXPECT_TRUE(reads("Nobody bears such a name.")) << screen;
+      EXPECT_TRUE(reads("Nobody has that name.")) << screen;
     }
   }
 }

@@ -154,7 +154,7 @@ TEST_F(WargemViewTest, WhatAGemInTheLowestRowIsComesIntoView) {
 TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
   open("wargemView");
   step(0.5);
-  for (auto [button, row] : {std::pair("Button_preview", "White Holes"),
+  for (auto [button, row] : {std::pair("Button_preview", "White Sockets"),
                              std::pair("Button_gem_shop", "Jeweller's Box")}) {
     tap(button);
     step(0.5);
@@ -305,12 +305,12 @@ TEST_F(WargemViewTest, ALateGemLeavesTheChoiceForAnotherHoleOpen) {
     begin();
     open("wargemView");
     step(0.5);
-    tapHole("Blue Holes", 1);
+    tapHole("Blue Sockets", 1);
     replies({.seconds = 4});
     order();
     pressBackKey();
     step(0.5);
-    tapHole(isSameHole ? "Blue Holes" : "Yellow Holes", 1);
+    tapHole(isSameHole ? "Blue Sockets" : "Yellow Sockets", 1);
     ASSERT_TRUE(isShown("gem_help"));
     replies({.seconds = 10});
     if (isOrdered) order();  // this hole's wait ends with its own answer

@@ -178,16 +178,16 @@ TEST_F(KingdomWarTest, WhoHasNotFoughtIsFoundAmongTheTraitorsToo) {
   open("kingdomBattleReportView");
   searchTraitor("Ragnhild");
   EXPECT_EQ(text(beside("[HBL] Ragnhild", "Text_int")), "0");
-  EXPECT_FALSE(reads("Nobody bears such a name."));
+  EXPECT_FALSE(reads("Nobody has that name."));
 }
 
 TEST_F(KingdomWarTest, ASearchThatFailedDoesntSayThatNobodyBearsTheName) {
   open("kingdomBattleReportView");
   searchTraitor("Nobody");
-  EXPECT_TRUE(reads("Nobody bears such a name."));
+  EXPECT_TRUE(reads("Nobody has that name."));
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   searchTraitor("BigRig");
-  EXPECT_FALSE(reads("Nobody bears such a name."));
+  EXPECT_FALSE(reads("Nobody has that name."));
   replies({});
   step(4);
   EXPECT_TRUE(reads("[HBL] BigRigDale"));

@@ -212,9 +212,9 @@ TEST_F(PyramidPalaceTest, HonoursSayWhatTheyAreFor) {
   };
   for (const Case& c : {Case{AHT_ZHANSHEN, 1, 4, 48210400,
                              "4 victories in the championship, with 48,210,400 points"},
-                        {AHT_HEIMA, 1, 96, 2, "Number 96 when signing up, in the end: Top 8"},
-                        {AHT_HEIMA, 1, 96, 6, "Number 96 when signing up, in the end: ???"},
-                        {AHT_XINJIN, 1, 5, 0, "Its first championship, and at once: Champion"},
+                        {AHT_HEIMA, 1, 96, 2, "Rank 96 at sign-up, final result: Top 8"},
+                        {AHT_HEIMA, 1, 96, 6, "Rank 96 at sign-up, final result: ???"},
+                        {AHT_XINJIN, 1, 5, 0, "Its very first championship: Champion"},
                         {AHT_RENQI, 2, 9310, 0, "9310 people watched its battles"},
                         {AHT_XINJIN, 2, 1, 0, "???"}})
     EXPECT_EQ(honourReason(c.category,
