@@ -63,7 +63,7 @@ TEST_F(ClientTest, AFirstPageThatDoesntComeIsAskedForAgain) {
     step(2);
     const std::size_t all = texts().size();
     begin();
-    replies({.isAnswerLost = true});
+    replies({.isLost = true});
     open(screen, {});
     step(31);
     EXPECT_LT(texts().size(), all) << screen;

@@ -22,6 +22,7 @@
 namespace {
 
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
+constexpr double kAgain = 29;     // seconds until the server repeats an answer that was lost
 constexpr double kUnsure = 1;     // seconds until a pending request shows a waiting sign
 
 // Collects the messages that the server sends besides its answer; null unless it is deciding a
@@ -117,7 +118,6 @@ struct RequestRun : Object {
   bool isHeard = false;
   Fn<void()> endWait;
   Fn<void(const Table&)> showBrought;  // shows the player what it has brought
-  std::optional<Answer> unheard;       // a lost answer, delivered once the request times out
 
   static std::vector<Ref<RequestRun>> underWay;
   static RequestRun* ending;  // the one whose end is being handled
@@ -159,8 +159,6 @@ struct RequestRun : Object {
     if (showBrought && answer.isDone()) guarded([&] { showBrought(answer.data); });
     showBrought = nullptr;
   }
-
-  void giveUp() { unheard ? deliver(*unheard) : endWith(lost()); }
 
   // The player has tapped for a request that is already under way.
   void tapped() {
@@ -261,7 +259,7 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
   if (!way.refusal.empty()) run->work = [way] { return refusal(way.refusal); };
   if (way.isLost || way.seconds >= kPatience) run->work = nullptr;
   run->patience = Scheduler::main().after(kPatience, [run, login = logins] {
-    if (login == logins) run->giveUp();
+    if (login == logins) run->endWith(lost());
   });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
   run->showWait();
@@ -277,11 +275,16 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
     if (run->explainsRefusal) answer->isShown = false;
     const bool isSilent = isFailure && answer->isShown && !run->tellsFailure();
     if (isSilent) answer->isShown = false;
-    if (way.isAnswerLost) {
-      if (run->showBrought) run->unheard = answer;
-    } else {
-      run->deliver(*answer);
+    const auto hear = [run, answer = *answer, isSilent, login] {
+      if (login != logins) return;
+      run->deliver(answer);
       if (isSilent) coreHooks().showRefusal({});  // shows nothing, only ends the waiting
+    };
+    if (way.isAnswerLost) {
+      Scheduler::main().cancel(run->patience);  // nothing that was carried out counts as lost
+      run->patience = Scheduler::main().after(kAgain - way.seconds, hear);
+    } else {
+      hear();
     }
     for (const Answer& message : messages) tell(message);
   });

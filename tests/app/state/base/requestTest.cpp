@@ -110,7 +110,7 @@ TEST_F(RequestTest, EndsOnceHoweverItGoes) {
                         {{.refusal = "17"}, "clerk.earn", "17 0;", 0},
                         {{.isLost = true}, "clerk.earn", "lost 0;", 0},
                         {{.seconds = 40}, "clerk.earn", "lost 0;", 0},
-                        {{.isAnswerLost = true}, "clerk.earn", "lost 5;", 5}}) {
+                        {{.isAnswerLost = true}, "clerk.earn", "done 5;", 5}}) {
     replies(c.way);
     follow(ask(c.request, {5}));
     for (int i = 0; i < 100; ++i) tick(0.5);

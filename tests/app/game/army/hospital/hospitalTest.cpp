@@ -106,7 +106,7 @@ TEST_F(HospitalTest, WhoIsTreatedAlreadyIsNotOfferedAfterALostAnswer) {
   tap("btnHeal");
   step(31);
   ASSERT_TRUE(healing());
-  EXPECT_TRUE(reads("Nobody is wounded."));
+  EXPECT_FALSE(isShown("btnHeal"));
   EXPECT_FALSE(reads("No answer"));
 }
 

@@ -483,15 +483,11 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   openChannel(nullptr);
   VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
   step(1);
-  replies({.isAnswerLost = true});
+  replies({.isLost = true});
   say("Once");
   step(65);
   EXPECT_TRUE(reads(kOlder));
   EXPECT_EQ(written(), "Once");
-  replies({});
-  step(65);
-  EXPECT_TRUE(reads("Once"));
-  EXPECT_EQ(written(), "") << "it stands there";
 }
 
 // The list shrinks for a long text, and grows back.

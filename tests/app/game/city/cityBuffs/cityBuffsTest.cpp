@@ -127,7 +127,7 @@ TEST_F(CityBuffsTest, WhatWasSwitchedOffIsOffThoughTheAnswerGotLost) {
   replies({.isAnswerLost = true});
   tap("Button_closeBuff");
   step(31);
-  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("No answer came."));
   EXPECT_FALSE(isShown("Button_closeBuff"));
 }
 

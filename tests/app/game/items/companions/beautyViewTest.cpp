@@ -275,7 +275,7 @@ TEST_F(BeautyViewTest, APresentWhoseAnswerGotLostShows) {
   tap(beside("12", "Panel_item"));
   replies({.isAnswerLost = true});
   tap("Button_send_present");
-  step(31);
+  step(34);
   EXPECT_FALSE(reads("640/1,000"));
 }
 

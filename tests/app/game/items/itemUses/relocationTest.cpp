@@ -132,7 +132,7 @@ TEST_F(RelocationTest, WhoDoesSomethingElseByThenStaysThere) {
   open("mailView", {});
   step(29);
   EXPECT_TRUE(VornDSearchPanelFromManagerByName("mailView"));
-  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("No answer came."));
 }
 
 TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {

@@ -35,7 +35,7 @@ TEST_F(LordItemsTest, WhoHasTheNewNameIsAskedForNoneThoughTheAnswerGotLost) {
   write("Zenobia");
   replies({.isAnswerLost = true});
   tap("Button_rename");
-  step(29);
+  step(28);
   EXPECT_TRUE(isShown("TextField_rename"));
   step(2);
   EXPECT_FALSE(isShown("TextField_rename"));

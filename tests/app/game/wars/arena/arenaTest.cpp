@@ -343,7 +343,6 @@ TEST_F(ArenaTest, UnsavedTeamsAreNotLostByAccident) {
   replies({.isAnswerLost = true});
   press("Button_save");
   step(31);
-  press("Button_close");
   EXPECT_EQ(VornDSearchPanelFromManagerByName("arenaDefendView"), nullptr) << "all is saved";
 
   begin();

@@ -179,7 +179,7 @@ TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
   step(0.3);
   tap("Confirm");
   step(31);
-  EXPECT_TRUE(reads("No answer came."));
+  EXPECT_FALSE(reads("No answer came."));
   EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
   EXPECT_FALSE(isShown("Button_score"));
 }

@@ -351,7 +351,7 @@ TEST_F(WatchTower, WhoComesTooLateForAnEscortKeepsHisArmyAtHome) {
 
 TEST_F(WatchTower, WhoSendsAnotherEscortHearsThatTheFirstGotNoAnswer) {
   open("watchTowerView");
-  replies({.isAnswerLost = true});
+  replies({.isLost = true});
   tap(beside("Asks for escort: a golden coach", "btnAgree"));
   step(5);
   replies({});
