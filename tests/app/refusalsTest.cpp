@@ -116,7 +116,7 @@ TEST_F(RefusalsTest, WhoCanNoLongerPayReadsWhatHeLacks) {
   module<allianceStore>().reqAllianceItemShopBuy(300402, 1);
   module<arenaCtrl>().reqBuyGood(1, arenaRead::staticGoods()[1].shopId(), 1);
   step(0.1);
-  for (const char* lack : {"enough honour", "too little score", "enough arena coins"})
+  for (const char* lack : {"enough honour", "have enough funds", "enough arena coins"})
     EXPECT_TRUE(reads(lack)) << lack;
 }
 

@@ -46,7 +46,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
       {"12345678901234567890", "OWL", "0 letters left", "0 letters left", true},
       {"Ночные", "OWL", "4 letters left", "0 letters left", true},  // letters of two bytes each
       {"七个三字节的字", "OWL", "That is too long.", "0 letters left", false},  // 21 bytes
-      {"Night Owls ", "OWL", "A name can't begin or end with a blank.", "0 letters left", false},
+      {"Night Owls ", "OWL", "A name can't begin or end with a space.", "0 letters left", false},
       {"Night Owls", "OWL ", "10 letters left", "0 letters left", true},
       {"No", "OWL", "A name has 3 to 20 letters.", "0 letters left", false},
       {"Iron Meadow", "OWL", "Another alliance bears this name.", "0 letters left", false},

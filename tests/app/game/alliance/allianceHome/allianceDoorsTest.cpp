@@ -44,10 +44,10 @@ TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack)
   step(1);
   tap("[HBL] Harbour Lights");
   step(1);
-  tap("Take back");
-  ASSERT_TRUE(reads("take back your application?"));
+  tap("Withdraw");
+  ASSERT_TRUE(reads("withdraw your application?"));
   clock_.step(1800);
   step(2);
   EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
-  EXPECT_FALSE(reads("take back your application?"));
+  EXPECT_FALSE(reads("withdraw your application?"));
 }

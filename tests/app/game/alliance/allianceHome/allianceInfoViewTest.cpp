@@ -119,7 +119,7 @@ TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {
     openProfile("IRM");
     module<allianceMgr>().getAlliance()->property().bonus(0);
     tap(c.button);
-    EXPECT_TRUE(reads("too little score"));
+    EXPECT_TRUE(reads("have enough funds"));
     tap("Button_close");
     module<allianceMgr>().getAlliance()->property().bonus(1e9);
     tap(c.button);

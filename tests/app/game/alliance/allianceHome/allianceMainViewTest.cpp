@@ -375,7 +375,7 @@ TEST_F(AllianceMainViewTest, SecondEditionExplainsItsButtons) {
   openHome("zym");
   EXPECT_FALSE(isShown("Panel_Hint"));
   tap("Button_Fun2");
-  EXPECT_EQ(text("Text_hint1"), "League of the mobilization");
+  EXPECT_EQ(text("Text_hint1"), "Mobilization league");
   tap("Top_Size_Touch");
   EXPECT_FALSE(isShown("Panel_Hint"));
 }

@@ -65,7 +65,7 @@ TEST_F(AllianceBlackWhiteViewTest, AnEntryNeedsAllianceScore) {
   module<allianceMgr>().getAllianceInfo().property().table.set("bonus", cost - 1);
   tap("Button_add");
   step(0.2);
-  EXPECT_TRUE(reads("too little score"));
+  EXPECT_TRUE(reads("have enough funds"));
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ class AllianceSettingsViewTest : public ClientTest {
 TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   show(gaSettings::NAME);
   write("TextField_name", " Night Owls");
-  EXPECT_TRUE(reads("A name can't begin or end with a blank."));
+  EXPECT_TRUE(reads("A name can't begin or end with a space."));
   EXPECT_FALSE(node("Button_change").isTouchEnabled());
   const double gold = playerGoods::count(gIDDef::GOLD);
   write("TextField_name", "Night Owls");

@@ -59,7 +59,7 @@ TEST_F(AllianceSitesTest, AMemberDigsInAMineOnceAndAnOfficerSendsOthersHome) {
   open("allianceBuildInfoView");
   step(0.2);
   tap("Send troops to dig here");
-  EXPECT_TRUE(reads("takes a castle of level 6"));
+  EXPECT_TRUE(reads("needs a level 6 castle"));
   EXPECT_EQ(opened(), "");
 
   begin();

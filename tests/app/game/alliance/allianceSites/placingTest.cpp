@@ -17,7 +17,7 @@ TEST_F(AlliancePlacingTest, AGardenIsPaidWithSeedsAndStands) {
   step(0.2);
   alliancePlacing::getParam().buildMovePos = CityTile{385, 413};
   tap(beside("Rose Arbour (level 1)", "Button_build"));
-  EXPECT_TRUE(reads("Do you want to raise it?"));
+  EXPECT_TRUE(reads("Do you want to build it?"));
   tap("Button_yes");
   step(1);
   EXPECT_FALSE(isShown("Button_buildPage")) << "all screens have closed";

@@ -267,7 +267,7 @@ TEST_F(MobilizationRewardsTest, AMailTellsWhatThePlaceInTheGroupBrings) {
   step(0.5);
   tap("Alliance Mobilization");
   step(0.5);
-  EXPECT_TRUE(reads("place 1 of its group"));
+  EXPECT_TRUE(reads("number 1 in its group"));
   EXPECT_TRUE(reads("3-Hour Speed-Up: 5"));
 }
 

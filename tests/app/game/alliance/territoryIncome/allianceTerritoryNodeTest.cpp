@@ -100,7 +100,7 @@ TEST_F(TerritoryPageTest, YieldsNothingForTheTimeInAnotherAlliance) {
   moveTo(home);
   open("allianceBuildView");
   step(1);
-  EXPECT_TRUE(reads("Gathered for: 08:00:0")) << "as when he left";
+  EXPECT_TRUE(reads("Building up for: 08:00:0")) << "as when he left";
 }
 
 TEST_F(TerritoryPageTest, YieldsToANewMemberAlsoWhoSleepsAtOnce) {
@@ -109,7 +109,7 @@ TEST_F(TerritoryPageTest, YieldsToANewMemberAlsoWhoSleepsAtOnce) {
   step(1);
   open("allianceBuildView");
   step(1);
-  EXPECT_TRUE(reads("Gathered for: 00:16:4")) << text("Text_Claim_Time");
+  EXPECT_TRUE(reads("Building up for: 00:16:4")) << text("Text_Claim_Time");
 }
 
 TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept) {
@@ -129,7 +129,7 @@ TEST_F(TerritoryPageTest, YieldsFromWhenThePalaceWasDoneAlsoWhileThePlayerSlept)
     step(1.1);
     open("allianceBuildView");
     step(1);
-    EXPECT_TRUE(reads("Gathered for: 05:13:2")) << haveGoneHome << text("Text_Claim_Time");
+    EXPECT_TRUE(reads("Building up for: 05:13:2")) << haveGoneHome << text("Text_Claim_Time");
   }
 }
 

@@ -379,7 +379,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
       {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
-      {"a ", "end with a blank."},         {" a", "end with a blank."},
+      {"a ", "end with a space."},         {" a", "end with a space."},
       {"Foe", "This name can't be used."},  // another formation's name
   };
   module<armyCtrl>().setArmyCompileName(2, "Foe");

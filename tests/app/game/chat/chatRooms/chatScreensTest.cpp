@@ -638,7 +638,7 @@ TEST_F(ChatScreensTest, WhoBlocksAPenFriendReadsThatHisMailsStay) {
   tap("Can you send me some wood tonight?");
   tap("Block");
   step(0.5);
-  EXPECT_TRUE(reads("Mails still arrive."));
+  EXPECT_TRUE(reads("Mail still arrives."));
   tap("Confirm");
   step(1);
   EXPECT_TRUE(reads("Can you send me some wood tonight?"));

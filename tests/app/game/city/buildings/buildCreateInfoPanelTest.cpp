@@ -87,7 +87,7 @@ TEST_F(BuildCreateInfoPanelTest, TheWatchTowerShowsMoreOnlyWhereItSaysSo) {
     record(BUILDID::WATCH_TOWER).lv(lv);
     openUpgradeAtOnce(BUILDID::WATCH_TOWER);
     step(0.5);
-    EXPECT_EQ(reads("Shows more of coming marches"), showsMore) << lv;
+    EXPECT_EQ(reads("Tells you more about approaching marches"), showsMore) << lv;
     EXPECT_TRUE(reads("Protected resources")) << lv;
     VornDRemoveAllPanelFromManager();
   }
@@ -98,7 +98,7 @@ TEST_F(BuildCreateInfoPanelTest, HigherSoldiersArePromisedOfTheLevelsThatBringTh
     record(BUILDID::BARRACKS).lv(lv);
     openUpgradeAtOnce(BUILDID::BARRACKS);
     step(0.5);
-    EXPECT_EQ(reads("Trains higher infantry"), bringsThem) << lv;
+    EXPECT_EQ(reads("Unlocks stronger infantry"), bringsThem) << lv;
     EXPECT_TRUE(reads("Soldiers in one training")) << lv;
     VornDRemoveAllPanelFromManager();
   }

@@ -281,7 +281,7 @@ TEST_F(BuildTipPanelTest, WhoOrdersABoostInBothWaysPaysForOne) {
   step(5);
   EXPECT_EQ(playerGoods::count(501401), tools - 1);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
-  EXPECT_TRUE(reads("produces double already"));
+  EXPECT_TRUE(reads("is already producing double"));
 }
 
 TEST_F(BuildTipPanelTest, ABuildingThatIsChosenAgainOffersNoBoostOnceTheLastOneHolds) {

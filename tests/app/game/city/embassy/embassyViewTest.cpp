@@ -60,7 +60,7 @@ TEST_F(EmbassyViewTest, AlliesReadWithWhatTheyHelp) {
   module<allianceHelp>().reqHelpQueue(gQueueTypeDef::technology_upgrade_queue);
   open("embassyView");
   step(0.2);
-  EXPECT_TRUE(reads("Upgrades the Watch Tower to level " + std::to_string(next)));
+  EXPECT_TRUE(reads("Upgrades the Watchtower to level " + std::to_string(next)));
   EXPECT_TRUE(reads("Upgrades the Market to level 13"));
   EXPECT_TRUE(reads("Researches Road Maps"));
 }
@@ -72,7 +72,7 @@ TEST_F(EmbassyViewTest, WhatIsPulledDownIsntUpgraded) {
   open("embassyView");
   step(0.2);
   const std::string level = std::to_string(hospital.lv());
-  EXPECT_TRUE(reads("Hospital, Level " + level + ", is being pulled down"));
+  EXPECT_TRUE(reads("Hospital, Level " + level + ", is being demolished"));
 }
 
 TEST_F(EmbassyViewTest, AsManyHelpAsThereAreAllies) {

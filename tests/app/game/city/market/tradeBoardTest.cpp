@@ -72,7 +72,7 @@ TEST_F(TradeBoardTest, BidsArePaidAndTopped) {
     EXPECT_EQ(gold(), before - 500);
     EXPECT_TRUE(beside("3-Hour Speed-Up", "Text_ownTop").isShown());
     tap(beside("3-Hour Speed-Up", "Button_buy"));
-    EXPECT_TRUE(reads("Nobody has topped your bid yet."));
+    EXPECT_TRUE(reads("Nobody has outbid you yet."));
     EXPECT_EQ(gold(), before - 500);
   }
 }
@@ -280,7 +280,7 @@ TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {
   EXPECT_TRUE(reads("Somebody bid more for 24-Hour Speed-Up x1."));
   open("tradeBoardRecordsView");
   step(0.5);
-  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Up x1 was topped."));
+  EXPECT_TRUE(reads("Your bid of 2,700 gold for 24-Hour Speed-Up x1 was beaten."));
 }
 
 TEST_F(TradeBoardTest, ALowBidIsToppedAlsoIfTheMarketClosesWhileThePlayerIsAway) {

@@ -362,7 +362,7 @@ TEST_F(ResearchTest, ABusyQueueIsToldAndNothingIsAsked) {
   open("collegeDetailsView", {22003, TECHNOLOGY_ATTR::cityDevelop});
   const int before = studied();
   tap("Button_studying");
-  EXPECT_TRUE(reads("Other work is still under way"));
+  EXPECT_TRUE(reads("Another job is still under way"));
   EXPECT_EQ(studied(), before);
 }
 

@@ -347,7 +347,7 @@ TEST_F(RevivalTest, NobodyIsAskedWhomToReviveOnceTheSpringsAreDry) {
   open("lifeSpringsRequestHelpView");
   step(0.1);
   tap("btn_resurgence");
-  ASSERT_TRUE(reads("This can be done once."));
+  ASSERT_TRUE(reads("You can do this only once."));
   springs().setState(gLifeWaterActivityState::CLOSE);
   step(0.1);
   EXPECT_FALSE(isShown("Button_yes"));

@@ -167,7 +167,7 @@ TEST_F(TreasureHuntViewTest, TheWellsHaveALimitForGold) {
   const double gold = playerGoods::count(1001);
   module<treviFountainCtrl>().multiple(1022, kAnyPrice);
   step(0.5);
-  EXPECT_TRUE(reads("This well has given all it has"));
+  EXPECT_TRUE(reads("pay gold for any more wishes"));
   EXPECT_EQ(playerGoods::count(1001), gold);
   module<treviFountainCtrl>().multiple(1023, kAnyPrice);
   step(0.5);

@@ -333,7 +333,7 @@ TEST_F(BeautyViewTest, FavoursAreCountedForAll) {
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
   tap("Button_patronize");
   step(0.1);
-  EXPECT_TRUE(reads("all favours of today"));
+  EXPECT_TRUE(reads("all of today's favours"));
   EXPECT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 2u);
   clock_.step(86400);
   step(1.5);

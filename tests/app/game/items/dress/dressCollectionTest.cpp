@@ -282,7 +282,7 @@ TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsToldAndNotBoughtAgain) {
 
 TEST_F(DressCollectionTest, TheWaterOfLifeIsLookedForOnlyWhereItIs) {
   open("castleSourceView")->call("initLifeSpringData");
-  EXPECT_FALSE(reads("Redemption mall"));
+  EXPECT_FALSE(reads("Exchange shop"));
   forget();
   tap("Go");
   EXPECT_NE(opened().find("bagView"), std::string::npos) << opened();

@@ -47,7 +47,7 @@ TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
   const std::pair<std::string, const char*> cases[] = {
       {"Al", "too short"},
       {"(Al)", "brackets"},
-      {"Alma ", "end with a blank"},
+      {"Alma ", "end with a space"},
       {taken, "can't be used"},
       {"Aylin", "can't be used"},
       {"AYLIN", "is free"},  // the player's own name
@@ -120,7 +120,7 @@ TEST_F(LordItemsTest, APhoneMaySendAPictureOnceItsReviewAllows) {
   callFromNative("userSDKManager_popSelectAvatarMenuSuccess",
                  R"({"isSuccess":true,"status":10,"uploadTime":1700000000})");
   step(0.3);
-  EXPECT_TRUE(reads("Another picture"));
+  EXPECT_TRUE(reads("You can send another picture"));
 }
 
 }  // namespace

@@ -375,7 +375,7 @@ TEST_F(AllianceCompetitionTest, AMatchIsWatchedFromTheGroupToItsDuels) {
   step(8);
   EXPECT_NE(standing(), first);
   tap("Button_stop");
-  EXPECT_TRUE(reads("Go On"));
+  EXPECT_TRUE(reads("Resume"));
   const std::string paused = standing();
   step(5);
   EXPECT_EQ(standing(), paused);

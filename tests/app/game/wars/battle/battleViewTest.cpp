@@ -18,7 +18,7 @@ class BattleViewTest : public ClientTest {
     open("mailView");
     step(0.5);
     tap("[IRM] Camille Roux defeated you");
-    tap("Marches");
+    tap("Watch");
     step(1);
   }
   // Lets the battle run for `seconds`, while its sounds end.
@@ -66,7 +66,7 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_FALSE(isPlaying());
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.battle3d"));
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
-  tap("Marches");  // the player can come back
+  tap("Watch");  // the player can come back
   step(1);
   EXPECT_TRUE(isPlaying());
 }
@@ -77,7 +77,7 @@ TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
   const auto askFor = [this](ReplyWay way) {
     tap("[IRM] Camille Roux defeated you");
     replies(way);
-    tap("Marches");
+    tap("Watch");
     step(1);
   };
   askFor({.isLost = true});
@@ -86,7 +86,7 @@ TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
   EXPECT_TRUE(isShown("Button_Close"));
   tap("Button_Close");
   step(0.5);
-  tap("Marches");
+  tap("Watch");
   step(1);
   tap("All mail");
   step(30);  // the first request is lost
@@ -97,7 +97,7 @@ TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
   tap("Button_close");
   step(0.5);
   replies({});
-  tap("Marches");
+  tap("Watch");
   step(1);
   EXPECT_TRUE(isPlaying());
 }

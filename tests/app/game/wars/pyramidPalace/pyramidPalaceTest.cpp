@@ -231,7 +231,7 @@ TEST_F(PyramidPalaceTest, AnHonourThatNobodyHoldsOpensNothing) {
   }
   EXPECT_TRUE(reads("Honoured for"));
   tap("Rising Star");
-  EXPECT_TRUE(reads("Its first championship"));
+  EXPECT_TRUE(reads("Its very first championship"));
 }
 
 TEST_F(PyramidPalaceTest, UntilTheAnswerComesNobodyIsSaidToBeMissing) {

@@ -139,7 +139,7 @@ TEST_F(PyramidPlayoffsTest, TheFinalShowsItsMedals) {
   EXPECT_TRUE(reads("Final"));
   EXPECT_EQ(static_cast<Image&>(node("Image_ARank")).frameName(),
             "icon_battlefield_playoff_gold.png");
-  EXPECT_FALSE(reads("Marches"));
+  EXPECT_FALSE(reads("Watch"));
 }
 
 TEST_F(PyramidPlayoffsTest, ThreeMatchTimesSignTheAllianceUp) {

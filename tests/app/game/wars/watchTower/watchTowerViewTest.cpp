@@ -429,12 +429,12 @@ TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
   for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
   records("escort").set("invitations", Table());
   open("watchTowerView");
-  EXPECT_TRUE(reads("No army marches on you"));
+  EXPECT_TRUE(reads("No army is marching on you"));
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   step(0.5);
-  EXPECT_FALSE(reads("No army marches on you"));
+  EXPECT_FALSE(reads("No army is marching on you"));
   pass(11 * 300);
-  EXPECT_TRUE(reads("No army marches on you"));
+  EXPECT_TRUE(reads("No army is marching on you"));
 }
 
 // Nobody else marches, and no soldiers are trained meanwhile.
