@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr const char* kParts[] = {"", "-wal", "-shm"};  // what is added to the name of each file
+
 constexpr int kTries = 100;  // while another client has the file, for about a second
 
 // Sleeps for a random time: two clients that start at the same moment would otherwise keep blocking
@@ -34,10 +36,11 @@ std::uintmax_t sizeOf(const std::string& path) {
 
 // Next to an empty database file, SQLite discards the journal, even though that may hold all the
 // data. If the file has a page, even a blank one, SQLite reads the journal, and reports damage when
-// that isn't enough.
-void keepJournal(const std::string& path) {
+// that isn't enough. Returns false if there is no room for that page.
+bool keepJournal(const std::string& path) {
   constexpr std::size_t kPage = 4096;
-  if (sizeOf(path) == 0 && sizeOf(path + "-wal") > 0) files::write(path, std::string(kPage, 0));
+  return sizeOf(path) > 0 || sizeOf(path + "-wal") == 0 ||
+         files::write(path, std::string(kPage, 0));
 }
 
 }  // namespace
@@ -46,7 +49,7 @@ int database::open(const std::string& path, const char* tables, sqlite3*& databa
   // Allocates page memory one page at a time. By default SQLite allocates twenty in advance, of
   // which a small file needs only a few.
   [[maybe_unused]] static const int isSet = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
-  keepJournal(path);
+  if (!keepJournal(path)) return SQLITE_FULL;
   int error = sqlite3_open(path.c_str(), &database);
   if (error) return error;
   sqlite3_busy_handler(database, waitForOther, nullptr);
@@ -70,7 +73,11 @@ std::string database::setAside(const std::string& path, const std::string& why) 
   std::string aside = path + "." + why + "-" + std::to_string(std::time(nullptr));
   while (files::exists(aside)) aside += '-';
   // The journal belongs to the old file and would corrupt the new one.
-  for (const char* part : {"", "-wal", "-shm"})
+  for (const char* part : kParts)
     if (files::exists(path + part)) files::rename(path + part, aside + part);
   return aside;
+}
+
+void database::remove(const std::string& path) {
+  for (const char* part : kParts) files::remove(path + part);
 }

@@ -16,5 +16,7 @@ int open(const std::string& path, const char* tables, sqlite3*& database, Use us
 bool isDamage(int error);
 // Renames a closed file, with `why` as a part of the new name, and returns that name.
 std::string setAside(const std::string& path, const std::string& why);
+// Removes a closed file with its journal.
+void remove(const std::string& path);
 
 }  // namespace database

@@ -43,7 +43,10 @@ Store& Store::device() {
   return **store;
 }
 
-Store::Store(std::string path) : path_(std::move(path)) { begin(); }
+Store::Store(std::string path) : path_(std::move(path)) {
+  if (int error = begin())
+    logError(path_ + ": " + sqlite3_errstr(error) + "; settings last for this run only");
+}
 Store::~Store() {
   writeAgain();
   close();
@@ -85,7 +88,7 @@ bool Store::write(Command command, std::string_view key, std::string_view text) 
   const bool isDone = run(command, key, hasText ? &text : nullptr);
   if (isDone)
     writeAgain();
-  else if (isKept_)
+  else
     unwritten_.push_back({command, std::string(key), std::string(text)});
   return isDone;
 }
@@ -102,23 +105,27 @@ void Store::writeAgain() {
 
 // ---- the file
 
-void Store::begin() {
+int Store::begin() {
   std::string folder = path_.substr(0, path_.find_last_of('/') + 1);
   if (!folder.empty()) files::makeFolders(folder);
-  int error = open(path_);
+  bool isFirst = !files::exists(path_);
+  int error = open(database::Use::Shared);
   if (database::isDamage(error)) {
     setAside(error);
-    error = open(path_);
+    isFirst = true;
+    error = open(database::Use::Shared);
   }
-  isKept_ = error == SQLITE_OK;
-  if (isKept_) return;
-  logError(path_ + ": " + sqlite3_errstr(error) + "; settings last for this run only");
-  open(":memory:");
+  // Clients that share the file need another one beside it, for which a full device has no room.
+  if (error && error != SQLITE_BUSY) error = open(database::Use::Alone);
+  if (!error) return error;
+  close();
+  if (isFirst && error != SQLITE_BUSY) database::remove(path_);
+  return error;
 }
 
-int Store::open(const std::string& path) {
+int Store::open(database::Use use) {
   close();
-  int error = database::open(path, kBegin, database_);
+  int error = database::open(path_, kBegin, database_, use);
   for (int c = 0; c < Commands && !error; ++c)
     error = sqlite3_prepare_v2(database_, kCommands[c], -1, &statements_[c], nullptr);
   // SQLITE_ERROR here means a sound database with other tables.
@@ -143,14 +150,16 @@ void Store::setAside(int error) {
 
 bool Store::run(Command command, std::string_view key, const std::string_view* text,
                 std::optional<std::string>* row) {
+  // What is set while a file can't be read mustn't replace what stands in that file.
+  if (!database_ && (row || files::exists(path_) || begin())) return false;
   int error = runOnce(command, key, text, row);
-  if (database::isDamage(error) && isKept_) {
+  if (database::isDamage(error)) {
     setAside(error);
     begin();
     error = runOnce(command, key, text, row);
   }
   if (error) logError(path_ + ": " + std::string(key) + ": " + sqlite3_errstr(error));
-  return !error && isKept_;
+  return !error;
 }
 
 int Store::runOnce(Command command, std::string_view key, const std::string_view* text,

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/value.h"
+#include "engine/system/database.h"
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -46,8 +47,9 @@ class Store {
     std::string text;
   };
 
-  void begin();
-  int open(const std::string& path);
+  // Opens the file, or a new one in place of a damaged one. Returns an SQLite result code.
+  int begin();
+  int open(database::Use use);
   void close();
   void setAside(int error);
   // The value of a key; one that couldn't be written yet takes precedence.
@@ -61,8 +63,7 @@ class Store {
               std::optional<std::string>* row);
 
   std::string path_;
-  sqlite3* database_ = nullptr;
+  sqlite3* database_ = nullptr;  // null if the file can't be opened
   sqlite3_stmt* statements_[Commands] = {};
   std::vector<Unwritten> unwritten_;
-  bool isKept_ = true;  // false when there is no file to write to, only memory
 };

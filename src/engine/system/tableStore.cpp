@@ -159,9 +159,9 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
       before_(numbersGiven) {
   files::makeFolders(path_.substr(0, path_.find_last_of('/') + 1));
   int error = lock();
-  const bool hasFile = files::exists(path_);
+  const bool isFirst = !error && !files::exists(path_);
   if (!error) error = open(now);
-  if (!error && hasFile && isNew_) {
+  if (!error && !isFirst && isNew_) {
     logNote(path_ + " was empty; a new one begins");
     hasLostFile_ = true;
   }
@@ -181,6 +181,8 @@ TableStore::TableStore(std::string path, std::string version, double now, Beginn
   if (!error) return;
   logError(path_ + ": " + sqlite3_errstr(error) + "; what happens lasts for this run only");
   close();
+  // A later run would take a file without a game for a lost game.
+  if (isFirst) database::remove(path_);
   rows_.clear();
   roots_.clear();
   begun_ = now;
@@ -399,6 +401,9 @@ bool TableStore::save() {
   }
   sqlite3_exec(database_, "ROLLBACK", nullptr, nullptr, nullptr);
   logError(path_ + ": " + sqlite3_errstr(error));
+  // A table that has changed again since the last try needs writing only once.
+  std::unordered_set<Id> known;
+  std::erase_if(changed, [&](const Table& table) { return !known.insert(idOf(table)).second; });
   unsaved_ = std::move(changed);
   return false;
 }

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/system/files.h"
 #include "engine/system/store.h"
+#include "fullDevice.h"
 #include "scratchFolder.h"
 
 namespace {
@@ -152,6 +153,29 @@ TEST(Store, WhatCannotBeWrittenHoldsForTheRunAndIsTriedAgain) {
   Store later(path);
   EXPECT_EQ(later.get("a"), 2);
   EXPECT_EQ(later.get("gone"), Value());
+}
+
+TEST(Store, AFullDeviceHidesNothingAndWhatIsSetIsWrittenOnceThereIsRoom) {
+  for (const bool hasFile : {true, false}) {
+    const ScratchFolder folder;
+    const std::string path = folder.path("settings.db");
+    const Value old = hasFile ? Value("old") : Value();
+    if (hasFile) Store(path).set("a", old);
+    const LogRecorder log;
+    {
+      std::optional<FullDevice> full(std::in_place);
+      Store store(path);
+      EXPECT_EQ(store.get("a"), old);
+      EXPECT_FALSE(store.set("b", 1));
+      EXPECT_EQ(store.get("b"), 1);
+      full.reset();
+      EXPECT_TRUE(store.set("c", 2));
+      EXPECT_EQ(store.get("a"), old);
+    }
+    Store later(path);
+    EXPECT_EQ(later.get("a"), old);
+    EXPECT_EQ(later.get("b"), 1);
+  }
 }
 
 TEST(Store, WithoutAFileItLastsForTheRunAndSaysSo) {

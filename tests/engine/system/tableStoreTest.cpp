@@ -9,6 +9,7 @@
 #include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "engine/system/tableStore.h"
+#include "fullDevice.h"
 #include "scratchFolder.h"
 
 namespace {
@@ -151,6 +152,38 @@ TEST_F(TableStoreTest, GoesOnFromTheJournalOfAnEmptiedFile) {
     EXPECT_EQ(lord(1)["name"], isWhole ? "Eve" : "Ada");
     store_.reset();
   }
+}
+
+TEST_F(TableStoreTest, WritesWhatAFullDeviceRefusedOnceThereIsRoom) {
+  lord(1).set("name", "Eve");
+  EXPECT_TRUE(store_->save());
+  {
+    const FullDevice full;
+    for (int i = 1; i <= 3; ++i) {
+      lord(1).set("name", "Eve " + std::to_string(i));
+      world().set("sum" + std::to_string(i), Table{{"of", i}});
+      store_->table("purse").set("gold", i);  // a tree that wasn't stored before
+      EXPECT_FALSE(store_->save());
+    }
+  }
+  EXPECT_TRUE(store_->save()) << "although nothing has changed since";
+  open();
+  EXPECT_EQ(lord(1)["name"], "Eve 3");
+  for (int i = 1; i <= 3; ++i) EXPECT_EQ(world()["sum" + std::to_string(i)]["of"], i);
+  EXPECT_EQ(store_->table("purse")["gold"], 3);
+}
+
+TEST_F(TableStoreTest, AFirstGameThatFoundNoRoomIsNoLostGame) {
+  store_.reset();
+  path_ = folder_.path("first.db");
+  {
+    const FullDevice full;
+    open();
+    EXPECT_FALSE(store_->isOpen());
+  }
+  open();
+  EXPECT_TRUE(store_->isOpen());
+  EXPECT_FALSE(store_->hasLostFile());
 }
 
 // Moves gold from the purse to a lord for ever, and reports each transfer once it is saved.
