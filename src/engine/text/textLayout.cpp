@@ -486,7 +486,7 @@ class Typesetter {
   }
 
   void measure(Piece& piece) {
-    std::int32_t width = 0;
+    double width = 0;
     const Glyph* glyphs = piece.word->begin() + piece.firstGlyph;
     for (std::uint32_t i = 0; i < piece.glyphCount; ++i) width += glyphs[i].advance;
     piece.width = width * sizeOf(piece.style) / kEm;

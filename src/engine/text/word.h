@@ -26,7 +26,7 @@ class Word {
   const Glyph* begin() const { return reinterpret_cast<const Glyph*>(this + 1); }
   const Glyph* end() const { return begin() + count_; }
   int count() const { return int(count_); }
-  std::int32_t width() const { return width_; }
+  double width() const { return width_; }
   bool isRightToLeft() const { return isRightToLeft_; }
   std::string_view text() const { return {reinterpret_cast<const char*>(end()), length_}; }
   Font& font() const { return *font_; }
@@ -42,7 +42,7 @@ class Word {
   Font* font_;
   std::uint32_t count_;
   std::uint32_t length_;
-  std::int32_t width_;
+  double width_;  // a long word's width passes the range of an int
   std::int32_t refs_;
   bool isRightToLeft_;
 };

@@ -115,6 +115,15 @@ TEST(Text, WordsKeptForReuseGiveTheSameWidthAsTheWholeTextShaped) {
   }
 }
 
+TEST(Text, MeasuresWordsOfAnyLength) {
+  const double letter = measureText("W", {.size = 20}).width;
+  const std::string word(40'000, 'W');
+  EXPECT_NEAR(measureText(word, {.size = 20}).width, word.size() * letter, 1);
+  EXPECT_NEAR(
+      measureText("<b>a</b> " + word, {.size = 20, .area = {300, 0}, .isMarkup = true}).width, 300,
+      letter);
+}
+
 TEST(Text, BreaksLinesAsTheScriptWantsIt) {
   struct Case {
     const char* text;
