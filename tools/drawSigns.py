@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Draws the signs that pictures carry: res/art/signs/<name>.png, white on clear ground.
+"""Draws the signs that pictures carry: res/art/signs/<name>.png, white on transparent ground.
 
-    tools/drawSigns.py              draws what the rules in res/art name and lacks its file
-    tools/drawSigns.py find sword   lists the signs there are with "sword" in their names
+    tools/drawSigns.py              draws the signs that rules in res/art name and that have no file yet
+    tools/drawSigns.py find sword   lists the signs with "sword" in their names
 
 The signs are those of game-icons.net; the set is fetched with npm when it is first needed.
 Needs rsvg-convert and optipng (librsvg2-bin and optipng in Debian).
@@ -18,7 +18,7 @@ SIZE = 80  # pixels of a sign
 ART = pathlib.Path(__file__).resolve().parent.parent / "res" / "art"
 SET = pathlib.Path.home() / ".cache" / "client-signs.json"
 PACKAGE = "@iconify-json/game-icons"
-# Signs of our own, where the set has none that is plain enough.
+# Our own signs, for which the set has none that is plain enough.
 OWN = {"cross": {"body": '<path d="M116 116L396 396M396 116L116 396" stroke="currentColor"'
                          ' stroke-width="92" stroke-linecap="round"/>'}}
 

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Lays out the research trees: writes res/layouts/researchTrees/ from technology.json.
 
-A technology stands below all that it needs. The lines are numbered as the client hands them out:
-for each technology in the order of its tree, one for each technology that it needs.
+A technology stands below all the technologies that it needs. Lines are numbered in the order in which the client
+uses them: technology by technology as in the tree, with a line for each technology that it needs.
 """
 import json
 import math
@@ -16,19 +16,19 @@ TREES = {
     'leader': 'collegeCommanderScrollView', 'hero': 'collegeHeroScrollView',
     'advancedMilitary': 'collegeAdvancedMilitaryScrollView'}
 WAR_CONTENT, WAR_VIEW, WAR_BESIDE = 3030, 1036, 300
-WAR_BASE = 120                  # a technology of the war academy stands so far above its place
+WAR_BASE = 120                  # how far a technology of the war academy stands above its place
 WIDTH, ROW, VIEW = 640, 214, 860
-EDGE = 80                       # of a technology's middle from the tree's side
-HEAD, FOOT = 100, 130           # above the first row, below the last
-STATUS = 112                    # in the first edition the running research stands below the tree
-ABOVE = 64                      # where a line meets a technology; below it stands its name
+EDGE = 80                       # from a technology's middle to the side of the tree
+HEAD, FOOT = 100, 130           # space above the first row, and below the last
+STATUS = 112                    # the first edition shows the running research below the tree
+ABOVE = 64                      # how far above a technology's middle its lines end; its name stands below
 MOST_LINES = 50
-BENT = '21003'                  # its lines have a corner, and take two pictures
+BENT = '21003'                  # the lines of this technology have a corner, and take two pictures each
 
 
 def rows_of(ids, techs):
-    """The technologies row by row. What hangs together stays together: groups that don't fit side
-    by side follow each other."""
+    """The technologies row by row. If a row would get too long, each group of connected technologies gets rows of
+    its own."""
     depth, group = {}, {}
     for i in ids:
         needed = [str(n) for n in techs[i].get('needTech', [])[::2] if str(n) in depth]
@@ -56,7 +56,7 @@ def middle(numbers):
 
 
 def spread(wished, gap):
-    """Places side by side, each as near to the wished one as the gap allows."""
+    """Returns places side by side, each as near to the wished place as the gap allows."""
     at = list(wished)
     for _ in range(200):
         for k in range(len(at) - 1):
@@ -97,7 +97,7 @@ def lines(ids, techs, at, below, picture):
             start, end = (at[n][0], at[n][1] - below), (at[i][0], at[i][1] + ABOVE)
             corner = (start[0], (start[1] + end[1]) / 2) if start[0] == end[0] else (start[0], end[1])
             found += [(i, start, corner), (i, corner, end)] if i == BENT else [(i, start, end)]
-    if len(found) > MOST_LINES:  # the last technologies go without
+    if len(found) > MOST_LINES:  # technologies that no other needs get no lines
         last = {i for i in ids if not any(i in others for others in needed.values())}
         found = [f for f in found if f[0] not in last]
     return [line(k + 1, start, end, picture) for k, (_, start, end) in enumerate(found)]
@@ -114,7 +114,7 @@ def write(name, size, children, beside=(), view=VIEW):
 
 
 def war_tree(techs):
-    """The war academy's: the client draws its lines, or copies those of the layout."""
+    """The war academy's tree. The client draws its lines itself, or copies those of the layout."""
     ids = [i for i in techs if techs[i]['tree'] == 'wartechnology']
     rows, at = rows_of(ids, techs), {}
     step = (WAR_CONTENT - HEAD - FOOT - 100) // (len(rows) - 1)
@@ -134,8 +134,8 @@ def war_tree(techs):
 
 
 def war_line(name, x, step):
-    """From a technology at x to the next one, a row further down: dark, and in a node of its own the
-    light, whose pieces grow along their widths."""
+    """A line from a technology at x to the next one, a row further down. The line is dark; a node inside has the same
+    line lit, whose pieces grow in width."""
     start, bend, end = WAR_BASE - 96, WAR_BASE - 150, WAR_BASE - step + 70
     pieces = [((x, start), (x, bend)), ((x, bend), (0, bend)), ((0, bend), (0, end))] if x else \
         [((0, start), (0, end))]

@@ -1,4 +1,4 @@
-// Out of focus along one axis: two passes blur the whole picture.
+// Blurs a picture along one axis. Two passes blur the picture along both.
 #include "shaders/parts/tentBlur.glsl"
 
 in vec4 v_fragmentColor;

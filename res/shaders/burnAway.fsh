@@ -1,14 +1,14 @@
-// The picture burns away along the grain of a noise.
+// Burns a picture away in the pattern of a noise.
 #include "shaders/parts/pictureArea.glsl"
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
 uniform sampler2D _Noise;
-uniform vec4 _Noise_ST;      // how often it repeats, and where it begins
-uniform float _RJ_value;     // 0: the whole picture, -1: nothing is left
+uniform vec4 _Noise_ST;      // how often the noise repeats, and where it begins
+uniform float _RJ_value;     // 0: the whole picture is left, -1: nothing is left
 uniform vec4 _Main_color, _Day_color;
-uniform float _BK_value;     // where the edge begins that glows
-uniform float _BK_qiangdu;   // how strongly
+uniform float _BK_value;     // where the glowing edge begins
+uniform float _BK_qiangdu;   // how strongly the edge glows
 uniform vec4 _BK_color;
 uniform float _power;
 

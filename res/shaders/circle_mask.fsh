@@ -1,9 +1,9 @@
-// Shows the circle in the middle of a picture.
+// Shows only a circle in the middle of a picture.
 #include "shaders/parts/pictureArea.glsl"
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
-uniform float circle_radius;  // a share of the picture's side
+uniform float circle_radius;  // as a share of the picture's side
 
 void main() {
   float distance = length(inPicture(v_texCoord) - 0.5);

@@ -1,4 +1,4 @@
-// A picture that repeats along the line.
+// Repeats a picture along a line.
 #include "shaders/parts/pictureArea.glsl"
 
 in vec2 v_texCoord;

@@ -3,7 +3,7 @@
 in vec4 a_position;
 in vec2 a_texCoord;
 uniform vec4 line_color;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 out vec2 v_texCoord;
 out vec4 v_fragmentColor;
 

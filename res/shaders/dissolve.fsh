@@ -1,14 +1,14 @@
-// The picture burns away, its darker parts first; or where another picture is dark.
+// Burns a picture away, beginning where a second picture is dark. Both may be the same picture.
 #include "shaders/parts/pictureArea.glsl"
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
 uniform sampler2D _DissolveSrc;
-uniform vec4 dissolve_area;  // of that picture in its texture
-uniform float _Amount;       // how much has gone
-uniform float _StartAmount;  // how wide the edge is that burns
+uniform vec4 dissolve_area;  // where the second picture lies in its texture
+uniform float _Amount;       // how much of the picture is gone
+uniform float _StartAmount;  // the width of the burning edge
 uniform vec3 _DissColor;
-uniform vec3 _ColorAnimate;  // 1: that part of the colour fades along the edge
+uniform vec3 _ColorAnimate;  // 1: that channel of the colour fades along the edge
 uniform float _Illuminate;
 
 void main() {

@@ -1,16 +1,16 @@
-// Rays that the bright parts of the picture throw away from a light.
+// Draws rays from the bright parts of a picture, away from a light.
 #include "shaders/parts/pictureArea.glsl"
 
-const float kReach = 0.6;  // of the way to the light
-const float kFade = 0.95;  // from one sample to the next
+const float kReach = 0.6;  // how far towards the light samples are taken, as a share of the way
+const float kFade = 0.95;  // the weight of a sample, compared with the one before
 const float kBright = 0.55;
-const float kBorder = 0.15;  // in which rays beside the picture's shape end, a share of its side
+const float kBorder = 0.15;  // rays end within this share of the picture's side
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
 uniform int u_num_sample;
 uniform float u_Weight;
-uniform vec2 u_lightPos;  // in the picture, from its upper left
+uniform vec2 u_lightPos;  // in shares of the picture, from its upper left
 
 void main() {
   vec2 place = inPicture(v_texCoord);

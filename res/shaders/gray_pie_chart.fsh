@@ -1,9 +1,9 @@
-// Shows quarters of a picture in gray, counted with the clock from the upper right one.
+// Shows quarters of a picture in gray, numbered clockwise from the upper right one.
 #include "shaders/parts/pictureArea.glsl"
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
-uniform float uR, uG, uB;  // how much each channel counts
+uniform float uR, uG, uB;  // the weight of each channel
 uniform float uPart1, uPart2, uPart3, uPart4;
 
 void main() {

@@ -1,4 +1,4 @@
-// Shows a picture in gray, each channel with a weight of its own.
+// Shows a picture in gray. Each channel has its own weight.
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
 uniform float uR, uG, uB;

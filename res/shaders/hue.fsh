@@ -1,7 +1,7 @@
-// Turns all colours about the gray axis.
+// Rotates all colours about the gray axis.
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
-uniform vec3 mat3_1, mat3_2, mat3_3;  // rows
+uniform vec3 mat3_1, mat3_2, mat3_3;  // rows of the rotation
 
 void main() {
   vec4 color = texture(uTexture, v_texCoord);

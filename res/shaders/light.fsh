@@ -1,4 +1,4 @@
-// A lamp in the dark.
+// Lights a dark picture with a lamp.
 #include "shaders/parts/pictureArea.glsl"
 
 const float kDark = 0.35;
@@ -6,7 +6,7 @@ const float kDark = 0.35;
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
 uniform vec2 picture_size;
-uniform vec2 LightPos;  // in the picture, from its lower left
+uniform vec2 LightPos;  // in pixels of the picture, from its lower left
 uniform vec3 LightColor;
 uniform float LightRange;
 

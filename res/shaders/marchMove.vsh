@@ -1,8 +1,8 @@
-// A line on which troops march. Its opacity is its speed, so that all lines share one program and
-// its values.
+// A line on which troops march. The opacity of its colour holds its speed, so that all lines can
+// share one program and its values.
 #include "shaders/parts/pictureArea.glsl"
 
-const float kFastest = 5.0;  // pictures a second
+const float kFastest = 5.0;  // in pictures per second
 
 in vec4 a_position, a_color;
 in vec2 a_texCoord;

@@ -3,7 +3,7 @@
 
 in vec4 v_fragmentColor;
 in vec2 v_texCoord;
-uniform float timeFactorU, texFactorU, ampFactorU;  // how fast, how many, how strong
+uniform float timeFactorU, texFactorU, ampFactorU;  // speed, number and height of the ripples
 uniform float timeFactorV, texFactorV, ampFactorV;
 
 void main() {

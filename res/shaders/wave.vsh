@@ -1,10 +1,10 @@
-// A picture that waves like a flag: it is held on its left side.
+// A picture that waves like a flag whose left side is fixed.
 in vec4 a_position;
 in vec2 a_texCoord;
-uniform float w, phi;      // of the wave along the picture
-uniform float Amin, Amax;  // how far it swings on the left and on the right
+uniform float w, phi;      // the wave's frequency and phase along the picture
+uniform float Amin, Amax;  // how far the picture swings at its left and at its right side
 uniform float width;
-uniform float speed;  // of the wave, in the unit of the width
+uniform float speed;  // the wave's speed, in the same unit as `width`
 out vec2 v_texCoord;
 
 void main() {

@@ -1,6 +1,7 @@
-"""The ground of battles: before the walls of a city, or in a clearing where somebody has his camp.
+"""The ground of battles: in front of a city's walls, or in a clearing with a camp.
 
-Points of the battlefield, from its middle to the right and down. Soldiers keep within FREE of it.
+Points are counted from the middle of the battlefield to the right and down. Soldiers stay within FREE points
+to either side.
 """
 import math
 import random
@@ -26,7 +27,7 @@ def ragged(x, y, rx, ry, rand, corners=14):
 
 
 def standing(draw, look, x, y, scale):
-    """What a function draws around its middle, put there."""
+    """Returns what `draw` draws around its middle, moved to (x, y)."""
     d = Drawing(int(abs(x) * 7 + abs(y) * 3) + 1)
     draw(d, look)
     return f'<g transform="translate({x:.0f} {y:.0f}) scale({scale:.2f})">{d.svg()}</g>'
@@ -53,7 +54,7 @@ def meadow(look, rand):
 
 
 def half_way(y):
-    """From the middle to the edge of the trodden ground: a road that opens into the field."""
+    """Half the width of the trodden ground at the height y: a road that widens into the field."""
     return 118 + 128 * math.exp(-(y / 250) ** 2) + 9 * math.sin(y / 47) + 6 * math.sin(y / 19 + 1)
 
 
@@ -81,7 +82,7 @@ def trodden(look, rand):
         way = "".join(f"{'L' if i else 'M'}{track + 9 * math.sin(y / 120 + track / 30) + rand.uniform(-1.5, 1.5):.0f} {y}" for i, y in enumerate(rows))
         out.append(f'<path d="{way}" fill="none" stroke="{mix(soil, "#5a3f22", 0.6)}" stroke-width="9" opacity="0.2" filter="url(#soft)"/>'
                    f'<path d="{way}" transform="translate(3 0)" fill="none" stroke="{mix(soil, "#fff0cc", 0.45)}" stroke-width="3" opacity="0.22"/>')
-    for _ in range(320):  # feet and hooves
+    for _ in range(320):  # footprints and hoofprints
         y = rand.uniform(-HEIGHT / 2, HEIGHT / 2)
         x = rand.uniform(-1, 1) * (half_way(y) - 14)
         out.append(f'<path d="M{x:.0f} {y:.0f}q2 -5 4 0t-4 0" fill="{mix(soil, "#4a3018", 0.6)}" opacity="0.34"/>')
@@ -93,7 +94,7 @@ def trodden(look, rand):
 
 
 def growth(look, rand):
-    """Grass over the edges of the trodden ground, tufts and flowers behind them."""
+    """Grass over the edges of the trodden ground, and tufts and flowers behind it."""
     grass, light, dark, _, _ = look.ground
     blades = [mix(grass, dark, 0.6), grass, mix(grass, light, 0.7)]
     out = []
@@ -132,7 +133,7 @@ def remains(look, rand):
     return out
 
 
-# ---- what stands around it
+# ---- what stands beside it
 
 def camp_tent(color):
     def draw(d, look):
@@ -155,7 +156,7 @@ def campfire(d, look):
 
 
 def stakes(d, look):
-    """Sharpened trunks against riders."""
+    """Sharpened trunks that stop riders."""
     for x, y in ((-0.7, 0.7), (-0.35, 0.35), (0, 0), (0.35, -0.35), (0.7, -0.7)):
         d.soft_spot(x + 0.1, y, 0.16)
         for color, width in (("#33200f", 6.4), (look.wood, 4.4), (mix(look.wood, "#ffe2b0", 0.4), 1.4)):
@@ -180,7 +181,7 @@ def bones(d, look):
 
 
 def rampart(side):
-    """The wall from its tower to the edge of the picture: it runs across the view."""
+    """The city wall from its tower to the edge of the picture. It runs across the view."""
     def draw(d, look):
         long = 4.3
         a = (-long / 2, long / 2, 0)
@@ -204,7 +205,7 @@ def rampart(side):
 
 
 def pavement(look, rand):
-    """The street that leads out between the towers, and ends in the dust of the field."""
+    """The street that leads out between the towers and ends in the dust of the field."""
     soil, half, out = look.ground[3], 150, []
     out.append(f'<path d="M{-half - 8} {-HEIGHT / 2}H{half + 8}V{WALL - 10}Q0 {WALL + 44} {-half - 8} {WALL - 10}Z" fill="{mix(soil, "#6b5230", 0.42)}" filter="url(#soft)"/>')
     for row in range(44):
@@ -225,7 +226,8 @@ def is_clear(x, y, things, below):
 
 
 def woods(rand, near, things):
-    """Trees from as close to the field as `near` says for a height, none of them before the things."""
+    """Trees on both sides of the field. `near` returns how far from the middle they begin at a height. None of them
+    hides one of the `things`."""
     out = []
     for y in range(-HEIGHT // 2 + 10, HEIGHT // 2 + 70, 34):
         kinds = rand.choice((("pine1", "pine2", "pine2"), ("tree1", "tree2", "tree2"), ("pine2", "tree2", "bushes")))
@@ -270,14 +272,14 @@ PLACES = {"": in_the_wild, "_city": before_city}
 
 
 def battle_ground(look, place):
-    """The SVG with its width and height."""
+    """Returns the SVG, its width and its height."""
     rand = random.Random(11)
     below, things = PLACES[place](look, rand)
     parts = meadow(look, rand) + trodden(look, rand) + below + growth(look, rand) + remains(look, rand)
     parts += [standing(draw, look, x, y, scale) for x, y, draw, scale in sorted(things, key=lambda thing: thing[1])]
     left, top = -WIDTH / 2, -HEIGHT / 2
     area = f'x="{left}" y="{top}" width="{WIDTH}" height="{HEIGHT}"'
-    # The sun stands on the left; the edges lie in the shade, so that the soldiers stand out.
+    # The sun shines from the left, and the edges are dark, so that the soldiers stand out.
     parts.append(f'<rect {area} fill="url(#sun)"/><rect {area} fill="url(#edges)"/>')
     defs = ('<filter id="wide" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="24"/></filter><filter id="blur"><feGaussianBlur stdDeviation="7"/></filter>'
             '<linearGradient id="sun" x1="0" y1="0.1" x2="1" y2="0.9"><stop offset="0" stop-color="#ffe9a0" stop-opacity="0.26"/><stop offset="0.5" stop-color="#ffe9a0" stop-opacity="0"/><stop offset="1" stop-color="#16305a" stop-opacity="0.2"/></linearGradient>'

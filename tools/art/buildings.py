@@ -1,11 +1,11 @@
-"""The buildings of the city, each around the middle of its plot."""
+"""The buildings of the city, each drawn around the middle of its plot."""
 import math
 
 from isometric import Drawing, mix, project
 
 
 class Look:
-    """What tells the two editions' buildings apart."""
+    """What differs between the buildings of the two editions."""
 
     def __init__(self, **values):
         self.__dict__.update(values)
@@ -443,7 +443,7 @@ def war_hall(d, look):
         d.flag(x, y, 0, 1.2, look.flag, 1.1, x < 0)
 
 
-# ---- what grows, is felled and is dug
+# ---- farms, sawmills and mines
 
 def rows(d, x, y, w, dep, soil, crop, tip):
     """A field with its furrows along x."""
@@ -771,7 +771,7 @@ def pet_house(d, look):
 
 @building(0)
 def cottage(d, look):
-    """For ids that have no picture of their own."""
+    """The picture of buildings that have none of their own."""
     d.pad(2.6, 2.6, look.pad)
     house(d, look, -0.85, -0.85, 1.5, 1.3, 0.75, look.roof, 0.7)
     chimney(d, look, 0.2, -0.6, 0.95, 0.6)
@@ -795,7 +795,7 @@ def prop(name):
     return note
 
 
-# What stands in its place until the city has grown: the first levels, and those after them.
+# What stands in the castle's place at its first levels: a hall, and later a keep.
 
 @prop("castle_hall")
 def castle_hall(d, look):
@@ -841,7 +841,7 @@ def castle_hall(d, look):
 
 @prop("castle_keep")
 def castle_keep(d, look):
-    """Its first stone: a keep and low walls."""
+    """The first stone building: a keep and low walls."""
     d.pad(6.7, 6.7, look.pad)
     d.block(-2.4, -2.4, 0, 4.8, 4.8, 0.2, look.dark_stone, "blocks", top=mix(look.pad, "#ffffff", 0.15), top_surface="blocks")
     tower(d, look, -2.05, -2.05, 0.44, 1.45, look.roof2, 0.85)
@@ -924,7 +924,7 @@ def plot(d, look):
 
 @prop("wall_x")
 def wall_x(d, look):
-    """A length of the city's wall along x."""
+    """A piece of the city's wall along x."""
     d.block(-2, -0.28, 0, 4, 0.56, 0.95, look.stone, "stone")
     d.merlons(-2, -0.28, 0.95, 4, 0.56, look.stone, 0.18, 0.17)
 
@@ -951,7 +951,7 @@ def wall_gate(d, look):
 
 
 def home(d, look, roof, w, dep, h, along="x", tall=0.5):
-    """One of the small houses in which the people live."""
+    """A small house for the people of the city."""
     d.pad(w + 0.7, dep + 0.7, look.pad, opacity=0.75)
     house(d, look, -w / 2, -dep / 2, w, dep, h, roof, tall, along)
     d.door("l", -w / 2 + 0.1, dep / 2, 0, 0.24, 0.38)
@@ -1104,7 +1104,7 @@ def level(d, look):
 
 
 def person(d, coat, trousers, hat, step):
-    """Somebody on the way, seen from the side."""
+    """Somebody who walks, seen from the side."""
     d.reach([(-8, -27), (8, 3)])
     d.put('<ellipse cx="1" cy="0" rx="6" ry="2.4" fill="#1b2020" opacity="0.32"/>'
           f'<path d="M-1 -9L{-2.4 - step} -0.6M1 -9L{2.2 + step} -0.6" stroke="#2a1810" stroke-width="4" stroke-linecap="round"/>'
@@ -1124,7 +1124,7 @@ for number, (coat, trousers, hat) in enumerate((("#b8452f", "#5a4632", "#d9b04a"
 
 @prop("cloud")
 def cloud(d, look):
-    """The shadow of one."""
+    """The shadow of a cloud."""
     d.reach([(-170, -70), (170, 70)])
     for x, y, r in ((-70, 8, 62), (0, -6, 84), (76, 6, 58)):
         d.put(f'<ellipse cx="{x}" cy="{y}" rx="{r}" ry="{r * 0.55}" fill="#1b2838" opacity="0.16" filter="url(#haze)"/>')
@@ -1151,7 +1151,7 @@ def bird(d, look):
 
 
 def hand(d, look=None):
-    """The guide's hand; its finger points to the upper left."""
+    """The guide's hand. Its finger points to the upper left."""
     d.reach([(0, 0), (74, 80)])
     d.put('<g transform="translate(4 4)" stroke="#3a2010" stroke-width="2.6" stroke-linejoin="round" stroke-linecap="round">'
           '<path d="M44 52l16 -14l10 12q2 12 -8 22q-12 4 -18 -4Z" fill="#4a78b0"/>'
@@ -1160,7 +1160,7 @@ def hand(d, look=None):
 
 
 def cloud_bank(d, look=None):
-    """A cloud to hide everything behind."""
+    """A cloud that hides everything behind it."""
     d.reach([(0, 0), (560, 360)])
     puffs = ((120, 210, 96), (200, 140, 104), (310, 118, 112), (420, 160, 98), (470, 230, 78), (350, 240, 104), (230, 245, 104), (90, 255, 66))
 

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Draws what stands over events and rewards into res/art/pictures/: banner_<theme>.png. Rules in res/art/rules/ say
-which event shows which.
+"""Draws the banners over events and rewards: res/art/pictures/banner_<theme>.png. Rules in res/art/rules/ say
+which event shows which banner.
 
-    tools/art/drawBanners.py                          all of them
+    tools/art/drawBanners.py                          all banners
     tools/art/drawBanners.py war chest                only these
     tools/art/drawBanners.py --look out.png war chest side by side, to look at
 
@@ -25,7 +25,7 @@ from things import THINGS, coins, palm  # noqa: E402
 
 OUT = HERE.parents[1] / "res" / "art" / "pictures"
 SIZE, WIDE, LOW_ONE = (608, 160), (624, 208), (628, 150)
-WIDTH, LOW = 400, -16  # of what is seen, in the measure of people; the ground's front edge
+WIDTH, LOW = 400, -16  # the width of the view, and the height of the ground's front edge; a man is 100 high
 
 
 def land(s, color, seed=1, hills=True, trees=0):
@@ -52,7 +52,7 @@ def yard(s, color, cloth=None):
 
 
 def placed(*parts):
-    """(what, x, z, turn, size): a thing, a monster, or a troop as (type, rank, name)."""
+    """Each part is (what, x, z, turn, size): `what` names a thing or a monster, or is a troop as (type, rank, name)."""
     def draw(s):
         for what, x, z, turn, size in parts:
             with s.at((x, 0, z), (0, turn, 0), size):
@@ -101,7 +101,7 @@ def hall(s):
 
 
 DAY, DUSK, FIRE, NIGHT = ("#5a9cd4", "#f2e6c0"), ("#7a5aa8", "#f6c890"), ("#7a2c28", "#f0a050"), ("#2c3a6c", "#8a9cc8")
-# sky, what is far away, who stands in front; x = 120 is the middle of what no text covers
+# Sky, background, and what stands in front. No text covers the picture around x = 120.
 BANNERS = {
     "cup": (DUSK, square, placed(("cup", 122, 0, 0, 1.1), ("gifts", 72, -16, 20, 0.55), ((2, 5, "Swordsman"), 182, -20, -40, 0.8))),
     "war": (FIRE, burning, placed(((2, 9, "Champion"), 92, 0, 20, 0.92), ("raider", 158, 4, -70, 0.92))),

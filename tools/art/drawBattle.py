@@ -1,13 +1,12 @@
 #!/usr/bin/env python3
-"""Draws battles: their soldiers into res/art/battle/, the fields and their towers into
-res/art/pictures/.
+"""Draws battles: soldiers into res/art/battle/, battlefields and towers into res/art/pictures/.
 
     tools/art/drawBattle.py             everything
-    tools/art/drawBattle.py soldiers    only them; `grounds` only the fields and towers, `lanes` only
-                                        where alliances compete
+    tools/art/drawBattle.py soldiers    only the soldiers; `grounds` draws only the battlefields and towers,
+                                        `lanes` only the land of alliance competitions
 
-Every type of troop is drawn as it walks, strikes and falls, from behind to the front. Soldiers who
-look to the right are the same ones mirrored. Needs clang++, rsvg-convert and pngquant.
+Each type of troop is drawn walking, striking and falling, seen from behind, from the front and from between.
+Soldiers who look to the right are the same pictures mirrored. Needs clang++, rsvg-convert and pngquant.
 """
 import base64
 import math
@@ -26,15 +25,15 @@ from soldiers import soldier  # noqa: E402
 
 ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
 LINE, STEEL = "#2a1810", "#c9d0d6"
-TROOPS = {1: (6, "Shieldbearer"), 2: (5, "Swordsman"), 3: (6, "Lancer"), 4: (5, "Steppe Archer"), 5: (8, "Marksman"), 6: (5, "Arbalester"), 7: (6, "Armoured Cart"), 8: (3, "Catapult")}  # of each type: rank, name
+TROOPS = {1: (6, "Shieldbearer"), 2: (5, "Swordsman"), 3: (6, "Lancer"), 4: (5, "Steppe Archer"), 5: (8, "Marksman"), 6: (5, "Arbalester"), 7: (6, "Armoured Cart"), 8: (3, "Catapult")}  # the rank and name that stand for each type
 ANGLES = (0, 45, 90, 135, 180)  # from behind to the front
-POINT = 0.42  # of a hundredth of a man's height
-# Steps, blows and falls; the eight pictures of an action show each of these twice.
+POINT = 0.42  # points for a hundredth of a man's height
+# Steps, blows and falls. An action has eight pictures, two for each of these.
 STEPS, BLOWS, FALLS = (0, 1, 0, -1), (0.1, 0.5, 1, 0.6), (14, 42, 72, 86)
 
 
 def figure(type, angle, step=0, strike=0, fall=0):
-    """On the ground, on a picture that is as large for all of a type."""
+    """A soldier on the ground. All pictures of a type have the same size."""
     s = Sculpture()
     s.step, s.strike = step, strike
     with s.at((0, 0, 0), (-fall, 0, 0)):
@@ -65,7 +64,7 @@ def soldiers():
 
 
 def grounds():
-    """The fields of both editions, and the towers of the walls there."""
+    """The battlefields of both editions, and the towers of their walls."""
     for edition, look in LOOKS.items():
         start = "" if edition == "kest" else edition + "_"
         for place in PLACES:
@@ -74,7 +73,7 @@ def grounds():
 
 
 def lanes():
-    """Both editions meet on the same land."""
+    """The land on which alliances compete, the same in both editions."""
     look = LOOKS["kest"]
     render(*clearing(look), ART / "pictures" / "competition_field.png", 96)
     render(*road(look, 640, 128, False), ART / "pictures" / "competition_lane.png", 96)

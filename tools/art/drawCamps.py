@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Draws the yards where troops are trained into res/art/pictures/: camp_scene_<building>.png.
+"""Draws the yards in which troops are trained: res/art/pictures/camp_scene_<building>.png.
 
-    tools/art/drawCamps.py                 all of them
+    tools/art/drawCamps.py                 all yards
     tools/art/drawCamps.py --look out.png  side by side, to look at
 
-Whoever stands before them stands out: they are paler towards the edges and a little out of focus. Needs clang++,
-rsvg-convert and pngquant.
+The yards are a little out of focus and darker towards the edges, so that the troops in front of them stand out.
+Needs clang++, rsvg-convert and pngquant.
 """
 import base64
 import pathlib
@@ -18,7 +18,7 @@ from sculptor import Sculpture, page, svg_picture  # noqa: E402
 
 OUT = HERE.parents[1] / "res" / "art" / "pictures"
 SIZE = 400, 625
-AREA = -92.5, -159, 185  # feet are 45 hundredths from the top
+AREA = -92.5, -159, 185  # left, bottom and width of the view; feet stand 45 % of its height below its top
 
 
 def yard(draw, colors):

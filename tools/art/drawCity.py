@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""Draws the city of both editions into res/art/city/: the buildings in one sheet, the ground.
+"""Draws the city of both editions into res/art/city/: the buildings in one sheet, and the ground.
 
     tools/art/drawCity.py                      everything
     tools/art/drawCity.py --look out.png 101 119 tree1     a few pictures, to look at
-    tools/art/drawCity.py --ground out.png     the ground alone, or --login the login's picture
-    tools/art/drawCity.py --icons              only the buildings as lists show them: building_<id>.png in res/art/pictures/
+    tools/art/drawCity.py --ground out.png     only the ground; `--login` draws only the login's picture
+    tools/art/drawCity.py --icons              only the buildings for lists: res/art/pictures/building_<id>.png
 
-Needs rsvg-convert and pngquant. Who draws for other places finds solids in isometric.py.
+Needs rsvg-convert and pngquant. isometric.py draws the solids, also for other pictures.
 """
 import json
 import pathlib
@@ -42,7 +42,7 @@ def sheet(edition, names, out):
 
 
 def icon(bid, side=110):
-    """A building alone, for lists."""
+    """The picture of a single building, for lists."""
     d = draw(str(bid), LOOKS["kest"])
     width, height = d.box[2] - d.box[0], d.box[3] - d.box[1]
     scale = side / max(width, height)

@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Draws what castles, their names and marches can wear into res/art/pictures/.
+"""Draws what castles, their nameplates and marches can wear into res/art/pictures/.
 
     tools/art/drawDresses.py                everything
     tools/art/drawDresses.py dress_castle_4 …     only these
 
-Needs rsvg-convert and pngquant. The castles stand on the same place of pictures of the same size:
-cityBuilding knows it. drawWorld.py draws them for the map.
+Needs rsvg-convert and pngquant. All castles have pictures of the same size and stand in the same place of them:
+cityBuilding relies on that. drawWorld.py draws the castles for the map.
 """
 import base64
 import math
@@ -19,7 +19,7 @@ from isometric import Drawing, mix
 from sheet import render
 
 ART = pathlib.Path(__file__).resolve().parents[2] / "res" / "art"
-WIDTH, HEIGHT, GROUND = 460, 350, 262  # the middle of a castle's ground lies there, from the top
+WIDTH, HEIGHT, GROUND = 460, 350, 262  # the middle of a castle's ground lies GROUND below the top
 
 
 # ---- castles
@@ -30,14 +30,14 @@ def drawCastle(i):
     return f'<g transform="translate({WIDTH / 2} {GROUND})">{d.svg()}</g>', WIDTH, HEIGHT
 
 
-# The second edition's classic castle, as its city shows it.
+# The classic castle of the second edition, as it looks in the city.
 def drawClassic(_):
     d = Drawing(1)
     castle(d, LOOKS["zym"])
     return f'<g transform="translate({WIDTH / 2} {GROUND})">{d.svg()}</g>', WIDTH, HEIGHT
 
 
-# ---- nameplates: the name stands on the middle, which is stretched
+# ---- nameplates; the name is written on the middle part, which is stretched
 
 def drawNameplate(i):
     fill, rim, mark, color = [("#2a2018", "#8a7458", None, None), ("#3f6a34", "#e4c860", "laurels", "#f4e08a"), ("#9a2420", "#f1c75a", "crown", "#ffd95a"),
@@ -75,7 +75,7 @@ SCENES = [("#8fd0f4", "#e4f4fb", "#6ea34a", "#8fbf5a", "tree"), ("#a9c4dc", "#ea
 
 
 def drawScene(i):
-    """As wide as the smallest screen; lists show it small."""
+    """A scene as wide as the smallest screen. Lists show it reduced."""
     high, low, back, front, plant = SCENES[i - 1]
     d = Drawing(i)
     for k in range(14):
@@ -106,7 +106,7 @@ def drawBubble(i):
             f'<path d="M32 28H128M32 46H104" stroke="{rim}" stroke-width="6" stroke-linecap="round" opacity="0.7"/>'), 160, 96
 
 
-# For each kind how it is drawn and how many there are, and the names and sizes of the pictures.
+# For each kind: the function that draws it, how many there are, and the names and scales of the pictures.
 KINDS = [
     (drawCastle, 9, {"dress_castle": 0.56, "city_castle": 1}),
     (drawClassic, 1, {"zym_dress_castle": 0.56}),
@@ -126,7 +126,7 @@ for draw, count, pictures in KINDS:
 
 
 def ground(edition, name):
-    """A piece of the world map's grass, behind what is tried on."""
+    """A piece of the world map's grass, as background for what the player tries on."""
     data = base64.b64encode((ART.parent / "tileMaps" / "World_png" / f"{edition}.png").read_bytes()).decode()
     render(f'<image href="data:image/png;base64,{data}" width="1904" height="1632"/>', 272, 272, ART / "pictures" / f"{name}.png")
 

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Draws the pictures of small effects into res/art/pictures/: lights that run along borders and
-across other pictures, the border of an area, and two weapons that meet.
+across other pictures, the border of an area, and two crossed weapons.
 
 Needs rsvg-convert.
 """
@@ -9,7 +9,7 @@ import subprocess
 
 OUT = pathlib.Path(__file__).resolve().parents[2] / "res/art/pictures"
 
-# A piece of the border of a field: it rises by half its width, as the map's fields do.
+# A piece of a field's border. It rises by half its width, as borders on the map do.
 BORDER = """<svg xmlns="http://www.w3.org/2000/svg" width="115" height="130">
 <defs><filter id="soft" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="5"/></filter>
 <linearGradient id="shine" x1="0" x2="115" y1="0" y2="0" gradientUnits="userSpaceOnUse">{stops}</linearGradient></defs>
@@ -17,20 +17,20 @@ BORDER = """<svg xmlns="http://www.w3.org/2000/svg" width="115" height="130">
 <path d="M-4 120 L119 59" stroke-width="9" opacity="0.75" filter="url(#soft)"/>
 <path d="M-4 120 L119 59" stroke-width="2.5"/></g></svg>"""
 
-# A slanted beam at the right end.
+# A slanted beam at the right end of the picture.
 BEAM = """<svg xmlns="http://www.w3.org/2000/svg" width="128" height="64">
 <defs><linearGradient id="beam"><stop offset="0" stop-color="#fff" stop-opacity="0"/>
 <stop offset="0.5" stop-color="#fff" stop-opacity="0.9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>
 </linearGradient></defs><polygon points="108,64 119,64 127,0 116,0" fill="url(#beam)"/></svg>"""
 
-# Repeats along the border; the upper side looks outwards.
+# A piece of an area's border, repeated along it. Its upper side faces outwards.
 AREA = """<svg xmlns="http://www.w3.org/2000/svg" width="128" height="16">
 <defs><linearGradient id="glow" x2="0" y2="1"><stop offset="0" stop-color="#fff" stop-opacity="0"/>
 <stop offset="1" stop-color="#fff" stop-opacity="0.55"/></linearGradient></defs>
 <rect width="128" height="13" fill="url(#glow)"/><rect y="11" width="128" height="4" fill="#fff"/>
 <path d="M8 6 H56 M72 6 H120" stroke="#fff" stroke-width="3" stroke-opacity="0.8" stroke-linecap="round"/></svg>"""
 
-# It leans to the right; the other one is its mirror image.
+# A weapon that leans to the right; the other weapon is its mirror image.
 WEAPON = """<svg xmlns="http://www.w3.org/2000/svg" width="90" height="90">
 <defs><linearGradient id="steel"><stop offset="0" stop-color="#f6fbff"/><stop offset="0.5" stop-color="#b9c8d6"/>
 <stop offset="0.5" stop-color="#8798a8"/><stop offset="1" stop-color="#dbe6ee"/></linearGradient></defs>
@@ -45,7 +45,7 @@ def draw(name, svg):
 
 
 def border(bright, dark, at):
-    """One colour, brightest at that share of the way."""
+    """A piece of border that is brightest at the share `at` of its width."""
     stops = [(0, dark), (at, bright), (1, dark)]
     return BORDER.format(stops="".join(f'<stop offset="{o}" stop-color="{c}"/>' for o, c in stops))
 

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the faces of the chat's emoticons into res/art/pictures/: chat_face_1.png and on, and the
-pictures of the one that moves, chat_laugh_01.png and on.
+"""Draws the chat's emoticons into res/art/pictures/: chat_face_1.png and so on, and the frames of the one that
+moves, chat_laugh_01.png and so on.
 
 Needs rsvg-convert and pngquant.
 """

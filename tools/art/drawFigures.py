@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
-"""Makes the figures that stand in space, into res/sprite3d/: the companions in each of their dresses, and the card that turns over.
+"""Makes the 3D figures in res/sprite3d/: the companions in each of their dresses, and the card that turns over.
 
-    tools/art/drawFigures.py             all of them
+    tools/art/drawFigures.py             all figures
     tools/art/drawFigures.py faguo       those with "faguo" in their names
-    tools/art/drawFigures.py --clips     the frames of their movements, as res/config/beautyModel.json has them
+    tools/art/drawFigures.py --clips     prints the frames of each movement, for res/config/beautyModel.json
 
-Needs rsvg-convert and pngquant. A real model in glTF 2.0 takes the place of one of these under its name.
+Needs rsvg-convert and pngquant. Any other model in glTF 2.0 can replace one of these under the same name.
 """
 import json
 import pathlib
@@ -67,9 +67,9 @@ def companion(name, movement):
 
 
 def card():
-    """100 by 100 points; it rests in frames 0 and 1, and turns over once from 2 to 38."""
+    """A card of 100 by 100 points. It rests in frames 0 and 1, and turns over once in frames 2 to 38."""
     sides = []
-    for name, z in (("Plane004", 0), ("Plane005", -1)):  # its face and its back
+    for name, z in (("Plane004", 0), ("Plane005", -1)):  # front and back
         plane = Mesh(name, "back.png")
         plane.surface(1, 1, lambda v, u: (u * 100 - 50, 50 - v * 100, z), Area(0, 0, 1, 1), {"card": 1}, flips=z < 0)
         plane.places = [(0, 0), (1, 0), (0, 1), (1, 1)]

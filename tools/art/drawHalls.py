@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
-"""Draws what surrounds the companions into res/art/pictures/: their halls (beauty_hall_1.png to beauty_hall_6.png), the
-wardrobe, the curtain, and the table with the coffee.
+"""Draws the surroundings of the companions into res/art/pictures/: their halls (beauty_hall_1.png to
+beauty_hall_6.png), the wardrobe, the curtain, and the table with the coffee.
 
-    tools/art/drawHalls.py                 all of them
+    tools/art/drawHalls.py                 all pictures
     tools/art/drawHalls.py --look out.png  side by side, to look at
 """
 import math
@@ -16,7 +16,7 @@ from sheet import render
 OUT = pathlib.Path(__file__).resolve().parents[2] / "res" / "art" / "pictures"
 WIDTH, HEIGHT, FLOOR = 640, 1366, 880
 
-# wall, its panels, columns, floor, carpet, sky above and below, what is seen outside
+# Colours of the wall, its panels, columns, floor, carpet, and the sky above and below; the view outside.
 HALLS = [
     dict(wall="#3e5478", panel="#4f6a94", stone="#d8dce4", floor="#8a94a8", carpet="#7a2a3c", sky=("#16254a", "#6f8fc0"), view="snow"),
     dict(wall="#8a5a3c", panel="#a87450", stone="#ead8b8", floor="#b88a5c", carpet="#3c6a50", sky=("#5aa4d8", "#f4d8a4"), view="sea"),

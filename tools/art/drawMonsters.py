@@ -4,8 +4,8 @@
     tools/art/drawMonsters.py                 all of them
     tools/art/drawMonsters.py --look out.png  side by side, to look at
 
-A word of its English name says which of sculptures/monsters.py it is. drawWorld.py draws them for the map. Needs
-clang++, rsvg-convert and pngquant.
+A word in a monster's English name decides which one of sculptures/monsters.py is drawn. drawWorld.py draws
+monsters for the map. Needs clang++, rsvg-convert and pngquant.
 """
 import json
 import pathlib

@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
 """Draws the troops of res/config/army.json into res/art/pictures/: army_figure_<id>.png and icon_army_<id>.png.
 
-    tools/art/drawSoldiers.py                      all of them
+    tools/art/drawSoldiers.py                      all troops
     tools/art/drawSoldiers.py 405 409              only these
     tools/art/drawSoldiers.py --look out.png 405   side by side, to look at; quicker and coarser
 
-A troop's look comes from its type, its rank and the words of its English name: sculptures/soldiers.py.
+A troop's look depends on its type, its rank and the words of its English name: see sculptures/soldiers.py.
 Needs clang++, rsvg-convert and pngquant.
 """
 import json

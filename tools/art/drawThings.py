@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""Draws the things that rules in res/art/ name ("picture": "thing_hourglass", or "large_well" where it is shown in
-more than twice the size) and that have no file yet.
+"""Draws the things that rules in res/art/ name and that have no file yet. "picture": "thing_hourglass" names the
+hourglass, "large_well" the well in a larger picture, for places that show it at more than twice the size.
 
-    tools/art/drawThings.py                 those that lack their file
-    tools/art/drawThings.py hourglass key   these anew
-    tools/art/drawThings.py --look out.png  all there are, side by side, to look at
+    tools/art/drawThings.py                 the things that have no file yet
+    tools/art/drawThings.py hourglass key   these things, even if they have files
+    tools/art/drawThings.py --look out.png  all things, side by side, to look at
 
-sculptures/goods.py and things.py have them by their names. Needs clang++, rsvg-convert and pngquant.
+The drawings are in sculptures/goods.py, things.py and tools.py. Needs clang++, rsvg-convert and pngquant.
 """
 import pathlib
 import re
@@ -14,7 +14,7 @@ import sys
 
 HERE = pathlib.Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE / "sculptures"))
-import tools  # noqa: E402, F401 (adds its things, and those of goods)
+import tools  # noqa: E402, F401 (registers its things, and those of goods.py)
 from sculptor import Sculpture, page  # noqa: E402
 from things import THINGS  # noqa: E402
 

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
-"""Draws the world map: what stands on it into res/art/world/, its ground and its lands into
+"""Draws the world map: the things that stand on it into res/art/world/, its ground and its lands into
 res/tileMaps/.
 
     tools/art/drawWorld.py                     everything; the lands take minutes
-    tools/art/drawWorld.py things              only that part: things, icons, ground, water, lands, scenes
+    tools/art/drawWorld.py things              one part: things, icons, ground, water, lands or scenes
     tools/art/drawWorld.py look out.png [zym] map_city_3 monster_1     a few pictures, to look at
 
 Needs rsvg-convert, pngquant and python3-numpy.
@@ -24,7 +24,7 @@ from sheet import listed, pack, render, write
 from worldThings import THINGS
 
 RES = pathlib.Path(__file__).resolve().parents[2] / "res"
-OVERVIEW = 5  # pixels of a tile in it
+OVERVIEW = 5  # pixels of a tile in the picture of a whole land
 RIM = '<defs><filter id="rim" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="3"/></filter></defs>'
 
 
@@ -56,7 +56,7 @@ def things():
 
 
 def icons():
-    """What lists show as it stands on the map."""
+    """The pictures for lists of things that also stand on the map."""
     d = draw("map_palace", LOOKS["kest"])
     left, top, right, bottom = d.box
     scale = 340 / (right - left)
@@ -74,7 +74,7 @@ def ground():
 
 
 def water():
-    """Ripples that repeat, for the water's light."""
+    """Repeating ripples for the light on the water."""
     folder = RES / "MainCity"
     folder.mkdir(exist_ok=True)
     line = (np.arange(256) + 0.5) / 256
@@ -98,7 +98,7 @@ def scenes():
 
 
 def overviews():
-    """Each land in one picture, as square as its tiles, for the view from far above."""
+    """Each land in one picture, for the view from far above. Like the tiles, it is seen straight from above."""
     for edition, look in LOOKS.items():
         tiles = worldGround.small_tiles(look, OVERVIEW)
         for file in (RES / "tileMaps").glob("kingdom_*.json"):

@@ -1,4 +1,4 @@
-"""What castles and marches can wear, and signs drawn into pictures."""
+"""What castles and marches can wear, and how signs are drawn into pictures."""
 import base64
 import copy
 import math
@@ -17,7 +17,7 @@ def looks(**values):
 
 
 def sign(name, x, y, size, color):
-    """A sign in one colour, around that point."""
+    """A sign in one colour, with its middle at (x, y)."""
     data = base64.b64encode((SIGNS / f"{name}.png").read_bytes()).decode()
     r, g, b = (int(color[i:i + 2], 16) / 255 for i in (1, 3, 5))
     return (f'<filter id="c{color[1:]}" color-interpolation-filters="sRGB"><feColorMatrix values="0 0 0 0 {r:.3f} 0 0 0 0 {g:.3f} 0 0 0 0 {b:.3f} 0 0 0 1 0"/></filter>'
@@ -29,7 +29,7 @@ def outlined(name, x, y, size, color, line="#2a1a10"):
 
 
 def top(d, look, x, y, r, h, kind, roof):
-    """A tower with another roof."""
+    """A tower with a roof of that kind."""
     if kind == "cone":
         return tower(d, look, x, y, r, h, roof, 1.0, look.flag)
     tower(d, look, x, y, r, h, roof, 0, look.flag if kind == "merlons" else None)
@@ -167,13 +167,13 @@ def moon(d):
 CASTLES = [classic, sandstone, forest, frost, scarlet, emerald, golden, dragon, moon]
 
 
-# ---- marches: the number of their look, the colour of their light, a sign and its colour
+# ---- marches: the number of the look, the colour of its light, its sign, and the sign's colour
 MARCHES = [(0, "#c9b48a", "horseshoe", "#f3e6c4"), (4, "#ffcf4a", "queen-crown", "#fff0a8"), (43, "#ff6a2a", "flame", "#ffd24a"),
            (66, "#8fd4ff", "snowflake-1", "#f2fbff"), (91, "#f4b030", "lion", "#ffe48a")]
 
 
 def light(color, mark, bright):
-    """On the ground around the troops."""
+    """Light on the ground around the troops."""
     def draw(d, look):
         d.reach([(-90, -60), (90, 60)])
         marks = "".join(sign(mark, x, y, 28, bright) for x, y in ((-64, 2), (0, -42), (64, 2), (0, 42)))

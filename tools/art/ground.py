@@ -7,11 +7,11 @@ import random
 
 from isometric import UX, UY, mix, project
 
-# What the picture shows, in points; the middle of the city's first tile is the origin.
+# The picture's area in points, counted from the middle of the city's first tile.
 LEFT, TOP, WIDTH, HEIGHT = -1500, -344, 3000, 2000
 DENSITY = 0.9
 
-# From tile to tile: (width, corners)
+# Streets as (width, corners), in tiles.
 STREETS = [
     (1.5, [(20, 23.6), (20, 24.1), (23, 24.4), (23, 44), (25, 52), (34, 74)]),  # from the castle through the gate
     (0.9, [(16, 16), (24.2, 16), (24.2, 24.2), (16, 24.2), (16, 16)]),
@@ -33,7 +33,7 @@ RIVER = [(44, -12), (45.5, -2), (43.6, 7), (45.2, 16), (43.4, 25), (45.6, 33), (
 
 
 def curve(points, offset=(0, 0)):
-    """A soft line through tiles."""
+    """A curved line through tiles, as an SVG path."""
     flat = [project((x + offset[0], y + offset[1], 0)) for x, y in points]
     d = f"M{flat[0][0]:.1f} {flat[0][1]:.1f}"
     for i in range(1, len(flat) - 1):
@@ -43,7 +43,7 @@ def curve(points, offset=(0, 0)):
 
 
 def street(points, rand):
-    """Straight stretches that waver a little."""
+    """A street's line: straight stretches that waver a little."""
     way = []
     for (ax, ay), (bx, by) in zip(points, points[1:]):
         n = max(1, round(math.dist((ax, ay), (bx, by)) / 2.2))
@@ -54,7 +54,7 @@ def street(points, rand):
 
 
 def off_line(p, line):
-    """How far a tile is from a line of corners."""
+    """Returns how far a tile is from a line through corners."""
     best = 1e9
     for a, b in zip(line, line[1:]):
         length = math.dist(a, b) ** 2 or 1
@@ -64,7 +64,7 @@ def off_line(p, line):
 
 
 def is_green(x, y):
-    """Whether grass grows at that point of the picture."""
+    """Whether grass grows at a point of the picture."""
     p = ((y / UY + x / UX) / 2, (y / UY - x / UX) / 2)
     return (all(off_line(p, line) > width * 0.46 for width, line in STREETS) and off_line(p, RIVER) > 2.5 and
             not any(fx - .2 < p[0] < fx + w + .2 and fy - .2 < p[1] < fy + d + .2 for fx, fy, w, d in FIELDS))
@@ -117,7 +117,7 @@ def flagstones(way, width, rand, soil):
 
 
 def ground(look):
-    """The SVG with its width and height."""
+    """Returns the SVG, its width and its height."""
     rand = random.Random(7)
     grass, light, dark, soil, water = look.ground
     parts = [f'<rect x="{LEFT}" y="{TOP}" width="{WIDTH}" height="{HEIGHT}" fill="{grass}"/>']
@@ -134,7 +134,7 @@ def ground(look):
     corner = [project((x, y, 0)) for x, y in ((1.5, 1.5), (39.5, 1.5), (39.5, 39.5), (1.5, 39.5))]
     inside = "M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in corner) + "Z"
     parts.append(f'<path d="{inside}" fill="{mix(light, soil, 0.35)}" opacity="0.42" filter="url(#wide)"/>')
-    # strokes of lighter and darker grass, as a brush leaves them
+    # strokes of lighter and darker grass
     for _ in range(1500):
         (x, y), q = anywhere(), rand.uniform(9, 34)
         parts.append(f'<path d="M{x - q:.0f} {y:.0f}q{q:.0f} {-q * .42:.1f} {2 * q:.0f} 0q{-q:.0f} {q * .42:.1f} {-2 * q:.0f} 0Z" fill="{rand.choice([light, light, dark])}" opacity="{rand.uniform(.14, .34):.2f}"/>')
@@ -196,7 +196,7 @@ def ground(look):
         for _ in range(rand.randint(3, 8)):
             a, b = x + rand.gauss(0, 9), y + rand.gauss(0, 5)
             parts.append(f'<circle cx="{a:.1f}" cy="{b:.1f}" r="2.2" fill="{color}" stroke="{mix(dark, "#203018", 0.4)}" stroke-width="0.7"/>')
-    # the sun stands on the left
+    # the sun shines from the left
     parts.append(f'<rect x="{LEFT}" y="{TOP}" width="{WIDTH}" height="{HEIGHT}" fill="url(#sun)"/>')
     extra = ('<filter id="wide" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="26"/></filter>'
              '<filter id="blur" filterUnits="userSpaceOnUse" x="-3000" y="-1000" width="6000" height="4000"><feGaussianBlur stdDeviation="6"/></filter>'

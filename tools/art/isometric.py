@@ -7,8 +7,8 @@ Parts are drawn in the order of the calls, so what stands behind comes first.
 import math
 import random
 
-UX, UY, UZ = 32, 16, 39  # points of a unit on the screen
-SHADOW = (0.62, -0.34)  # how far the shadow of a unit's height falls
+UX, UY, UZ = 32, 16, 39  # points on the screen for one unit: across, down, and up
+SHADOW = (0.62, -0.34)  # where the shadow of something one unit high ends
 
 
 def project(p):
@@ -29,7 +29,7 @@ def mix(a, b, share):
 
 
 def lit(color, light):
-    """Brighter above 1, darker and cooler below."""
+    """A colour in a light: brighter above 1, darker and cooler below."""
     if light >= 1:
         return mix(color, "#fff3cf", min(1, (light - 1) * 1.1))
     return mix(color, "#1c1a38", min(1, (1 - light) * 0.95))
@@ -86,7 +86,7 @@ class Drawing:
         self.parts.append(svg)
 
     def flat(self, points, fill, extra=""):
-        """A shape of screen points."""
+        """A flat shape, given by points of the screen."""
         self.reach(points)
         self.put(f'<path d="{self.path(points)}" fill="{fill}" {extra}/>')
 
@@ -137,7 +137,7 @@ class Drawing:
     # ---- faces with a surface
 
     def face(self, origin, across, up, color, surface="plain", light=1.0, shape=None, dark=0.3):
-        """A wall from its lower left corner. `shape` cuts it, in shares of both directions."""
+        """A wall, from its lower left corner. `shape` is its outline, in shares of both directions."""
         def at(u, v):
             return project(add(add(origin, across, u), up, v))
 
@@ -160,7 +160,7 @@ class Drawing:
 
     def cells(self, at, long, high, wide, tall, color, light, shift=0.5, gap=0.06, spread=0.12,
               line=0.35):
-        """Rows of stones or tiles, each a little different."""
+        """Rows of stones or tiles, each a little different from the next."""
         rows = max(1, round(high / tall))
         columns = max(1, round(long / wide))
         joint = lit(mix(color, "#2a1c14", line), light)
@@ -216,7 +216,7 @@ class Drawing:
                      f'fill="{fill}" stroke="{lit(mix(color, "#1d0f08", 0.55), light)}" stroke-width="0.6"/>')
 
     def surface_boards(self, at, long, high, color, light):
-        """Boards that lie."""
+        """Boards that lie flat."""
         n = max(2, round(high / 0.13))
         for i in range(n):
             tone = self.random.gauss(0, 0.1)
@@ -291,7 +291,7 @@ class Drawing:
             self.put(f'<path d="{d}" fill="none" stroke="{stroke}" stroke-width="{width}" stroke-linejoin="round" stroke-linecap="round"/>')
 
     def hip(self, x, y, z, w, d, h, color, surface="tiles", over=0.14, flat=0.0):
-        """Slopes on all sides, up to a point or to a flat top of that share."""
+        """A roof with slopes on all sides, up to a point or, with `flat`, to a flat top of that share of its size."""
         x0, y0, x1, y1 = x - over, y - over, x + w + over, y + d + over
         cx, cy, fw, fd = (x0 + x1) / 2, (y0 + y1) / 2, (x1 - x0) * flat / 2, (y1 - y0) * flat / 2
         z0 = z - over * 0.5
@@ -323,7 +323,7 @@ class Drawing:
         return cx, cy, r * UX * math.sqrt(2), r * UY * math.sqrt(2)
 
     def drum(self, x, y, z, r, h, color, surface="stone", top=None, r_top=None, shadow=True, lid=True):
-        """A round wall; narrower or wider at its top when told."""
+        """A round wall. With `r_top` it is narrower or wider at its top."""
         r_top = r if r_top is None else r_top
         cx, cy, rx, ry = self.ring(x, y, z, r)
         tx, ty, sx, sy = self.ring(x, y, z + h, r_top)
@@ -411,7 +411,7 @@ class Drawing:
             self.put(f'<path d="M{a[0]:.1f} {a[1]:.1f}L{b[0]:.1f} {b[1]:.1f}" stroke="#2a1a12" stroke-width="0.7"/>')
 
     def merlons(self, x, y, z, w, d, color, size=0.16, tall=0.16, surface="plain"):
-        """Along the edges of a roof: those behind, then those in front."""
+        """Merlons along the edges of a roof: first those at the back, then those in front."""
         def row(count, place):
             for i in range(count):
                 px, py = place(i / max(1, count - 1))
@@ -444,7 +444,7 @@ class Drawing:
         self.put(f'<circle cx="{px:.1f}" cy="{ty - 3:.1f}" r="{1.9 * size:.1f}" fill="#f3cf6a" stroke="#6d4a14" stroke-width="0.6"/>')
 
     def banner(self, side, x, y, z, w=0.2, h=0.5, color="#2f5f9e"):
-        """Cloth that hangs down a wall from that height."""
+        """Cloth that hangs down a wall from the height z."""
         points = [self.wall_point(side, x, y, z, u, -v) for u, v in ((0, 0), (w, 0), (w, h), (w / 2, h * 0.82), (0, h))]
         self.polygon(points, lit(color, 1 if side == "l" else 0.78), f'stroke="{mix(color, "#140c10", 0.6)}" stroke-width="0.8"')
         cx, cy = project(self.wall_point(side, x, y, z, w / 2, -h * 0.38))

@@ -1,4 +1,4 @@
-"""Where alliances meet lane by lane: a clearing between woods, and the roads that lead through it."""
+"""The land on which alliances compete: a clearing between woods, and the roads that lead through it."""
 import math
 import random
 
@@ -12,7 +12,7 @@ SUN = ('<filter id="wide" x="-30%" y="-30%" width="160%" height="160%"><feGaussi
 
 
 def clearing(look):
-    """The SVG with its width and height. What stands at the sides shows on wide screens only."""
+    """Returns the SVG, its width and its height. What stands at the sides is only seen on wide screens."""
     rand = random.Random(5)
     things = []
     for y in range(-HEIGHT // 2 + 10, HEIGHT // 2 + 70, 36):
@@ -30,7 +30,7 @@ def clearing(look):
 
 
 def road(look, long, wide, is_upright):
-    """Trodden so dark that names can be read on it. It begins and ends in the grass."""
+    """A road, dark enough for names to be read on it. It begins and ends in the grass."""
     rand = random.Random(long)
     dark, soil = look.ground[2], mix(look.ground[3], "#4a3018", 0.62)
     half = wide / 2 - 9
@@ -41,7 +41,7 @@ def road(look, long, wide, is_upright):
     def band(less):
         steps = range(0, long + 1, 20)
 
-        def reach(s):  # narrow at both ends
+        def reach(s):  # the road is narrow at both ends
             return (half - less) * min(1, 0.55 + min(s, long - s) / 90) + rand.uniform(-2.5, 2.5)
         return Drawing.smooth([at(s, reach(s)) for s in steps] + [at(s, -reach(s)) for s in reversed(steps)])
 

@@ -23,7 +23,7 @@ def hill(x, y, w, h, color, dark):
 
 
 def login(look, sky):
-    """The SVG with its size; `sky` holds its colours from the top to the horizon."""
+    """Returns the SVG, its width and its height. `sky` holds colours from the top to the horizon."""
     rand = random.Random(5)
     grass, light, dark, soil, water = look.ground
     parts = [

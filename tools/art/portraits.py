@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png), their busts (bust_m_…)
-and their portraits (portrait_m_…); and on clear ground the heroes (hero_head_<id>.png, hero_portrait_<id>.png) and those who guide the player.
+"""Draws the lords into res/art/pictures/: their heads (head_m_001.png to head_m_012.png), busts (bust_m_…) and
+portraits (portrait_m_…). On transparent ground, it draws the heroes (hero_head_<id>.png, hero_portrait_<id>.png)
+and the people who guide the player.
 
     tools/art/portraits.py                 all of them
     tools/art/portraits.py --look out.png  side by side, to look at
@@ -16,16 +17,16 @@ from people import mix  # noqa: E402
 from sculptor import Sculpture, fewer, page, svg_picture  # noqa: E402
 
 OUT = HERE.parents[1] / "res" / "art" / "pictures"
-# width, height, how wide a part is seen, and its lower edge, in the measure of heads
+# Forms of pictures: width and height, then the width and the lower edge of the view. The middle of a head is at 0.
 HEAD = (110, 110, 46, -26.5)
 BUST = (118, 150, 42, -32)
 PORTRAIT = (260, 360, 44, -37)
-HERO = (110, 110, 51, -27.5)  # room for his hat
-HERO_PORTRAIT = (264, 264, 55, -27.5)  # as he leads his army into a battle
+HERO = (110, 110, 51, -27.5)  # with room for a hat
+HERO_PORTRAIT = (264, 264, 55, -27.5)  # a hero who leads his army into a battle
 LINE = "#2a1810"
 VIEW = 3, -12
 
-# skin, hair, what covers the head, beard, eyes, clothes, background; who has no beard and long hair is a lady
+# A lord with long hair and no beard is a lady. `back` is the colour of the background.
 LORDS = [
     dict(skin="#f0c49a", hair="#7a4a26", hat="crown", long=True, eyes="#3f7a4a", cloth="#a8382c", back="#c99a4e", fur=True),
     dict(skin="#e2ac7c", hair="#3a2616", hat="crown", beard="full", eyes="#4a6a9a", cloth="#2f5f9e", back="#7e9cc4", fur=True),
@@ -59,7 +60,7 @@ HEROES = {
 LADY = dict(skin="#f4cfb0", hair="#7a3a1e", hat="circlet", long=True, eyes="#3f8a6a", cloth="#2f7a6a", back="#8fa8c0", earring=True)
 KNIGHT = dict(skin="#e8b88c", hair="#5a3420", hat="none", beard="short", eyes="#3f6a9a", cloth="#8d9bb0", armor=True)
 SOLDIER = dict(skin="#d79a6c", hair="#2a1c14", hat="helmet", beard="moustache", eyes="#4a2c14", cloth="#a8382c", armor=True)
-# picture, who it shows, width, height, scale
+# the picture's name, the person, and the form
 GUIDES = [
     ("npc_female_normal_01", LADY, (300, 380, 53, -43)),
     ("npc_male_normal_01", KNIGHT, (300, 380, 53, -43)),
@@ -71,7 +72,7 @@ GUIDES = [
 
 
 def figure(lord, form, view=VIEW):
-    """On clear ground: (width, height, width of what is seen, its lower edge), in the measure of heads."""
+    """A person on transparent ground."""
     width, height, wide, low = form
     s = Sculpture()
     bust(s, lord)
@@ -79,7 +80,7 @@ def figure(lord, form, view=VIEW):
 
 
 def picture(lord, form, colors=256):
-    """In a frame."""
+    """A person in a frame."""
     width, height = form[:2]
     back = lord["back"]
     person = base64.b64encode(figure(lord, form)).decode()

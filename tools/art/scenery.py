@@ -1,5 +1,5 @@
-"""What stands around the buildings: the walls, the homes of the people, trees where nothing else is,
-and the ways by land and water. Tiles of the city, for res/art/city/<edition>.json."""
+"""What stands around the buildings: the walls, people's homes, trees where nothing else is, and the ways by land
+and water. All places are tiles of the city, for res/art/city/<edition>.json."""
 import json
 import math
 import pathlib
@@ -8,7 +8,7 @@ import random
 from ground import FIELDS, RIVER, STREETS, off_line
 
 CONFIG = pathlib.Path(__file__).resolve().parents[2] / "res" / "config"
-LOW, HIGH, GATE = 1.4, 39.8, 23  # the walls, and where the street leaves them
+LOW, HIGH, GATE = 1.4, 39.8, 23  # the walls' first and last tile, and where the street passes through them
 
 
 def walls():
@@ -33,14 +33,14 @@ def plots(edition):
     return [(b["x"], b["y"], b["bid"]) for b in json.loads((CONFIG / "realm" / "city.json").read_text())["zym_builds"]]
 
 
-# What people have built for themselves: how much room it takes, and how often it stands.
+# What the people of the city have built: how much room it takes, and how often it stands.
 HOMES = (("home1", 1.0, 9), ("home2", 0.95, 9), ("home3", 1.0, 8), ("home4", 1.35, 9), ("garden", 1.1, 9), ("stall", 0.8, 5), ("well", 0.7, 4),
          ("hay", 0.6, 5), ("flowers", 0.45, 24))
 MILLS = [(-9.5, 3), (13, -10.5)]
 
 
 def small_places(edition):
-    """Homes and gardens beside the streets, where no building can ever stand."""
+    """Homes and gardens beside the streets, where the player can't build."""
     rand = random.Random(21)
     taken = [(x, y, 4.0 if bid == 101 else 1.75) for x, y, bid in plots(edition)]
     found = []
@@ -86,12 +86,12 @@ def trees(edition):
             return False
         return all(math.dist(p, (x, y)) > room for _, x, y in found)
 
-    # a few inside
+    # a few trees within the walls
     for _ in range(900):
         p = (round(rand.uniform(2.6, 38.6), 1), round(rand.uniform(2.6, 38.6), 1))
         if len(found) < 46 and is_free(p, 1.3):
             found.append([rand.choice(["tree1", "bushes", "bushes", "tree2", "pine1", "rocks"]), *p])
-    # woods outside
+    # woods outside the walls
     woods = [(rand.uniform(-16, 58), rand.uniform(-16, 58), rand.uniform(3, 7)) for _ in range(110)]
     for x, y, r in woods:
         kinds = rand.choice([["pine1", "pine2", "pine2"], ["tree1", "tree2", "bushes"], ["pine2", "tree2", "rocks"]])

@@ -1,4 +1,4 @@
-"""Packs drawings into one picture, with the places of all in a list beside it."""
+"""Packs drawings into one picture, and tells where in it each of them lies."""
 import json
 import pathlib
 import subprocess
@@ -17,14 +17,14 @@ def render(svg, width, height, out, colors=256):
 
 
 def write(png, out, colors=256):
-    """With as few bytes as that many colours need."""
+    """Writes a picture reduced to that many colours, so that it takes fewer bytes."""
     packed = subprocess.run(["pngquant", str(colors), "--speed", "1", "-"], input=png, check=True, capture_output=True).stdout
     pathlib.Path(out).write_bytes(packed)
 
 
 def pack(drawings, out, prefix=""):
-    """Draws them on shelves, the highest first. `drawings` is a list of (names, drawing). Answers the
-    frames by name; an anchor is the middle of the plot, as shares of the size from the lower left."""
+    """Puts the drawings into rows, the highest first. `drawings` is a list of (names, drawing). Returns the frames by
+    name; an anchor is the middle of the plot, in shares of the frame's size from the lower left."""
     sized = []
     for names, d in drawings:
         width, height = (round((d.box[i + 2] - d.box[i]) * DENSITY + 1) for i in (0, 1))

@@ -1,11 +1,11 @@
-"""The ground of the world map: square tiles that fit each other at every side, seen from above; the
-client lays them into the three-quarter view. A tile is named by its number on the map:
+"""The ground of the world map: square tiles that fit each other at every side, seen from above. The
+client tilts them into the three-quarter view. A tile is named by its number on the map:
 
     1-4    meadow
-    5-18   shores, 4 + the sum of its wet corners: 1 far, 2 right, 4 near, 8 left
+    5-18   shores: 4 + the sum of the wet corners, which are 1 far, 2 right, 4 near, 8 left
     19-23  water
-    24-38  roads, 23 + the sum of the sides that they leave by: 1 upper right, 2 lower right,
-           4 lower left, 8 upper left
+    24-38  roads: 23 + the sum of the sides by which they leave the tile, which are 1 upper right,
+           2 lower right, 4 lower left, 8 upper left
     39-40  bridges from upper left to lower right, and from upper right to lower left
 
 x runs to the lower right and y to the lower left, as in isometric.py.
@@ -34,7 +34,7 @@ def step(low, high, value):
 
 
 def noise(u, v, cells, seed):
-    """Between -1 and 1, the same again after each tile."""
+    """Noise between -1 and 1 that repeats with each tile."""
     lattice = np.random.default_rng(seed).uniform(-1, 1, (cells, cells))
     x, y = u * cells, v * cells
     i, j = np.floor(x).astype(int), np.floor(y).astype(int)
@@ -60,7 +60,7 @@ def grid():
 
 
 def stamp(picture, x, y, color, share):
-    """A dot, also where the tile shows again beyond its sides."""
+    """A dot. Beyond a side of the tile, it goes on at the opposite side."""
     i, j = int(x) % SIDE + EDGE, int(y) % SIDE + EDGE
     for a in (i, i - SIDE, i + SIDE):
         for b in (j, j - SIDE, j + SIDE):
@@ -69,7 +69,7 @@ def stamp(picture, x, y, color, share):
 
 
 def tufts(picture, color, count, rand, strength):
-    """Blades of grass: up on the screen is towards the far corner."""
+    """Blades of grass. They point up on the screen, which is towards the tile's far corner."""
     for _ in range(count):
         x, y = rand.uniform(0, SIDE, 2)
         long = rand.uniform(2.5, 6)
@@ -110,7 +110,7 @@ def water(look, seed):
     u, v = grid()
     tone = clouds(u, v, 3, 300) + clouds(u, v, 2, 310 + seed) * 0.9 * inner(u, v)
     picture = blend(np.broadcast_to(deep * 0.9, u.shape + (3,)), deep * 0.74, step(-0.2, 0.9, tone))
-    # glints lie level on the screen: along x - y
+    # glints are level on the screen: they run along x - y
     rand, bright = np.random.default_rng(340), np.minimum(deep * 1.15 + 34, 255)
     for _ in range(34):
         x, y = rand.uniform(0, SIDE, 2)
@@ -122,7 +122,7 @@ def water(look, seed):
 
 
 def wetness(u, v, corners, wobble=0.1):
-    """Above 0 in the water; near 1 or -1 at the corners."""
+    """Above 0 in the water, and near 1 or -1 at the corners."""
     s, t = smooth(u), smooth(v)
     far, right, near, left = ((corners >> k & 1) * 2 - 1 for k in range(4))
     flat = (far * (1 - s) + right * s) * (1 - t) + (left * (1 - s) + near * s) * t
@@ -130,7 +130,7 @@ def wetness(u, v, corners, wobble=0.1):
 
 
 def shore(look, ground, sea, wet):
-    """Grass, its edge, sand, foam, the shallows, the deep."""
+    """Grass, its edge, sand, foam, shallow and deep water."""
     grass, light, dark, soil, blue = (rgb(c) for c in look.ground)
     sand = soil * 0.6 + np.array([255, 240, 205]) * 0.4
     u, v = grid()
@@ -146,18 +146,18 @@ def shore(look, ground, sea, wet):
     return blend(picture, np.array([246.0, 255, 250]), np.clip(foam, 0, 1))
 
 
-MIDDLES = ((0.5, 0.0), (1.0, 0.5), (0.5, 1.0), (0.0, 0.5))  # of the sides, in the order of their bits
+MIDDLES = ((0.5, 0.0), (1.0, 0.5), (0.5, 1.0), (0.0, 0.5))  # middles of the sides, in the order of their bits
 
 
 def off_way(u, v, sides):
-    """How far from the middle of a road that leaves by these sides."""
+    """Returns how far each point is from the middle of a road that leaves the tile by these sides."""
     out = [k for k in range(4) if sides >> k & 1]
     bend = 0.035 * np.sin(2 * np.pi * u) * np.sin(np.pi * u), 0.035 * np.sin(2 * np.pi * v) * np.sin(np.pi * v)
     if sides == 5:
         return np.abs(u - 0.5 - bend[1])
     if sides == 10:
         return np.abs(v - 0.5 - bend[0])
-    if len(out) == 2:  # round the corner between both
+    if len(out) == 2:  # the road curves from one side to the other
         x = next(MIDDLES[k][0] for k in out if k % 2)
         y = next(MIDDLES[k][1] for k in out if k % 2 == 0)
         return np.abs(np.hypot(u - x, v - y) - 0.5)
@@ -171,14 +171,14 @@ def off_way(u, v, sides):
 
 
 def road(look, sides):
-    """With its opacity."""
+    """A road's pixels with their opacity."""
     _, _, dark, soil, _ = (rgb(c) for c in look.ground)
     u, v = grid()
     off = off_way(u, v, sides) + 0.012 * clouds(u, v, 9, 500, 2)
     half = 0.075
     tone = clouds(u, v, 16, 520, 3)
     picture = blend(np.broadcast_to(soil, u.shape + (3,)), soil * 0.55 + np.array([255, 244, 214]) * 0.45,
-                    np.exp(-((off - 0.038) / 0.014) ** 2) * 0.8)  # where the wheels go
+                    np.exp(-((off - 0.038) / 0.014) ** 2) * 0.8)  # wheel tracks
     picture = picture * (1 + 0.09 * tone[..., None])
     stones = noise(u, v, 60, 530)
     picture = blend(picture, soil * 0.62, step(0.55, 0.8, stones) * 0.7)
@@ -208,7 +208,7 @@ def bridge(along_x):
 
 
 def tile(look, number):
-    """RGBA, with the ground around it."""
+    """Returns a tile's pixels in RGBA, with the ground around it."""
     if number in MEADOW:
         picture = meadow(look, number - 1)
     elif number in WATER:
@@ -224,7 +224,7 @@ def tile(look, number):
 
 
 def sheet(look):
-    """All tiles, row by row from the upper left; and where in them the water lies."""
+    """Returns a picture of all tiles, row by row from the upper left, and a mask of the water in it."""
     rows = -(-COUNT // COLUMNS)
     picture = np.zeros((rows * PITCH, COLUMNS * PITCH, 4))
     mask = np.zeros((rows * PITCH, COLUMNS * PITCH))
@@ -241,7 +241,7 @@ def sheet(look):
 
 
 def small_tiles(look, side):
-    """Each tile in so many pixels, by number; RGBA with shares of opacity."""
+    """Returns all tiles by their numbers, `side` pixels wide, in RGBA with values from 0 to 1."""
     edges = np.linspace(EDGE, EDGE + SIDE, side + 1).round().astype(int)
     small = np.zeros((COUNT + 1, side, side, 4))
     for number in range(1, COUNT + 1):

@@ -1,8 +1,8 @@
-"""Lays out the lands of the world maps: where water, roads and woods are. Each is a tile map,
-res/tileMaps/kingdom_<class>.json; its tiles are those of worldGround.py, three of the map's tiles
-on a side.
+"""Lays out the lands of the world maps: where water, roads and woods are. Each land is a tile map,
+res/tileMaps/kingdom_<class>.json. Its tiles are those of worldGround.py, each as wide as three tiles of
+the game's map.
 
-Players' cities stay dry: the realm's own map tells where they stand.
+Players' cities stay dry: the realm's own map says where they stand.
 """
 import heapq
 import json
@@ -13,14 +13,14 @@ import numpy as np
 RES = pathlib.Path(__file__).resolve().parents[2] / "res"
 SPAN = 3  # map tiles on the side of a ground tile
 DIGITS = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz"
-# What grows in a ground tile.
+# What grows on a ground tile.
 BARE, TREES, LEAVES, PINES, HILLS, MOUNTAIN, ROCKS = range(7)
 SIDES = ((0, -1), (1, 0), (0, 1), (-1, 0))  # in the order of their bits: see worldGround.py
 SHADES = ["#ffffff", "#f2f7e4", "#fff6dc", "#f8e8bc", "#d8e8c4", "#c2d8ae", "#a4c096", "#d2c8aa", "#b8b4a4"]
 
 
 def noise(n, cell, seed, octaves=4):
-    """Between about -1 and 1, over n x n places; `cell` places are the widest wave."""
+    """Noise between about -1 and 1 for n x n places. The widest wave takes `cell` places."""
     total = np.zeros((n, n))
     for k in range(octaves):
         wide = max(1.0, cell / 2 ** k)
@@ -36,7 +36,7 @@ def noise(n, cell, seed, octaves=4):
 
 
 def way(cost, start, ends, bend=0.0, straight=None):
-    """The cheapest way from a place to one of `ends`. A turn costs `bend`; on `straight` there is none."""
+    """The cheapest path from a place to one of `ends`. A turn costs `bend`, and places in `straight` allow none."""
     n, cost = len(cost), cost.tolist()
     best = {(start, -1): 0}
     came = {}
@@ -66,7 +66,7 @@ def way(cost, start, ends, bend=0.0, straight=None):
 
 
 def settled():
-    """Map tiles where something stands that can't move, and what else stands there: (x, y, size)."""
+    """Returns what stands on the map and can't move, then what else stands there, as (x, y, size) in tiles of the map."""
     realm = RES / "config" / "realm"
     lords = json.loads((realm / "lords.json").read_text())["lords"]
     territory = json.loads((realm / "allianceTerritory.json").read_text())["buildings"]
@@ -78,7 +78,7 @@ def settled():
 
 
 def near(n, things, reach):
-    """The corners or the middles of ground tiles within so many map tiles of a thing."""
+    """Returns which ground tiles (or corners of them) are within `reach` tiles of the map from a thing."""
     close = np.zeros((n, n), bool)
     for x, y, size in things:
         for i in range(max(0, int((x - reach) / SPAN) - 1), min(n, int((x + size + reach) / SPAN) + 2)):
@@ -89,7 +89,7 @@ def near(n, things, reach):
 
 
 class Land:
-    """x is the first index everywhere."""
+    """A land. x is the first index of all its tables."""
 
     def __init__(self, side, seed, towns, wild, rivers=0, roads=(), is_island=True):
         self.n = n = -(-side // SPAN)
@@ -107,13 +107,13 @@ class Land:
         for spring in self.springs(rivers, corners):
             for place in way(cost, spring, sea):
                 wet[place] = True
-                cost[place] = 0.4  # others join it
+                cost[place] = 0.4  # so that other rivers join this one
         self.wet = wet & ~dry
         self.wet[edge == 0] |= is_island
         self.roads = np.zeros((n, n), int)
         self.lay_roads(roads, [(x - 1.5, y - 1.5, s) for x, y, s in towns], [(x - 1.5, y - 1.5, s) for x, y, s in wild])
         self.grow(seed, towns)
-        if not is_island:  # its woods would only show as their shade
+        if not is_island:  # trees aren't drawn there, so only their shade would show
             self.growth[:] = BARE
             self.shade[:] = 0
 
@@ -182,7 +182,7 @@ class Land:
         return np.select([corners == 0, corners == 15], [meadow, water], corners + 4)
 
     def ways(self):
-        """Roads, and bridges where they cross water."""
+        """Roads, and bridges where roads cross water."""
         crossing = (self.wet_corners() > 0) & (self.roads > 0)
         return np.select([self.roads == 0, crossing & (self.roads == 10), crossing & (self.roads == 5)], [0, 39, 40],
                          self.roads + 23)
@@ -213,13 +213,13 @@ def kingdoms():
 
 
 def scenes():
-    """Grounds for what isn't played on a kingdom's map, by file."""
+    """The grounds of maps that aren't a kingdom's, by file."""
     return {"WorldMapCG": Land(39, 41, [(17, 17, 6)], [], 1, [((3, 20), (36, 20))], False),
             "heroTrialMap/WorldMap1": Land(45, 52, [], [], 0, [((5, 22), (40, 22))], False)}
 
 
 def overview(file, tiles, look, side):
-    """The land of such a file in one picture; `tiles` are those of worldGround.small_tiles."""
+    """The land of a tile map in one picture. `tiles` are those of worldGround.small_tiles."""
     layers = {name: np.array([[DIGITS.index(c) for c in row] for row in rows]) for name, rows in file["layers"].items()}
 
     def spread(numbers):
@@ -233,7 +233,7 @@ def overview(file, tiles, look, side):
     low, t = at.astype(int), (at % 1)[:, None]
     rows = shades[low] * (1 - t)[..., None] + shades[low + 1] * t[..., None]
     picture *= rows[:, low] * (1 - t) + rows[:, low + 1] * t
-    # what stands there, as a thin cover of its colour
+    # woods and hills tint the ground
     cover = {LEAVES: (look.leaf, 0.5), PINES: (look.pine, 0.6), MOUNTAIN: ("#a8a098", 0.75), HILLS: (look.ground[2], 0.25)}
     growth = layers["growth"].repeat(side, 0).repeat(side, 1)
     luck = np.random.default_rng(3).random(growth.shape)

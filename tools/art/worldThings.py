@@ -26,7 +26,7 @@ def thing(*names):
 
 
 def smaller(name, scale, shift=(0, 0), drawn=None):
-    """A building of the city, as it looks from afar."""
+    """A building of the city, smaller."""
     def draw(d, look):
         inner = Drawing(f"{d.name}_{name}")
         (drawn or PROPS.get(name) or DRAWN[name])(inner, look)
@@ -36,7 +36,7 @@ def smaller(name, scale, shift=(0, 0), drawn=None):
     return draw
 
 
-# ---- the players' cities, greater with every five levels
+# ---- the players' cities, which look greater after every five levels
 
 for number, dressed in enumerate(CASTLES, 1):
     THINGS[f"map_castle_{number}"] = smaller(f"castle_{number}", 0.55, drawn=lambda d, look, draw=dressed: draw(d))
@@ -148,7 +148,7 @@ for number, how in enumerate((
     THINGS[f"map_city_{number}"] = castle
 
 
-# ---- to gather from
+# ---- fields and mines, where troops gather
 
 def nugget(d, x, y, z, color, size=1.0):
     px, py = project((x, y, z))
@@ -219,7 +219,7 @@ def mithril(d, look):
 # ---- monsters; they look to the lower left
 
 def beast(d, x, y, name, tall, turn=-38):
-    """One of sculptures/monsters.py, that high on the map."""
+    """A monster of sculptures/monsters.py, `tall` units high."""
     px, py = project((x, y, 0))
     sculpture, side = Sculpture(), 200
     MONSTERS[name](sculpture)
@@ -268,7 +268,7 @@ def giant(d, look):
     beast(d, 0, 0.15, "giant", 68)
 
 
-# ---- the great ones; they take four tiles
+# ---- great monsters, which take four tiles
 
 for number, (name, ground) in enumerate((("hydra", "#6f7a3c"), ("boar", "#8a7a5a"), ("roc", "#8a8078"), ("kraken", "#c8b078")), 1):
     def boss(d, look, name=name, ground=ground):
@@ -280,11 +280,11 @@ for number, (name, ground) in enumerate((("hydra", "#6f7a3c"), ("boar", "#8a7a5a
     THINGS[f"map_boss_{number}"] = boss
 
 
-# ---- buildings of alliances and of nobody
+# ---- buildings of alliances, and buildings that belong to nobody
 
 @thing("map_alliance_build_1")
 def alliance_palace(d, look):
-    """Nine tiles."""
+    """The palace of an alliance. It takes nine tiles."""
     smaller(101, 0.62)(d, look)
 
 
@@ -322,7 +322,7 @@ def heavy_cannon(d, look):
 
 
 def horned_pillar(d, look, x, y):
-    """Its horns open to the sides."""
+    """A pillar with horns that open to the sides."""
     d.block(x - 0.13, y - 0.13, 0.14, 0.26, 0.26, 0.14, look.dark_stone, shadow=False)
     d.drum(x, y, 0.28, 0.1, 0.82, look.stone, "stone", shadow=False)
     d.shade([(x, y, 1.3)])
@@ -334,7 +334,7 @@ def horned_pillar(d, look, x, y):
 
 @thing("map_alliance_build_11")
 def altar(d, look):
-    """Beasts are called to its fire. Four tiles."""
+    """An altar with a fire that calls beasts. It takes four tiles."""
     d.pad(2.8, 2.8, look.pad)
     d.block(-1.15, -1.15, 0, 2.3, 2.3, 0.14, look.dark_stone, "blocks", top=look.stone, top_surface="blocks")
     horned_pillar(d, look, -0.88, -0.88)
@@ -392,7 +392,7 @@ for number, (r, h, roof) in enumerate(((0.42, 0.9, 0), (0.5, 1.15, 1), (0.56, 1.
 
 @thing("map_palace")
 def throne(d, look):
-    """The palace of the kingdom; five tiles on a side."""
+    """The palace of the kingdom. It is five tiles wide."""
     stone, gold = "#efe4cc", look.gold
     d.pad(7.6, 7.6, look.pad)
     for i, z in enumerate((0, 0.2, 0.4)):
@@ -422,7 +422,7 @@ def throne(d, look):
 
 @thing("map_battery")
 def battery(d, look):
-    """Guards the palace; three tiles on a side."""
+    """A gun that guards the palace. It is three tiles wide."""
     d.pad(4.0, 4.0, look.pad)
     d.block(-1.5, -1.5, 0, 3.0, 3.0, 0.4, look.dark_stone, "blocks", top=look.stone, top_surface="blocks")
     d.merlons(-1.5, -1.5, 0.4, 3.0, 3.0, look.stone, 0.2, 0.18)
@@ -519,7 +519,7 @@ def field_battery(d, look):
     battery(d, look)
 
 
-# ---- finds
+# ---- things to be found
 
 @thing("map_ruin")
 def ruin(d, look):
@@ -656,7 +656,7 @@ def peak(d, look, x, w, h, rock, snow):
 
 @thing("land_mountain_1")
 def mountain_1(d, look):
-    """Nine tiles."""
+    """A mountain that takes nine tiles."""
     rock = "#a39a8c" if look.tiles == "tiles" else "#b88e68"
     d.soft_spot(0.55, -0.1, 1.9, 0.26)
     peak(d, look, -40, 62, 104, rock, True)
@@ -702,7 +702,7 @@ for way in ("down", "up"):
 
 @thing("map_cursor")
 def cursor(d, look):
-    """Around a chosen tile."""
+    """The corners of a frame around a chosen tile."""
     h = TILE / 2
     for a, b, c in (((-h, -h), (1, 0), (0, 1)), ((h, -h), (-1, 0), (0, 1)), ((h, h), (-1, 0), (0, -1)), ((-h, h), (1, 0), (0, -1))):
         points = [project((a[0] + b[0] * 0.46, a[1] + b[1] * 0.46, 0)), project((*a, 0)), project((a[0] + c[0] * 0.46, a[1] + c[1] * 0.46, 0))]
@@ -714,14 +714,14 @@ def cursor(d, look):
 
 @thing("map_dot")
 def dot(d, look):
-    """A place as seen from afar; the client tints it."""
+    """A dot for a place seen from afar. The client tints it."""
     d.reach([(-9, -9), (9, 9)])
     d.put('<circle r="7.4" fill="#30241c" opacity="0.75"/><circle r="5.6" fill="#ffffff"/>')
 
 
 @thing("map_arrow")
 def arrow(d, look):
-    """One of many on the way of a march; white, the client tints it."""
+    """An arrow, repeated along a march's way. The client tints it."""
     d.reach([(-8, -7), (8, 7)])
     d.put('<path d="M-7 -6h6l7 6l-7 6h-6l6 -6Z" fill="#ffffff"/>')
 
@@ -755,7 +755,7 @@ for name, path in SIGNS.items():
 
 @thing("map_shield")
 def shield(d, look):
-    """Over a protected city."""
+    """A dome over a protected city."""
     d.reach([(-96, -92), (96, 50)])
     d.put('<path d="M-92 0C-92 -60 -52 -88 0 -88S92 -60 92 0C60 44 -60 44 -92 0Z" fill="#8fd8ff" opacity="0.2"/>'
           '<path d="M-92 0C-92 -60 -52 -88 0 -88S92 -60 92 0" fill="none" stroke="#d8f4ff" stroke-width="3" opacity="0.7"/>'

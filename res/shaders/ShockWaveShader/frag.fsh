@@ -5,8 +5,8 @@ const float kRing = 0.08;
 const float kBend = 0.02;
 
 in vec2 v_texCoord;
-uniform float u_time;  // also the radius of the outer ring, in heights of the picture
-uniform float u_wh;    // its width as a share of its height
+uniform float u_time;  // also the radius of the outer ring, as a share of the picture's height
+uniform float u_wh;    // the picture's width as a share of its height
 uniform float anchorY;
 
 float ring(float distance, float width) {

@@ -1,9 +1,9 @@
-// The picture out of focus under two tints.
+// A picture out of focus, multiplied by two colours.
 #include "shaders/parts/color.glsl"
 #include "shaders/parts/tentBlur.glsl"
 
 in vec2 TextureCoordOut;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 uniform vec4 c_color;
 
 vec4 blurred() {

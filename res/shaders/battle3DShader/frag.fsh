@@ -1,10 +1,10 @@
-// The picture under two tints, its clear parts cut out.
+// A picture multiplied by two colours. Its transparent parts are cut out.
 #include "shaders/parts/color.glsl"
 
 const float kLeastOpacity = 0.0001;
 
 in vec2 TextureCoordOut;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 uniform vec4 c_color;
 
 void main() {

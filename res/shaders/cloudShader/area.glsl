@@ -1,4 +1,4 @@
-// Where the clouds are: within a diamond of the map's cells, or all around it.
+// The area of the clouds: a diamond of the map's cells, or everything around it.
 #include "shaders/parts/softStep.glsl"
 
 const float kCellShape = 2.0;  // a cell is twice as wide as high
@@ -7,7 +7,7 @@ const float kEdge = 0.2;
 in vec2 v_texCoord;
 uniform vec4 u_color;
 uniform vec2 u_pos, u_center, u_centerSize;
-uniform float u_in;  // 0: all around
+uniform float u_in;  // 0: the clouds are around the diamond
 
 vec2 fromCenter() { return vec2(v_texCoord.x, 1.0 - v_texCoord.y) + u_pos - u_center; }
 

@@ -1,4 +1,4 @@
-// The area of the clouds in one colour.
+// Fills the area of the clouds with one colour.
 #include "shaders/cloudShader/area.glsl"
 #include "shaders/parts/color.glsl"
 

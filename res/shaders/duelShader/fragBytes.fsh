@@ -3,7 +3,7 @@
 
 in vec2 TextureCoordOut;
 uniform vec3 alterHSV;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 
 void main() {
   vec4 color = texel(uTexture, TextureCoordOut);

@@ -1,8 +1,8 @@
-// Shifts colours towards another hue, saturation and value, for as long as that is to take.
+// Shifts colours towards another hue, saturation and value within `timeDuration`.
 uniform highp float time, timeDuration;
 uniform int isShow;  // 0: colours stay as they are
 
-const float kSmall = 0.001;  // keeps gray and black from dividing by 0
+const float kSmall = 0.001;  // avoids a division by 0 for gray and black
 
 vec3 rgbToHsv(vec3 c) {
   float value = max(max(c.r, c.g), c.b), range = value - min(min(c.r, c.g), c.b);
@@ -22,7 +22,7 @@ vec3 hsvToRgb(vec3 hsv) {
   return hsv.z * (1.0 - hsv.y + hsv.y * c);
 }
 
-// The target: degrees by which the hue turns, factors of saturation and value.
+// `target` holds the degrees by which the hue turns, and factors for saturation and value.
 vec3 shifted(vec3 color, vec3 target) {
   if (isShow == 0) return color;
   float progress = timeDuration > 0.0 ? clamp(time / timeDuration, 0.0, 1.0) : 1.0;

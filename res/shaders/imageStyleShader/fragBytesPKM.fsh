@@ -1,4 +1,4 @@
-// For pictures whose opacity stands in a second one.
+// Takes the opacity of a picture from a second picture.
 #include "shaders/imageStyleShader/halfSaturated.glsl"
 
 uniform sampler2D mask_texture;

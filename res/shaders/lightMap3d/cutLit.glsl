@@ -1,11 +1,11 @@
-// A body that is cut out where its picture is too clear, and solid elsewhere.
+// A lit body. It is cut out where its picture is too transparent, and opaque elsewhere.
 #include "shaders/parts/color.glsl"
 #include "shaders/parts/pointLight.glsl"
 
 in vec2 TextureCoordOut;
 in vec3 Normal, FragPos;
-uniform vec4 u_color;   // of the node
-uniform float u_alpha;  // the least opacity
+uniform vec4 u_color;   // the node's colour
+uniform float u_alpha;  // the lowest opacity that is drawn
 uniform vec3 lightPos, viewPos;
 
 void drawLit(vec3 mask) {

@@ -2,7 +2,7 @@ in vec4 a_position;
 in vec3 a_normal;
 in vec2 a_texCoord;
 out vec2 TextureCoordOut;
-out vec3 Normal, FragPos;  // seen from the eye
+out vec3 Normal, FragPos;  // in the space of the camera
 
 void main() {
   TextureCoordOut = vec2(a_texCoord.x, 1.0 - a_texCoord.y);

@@ -1,11 +1,11 @@
-// The normals stand in a picture: red along the surface, green up along it, blue out of it.
+// Reads normals from a picture: red along the surface, green up along it, blue out of it.
 #include "shaders/parts/color.glsl"
 #include "shaders/parts/pointLight.glsl"
 
 in vec2 TextureCoordOut;
 in vec3 tangentLightPos, tangentViewPos, tangentFragPos;
-uniform vec4 u_color;   // of the node
-uniform float u_alpha;  // the least opacity
+uniform vec4 u_color;   // the node's colour
+uniform float u_alpha;  // the lowest opacity that is drawn
 uniform sampler2D normalMap, specularMap;
 
 void main() {

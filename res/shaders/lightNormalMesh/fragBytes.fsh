@@ -1,9 +1,9 @@
-// What all lights of the scene leave of the picture's colours.
+// Multiplies a picture by the sum of all lights of the scene.
 #include "shaders/lightNormalMesh/lights.glsl"
 #include "shaders/parts/color.glsl"
 
 in vec2 TextureCoordOut;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 uniform vec3 u_AmbientLightSourceColor;
 
 #ifdef USE_NORMAL_MAPPING
@@ -34,7 +34,8 @@ in vec3 v_vertexToPointLightDirection[MAX_POINT_LIGHT_NUM];
 #if MAX_SPOT_LIGHT_NUM > 0
 uniform vec3 u_SpotLightSourceColor[MAX_SPOT_LIGHT_NUM];
 uniform float u_SpotLightSourceRange[MAX_SPOT_LIGHT_NUM];
-uniform vec2 u_SpotLightSourceCone[MAX_SPOT_LIGHT_NUM];  // cosines of its rim and of its core
+// Cosines of the angles at which the light ends, and at which it is full.
+uniform vec2 u_SpotLightSourceCone[MAX_SPOT_LIGHT_NUM];
 in vec3 v_vertexToSpotLightDirection[MAX_SPOT_LIGHT_NUM];
 #ifdef USE_NORMAL_MAPPING
 in vec3 v_spotLightDirection[MAX_SPOT_LIGHT_NUM];
@@ -45,7 +46,7 @@ uniform vec3 u_SpotLightSourceDirection[MAX_SPOT_LIGHT_NUM];
 #endif
 #endif
 
-// How much of a light arrives from there; at its range nothing does.
+// Returns the share of a light that arrives from a point; 0 from `range` on.
 float fromPoint(vec3 normal, vec3 toLight, float range) {
   vec3 way = toLight / range;
   return max(dot(normal, normalize(toLight)), 0.0) * clamp(1.0 - dot(way, way), 0.0, 1.0);

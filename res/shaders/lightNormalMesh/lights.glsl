@@ -1,5 +1,5 @@
-// Whoever builds the program says how many lights there are, and defines USE_NORMAL_MAPPING when
-// the normals stand in a picture.
+// The code that builds the program defines how many lights there are, and USE_NORMAL_MAPPING if a
+// picture holds the normals.
 #ifndef MAX_DIRECTIONAL_LIGHT_NUM
 #define MAX_DIRECTIONAL_LIGHT_NUM 0
 #endif

@@ -1,5 +1,5 @@
-// Hands on how each light falls: as the eye sees it, or measured along the surface where the
-// normals stand in a picture.
+// Passes on the direction of each light, in the space of the camera or, if a picture holds the
+// normals, measured along the surface.
 #include "shaders/lightNormalMesh/lights.glsl"
 
 out vec2 TextureCoordOut;
@@ -28,7 +28,7 @@ out vec3 v_normal;
 void handOn(vec3 position, vec3 normal, vec3 tangent, vec3 binormal) {
   mat3 surface = mat3(1);
 #ifdef USE_NORMAL_MAPPING
-  // What stands left of the matrix is measured along each of its columns.
+  // A vector multiplied from the left is measured along each column of the matrix.
   surface = mat3(normalize(uNormalMatrix * tangent), normalize(uNormalMatrix * binormal),
                  normalize(uNormalMatrix * normal));
 #if MAX_DIRECTIONAL_LIGHT_NUM > 0

@@ -1,11 +1,11 @@
-// A light that runs across a picture again and again. Between two runs it waits behind the picture's
-// end: in the light's own picture it stands at the right.
-const float kBegin = 0.2;  // of `u_time`; one way later the light is back
+// A light that runs across a picture again and again. Between two runs, the light waits beyond the
+// picture's end, because it is at the right of its own picture.
+const float kBegin = 0.2;  // the `u_time` at which the light begins to run
 
 in vec2 v_texCoord;
-uniform sampler2D _001, _002;  // what is lit, and the light
-uniform vec4 u_texRect;        // the way of the light in the texture: its begin, and how far
-uniform vec4 u_texDirection;   // along and across; turned where the picture lies on its side
+uniform sampler2D _001, _002;  // the lit picture, and the picture of the light
+uniform vec4 u_texRect;        // the light's way in the texture: its beginning and its length
+uniform vec4 u_texDirection;   // along and across the way, also in a picture on its side
 uniform float u_opacity, u_time;
 
 void main() {

@@ -1,6 +1,6 @@
 // Copper in a white light.
 in vec3 v_normal, v_position;
-uniform vec3 u_light;  // the way to it
+uniform vec3 u_light;  // the direction to the light
 uniform float u_lightIntensity;
 uniform vec3 u_camera;
 

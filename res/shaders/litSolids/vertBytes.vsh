@@ -1,4 +1,4 @@
-// Vertices whose colours are their normals.
+// The colour of a vertex holds its normal.
 in vec4 a_position, a_color;
 out vec3 v_normal, v_position;
 

@@ -1,10 +1,10 @@
-// Clouds that a second picture, laid over the world, makes thinner.
+// Clouds. A mask that is laid over the world makes them thinner.
 #include "shaders/parts/color.glsl"
 
 in vec4 world;
 uniform sampler2D u_texMask, u_texCloud;
 uniform mat4 T_to_W;      // from the world to the picture of the clouds
-uniform vec4 u_mask_Wha;  // the mask's width and height; its red that leaves clouds as they are
+uniform vec4 u_mask_Wha;  // the mask's width and height, and the red at which clouds stay whole
 uniform vec4 u_color;
 
 void main() {

@@ -1,4 +1,4 @@
-// A mesh of fog, whose cells are as large as its units.
+// A mesh of fog. Its cells are one unit wide and high.
 in vec4 a_position;
 out vec2 place;
 

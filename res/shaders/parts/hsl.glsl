@@ -1,4 +1,4 @@
-// Hue (a share of the turn), saturation and lightness.
+// Returns hue (from 0 to 1), saturation and lightness.
 vec3 toHsl(vec3 c) {
   float high = max(max(c.r, c.g), c.b), low = min(min(c.r, c.g), c.b);
   float lightness = (high + low) / 2.0, range = high - low;

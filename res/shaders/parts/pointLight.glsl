@@ -1,8 +1,8 @@
-// Light from one point: on all sides, on what faces it, and its reflection.
+// The light of a lamp: everywhere, on surfaces that face the lamp, and reflected.
 uniform vec3 lightAmbient, lightDiffuse, lightSpecular;
-uniform vec3 lightColor;   // of the reflection alone
-uniform float brightness;  // the greater, the smaller the reflection
-uniform int blinn;         // 1: reflects by the direction between light and eye
+uniform vec3 lightColor;   // only for reflections
+uniform float brightness;  // a greater value makes reflections smaller
+uniform int blinn;         // 1: reflections depend on the direction between light and camera
 
 float reflection(vec3 normal, vec3 toLight, vec3 toEye) {
   vec3 mirrored = 2.0 * dot(normal, toLight) * normal - toLight;
@@ -10,7 +10,7 @@ float reflection(vec3 normal, vec3 toLight, vec3 toEye) {
   return pow(max(facing, 0.0), brightness);
 }
 
-// `mask` is how much each colour is reflected there.
+// `mask` is how much of each channel the surface reflects.
 vec3 lit(vec3 color, vec3 normal, vec3 toLight, vec3 toEye, vec3 mask) {
   return lightAmbient * color + lightDiffuse * max(dot(normal, toLight), 0.0) * color +
          lightSpecular * reflection(normal, toLight, toEye) * mask * lightColor;

@@ -2,14 +2,14 @@
 #define SKINNING_JOINT_COUNT 60
 
 in vec4 a_blendWeight, a_blendIndex;
-uniform vec4 u_matrixPalette[SKINNING_JOINT_COUNT * 3];  // three rows a joint
+uniform vec4 u_matrixPalette[SKINNING_JOINT_COUNT * 3];  // three rows for each joint
 
 mat3x4 joint(float index, float weight) {
   int row = int(index) * 3;
   return weight * mat3x4(u_matrixPalette[row], u_matrixPalette[row + 1], u_matrixPalette[row + 2]);
 }
 
-// To be multiplied from the left: by a position with 1 as its fourth part, by a direction with 0.
+// Returns a matrix to be multiplied from the left: by (position, 1) or by (direction, 0).
 mat3x4 joints() {
   mat3x4 rows = joint(a_blendIndex.x, a_blendWeight.x);
   // The first weight that isn't above 0 ends the list.

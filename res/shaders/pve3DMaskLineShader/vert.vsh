@@ -5,7 +5,7 @@ uniform vec4 line_color;
 out vec4 color;
 
 void main() {
-  // Not in the other stage: there software devices get a product of two inputs wrong.
+  // In the fragment stage, software renderers get a product of two inputs wrong.
   color = shown(line_color);
   gl_Position = uTransform * a_position;
 }

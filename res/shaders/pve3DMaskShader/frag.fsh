@@ -1,4 +1,4 @@
-// Red where the picture is dark.
+// Draws red where the picture is dark.
 #include "shaders/parts/color.glsl"
 
 in vec2 TextureCoordOut;

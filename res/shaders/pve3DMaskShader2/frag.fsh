@@ -1,4 +1,4 @@
-// White, more so where the second picture is dark.
+// Draws white, denser where the second picture is dark.
 #include "shaders/parts/color.glsl"
 
 in vec2 TextureCoordOut;

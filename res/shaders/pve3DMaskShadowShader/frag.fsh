@@ -1,4 +1,4 @@
-// What is solid in the picture, half clear.
+// Draws the opaque parts of a picture half transparent.
 #include "shaders/parts/color.glsl"
 
 const float kLeastOpacity = 0.3;

@@ -1,14 +1,14 @@
-// The picture appears where a noise is darkest first, with a band of colour along the front.
+// Lets a picture appear, beginning where a noise is darkest, with a coloured band along the edge.
 #include "shaders/parts/pictureArea.glsl"
 
 const float kBand = 0.015;
 
 in vec2 v_texCoord;
-uniform float _RJ_value, _BK_value;  // together the threshold, up to which the picture shows
+uniform float _RJ_value, _BK_value;  // their sum is the noise up to which the picture shows
 uniform float _BK_qiangdu;           // strength of the band
 uniform vec4 _BK_color, _Main_color;
 uniform sampler2D _Noise;
-uniform vec4 _Noise_ST;  // its tiling and offset
+uniform vec4 _Noise_ST;  // how often the noise repeats, and where it begins
 uniform float _isGray;
 
 void main() {

@@ -1,5 +1,5 @@
-// Drops on a pane: some run down, some stand for a while. Each bends the picture behind it; where
-// there is none nothing is drawn.
+// Drops on a window: some run down, others stay for a while. Each drop bends the picture behind it.
+// Nothing is drawn between the drops.
 #include "shaders/parts/softStep.glsl"
 
 const float kPi = 3.1415926538;
@@ -7,7 +7,7 @@ const float kZoom = 1.3;
 
 in vec2 v_texCoord;
 uniform float u_time, u_seed;
-uniform float u_densty;  // how many cells have a drop
+uniform float u_densty;  // sets how many cells have a drop
 
 float N21(vec2 cell) {
   return fract(sin(dot(cell, vec2(12.9898, 78.233)) + u_seed * 2.0 * kPi) * 4.37585453123);
@@ -19,7 +19,7 @@ vec3 N13(float p) {
   return fract(vec3((q.x + q.y) * q.z, (q.x + q.z) * q.y, (q.y + q.z) * q.x));
 }
 
-// Rises to 1 at `top` and falls again until 1.
+// Returns a value that rises to 1 at `top` and falls to 0 at 1.
 float saw(float top, float x) { return softStep(0.0, top, x) * softStep(1.0, top, x); }
 
 vec2 runningDrops(vec2 place) {

@@ -1,11 +1,11 @@
 // Clouds within a rectangle of the map's cells.
 #include "shaders/parts/softStep.glsl"
 
-const float kEdge = 0.9;  // in cells; half as much lies outside
+const float kEdge = 0.9;  // in cells; half as much lies outside the rectangle
 
 in vec4 world;
 uniform mat4 G_to_W, T_to_W;  // from the world to the cells, and to the picture of the clouds
-uniform vec4 u_maskArea;      // left, lower, right and upper cell
+uniform vec4 u_maskArea;      // left, lower, right and upper cell of the rectangle
 uniform sampler2D u_texCloud;
 uniform float u_cloudAlpha;
 

@@ -1,4 +1,4 @@
-// Vertices whose colours are hue, saturation and lightness.
+// The colour of a vertex holds its hue, saturation and lightness.
 in vec4 a_position, a_color;
 out vec3 v_hsl;
 

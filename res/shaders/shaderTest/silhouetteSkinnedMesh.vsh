@@ -6,7 +6,7 @@ uniform vec4 u_silhouetteColor;
 out vec4 color;
 
 void main() {
-  // Not in the other stage: there software devices get a product of two inputs wrong.
+  // In the fragment stage, software renderers get a product of two inputs wrong.
   color = shown(u_silhouetteColor);
   gl_Position = uTransform * vec4(vec4(a_position, 1) * joints(), 1);
 }

@@ -1,12 +1,12 @@
-// One light from afar and the light all around; with USE_SPECULAR_LIGHT also a shine where the
-// picture for it allows one.
+// A light from one direction and a light from everywhere. With USE_SPECULAR_LIGHT, the body also
+// shines where a second picture allows that.
 #include "shaders/parts/color.glsl"
 
 in vec2 TextureCoordOut;
 in vec3 v_normal, v_position;
-uniform vec4 u_color;  // of the node
+uniform vec4 u_color;  // the node's colour
 uniform vec3 u_AmbientLightColor, u_DirLightColor;
-uniform vec3 u_DirLightDirection;  // in which the light falls
+uniform vec3 u_DirLightDirection;  // the direction in which the light falls
 
 #ifdef USE_SPECULAR_LIGHT
 const float kShininess = 24.0;

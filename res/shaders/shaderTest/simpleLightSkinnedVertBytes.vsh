@@ -3,7 +3,7 @@
 in vec3 a_position, a_normal;
 in vec2 a_texCoord;
 out vec2 TextureCoordOut;
-out vec3 v_normal, v_position;  // seen from the eye
+out vec3 v_normal, v_position;  // in the space of the camera
 
 void main() {
   mat3x4 moves = joints();

@@ -1,11 +1,11 @@
-// Lays the body flat on the ground, away from the light.
+// Lays a body flat on the ground, away from the light, as its shadow.
 #include "shaders/parts/skinning.glsl"
 
-const vec2 kFall = vec2(-0.35, -0.35);  // how far a point falls aside and back for its height
+const vec2 kFall = vec2(-0.35, -0.35);  // aside and back, as shares of a point's height
 
 in vec3 a_position;
 uniform mat4 u_matMV;
-uniform vec2 u_rotate;  // cosine and sine of the turn about the vertical axis
+uniform vec2 u_rotate;  // cosine and sine of the rotation about the vertical axis
 
 void main() {
   vec3 p = vec4(a_position, 1) * joints();

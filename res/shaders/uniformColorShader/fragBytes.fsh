@@ -6,7 +6,7 @@ const float kEdge = 0.5;
 
 in vec2 place;
 uniform vec4 u_color;
-uniform vec4 u_cutout;  // left, lower, right and upper side
+uniform vec4 u_cutout;  // left, lower, right and upper side of the rectangle
 
 float within(float from, float to, float x) {
   return softStep(from - kEdge, from, x) * softStep(to + kEdge, to, x);

@@ -1,4 +1,4 @@
-// Each vertex has two brightnesses, between which the fog changes.
+// Each vertex has two values of brightness, and the fog changes between them.
 in vec4 a_position;
 in vec2 a_texCoord;
 out vec2 brightness;

@@ -1,5 +1,5 @@
-// Grows by `step_` from the right edge of the cell to the left one. The language has a `step` of its
-// own, which nothing else may be called.
+// The brightness grows by `step_` from the cell's right edge to its left edge. `step` without the
+// underscore is a function of the language.
 in vec2 place;
 uniform float init, step_;
 

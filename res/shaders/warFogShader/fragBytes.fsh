@@ -1,4 +1,4 @@
-// Round, with a rim that waves in another way for each patch.
+// A round patch of fog. Its rim is wavy, and differs from patch to patch.
 in vec2 place, middle;
 
 void main() {

@@ -1,4 +1,4 @@
-// A patch of fog; all its vertices name its middle.
+// A patch of fog. Each of its vertices holds the patch's middle.
 in vec4 a_position;
 in vec2 a_texCoord;
 out vec2 place, middle;

@@ -1,4 +1,4 @@
-// Lines where the surface crosses the planes of a grid of whole numbers.
+// Draws lines where x, y or z is a whole number.
 #include "shaders/parts/color.glsl"
 #include "shaders/parts/gridLines.glsl"
 

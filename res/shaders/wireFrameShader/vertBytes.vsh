@@ -1,4 +1,4 @@
-// A model whose lines stay on its body while it moves.
+// Passes on the place on the resting body, so that lines stay where they are while the model moves.
 #include "shaders/parts/skinning.glsl"
 
 in vec3 a_position;

@@ -1,15 +1,16 @@
-// The light on moving water, to be added to what is drawn below. Two patterns of ripples cross each
-// other; a broad one wanders through them and bends them.
+// The light on moving water, to be added to the picture below. Two patterns of ripples cross each
+// other, and a third, broad pattern bends them.
 in vec4 v_color;
 in vec2 v_texCoord, v_ground;
 uniform sampler2D _texture11, _texture12;  // ripples
 uniform sampler2D _textureall;             // the broad pattern
 uniform sampler2D _zhezhao;                // where the water glitters
-uniform sampler2D _waterMask;              // where in the sheet of tiles it lies
-uniform vec4 _texture11_ST, _texture12_ST, _textureall_ST, _zhezhao_ST;  // repeats, then a shift
-uniform float _niuqu_qd, _niuqu1_qd, _niuqu2_qd, _niuqu3_qd;             // how far each is bent
-uniform float _swater_ld;                                               // brightness
-uniform float _u, _v, _u2, _v2, _u3, _v3;                               // ways of the patterns
+uniform sampler2D _waterMask;              // where the sheet of tiles shows water
+// For each pattern: how often it repeats, and where it begins.
+uniform vec4 _texture11_ST, _texture12_ST, _textureall_ST, _zhezhao_ST;
+uniform float _niuqu_qd, _niuqu1_qd, _niuqu2_qd, _niuqu3_qd;  // how far each pattern is bent
+uniform float _swater_ld;                                     // brightness
+uniform float _u, _v, _u2, _v2, _u3, _v3;                     // directions of the patterns
 uniform vec4 _water_color, _swater2_color, _swater3_color;
 
 float pattern(sampler2D picture, vec4 repeats, vec2 way, float bend) {

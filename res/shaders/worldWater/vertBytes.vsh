@@ -1,12 +1,12 @@
-// Water on tiles: the picture goes on from tile to tile, since it follows the ground and not the
-// sheet.
+// Water on tiles. The pictures of ripples go on from tile to tile, because they are laid over the
+// ground and not over the sheet of tiles.
 in vec4 a_position, a_color;
 in vec2 a_texCoord;
-uniform vec4 u_tileSpace;  // the pixel of the ground's lower left, and the points in a pixel
+uniform vec4 u_tileSpace;  // the ground's lower left corner in pixels, and the points in a pixel
 out vec4 v_color;
 out vec2 v_texCoord, v_ground;
 
-const vec2 kPicture = vec2(1728.0, 864.0);  // points of the ground that one picture covers
+const vec2 kPicture = vec2(1728.0, 864.0);  // how many points of the ground a picture covers
 
 void main() {
   v_color = a_color;

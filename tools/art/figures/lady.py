@@ -1,4 +1,4 @@
-"""The shape of a lady in her dress, in centimetres from the ground; she looks along z."""
+"""The shape of a lady in her dress, in centimetres from the ground. She looks along z."""
 import math
 
 from pictures import BODICE, CAPE, CLOTHS, FACE, FACE_HEIGHT, HAIR, SKIRT, SLEEVE, SWATCHES
@@ -6,7 +6,7 @@ from solids import Mesh, add, along, cross, mixed, mul, smooth, sub, unit
 
 HEAD = (0, 149.5, 0.6)
 SHOULDER = (13.6, 127.5, -0.6)
-ARM = (math.sin(0.42), -math.cos(0.42), 0.0)  # the way it hangs while she is made
+ARM = (math.sin(0.42), -math.cos(0.42), 0.0)  # the direction in which an arm hangs in the model's pose of rest
 UPPER, LOWER = 24.0, 22.5
 
 
@@ -26,7 +26,8 @@ JOINTS = [
 # ---- which joints a point follows
 
 def chain(names, heights, y):
-    """From the lowest joint to the highest; each pair shares what lies between two heights."""
+    """Returns the weights of joints for a point at the height y. `names` go from the lowest joint to the highest; the
+    point follows two of them where it lies between a pair of `heights`."""
     for name, above, (low, high) in zip(names, names[1:], heights):
         if y < high:
             t = smooth((y - low) / (high - low))
@@ -69,20 +70,21 @@ def by_hanging(joint, high, low):
 
 # ---- the body
 
-# height; half width, half depth, how far it stands before the middle
+# height; half the width, half the depth, and how far forward the middle lies
 TORSO = [(96, 12.4, 9.6, 0), (101, 10.4, 8.0, 0), (105, 9.7, 7.5, 0), (111, 11.0, 8.2, 0.2), (117, 12.6, 9.2, 0.7), (121, 13.2, 9.5, 0.8), (125, 13.6, 8.4, 0.2),
          (128, 13.0, 7.2, -0.3), (130.5, 10.2, 6.0, -0.8), (132.5, 6.6, 4.9, -1.0), (134.5, 4.7, 4.4, -1.0), (138, 4.2, 4.2, -0.7), (143, 4.3, 4.4, 0)]
 
 
 def around(y, angle, more=0.0):
-    """A point of the torso; angle 0 is her front, a quarter turn her left."""
+    """A point of the torso. Angle 0 is her front, a quarter turn her left."""
     w, d, z = along(TORSO, y)
     bust = 1.5 * math.exp(-((y - 119.5) / 4.2) ** 2) * max(0, math.cos(angle)) * (1 - math.exp(-(math.sin(angle) / 0.22) ** 2) * 0.35)
     return ((w + more) * math.sin(angle), y, (d + more + bust) * math.cos(angle) + z)
 
 
 def folded(u, n):
-    """Runs to and fro over a picture, n ways in a whole turn."""
+    """Where in a picture the share `u` of a turn lies. The picture is repeated n times around her, every other time
+    mirrored."""
     t = u * n % 2
     return t if t <= 1 else 2 - t
 
@@ -115,7 +117,7 @@ class FrontHalf:
 
 
 def skin(mesh):
-    # finer where her face is
+    # more points in her face than behind it
     def at(v, u):
         t = (u - 0.5) * 2
         return face_point(v, 0.5 + 0.5 * (0.45 * t + 0.55 * t ** 3))
@@ -133,7 +135,7 @@ def skin(mesh):
 
 
 def hand(mesh, letter, side):
-    """Slim, the palm towards her."""
+    """A slim hand with the palm towards her."""
     weight = {f"hand_{letter}": 1}
     across, down = (0, 0, 1), ARM
     out = unit(cross(down, across))
@@ -153,7 +155,7 @@ def gown(dress, cloth, trim):
     width, folds = dress.get("width", 1), dress.get("folds", 12)
     waist = 103.5
 
-    def radius(t):  # from the waist to the ground
+    def radius(t):  # of the skirt, from the waist to the ground
         return along([(0, 10.2), (0.06, 13.5), (0.2, 19.5), (0.45, 27), (0.75, 34), (1, 39)] if dress.get("cut", "bell") == "bell" else
                      [(0, 10.2), (0.08, 14.5), (0.2, 17), (0.5, 19.5), (0.8, 26), (1, 37)], t)[0]
 
@@ -172,7 +174,7 @@ def gown(dress, cloth, trim):
     cloth.has_two_sides = dress.get("sleeves") == "wide"
     collar = dress.get("collar", "boat")
 
-    def top(a):  # where the bodice ends
+    def top(a):  # the height at which the bodice ends
         front = max(0, math.cos(a))
         return {"high": 134.2, "boat": 127.6 - 2.6 * front ** 2, "heart": 127.4 - 4.6 * front ** 3 + 1.6 * front ** 24 * -1, "square": 127.8 - 4.4 * smooth(front * 3 - 1.4)}[collar]
 
@@ -190,7 +192,7 @@ def gown(dress, cloth, trim):
         trim.ball(toe, (2.4, 1.6, 4.5), CLOTHS["second"], {"root": 1}, 4, 8)
 
 
-SLEEVES = {  # by the share of the arm: its radius
+SLEEVES = {  # radii by the share of the arm's length
     "narrow": [(0, 4.5), (0.12, 4.5), (0.5, 3.5), (0.9, 2.7), (1, 2.9)],
     "puffed": [(0, 5.2), (0.1, 7.6), (0.26, 7.2), (0.36, 4.0), (0.4, 3.8), (0.48, 5.2), (0.58, 3.6), (0.9, 2.7), (1, 3.0)],
     "wide": [(0, 4.5), (0.15, 4.5), (0.45, 4.2), (0.7, 5.2), (1, 7.2)],
@@ -209,13 +211,13 @@ def sleeve(dress, cloth, trim, letter, side):
     rim = unit(cross(ARM, (0, 0, 1)))
     ring = [add(end, sided(add(mul(rim, math.sin(2 * math.pi * i / 14) * r), (0, 0, math.cos(2 * math.pi * i / 14) * r)), side)) for i in range(15)]
     trim.tube(ring, lambda t: 1.3 if dress.get("fur") else 0.5, CLOTHS["fur" if dress.get("fur") else "trim"], weight, 5, 1, (0, 1, 0))
-    if length < 1 or dress.get("sleeves") == "wide":  # an arm is seen
+    if length < 1 or dress.get("sleeves") == "wide":  # the arm can be seen
         arm = [sided(add(SHOULDER, mul(ARM, UPPER * 0.2 + (whole - UPPER * 0.2) * i / 10)), side) for i in range(11)]
         dress["skin"].tube(arm, lambda t: 3.3 - 1.5 * t, SWATCHES["skin"], weight, 9)
 
 
 def cape(dress, cloth, trim):
-    """Falls from the shoulders to the ground behind her."""
+    """A cape that falls from the shoulders to the ground behind her."""
     def point(v, u):
         a = math.pi * (0.42 + 1.16 * u)
         y = 129.5 - 126 * v
@@ -234,10 +236,10 @@ def cape(dress, cloth, trim):
     trim.tube(shoulders, lambda t: 2.6 if dress.get("fur") else 1.1, CLOTHS["fur" if dress.get("fur") else "trim"], by_body, 8, 0.8)
 
 
-# ---- hair and what is on it
+# ---- hair and headpieces
 
 def on_head(height, angle, more):
-    """A point over the skull, `height` above its middle."""
+    """A point at the distance `more` from the skull, `height` above the middle of the head."""
     s = math.sqrt(max(0, 1 - (height / (FACE_HEIGHT + more)) ** 2))
     return add(HEAD, ((8.5 + more) * s * math.sin(angle), height, (9.4 + more) * s * math.cos(angle)))
 
@@ -290,7 +292,7 @@ def hair(look, mesh):
 
 
 def smoothed(points, n):
-    """A round way through the points, n steps from each to the next."""
+    """A rounded path through the points, with n steps from each to the next."""
     out = []
     for i in range(len(points) - 1):
         a, b, c, d = (points[min(max(i + k, 0), len(points) - 1)] for k in (-1, 0, 1, 2))
@@ -300,11 +302,11 @@ def smoothed(points, n):
     return out + [points[-1]]
 
 
-ON_HAIR = 1.2  # over the skull: what lies there sinks in a little, so that nothing gapes when she bows
+ON_HAIR = 1.2  # distance from the skull; headpieces sink into the hair a little, so that no gap shows when she bows
 
 
 def band(mesh, height, tilt, radius, area, flat=0.6):
-    """Around the head, higher in front by `tilt`."""
+    """A ring around the head, higher in front by `tilt`."""
     ring = [on_head(height + tilt * math.cos(a), a, ON_HAIR) for a in (2 * math.pi * i / 40 for i in range(41))]
     mesh.tube(ring, lambda t: radius, area, {"head": 1}, 6, flat)
 
@@ -336,7 +338,7 @@ def crown(mesh, stone):
         out = 1 + 0.16 * (1 - v) - thick
         return (HEAD[0] + (p[0] - HEAD[0]) * out, p[1] + tall * (1 - v), HEAD[2] + (p[2] - HEAD[2]) * out)
     mesh.surface(3, 64, wall, gold, head)
-    mesh.surface(3, 64, lambda v, u: wall(v, u, 0.03), gold, head, flips=True)  # shows when she bows
+    mesh.surface(3, 64, lambda v, u: wall(v, u, 0.03), gold, head, flips=True)  # the inside, which shows when she bows
     for i in range(8):
         a = 2 * math.pi * i / 8
         p = on_head(8 + 0.6 * math.cos(a), a, ON_HAIR)
@@ -433,7 +435,8 @@ HEADPIECES = {"tiara": tiara, "crown": crown, "kokoshnik": kokoshnik, "circlet":
 
 
 def lady(look, dress, stage):
-    """Her meshes. In her first dress she has three more headpieces, of which the client shows what is due."""
+    """Returns her meshes. With her first dress, each of her headpieces is a mesh of its own, and the client decides which
+    of them are shown."""
     cloth, trim = Mesh("cloth_dress", f"cloth_{stage:03}_d.png"), Mesh("trim", f"cloth_{stage:03}_d.png")
     body, locks = Mesh("body", "head_d.png"), Mesh("hair", "head_d.png")
     dress = dress | {"skin": body}

@@ -1,17 +1,19 @@
-"""How ladies move: clips of poses, one after another in a single animation."""
+"""How ladies move: clips made of poses, one after another in a single animation."""
 import math
 
 from lady import ARM, ELBOW, HAND, JOINTS, LOWER, SHOULDER, UPPER, sided
 from solids import add, cross, dot, mul, smooth, sub, unit
 
-FPS, STEP = 30, 4  # frames from one key to the next
+FPS, STEP = 30, 4  # STEP: frames from one key to the next
 
-# Degrees about x, y and z for her joints; where her wrists are while she stands upright; how far she sinks.
+# A pose: how far she turns and sinks, degrees about x, y and z for her joints, and the places of her wrists while she stands
+# upright.
 IDLE = {"turn": (0,), "sink": (0,), "hips": (0, 0, 0), "spine": (1, 0, 0), "chest": (0, 0, 0), "neck": (3, 0, 0), "head": (0, 0, 0),
         "left": (3.2, 104.5, 15.0), "right": (-3.4, 103.5, 15.8), "skirt": (0, 0)}
 APART = {"left": (25, 95, 12), "right": (-25, 95, 12)}
 
-# Seconds and what differs then from standing. The first and last are always standing.
+# The length of each clip in seconds, and its poses: their time, and what differs from IDLE. Each clip begins and ends
+# with IDLE.
 CLIPS = {
     "daiji": (4.0, []),
     "enter": (3.2, [(0.7, APART | {"head": (8, 0, 0)}),
@@ -52,7 +54,7 @@ CLIPS = {
 
 
 def frames():
-    """First and last frame of each clip."""
+    """Returns the first and the last frame of each clip."""
     at, out = 0, {}
     for name, (seconds, _) in CLIPS.items():
         last = at + round(seconds * FPS / STEP) * STEP
@@ -85,7 +87,7 @@ def euler(x, y=0.0, z=0.0): return times(about((0, 1, 0), y), times(about((1, 0,
 
 
 def between(a, b):
-    """The shortest turn from one way to another."""
+    """The shortest rotation from one direction to another."""
     a, b = unit(a), unit(b)
     c = cross(a, b)
     w = 1 + dot(a, b)
@@ -94,7 +96,7 @@ def between(a, b):
 
 
 def reach(side, wrist):
-    """Turns of her upper and lower arm that bring the wrist there."""
+    """The rotations of her upper arm and forearm that bring her wrist to a place."""
     shoulder, start = sided(SHOULDER, side), sided(ARM, side)
     way = sub(wrist, shoulder)
     length = min(math.sqrt(dot(way, way)), UPPER + LOWER - 0.6)
@@ -121,7 +123,7 @@ def pose(clip, second):
             share = smooth((second - t0) / (t1 - t0))
             now = {k: tuple(x + (y - x) * share for x, y in zip(a[k], b[k])) for k in IDLE}
             break
-    # She breathes and sways, and is back where she began at the end of each clip.
+    # She breathes and sways, and ends each clip in the position in which she began it.
     wave = 2 * math.pi * second / seconds
     calm = math.sin(wave)
     now["chest"] = add(now["chest"], (-1.2 * math.sin(2 * wave), 0, 0.7 * calm))
@@ -139,7 +141,7 @@ def joints(clip, second):
            "neck": euler(*p["neck"]), "head": euler(*p["head"])}
     for letter, side, name in (("l", 1, "left"), ("r", -1, "right")):
         out[f"arm_{letter}"], out[f"elbow_{letter}"] = reach(side, p[name])
-    # What hangs follows late.
+    # Hair, veil and skirt follow her movements late.
     lag = [a - b for a, b in zip(before["head"], p["head"])]
     out["hair"] = euler(-0.5 * p["head"][0] + 0.3 * lag[0] - 1, 0.35 * lag[1], -0.5 * p["head"][2] + 0.8 * calm)
     out["veil"] = euler(-0.6 * p["head"][0], 0.5 * lag[1], -0.6 * p["head"][2] + 0.6 * calm)

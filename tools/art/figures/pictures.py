@@ -1,4 +1,4 @@
-"""What figures wear, as pictures: a face with hair and jewels, and an outfit's cloths."""
+"""The pictures of figures: a face with hair and jewels, and the cloths of an outfit."""
 import math
 import pathlib
 import sys
@@ -9,22 +9,22 @@ sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[1]))
 from isometric import mix  # noqa: E402
 
 SIZE = 512
-# ---- of the head
-FACE = Area(0, 0, 1, 0.6)  # the front half
+# ---- areas of a head's picture
+FACE = Area(0, 0, 1, 0.6)  # the front half of the head
 HAIR = Area(0, 0.6, 0.5, 0.4)
 SWATCHES = {name: Area(0.5 + 0.125 * (i % 4), 0.6 + 0.2 * (i // 4), 0.125, 0.2)
             for i, name in enumerate(("skin", "gold", "pearl", "ruby", "sapphire", "emerald", "flower", "leaf"))}
-# ---- of an outfit; both wrap around with mirrored repeats
+# ---- areas of an outfit's picture; the cloths are repeated around the body, every other time mirrored
 SKIRT = Area(0, 0, 0.5, 1)
 BODICE = Area(0.5, 0, 0.5, 0.33)
 SLEEVE = Area(0.5, 0.33, 0.5, 0.25)
 CAPE = Area(0.5, 0.58, 0.5, 0.25)
 CLOTHS = {name: Area(0.5 + 0.125 * i, 0.83, 0.125, 0.17) for i, name in enumerate(("trim", "fur", "plain", "second"))}
-FACE_HEIGHT = 11.6  # of half a head
+FACE_HEIGHT = 11.6  # half the height of a head, in centimetres
 
 
 def group(area, body, dims=0.16, width=100, height=100):
-    """The scene's lights are strong: colours are kept dimmer than they will look."""
+    """A part of a picture. Its colours are dimmed, because the lights of the scene are strong."""
     body += rect("#180c18", f'opacity="{dims}"')
     x, y, w, h = (round(v * SIZE, 2) for v in (area.x, area.y, area.width, area.height))
     return (f'<svg x="{x}" y="{y}" width="{w}" height="{h}" viewBox="0 0 {width} {height}" preserveAspectRatio="none">{body}</svg>')
@@ -47,11 +47,11 @@ def eye(look, side):
 
 
 def head(look):
-    """The face is drawn in its own measure, from the middle of the head."""
+    """The picture of a head. The face is drawn in centimetres from the middle of the head."""
     skin, lips = look["skin"], look.get("lips", "#c4505a")
     shade, light = mix(skin, "#b0604a", 0.35), mix(skin, "#ffffff", 0.4)
 
-    def at(x, y, body):  # the picture wraps half around the head
+    def at(x, y, body):  # the face's picture covers half of the head
         u = 0.5 + math.asin(max(-1, min(1, x / 8.6))) / math.pi
         v = math.acos(max(-1, min(1, -y / FACE_HEIGHT))) / math.pi
         return f'<g transform="translate({u * 100:.2f} {v * 100:.2f}) scale({100 / math.pi / 9.1:.3f} {100 / math.pi / FACE_HEIGHT:.3f})">{body}</g>'
@@ -74,7 +74,7 @@ def head(look):
 
 
 def shine(look):
-    """How much each place of a head's picture shines."""
+    """A picture of how much each place of a head shines."""
     body = group(FACE, rect("#161616"), 0) + group(HAIR, rect("#2c2a26"), 0)
     shines = dict(skin="#161616", gold="#fff0b8", pearl="#d8d8d8", ruby="#f0f0f0", sapphire="#f0f0f0", emerald="#f0f0f0", flower="#181818", leaf="#181818")
     return body + "".join(group(SWATCHES[name], rect(color), 0) for name, color in shines.items())
@@ -100,7 +100,7 @@ def scroll(y, height, color, width=100):
 
 
 def outfit(dress):
-    """A cloth and what is sewn on it: `main`, `second` and `trim` are colours, `motif` is strewn over it."""
+    """The picture of an outfit's cloths. `main`, `second` and `trim` are colours, and `motif` is strewn over the cloths."""
     main, second, trim = dress["main"], dress["second"], dress["trim"]
     dark = mix(main, "#180c20", 0.35)
     strewn = mix(main, trim, 0.75)

@@ -1,10 +1,10 @@
-"""Surfaces of figures: rings and tubes whose points follow joints, and their glTF files."""
+"""Surfaces of figures, whose points follow joints, and their glTF files."""
 import json
 import math
 import struct
 
 
-FINE = 64  # steps of a centimetre in which points are kept
+FINE = 64  # points are stored in steps of 1/FINE centimetres
 
 
 def add(a, b): return (a[0] + b[0], a[1] + b[1], a[2] + b[2])
@@ -26,7 +26,7 @@ def smooth(t):
 
 
 def along(points, t):
-    """A smooth way through (place, value, value, …) rows."""
+    """The values at `t`, in a smooth line through rows of (place, value, value, …)."""
     if t <= points[0][0]:
         return points[0][1:]
     for a, b in zip(points, points[1:]):
@@ -37,7 +37,7 @@ def along(points, t):
 
 
 class Area:
-    """A part of a picture, in shares of it from its upper left."""
+    """A part of a picture, in shares of the picture's size from its upper left corner."""
 
     def __init__(self, x, y, width, height):
         self.x, self.y, self.width, self.height = x, y, width, height
@@ -55,7 +55,8 @@ class Mesh:
         self.has_two_sides = False
 
     def surface(self, rows, columns, point, area, weight, flips=False):
-        """`point(v, u)` from 0 to 1 each; seen from outside u runs against the clock, v downwards."""
+        """Adds a surface. `point(v, u)` returns a point for shares from 0 to 1. Seen from outside, u runs anticlockwise and
+        v downwards."""
         start = len(self.points)
         for r in range(rows + 1):
             for c in range(columns + 1):
@@ -72,8 +73,9 @@ class Mesh:
                     self.triangles.append(t[::-1] if flips else t)
 
     def tube(self, path, radii, area, weight, columns=10, flat=1.0, side=(0, 0, 1), closes=True):
-        """Around a way through points. `radii` is one for each, or a function of the share of the way. A closed
-        way ends where it begins. `flat` is the thickness as a share of the width across `side`."""
+        """Adds a tube around a path. `radii` holds a radius for each point of the path, or is a function of the share of the
+        path. A path that ends where it begins makes a ring. `flat` is the tube's thickness along `side`, as a share of
+        its width."""
         n = len(path)
         rings, last = [], side
         for i, p in enumerate(path):
@@ -101,7 +103,7 @@ class Mesh:
         self.surface(rows, columns, point, area, weight)
 
     def normals(self):
-        """Smooth, also where a surface meets itself."""
+        """Returns the normal of each point, smooth also where a surface meets itself."""
         def key(p): return tuple(round(x, 2) for x in p)
         sums = {}
         for a, b, c in self.triangles:
@@ -113,7 +115,7 @@ class Mesh:
 
 
 class File:
-    """Collects what a .glb file holds."""
+    """Collects the contents of a .glb file."""
 
     def __init__(self):
         self.bytes, self.views, self.accessors = bytearray(), [], []
@@ -137,7 +139,7 @@ class File:
 
 
 def needed(keys, error):
-    """Without the keys that lie on a straight way between others."""
+    """Returns the keys without those that lie on a straight line between others, give or take `error`."""
     kept, start = [keys[0]], 0
     for end in range(2, len(keys)):
         (t0, a), (t1, b) = keys[start], keys[end]
@@ -150,7 +152,8 @@ def needed(keys, error):
 
 
 def write(path, meshes, joints, tracks):
-    """`joints` is a list of (name, parent or None, place); `tracks` of (joint, "rotation" or "translation", [(second, value)])."""
+    """Writes a .glb file. `joints` is a list of (name, parent or None, place), and `tracks` a list of
+    (joint, "rotation" or "translation", [(second, value)])."""
     out = File()
     number = {name: i for i, (name, _, _) in enumerate(joints)}
     place = {name: p for name, _, p in joints}

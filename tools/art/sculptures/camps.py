@@ -1,4 +1,4 @@
-"""The yards in which troops are trained, behind whoever stands there."""
+"""The yards in which troops are trained: backgrounds for pictures of troops."""
 import math
 import random
 

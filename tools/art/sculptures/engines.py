@@ -13,7 +13,7 @@ def beam(s, a, b, thick=2.2, color=WOOD):
 
 
 def wheel(s, middle, r, tier=0, spokes=8, side=1, blades=False):
-    """Around x; `side` is where its outer face looks."""
+    """A wheel that turns around x. Its outer face looks towards `side`."""
     wood = DARK_WOOD if tier < 4 else "#7a2c24"
     with s.at(middle, (0, 0, 90)):
         s.body("wood", 0)
@@ -47,7 +47,7 @@ def frame(s, wide, long, high, tier=0, r=12):
 
 
 def ram(s):
-    """Under a roof of hides."""
+    """A battering ram under a roof of hides."""
     frame(s, 18, 40, 14, r=13)
     s.body("wood", 0)
     for z in (-33, 33):
@@ -182,7 +182,7 @@ def siege_tower(s):
 
 
 def wall_breaker(s):
-    """A dragon of steel that swings."""
+    """A dragon of steel that swings against walls."""
     frame(s, 20, 42, 14, 5, r=15)
     for z in (-30, 28):
         s.body("gold", 0)

@@ -1,4 +1,4 @@
-"""What people hold. The hand is the origin; shafts and blades run along y."""
+"""What people hold. The hand is at the origin; shafts and blades run along y."""
 import math
 
 from people import GOLD, LEATHER, STEEL, WOOD, mix
@@ -101,7 +101,7 @@ def fork(s):
 
 
 def bow(s, tier, size=1.0, drawn=0.0, glow=None):
-    """Its string runs along y, towards -x; the arrow flies to x."""
+    """A bow. Its string runs along y, on the side of -x, and the arrow flies towards x."""
     wood = [WOOD, WOOD, "#7a3f22", "#5c2f24", GOLD, GOLD][tier]
     h = 34 * size
     s.body("gold" if tier >= 4 else "wood", 1)
@@ -127,7 +127,7 @@ def arrow(s, back, tip, glow=None):
 
 
 def quiver(s, color, tips="#f4ead2"):
-    """On the back."""
+    """A quiver on the back."""
     s.body("leather")
     s.tube((4, 38, -13), (-10, 66, -14), 4.4, 5.2, color, 0.8)
     s.body("gold")
@@ -140,7 +140,7 @@ def quiver(s, color, tips="#f4ead2"):
 
 
 def crossbow(s, tier, size=1.0, double=False, glow=None):
-    """The stock runs along x."""
+    """A crossbow. Its stock runs along x."""
     wood = [WOOD, WOOD, "#7a3f22", "#5c2f24", "#6a2f24", "#5a3a8a"][tier]
     s.body("wood")
     s.box((0, 0, 0), (19 * size, 2.4, 2.2), wood, edge=0.8)

@@ -1,4 +1,4 @@
-"""Goods: what bags hold, prices name and rewards bring. They are called like the signs that they take the place of."""
+"""Goods: what bags hold, prices name and rewards bring. They have the names of the signs that they replace."""
 import math
 import random
 
@@ -716,7 +716,7 @@ def safe(s): strongbox(s, "#6a3a6c", GOLD)
 # ---- gold as the store sells it: each pack looks like more than the one before
 
 def heaped(s, *parts, spilled=0, wide=30):
-    """(draw, x, z, turn, size), with coins before them."""
+    """Draws each part, which is (draw, x, z, turn, size), and puts coins in front."""
     for draw, x, z, turn, size in parts:
         with s.at((x, 0, z), (0, turn, 0), size):
             draw(s)

@@ -1,4 +1,4 @@
-"""Faces that are seen from near: lords and heroes. The middle of a head is the origin; it looks along z."""
+"""Faces seen from near: lords and heroes. The middle of a head is the origin, and the face looks along z."""
 import math
 
 from people import GOLD, STEEL, mix
@@ -84,7 +84,7 @@ def beard(s, kind, color):
 
 
 def locks(s, color, long=False, bun=False, part=0.3, covered=0):
-    """Hair, lock by lock from the parting."""
+    """Hair, lock by lock from the parting. `covered` is the height at which the headgear begins."""
     tones = color, mix(color, "#ffe4b4", 0.13), mix(color, DARK, 0.16)
     s.body("hair", 0.9)
     s.ball((0, 3.6, -2.6), (9.8, 9.7, 9.3), tones[2])
@@ -94,7 +94,7 @@ def locks(s, color, long=False, bun=False, part=0.3, covered=0):
     for i in range(26):
         a = math.tau * i / 26
         x, z = math.sin(a), math.cos(a)
-        if z > 0.55:  # the brow stays free
+        if z > 0.55:  # the forehead stays free
             side = 1 if x > part * 0.5 else -1
             end = (side * (7.6 + abs(x) * 1.9), 5.6 - abs(x) * 1.6, 6.4 - abs(x) * 1.5)
             way = curve(crown, (x * 6 + side * 1.5, 11.2, 6.6 * z), end, steps=4)
@@ -105,7 +105,7 @@ def locks(s, color, long=False, bun=False, part=0.3, covered=0):
             way = curve(crown, (x * 8.4, 9.4, z * 8 - 1.6), (x * 10.4, 1.5, z * 10 - 2), (x * 10.8 * spread, low * 0.55, z * 9.6 - 2.6), (x * 10.2 * spread, low, z * 8.6 - 2.4), steps=3)
             thick = 2.3 if long else 1.7
         s.rope(way, lambda t: thick * (1 - 0.55 * t), tones[i % 3])
-    if covered:  # by what ends there
+    if covered:  # the hair ends below the headgear
         s.box((0, covered + 20, 0), (30, 20, 30), turn=(6, 0, 0), cuts=True)
     if bun:
         s.body("hair", 0.6)
@@ -183,7 +183,7 @@ def hat(s, look):
 
 
 def shoulders(s, look):
-    """From the neck down."""
+    """Neck, shoulders and clothes."""
     cloth, skin, lady = look["cloth"], look["skin"], bool(look.get("long")) and not look.get("beard")
     wide = 15.5 if lady else 18.5
     s.body("skin", 2)

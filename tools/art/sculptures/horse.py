@@ -1,4 +1,4 @@
-"""Horses. They look along z; the saddle is 60 high, above the middle."""
+"""Horses. They look along z. The saddle is above the middle, at a height of 60."""
 import math
 
 from people import GOLD, LEATHER, STEEL, mix
@@ -17,7 +17,7 @@ def leg(s, top, knee, foot, color, hoof, thick):
 def horse(s, coat="#8c5a34", mane="#2e1d16", tier=0, cloth="#7a5aa8", metal=None, rears=False):
     dark = mix(coat, "#1c1210", 0.35)
     metal = metal or (GOLD if tier == 5 else STEEL)
-    # far legs first: the order doesn't matter, but reads as they stand
+    # legs
     go = s.step * 9
     leg(s, (7, 46, 19), (7.4, 27, 23 + go * 0.5), (7.4, 6, 19 + go), coat, "#2c211c", 6.6)
     leg(s, (-7, 46, 19), (-8, 34, 33 - go * 0.5), (-8, 17 - abs(go) * 0.5, 27 - go), coat, "#2c211c", 6.6)
@@ -55,7 +55,7 @@ def horse(s, coat="#8c5a34", mane="#2e1d16", tier=0, cloth="#7a5aa8", metal=None
     s.ring((0, 84, 39), 7.2, 0.9, color, (118, 0, 0))
     for x in (-1, 1):
         s.rope([(x * 5.6, 76, 47.4), (x * 8, 66, 30), (x * 5, 66, 14)], 0.7, color)
-    # saddle and its cloth, which lies on the back; a long one hangs down all around
+    # the saddle, and a cloth on the back; a long cloth hangs down all around
     if tier < 3:
         s.body("cloth", 5)
         s.ball((0, 50, -2), (15.4, 14.8, 24), cloth)
@@ -69,7 +69,7 @@ def horse(s, coat="#8c5a34", mane="#2e1d16", tier=0, cloth="#7a5aa8", metal=None
     s.ball((0, 63, -2), (8, 3.6, 11), LEATHER)
     s.bone((-5, 67, -12), (5, 67, -12), 3, 3, LEATHER)
     s.bone((0, 65, 8), (0, 69, 9), 3, 2, LEATHER)
-    if tier >= 3:  # its own armour
+    if tier >= 3:  # the horse's own armour
         plates = metal
         s.body("cloth", 5)
         s.ball((0, 50, 0), (14.2, 14.4, 25), cloth)
@@ -90,7 +90,7 @@ def horse(s, coat="#8c5a34", mane="#2e1d16", tier=0, cloth="#7a5aa8", metal=None
         s.ring((0, 46, 19), 11.8, 1.2, GOLD, (6, 0, 0))
         s.body("gem")
         s.ball((0, 54, 31.6), 2.8, cloth)
-    if tier >= 4:  # on neck and face
+    if tier >= 4:  # armour for neck and face
         for i in range(5):
             s.body("steel", 0.5)
             s.ball((0, 63 + i * 5.2, 25 + i * 2.7), (10.4 - i * 0.9, 3.8, 11 - i * 0.8), plates, (-55, 0, 0))

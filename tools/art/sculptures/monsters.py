@@ -1,4 +1,4 @@
-"""Monsters. They look along z and stand on the ground; each is drawn by its kind's name."""
+"""Monsters. They look along z and stand on the ground. MONSTERS has the function that draws each kind."""
 import math
 
 import gear
@@ -225,7 +225,7 @@ def hydra(s, skin="#5c9a48", belly="#dde08e"):
 
 
 def snake(s, skin, dark, belly, crest="#d8452f"):
-    """A dragon's head; its neck comes from behind."""
+    """A dragon's head. Its neck comes from behind."""
     s.body("scales", 3)
     s.ball((0, 2, 2), (11, 8.6, 11), skin)
     s.bone((0, 1, 8), (0, -0.6, 20), 8, 5.4, skin)
@@ -447,7 +447,7 @@ def ogre(s): brute(s, "#8fa04c", "#6e4428", fat=1.2, horn=True)
 
 @monster("stronghold")
 def pirates(s):
-    """A ship's bow and a skull of rock: where pirates live."""
+    """The place where pirates live: a ship's bow and a rock like a skull."""
     s.body("gem", 4)
     s.ball((0, -2, 0), (60, 4, 46), "#2f88ac")
     s.body("stone", 5)

@@ -1,4 +1,4 @@
-"""People: their bodies, what they wear, and what they hold. They stand on the ground and are 100 high, without what is on their heads."""
+"""People: their bodies and what they wear. They stand on the ground and are 100 high, without their headgear."""
 import math
 
 from sculptor import curve
@@ -11,7 +11,7 @@ def mix(a, b, t):
     return "#" + "".join(f"{round(int(a[i:i + 2], 16) * (1 - t) + int(b[i:i + 2], 16) * t):02x}" for i in (1, 3, 5))
 
 
-# ---- heads; the middle of one is the origin
+# ---- heads; the middle of a head is the origin
 
 def face(s, skin=SKIN, hair="#5a3420", beard="", eyes="#3a6a8a", lady=False):
     s.body("skin", 2.5)
@@ -171,7 +171,7 @@ def arm(s, shoulder, elbow, hand, sleeve, glove, surface="cloth", thick=4.2):
 
 
 def man(s, tier, cloth, right, left, skin=SKIN, seated=False, stride=6, metal=None):
-    """`tier` from 0 in linen to 5 in gold; `right` and `left` are the places of his hands. His head is drawn apart."""
+    """A man without his head. `tier` runs from 0 in linen to 5 in gold; `right` and `left` are the places of his hands."""
     trim = GOLD if tier >= 3 else mix(LEATHER, GOLD, 0.3)
     metal = metal or [LEATHER, LEATHER, "#7f8b98", STEEL, "#a3b1c2", "#b4bfcd"][tier]
     trousers = ["#6d5a46", "#5d4a3a", "#4f4238", "#4a4a54", "#4a4a5a", "#50465a"][tier]
@@ -278,7 +278,7 @@ FEATHER = [(0, -2), (2.6, 2), (4.6, 14), (4.4, 26), (2.4, 35), (0, 39), (-2, 35)
 
 
 def wings(s, colors, size=1.0):
-    """On the back of a man: two rows of feathers, and the arms that hold them."""
+    """Wings on a man's back: two rows of feathers, and the arms that hold them."""
     for x in (-1, 1):
         for row, count, long in ((0, 8, 1.25), (1, 6, 0.75)):
             for i in range(count):

@@ -1,4 +1,4 @@
-// Draws solids that melt into each other, with light from the upper left and dark outlines.
+// Draws solids whose parts blend into each other, with light from the upper left and dark outlines.
 //
 //     render < scene > pixels
 //
@@ -38,10 +38,10 @@ enum Shape { kBall, kBone, kBox, kTube, kRing, kPlate };
 struct Part {
   int shape = 0, body = 0;
   bool cuts = false;
-  V middle, axes[3];     // the axes of the part's own space, seen from outside
-  float size[5] = {};    // what they mean depends on the shape
+  V middle, axes[3];   // the directions of the part's own axes
+  float size[5] = {};  // their meaning depends on the shape
   V color;
-  float reach = 0;       // around the middle
+  float reach = 0;            // from the middle to the farthest point
   std::vector<float> xs, ys;  // the outline of a plate
 };
 
@@ -54,7 +54,8 @@ const V kLight = unit({-0.62f, 0.74f, 0.66f});
 std::vector<Body> bodies;
 std::vector<Part> parts;
 
-float boneDistance(V p, float low, float high, float tall) {  // from a ball below to one above
+float boneDistance(V p, float low, float high,
+                   float tall) {  // a ball below, a ball above, and all between them
   const float q = far(p.x, p.z), b = (low - high) / tall, a = std::sqrt(std::max(0.f, 1 - b * b));
   const float k = -b * q + a * p.y;
   if (k < 0) return far(q, p.y) - low;
@@ -62,7 +63,7 @@ float boneDistance(V p, float low, float high, float tall) {  // from a ball bel
   return q * a + p.y * b - low;
 }
 
-float tubeDistance(V p, float half, float low, float high) {  // flat ends
+float tubeDistance(V p, float half, float low, float high) {  // a rod with flat ends
   const float q = far(p.x, p.z);
   const float cx = q - std::min(q, p.y < 0 ? low : high), cy = std::abs(p.y) - half;
   const float dx = high - low, dy = 2 * half;
@@ -73,17 +74,18 @@ float tubeDistance(V p, float half, float low, float high) {  // flat ends
 }
 
 float plateDistance(const Part& s, V p) {
-  // Beyond its edges it goes on as it ends there.
+  // Beyond its reach, a plate isn't bent any further.
   const float x = std::clamp(p.x, -s.reach, s.reach), y = std::clamp(p.y, -s.reach, s.reach);
   const float z = p.z - s.size[1] * x * x - s.size[2] * y * y - s.size[3] * std::sin(x * s.size[4]);
   const size_t n = s.xs.size();
   float best = 1e9f, side = 1;
   for (size_t i = 0, j = n - 1; i < n; j = i++) {
-    const float ex = s.xs[j] - s.xs[i], ey = s.ys[j] - s.ys[i], wx = p.x - s.xs[i], wy = p.y - s.ys[i];
+    const float ex = s.xs[j] - s.xs[i], ey = s.ys[j] - s.ys[i], wx = p.x - s.xs[i],
+                wy = p.y - s.ys[i];
     const float t = clamp((wx * ex + wy * ey) / std::max(ex * ex + ey * ey, 1e-9f));
     const float bx = wx - ex * t, by = wy - ey * t;
     best = std::min(best, bx * bx + by * by);
-    const bool a = p.y >= s.ys[i], b = p.y < s.ys[j], c = ex * wy > ey * wx;
+    const bool a = p.y >= s.ys[i], b = p.y<s.ys[j], c = ex * wy> ey * wx;
     if ((a && b && c) || (!a && !b && !c)) side = -side;
   }
   const float flat = side * std::sqrt(best), deep = std::abs(z) - s.size[0];
@@ -119,10 +121,11 @@ float distance(const Part& s, V at) {
 struct Hit {
   float away = 1e9f;
   int body = -1;
-  V color, place;  // the place in the space of the part that is nearest
+  V color, place;  // `place` is measured along the axes of the nearest part
 };
 
-// The parts are sorted by their bodies; those of a body melt together, and cuts come last.
+// The parts are sorted by their bodies. Those of one body blend into each other, and cuts come
+// last.
 template <bool isWhole>
 Hit nearest(const std::vector<const Part*>& near, V at) {
   Hit best;
@@ -133,9 +136,10 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
     float closest = 1e9f;
     for (; i < near.size() && near[i]->body == body; i++) {
       const Part& part = *near[i];
-      // Most are too far away to change anything.
+      // Most parts are too far away to change anything.
       const V q = at - part.middle;
-      const float room = part.reach + (part.cuts ? -here.away : std::min(here.away, best.away) + soft);
+      const float room =
+          part.reach + (part.cuts ? -here.away : std::min(here.away, best.away) + soft);
       if (room < 0 || dot(q, q) > room * room) continue;
       const float d = distance(part, at);
       if (part.cuts) {
@@ -143,7 +147,8 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
         continue;
       }
       if constexpr (isWhole) {
-        const float t = soft ? clamp(0.5f + (here.away - d) / soft * 0.5f) : (d < here.away ? 1.f : 0.f);
+        const float t =
+            soft ? clamp(0.5f + (here.away - d) / soft * 0.5f) : (d < here.away ? 1.f : 0.f);
         here.color = here.away > 1e8f ? part.color : mix(here.color, part.color, t);
         if (d < closest) {
           closest = d;
@@ -162,7 +167,7 @@ Hit nearest(const std::vector<const Part*>& near, V at) {
   return best;
 }
 
-// The parts that a ray may meet, or one that runs beside it, that far away.
+// Collects the parts that a ray may meet, or another ray at the distance `beside`.
 void choose(V from, V way, std::vector<const Part*>& out, float beside = 0) {
   out.clear();
   for (const Part& part : parts) {
@@ -184,7 +189,7 @@ float march(const std::vector<const Part*>& near, V from, V way, float end) {
   return -1;
 }
 
-// How much of the sun is seen from a place; far things have soft shadows.
+// Returns how much sunlight reaches a place. Things that are far from it throw soft shadows.
 float sunAt(const std::vector<const Part*>& near, V from) {
   float seen = 1;
   for (float t = 0.4f; t < 160 && !near.empty();) {
@@ -207,13 +212,14 @@ float noise(V p) {
   const float u = smooth(0, 1, p.x - x), v = smooth(0, 1, p.y - y), w = smooth(0, 1, p.z - z);
   float sum = 0;
   for (int i = 0; i < 8; i++)
-    sum += hashed(x + (i & 1), y + (i >> 1 & 1), z + (i >> 2)) * (i & 1 ? u : 1 - u) * (i & 2 ? v : 1 - v) * (i & 4 ? w : 1 - w);
+    sum += hashed(x + (i & 1), y + (i >> 1 & 1), z + (i >> 2)) * (i & 1 ? u : 1 - u) *
+           (i & 2 ? v : 1 - v) * (i & 4 ? w : 1 - w);
   return sum;
 }
 
 enum Pattern { kPlain, kMail, kWood, kFur, kScales, kCloth, kStone, kBlocks, kHair };
 
-// How much brighter, from about -1 to 1, a surface is at a place.
+// Returns how much a pattern brightens a place, from about -1 to 1.
 float patternAt(int pattern, V p) {
   switch (pattern) {
     case kMail: {
@@ -242,7 +248,8 @@ float patternAt(int pattern, V p) {
       const float row = std::floor(p.y), x = (p.x + p.z) * 0.5f + (int(row) & 1 ? 0.5f : 0);
       const float u = x - std::floor(x), v = p.y - row;
       if (std::min(u, 1 - u) < 0.035f || std::min(v, 1 - v) < 0.07f) return -0.75f;
-      return (hashed(int(std::floor(x)), int(row), 7) - 0.5f) * 0.7f + (noise(p * 3.f) - 0.5f) * 0.4f;
+      return (hashed(int(std::floor(x)), int(row), 7) - 0.5f) * 0.7f +
+             (noise(p * 3.f) - 0.5f) * 0.4f;
     }
     default:
       return 0;
@@ -258,7 +265,7 @@ struct Sample {
   V color;
 };
 
-// What is dear to find out; the samples of a pixel share it where they see the same body.
+// What takes long to compute. The samples of a pixel share it if they show the same body.
 struct Around {
   int body = -1;
   float sun = 1, open = 1;
@@ -289,7 +296,7 @@ Sample shade(const std::vector<const Part*>& near, V at, float away, Around& aro
   n = unit(n);
 
   const Body& body = bodies[hit.body];
-  if (body.shine < 0) {  // it glows by itself
+  if (body.shine < 0) {  // the body glows by itself
     pixel.color = mix(hit.color, {1, 0.98f, 0.86f}, smooth(0.45f, 1, n.z) * 0.55f);
     return pixel;
   }
@@ -302,16 +309,22 @@ Sample shade(const std::vector<const Part*>& near, V at, float away, Around& aro
   light *= 0.5f + 0.5f * clamp(open);
   V albedo = hit.color;
   const float tone = patternAt(int(body.pattern), hit.place * body.grain) * 0.5f;
-  albedo = tone > 0 ? mix(albedo, {1, 0.95f, 0.82f}, tone * 0.5f) : mix(albedo, {0.14f, 0.08f, 0.1f}, -tone * 0.8f);
-  V color = light >= 1 ? mix(albedo, kWarm, std::min(1.f, (light - 1) * 1.1f)) : mix(albedo, mix(kCool, albedo * albedo * 0.5f, 0.6f), std::min(1.f, (1 - light) * 1.02f));
+  albedo = tone > 0 ? mix(albedo, {1, 0.95f, 0.82f}, tone * 0.5f)
+                    : mix(albedo, {0.14f, 0.08f, 0.1f}, -tone * 0.8f);
+  V color = light >= 1 ? mix(albedo, kWarm, std::min(1.f, (light - 1) * 1.1f))
+                       : mix(albedo, mix(kCool, albedo * albedo * 0.5f, 0.6f),
+                             std::min(1.f, (1 - light) * 1.02f));
   if (body.shine > 0) {
-    // Metal mirrors a bright sky, a dark horizon and warm ground.
+    // Metal reflects a bright sky, a dark horizon and warm ground.
     const V r = n * (2 * n.z) - V{0, 0, 1};
-    const float sky = smooth(-0.05f, 0.7f, r.y - r.x * 0.35f), edge = smooth(0.32f, 0, std::abs(r.y - r.x * 0.35f + 0.12f));
-    color = mix(color, mix({0.36f, 0.25f, 0.2f}, {0.98f, 0.99f, 1}, sky) * (0.35f + 0.65f * light), body.shine * (0.16f + 0.16f * sky));
+    const float sky = smooth(-0.05f, 0.7f, r.y - r.x * 0.35f),
+                edge = smooth(0.32f, 0, std::abs(r.y - r.x * 0.35f + 0.12f));
+    color = mix(color, mix({0.36f, 0.25f, 0.2f}, {0.98f, 0.99f, 1}, sky) * (0.35f + 0.65f * light),
+                body.shine * (0.16f + 0.16f * sky));
     color = mix(color, albedo * V{0.3f, 0.3f, 0.42f}, edge * body.shine * 0.62f);
     const V half = unit(kLight + V{0, 0, 1});
-    const float spark = std::pow(std::max(0.f, dot(n, half)), 10 + 50 * body.shine) * (0.1f + 0.9f * sun);
+    const float spark =
+        std::pow(std::max(0.f, dot(n, half)), 10 + 50 * body.shine) * (0.1f + 0.9f * sun);
     color = mix(color, {1, 1, 0.96f}, clamp(spark * body.shine * 1.3f));
   }
   const float rim = std::pow(clamp(1 - n.z), 2.2f) * clamp(dot(n, kBehind)) * clamp(open);
@@ -325,15 +338,17 @@ void inParallel(int count, Work work) {
   const int threads = std::max(1u, std::thread::hardware_concurrency());
   std::vector<std::thread> all;
   for (int t = 0; t < threads; t++)
-    all.emplace_back([=] { for (int i = t; i < count; i += threads) work(i); });
+    all.emplace_back([=] {
+      for (int i = t; i < count; i += threads) work(i);
+    });
   for (std::thread& thread : all) thread.join();
 }
 
 }  // namespace
 
 int main() {
-  // Width and height in pixels, samples along a pixel, points of a pixel, the middle, the widths of
-  // the outline and of the lines within.
+  // Width and height in pixels, samples along a pixel's side, the size of a pixel, the left and the
+  // upper edge, and the widths of the outline and of the lines inside.
   int width, height, samples;
   float scale, left, top, outline, line;
   std::cin >> width >> height >> samples >> scale >> left >> top >> outline >> line;
@@ -359,10 +374,12 @@ int main() {
   inParallel(height, [&](int row) {
     std::vector<const Part*> near;
     for (int column = 0; column < width; column++) {
-      const V middle = {left + (float(column) + 0.5f) * scale, top - (float(row) + 0.5f) * scale, 0};
+      const V middle = {left + (float(column) + 0.5f) * scale, top - (float(row) + 0.5f) * scale,
+                        0};
       choose(middle, {0, 0, -1}, near, scale);
       float front = -500;  // where the first part begins
-      for (const Part* part : near) front = std::max(front, part->middle.z + part->reach + bodies[part->body].softness);
+      for (const Part* part : near)
+        front = std::max(front, part->middle.z + part->reach + bodies[part->body].softness);
       Around around;
       for (int i = 0; i < samples * samples && !near.empty(); i++) {
         const int x = column * samples + i % samples, y = row * samples + i / samples;
@@ -373,7 +390,7 @@ int main() {
     }
   });
 
-  // Ink: around the whole, and where something stands before something else.
+  // Dark lines: around the whole sculpture, and where something is in front of something else.
   std::vector<float> ink(pixels.size()), cover(pixels.size());
   const float outer = outline * samples, inner = line * samples;
   inParallel(h, [&](int y) {
@@ -390,9 +407,16 @@ int main() {
           if (here.body < 0) {
             if (other.body >= 0) cover[at] = std::max(cover[at], clamp(outer + 0.5f - away));
           } else if (other.body >= 0 && away <= inner) {
-            const float step = here.away - other.away;  // this one lies behind
-            const bool isEdge = other.body != here.body ? step > 0.25f : step > 3.f + 0.8f * away * scale / samples * 4;
-            if (isEdge) ink[at] = std::max(ink[at], clamp(inner + 0.5f - away) * (other.body != here.body ? smooth(0.25f, 2, step) * 0.5f + 0.4f : 0.75f));
+            const float step =
+                here.away - other.away;  // positive if this sample is behind the other one
+            const bool isEdge = other.body != here.body
+                                    ? step > 0.25f
+                                    : step > 3.f + 0.8f * away * scale / samples * 4;
+            if (isEdge)
+              ink[at] = std::max(
+                  ink[at],
+                  clamp(inner + 0.5f - away) *
+                      (other.body != here.body ? smooth(0.25f, 2, step) * 0.5f + 0.4f : 0.75f));
           }
         }
     }

@@ -1,7 +1,7 @@
-"""Solids that melt into each other, and their pictures.
+"""Solids whose parts blend into each other, and their pictures.
 
     s = Sculpture()
-    s.body("steel", soft=2)            # its parts melt together
+    s.body("steel", soft=2)            # the parts of this body blend into each other
     s.ball((0, 50, 0), 10, "#c0c8d0")
     with s.at((0, 50, 0), turn=(0, 30, 0)):
         s.bone((0, 0, 0), (0, 20, 0), 3, 2, "#8a5a30")
@@ -21,7 +21,7 @@ import zlib
 HERE = pathlib.Path(__file__).resolve().parent
 BALL, BONE, BOX, TUBE, RING, PLATE = range(6)
 PATTERNS = ["plain", "mail", "wood", "fur", "scales", "cloth", "stone", "blocks", "hair"]
-# How a surface looks: softness of its parts, shine, pattern, and the pattern's size.
+# How a surface looks: how softly its parts blend, its shine, its pattern, and the pattern's size.
 SURFACES = {
     "skin": (1.5, 0.12, "plain", 1), "steel": (0.6, 0.9, "plain", 1), "gold": (0.4, 0.95, "plain", 1), "mail": (1.5, 0.35, "mail", 0.75), "cloth": (2, 0, "cloth", 1),
     "leather": (1, 0.15, "stone", 0.7), "wood": (0.4, 0.05, "wood", 1), "hair": (1.5, 0.2, "hair", 1), "fur": (3, 0, "fur", 0.8), "coat": (4, 0.12, "fur", 0.5),
@@ -45,7 +45,7 @@ def turned(x=0, y=0, z=0):
 
 
 def towards(a, b):
-    """Turns y into the way from a to b."""
+    """Returns the rotation that turns y into the direction from a to b, and the distance between them."""
     up = [q - p for p, q in zip(a, b)]
     tall = math.dist(a, b) or 1e-6
     x, y, z = (v / tall for v in up)
@@ -56,7 +56,7 @@ def towards(a, b):
 
 
 def curve(*points, steps=10):
-    """A smooth way through points."""
+    """A smooth path through points."""
     out, all = [], [points[0], *points, points[-1]]
     for a, b, c, d in zip(all, all[1:], all[2:], all[3:]):
         for i in range(steps):
@@ -69,7 +69,7 @@ class Sculpture:
     def __init__(self):
         self.bodies, self.parts = [], []
         self.place, self.turn, self.size = (0, 0, 0), turned(), 1
-        self.step, self.strike = 0, 0  # of who walks, from -1 to 1, and strikes, from 0 to 1
+        self.step, self.strike = 0, 0  # how far a walking man's step is, from -1 to 1, and a fighter's blow, from 0 to 1
 
     @contextlib.contextmanager
     def at(self, place, turn=(0, 0, 0), size=1, flip=False):
@@ -102,14 +102,14 @@ class Sculpture:
         self.put(BALL, middle, turned(*turn), r, max(r), color, cuts)
 
     def bone(self, a, b, low, high, color="#000000", cuts=False):
-        """Round at both ends."""
+        """A rod that is round at both ends."""
         turn, tall = towards(a, b)
         if tall <= abs(low - high) + 1e-3:
             return self.ball(a if low > high else b, max(low, high), color, cuts=cuts)
         self.put(BONE, a, turn, (low, high, tall), tall + max(low, high), color, cuts)
 
     def rope(self, points, radii, color):
-        """`radii` is one for each point, or a function of the share of the way, or a number."""
+        """A rod through many points. `radii` is a number, one number for each point, or a function of the share of the path."""
         n = len(points) - 1
         r = [radii(i / n) if callable(radii) else radii if isinstance(radii, (int, float)) else radii[i] for i in range(n + 1)]
         colors = [color(i / n) if callable(color) else color for i in range(n)]
@@ -120,24 +120,25 @@ class Sculpture:
         self.put(BOX, middle, turned(*turn), [max(h - edge, 0.01) for h in half] + [edge], math.hypot(*half), color, cuts)
 
     def tube(self, a, b, low, high, color="#000000", edge=0.3, cuts=False):
-        """With flat ends."""
+        """A rod with flat ends."""
         turn, tall = towards(a, b)
         middle = tuple((p + q) / 2 for p, q in zip(a, b))
         self.put(TUBE, middle, turn, (tall / 2 - edge, max(low - edge, 0.01), max(high - edge, 0.01), edge), math.hypot(tall / 2, max(low, high)) + edge, color, cuts)
 
     def ring(self, middle, radius, thick, color="#000000", turn=(0, 0, 0)):
-        """Around y."""
+        """A ring around y."""
         self.put(RING, middle, turned(*turn), (radius, thick), radius + thick, color)
 
     def plate(self, outline, thick, color="#000000", middle=(0, 0, 0), turn=(0, 0, 0), bend=0, arch=0, folds=0, pleats=0, cuts=False):
-        """A flat outline of that thickness. `bend` curves it across x, `arch` along y; `folds` are that deep, `pleats` says how many."""
+        """A plate with that outline. `bend` curves it across x, and `arch` along y. `folds` is the depth of its folds, and
+        `pleats` their number."""
         far = max(math.hypot(*p) for p in outline)
         self.put(PLATE, middle, turned(*turn), (thick / 2, bend, arch, folds, pleats), far + thick + abs(bend) * far * far + abs(arch) * far * far + folds, color, cuts, outline, (1, -1, -1, 1, -1))
 
     # ---- the picture
 
     def seen(self, width, height, view, area, samples, outline, line):
-        """The pixels of (x, y, width), from its lower left corner."""
+        """Returns the pixels of the area (x, y, width), where x and y are its lower left corner."""
         look = product(turned(view[0], 0, 0), turned(0, view[1], 0))
         x, y, wide = area
         scale = wide / width
@@ -150,9 +151,9 @@ class Sculpture:
         return subprocess.run([program()], input="\n".join(lines).encode(), check=True, capture_output=True).stdout
 
     def fitting(self, width, height, view, floats=False):
-        """The area that shows all of it. It stands on the lower edge, unless it `floats` in the middle."""
+        """Returns the area that shows the whole sculpture, which stands on the lower edge or, if it `floats`, in the middle."""
         x, y, wide, side, margin = -150, -60, 300, 120, 2 + height / 76
-        for _ in range(2):  # from afar, then near
+        for _ in range(2):  # first from afar, then from near
             opacity = self.seen(side, side, view, (x, y, wide), 1, 0, 0)[3::4]
             rows = [r for r in range(side) if any(opacity[r * side:(r + 1) * side])]
             columns = [c for c in range(side) if any(opacity[c::side])]
@@ -165,9 +166,12 @@ class Sculpture:
         return (left + right - width * point) / 2, (low + high - height * point) / 2 if floats else low - margin * point, width * point
 
     def draw(self, width, height, out=None, view=(14, 0), area=None, samples=3, outline=1.6, line=0.9, fades=False, floats=False, colors=256):
-        """`view` looks down by so many degrees and turns the whole; `area` is (x, y, width) of what is seen, from its
-        lower left corner, or all of it. What `fades` gets clear towards its lower edge;
-        what `floats` isn't put on it."""
+        """Returns a PNG picture, and writes it to `out` if that is given.
+
+        `view` is how many degrees the viewer looks down, and how many the sculpture is turned. `area` is (x, y, width) of
+        the view, where x and y are its lower left corner; without it, the whole sculpture is shown: on the lower edge or,
+        if it `floats`, in the middle. With `fades`, the picture becomes transparent towards its lower edge.
+"""
         pixels = self.seen(width, height, view, area or self.fitting(width, height, view, floats), samples, outline, line)
         if fades:
             pixels = bytearray(pixels)
@@ -187,7 +191,7 @@ def png(pixels, width, height):
 
 
 def page(out, *rows, columns=6, ground="#8a6a48"):
-    """Pictures side by side."""
+    """Writes one picture that shows others side by side."""
     body, y, wide = "", 4, 0
     for row in rows:
         for start in range(0, len(row), columns):
@@ -206,12 +210,12 @@ def svg_picture(body, width, height, colors=0):
 
 
 def fewer(picture, colors):
-    """With as few bytes as that many colours need; 0 leaves it as it is."""
+    """Reduces a picture to that many colours, so that it takes fewer bytes. 0 leaves the picture as it is."""
     return subprocess.run(["pngquant", str(colors), "--speed", "1", "-"], input=picture, check=True, capture_output=True).stdout if colors else picture
 
 
 def program():
-    """Built when its source has changed."""
+    """Returns the path of the program that renders, and builds it if its source has changed."""
     source = HERE / "render.cpp"
     built = pathlib.Path(tempfile.gettempdir()) / f"sculptor-{zlib.crc32(source.read_bytes()):08x}"
     if not built.exists():

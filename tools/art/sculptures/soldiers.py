@@ -17,19 +17,19 @@ SKINS = ["#e9b48a", "#d99f72", "#f0c49c", "#b87a50", "#e4aa7e", "#d2946a"]
 HAIR = ["#5a3420", "#2a1c14", "#b4602a", "#1c1412", "#8a5a2c", "#d8a850"]
 BEARDS = ["short", "", "full", "short", "full", "short"]
 
-# ---- what is in both hands; the first place is the right one's. Each function draws it and answers nothing.
+# ---- what soldiers hold. Each function draws the things in both hands; in pairs of places, the right hand is first.
 
 RIGHT, LEFT = (-25, 50, 12), (23, 48, 12)
 
 
 def raised(s, place):
-    """Where his right hand goes when he strikes."""
+    """Where a hand is during a blow. Only the right hand strikes."""
     x, y, z = place
     return (x + 6 * s.strike, y + 8 * s.strike, z + 14 * s.strike) if x < -8 else place
 
 
 def held(s, place, turn, draw, *more, **named):
-    swings = place[0] < -8  # what is in the right hand
+    swings = place[0] < -8  # only the right hand strikes
     with s.at(raised(s, place), (turn[0] + (64 * s.strike if swings else 0), *turn[1:])):
         draw(s, *more, **named)
 
@@ -156,7 +156,7 @@ def bird(s, place, size):
 
 BOTH = {"front": ((-9, 52, 18), (12, 54, 20)), "draw": ((5, 62, 13), (27, 62, 22)), "up": ((-25, 62, 14), LEFT), "reins": ((-27, 52, 8), (9, 50, 18)),
         "great": ((-17, 52, 18), (-11, 47, 20)), "lance": ((-28, 52, 6), (16, 50, 14)), "": (RIGHT, LEFT), "hip": (RIGHT, (14, 47, 8)), "bow": ((-18, 46, 13), (24, 54, 16))}
-# The first word that a name has decides: (words, what he holds, how his hands lie).
+# (words, what he holds, how his hands lie); the first row with a word of the soldier's name counts.
 ARMS = [
     (["slinger"], sling, "up"), (["thunderbow"], thunder_crossbow, "front"), (["bolt"], double_crossbow, "front"), (["heavy crossbow"], heavy_crossbow, "front"),
     (["crossbow", "arbalest"], crossbow, "front"), (["falcon"], falcon, "draw"), (["wind rider", "eagle", "storm archer"], wind_bow, "draw"),
@@ -173,7 +173,7 @@ def arms_of(name, type):
 
 
 def head(s, type, tier, cloth, number, metal=STEEL, hat=None):
-    """On the neck of a man."""
+    """The head on a man's neck."""
     with s.at((0, 82, 0)):
         hat = hat or HATS[type][tier]
         color = HAIR[(number + tier) % len(HAIR)]
@@ -185,7 +185,7 @@ def head(s, type, tier, cloth, number, metal=STEEL, hat=None):
             plume(s, cloth if tier < 5 else "#f4ead2", 1 + 0.1 * (tier - 3))
 
 
-# ---- the elite: type, clothes, metal, what is on his head, and what is behind him
+# ---- the elite: type, clothes, metal, headgear, what is behind him, what he holds, how his hands lie
 
 def sun(s):
     with s.at((0, 80, -15)):
@@ -210,8 +210,8 @@ ELITE = {
 
 
 def soldier(s, type, rank, name):
-    """Draws him; answers how he is seen, in degrees down and around, and what of him his icon shows: the middle and
-    the width, or None for all."""
+    """Draws a soldier. Returns the view, in degrees down and around, and the part of him that his icon shows: its middle
+    and its width, or None for all of him."""
     name, tier, cloth, metal, hat = name.lower(), min(5, (rank - 1) // 2), CLOTH.get(type), STEEL, None
     if type in (8, 9):
         things, usual = (ENGINES, engines.catapult) if type == 8 else (TRAPS, TRAPS[-1][1])

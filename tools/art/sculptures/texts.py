@@ -1,4 +1,4 @@
-"""The game's English texts by their keys: what things are called decides how they look."""
+"""The game's English texts by their keys. What a thing is called decides what it looks like."""
 import json
 import pathlib
 

@@ -1,4 +1,4 @@
-"""Things that events and rewards show. They stand on the ground around the middle, some 60 wide."""
+"""Things that events and rewards show. They stand on the ground around the middle, and are about 60 wide."""
 import math
 import random
 
@@ -63,7 +63,7 @@ def cup(s, color=GOLD):
 def chest(s, wood="#9a5a30", trim=GOLD):
     s.body("wood", 0)
     s.box((0, 14, 0), (30, 14, 19), wood, edge=1)
-    with s.at((0, 28, -19), (-62, 0, 0)):  # its lid stands open
+    with s.at((0, 28, -19), (-62, 0, 0)):  # the lid stands open
         s.body("wood", 0)
         s.tube((-29, 0, 19), (29, 0, 19), 19, 19, wood, 0.6)
         s.box((0, -20, 19), (40, 20, 30), cuts=True)

@@ -1,4 +1,4 @@
-"""Tools, arms and works: what research and tasks are about. Like goods, they are called like the signs that they take the place of."""
+"""Tools, weapons and buildings that stand for research and tasks. They have the names of the signs that they replace."""
 import math
 
 import gear

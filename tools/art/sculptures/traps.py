@@ -1,4 +1,4 @@
-"""What waits before the walls."""
+"""Traps in front of the walls."""
 import math
 
 from gear import BLADE, arrow
