@@ -40,7 +40,7 @@ struct Opened {
 };
 
 void openAll(const std::string& edition, std::vector<Opened>& all) {
-  for (const std::string& name : screensOf("")) {
+  for (const std::string& name : ViewSample::names()) {
     Seclusion world;
     beginRun({.edition = edition, .language = "en"});
     std::vector<double> times;

@@ -6,7 +6,6 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/realm/shared/goods.h"
-#include "app/start/finger.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
@@ -17,6 +16,7 @@
 #include "app/state/world/worldMapDefine.h"
 #include "clientTest.h"
 #include "engine/system/json.h"
+#include "tour/finger.h"
 
 class SentOrdersTest : public ClientTest {
  protected:

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "app/start/processes.h"
+#include "tour/processes.h"
 
 enum class Entry : char {
   Action = 'a',

@@ -19,6 +19,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/keyboard.h"
 #include "nullCanvas.h"
+#include "tour/screenChoice.h"
 
 namespace {
 

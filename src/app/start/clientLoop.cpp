@@ -4,13 +4,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
+#include <cstdlib>
 #include <optional>
 
 #include "app/MyApp.h"
 #include "app/common/device/deviceInfo.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/start/ownSettings.h"
-#include "app/start/processes.h"
 #include "app/start/screenHeight.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
@@ -180,7 +181,11 @@ int runInWindow(const CommandLine& line) {
 }  // namespace
 
 int runClient(const CommandLine& line) {
-  if (!line.shot.empty()) endWithoutLeakCheck(drawPicture(line));
+  if (!line.shot.empty()) {
+    const int exitCode = drawPicture(line);
+    std::fflush(nullptr);
+    std::_Exit(exitCode);  // skips the sanitizers' search for leaks, which takes a second
+  }
   std::optional<OwnSettings> settings;
   if (!line.open.empty()) settings.emplace();
   return runInWindow(line);

@@ -7,19 +7,15 @@
 const char* const kUsage =
     "client [--open SCREEN [--data JSON]] [--shot FILE.png [--after SECONDS]]\n"
     "       [--edition kest|zym] [--language xx] [--height POINTS]\n"
-    "client --sheet FILE.png --open SCREENS [--after SECONDS] [--edition …] [--language …] …\n"
-    "client --tour|--looks|--doors|--recovery [--open SCREENS]\n"
-    "client --looks --language xx,yy [--open SCREENS]\n"
-    "client --diary FOLDER [--open SCREENS]\n"
     "client --new-realm: the game begins anew\n"
     "client --new-lord: the same, with a new lord in a bare city\n"
     "client --help\n"
-    "SCREENS: classes, single samples (class/phase) or folders of features, apart by commas\n";
+    "SCREEN: a class, or one of its samples (class/phase)\n"
+    "client_screens visits and draws many screens: client_screens --help\n";
 
 namespace {
 
-constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",
-                                           "--sheet",   "--diary",    "--after",
+constexpr std::string_view kWithValue[] = {"--open",    "--data",     "--shot",  "--after",
                                            "--edition", "--language", "--height"};
 
 // No screen is ten times as high as wide, and no device draws much more.
@@ -44,11 +40,7 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
   CommandLine line;
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
-    bool* const isAsked = name == "--tour"        ? &line.isTour
-                          : name == "--looks"     ? &line.isLooks
-                          : name == "--doors"     ? &line.isDoors
-                          : name == "--recovery"  ? &line.isRecovery
-                          : name == "--help"      ? &line.isHelp
+    bool* const isAsked = name == "--help"        ? &line.isHelp
                           : name == "--new-realm" ? &line.isNewRealm
                           : name == "--new-lord"  ? &line.isNewLord
                                                   : nullptr;
@@ -75,10 +67,6 @@ std::optional<CommandLine> readCommandLine(int count, char** words, std::string&
       }
     } else if (name == "--shot") {
       line.shot = value;
-    } else if (name == "--sheet") {
-      line.sheet = value;
-    } else if (name == "--diary") {
-      line.diary = value;
     } else if (name == "--after" && parseNumber(value).value_or(-1) >= 0) {
       line.secondsToShot = *parseNumber(value);
     } else if (name == "--edition" && (value == "kest" || value == "zym")) {

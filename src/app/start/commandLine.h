@@ -9,18 +9,11 @@
 
 struct CommandLine {
   ClientRun run;
-  // The class of a screen; without one the client starts as it does for a player. For a sheet and
-  // the tour, a choice of samples; without one, all of them.
+  // The class of a screen; without one the client starts as it does for a player.
   std::string open;
   std::optional<Args> data;  // replaces the data of the screen's sample
   std::string shot;          // file for a picture; the client draws it and exits
-  std::string sheet;         // the same for all screens that `open` names, side by side
-  std::string diary;         // folder for the diary, see diary.h
   double secondsToShot = 1;  // so that everything has faded or flown in
-  bool isTour = false;
-  bool isLooks = false;  // a tour that looks at the screens but taps nothing
-  bool isDoors = false;
-  bool isRecovery = false;
   bool isHelp = false;
   bool isNewRealm = false;  // discards the saved game
   bool isNewLord = false;   // does the same and starts with an empty city

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <string_view>
-#include <vector>
 
 #include "engine/scene/view.h"
 
@@ -20,8 +19,3 @@ Handle<View> openScreen(std::string_view name, const Args& data);
 void closeScreen(const Handle<View>& view);
 // Closes the panels above `view`, or all panels if it is gone or isn't a panel.
 void closeOthers(View* view);
-
-// The samples that `choice` names, in its order: classes, single samples and folders of features,
-// separated by commas; "" means all. An unknown name is logged as an error, and the list is then
-// empty.
-std::vector<std::string> screensOf(std::string_view choice);

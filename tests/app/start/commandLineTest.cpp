@@ -26,7 +26,6 @@ TEST(CommandLineTest, ReadsItsSwitches) {
   EXPECT_FALSE(line.run.isPlayed);
   EXPECT_TRUE(read({}, error).value().run.isPlayed);
   EXPECT_TRUE(read({"--help"}, error).value().isHelp);
-  EXPECT_TRUE(read({"--tour"}, error).value().isTour);
   const CommandLine anew = read({"--new-realm"}, error).value();
   EXPECT_TRUE(anew.isNewRealm && anew.run.isPlayed);
   EXPECT_TRUE(read({"--new-lord"}, error).value().isNewLord);

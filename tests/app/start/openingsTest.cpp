@@ -11,12 +11,13 @@
 #include "allocations.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/start/clientRun.h"
-#include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "engine/base/log.h"
 #include "engine/text/textLayout.h"
 #include "engine/text/word.h"
+#include "tour/processes.h"
+#include "tour/screenChoice.h"
 
 namespace {
 

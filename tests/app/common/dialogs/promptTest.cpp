@@ -4,10 +4,10 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/panelDef.h"
-#include "app/start/looks.h"
 #include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/panel.h"
+#include "tour/looks.h"
 
 namespace {
 

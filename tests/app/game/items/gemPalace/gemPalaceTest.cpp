@@ -1,5 +1,4 @@
 #include "app/constdef/player/warGemHallDef.h"
-#include "app/start/looks.h"
 #include "app/state/base/records.h"
 #include "app/state/battles/armyAdditions.h"
 #include "app/state/warGems/warGemCtrl.h"
@@ -7,6 +6,7 @@
 #include "clientTest.h"
 #include "engine/system/json.h"
 #include "engine/widgets/scrollView.h"
+#include "tour/looks.h"
 
 using GemPalaceTest = ClientTest;
 

@@ -1,4 +1,4 @@
-#include "app/start/home.h"
+#include "tour/home.h"
 
 #include <map>
 #include <set>
@@ -13,8 +13,6 @@
 #include "app/scene/cityView.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/start/clientRun.h"
-#include "app/start/doors.h"
-#include "app/start/finger.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/state/base/request.h"
@@ -22,6 +20,8 @@
 #include "app/state/overall/gametop.h"
 #include "app/state/overall/itemLogic.h"
 #include "engine/scene/stage.h"
+#include "tour/doors.h"
+#include "tour/finger.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "app/start/knownFaults.h"
+#include "tour/knownFaults.h"
 
 #include <algorithm>
 #include <cstdio>

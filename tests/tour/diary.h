@@ -2,7 +2,7 @@
 // which requests are sent with which data, and all texts with their colours. Two diaries, written
 // before and after a change, show what the change does to the player:
 //
-//   client --diary before && … && client --diary after && diff -r before after
+//   client_screens --diary before && … && client_screens --diary after && diff -r before after
 #pragma once
 
 #include <string>

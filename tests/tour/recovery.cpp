@@ -1,17 +1,17 @@
-#include "app/start/recovery.h"
+#include "tour/recovery.h"
 
 #include <algorithm>
 
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/errDef.h"
-#include "app/start/contents.h"
-#include "app/start/finger.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "app/state/base/request.h"
 #include "engine/base/error.h"
 #include "engine/widgets/scrollView.h"
+#include "tour/contents.h"
+#include "tour/finger.h"
 
 namespace {
 

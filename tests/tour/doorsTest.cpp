@@ -1,8 +1,8 @@
 // Where taps lead is compared with what exists.
 #include "app/facade/world/navigation.h"
-#include "app/start/doors.h"
 #include "app/state/world/realmMap.h"
 #include "clientTest.h"
+#include "tour/doors.h"
 
 TEST(DoorBookTest, ADoorThatShowsLessThanTheSampleIsPoor) {
   DoorBook book;

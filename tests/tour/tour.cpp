@@ -1,4 +1,4 @@
-#include "app/start/tour.h"
+#include "tour/tour.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -7,18 +7,19 @@
 #include <vector>
 
 #include "app/common/strings/textSplitting.h"
-#include "app/start/absences.h"
 #include "app/start/clientRun.h"
-#include "app/start/doors.h"
-#include "app/start/finger.h"
-#include "app/start/home.h"
-#include "app/start/looks.h"
-#include "app/start/processes.h"
-#include "app/start/recovery.h"
 #include "app/start/screenHeight.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
-#include "app/start/tourFindings.h"
+#include "tour/absences.h"
+#include "tour/doors.h"
+#include "tour/finger.h"
+#include "tour/home.h"
+#include "tour/looks.h"
+#include "tour/processes.h"
+#include "tour/recovery.h"
+#include "tour/screenChoice.h"
+#include "tour/tourFindings.h"
 
 namespace {
 

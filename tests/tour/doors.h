@@ -13,9 +13,9 @@
 #include <vector>
 
 #include "app/common/panels/basePanel.h"
-#include "app/start/contents.h"
-#include "app/start/knownFaults.h"
 #include "engine/base/log.h"
+#include "tour/contents.h"
+#include "tour/knownFaults.h"
 
 // Whether a button says "Go", and so has to lead somewhere.
 bool saysGo(const Node& button);

@@ -1,4 +1,4 @@
-#include "app/start/contactSheet.h"
+#include "tour/contactSheet.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "app/constdef/edition.h"
-#include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "engine/base/log.h"
@@ -16,6 +15,8 @@
 #include "engine/scene/stage.h"
 #include "engine/system/files.h"
 #include "engine/text/text.h"
+#include "tour/processes.h"
+#include "tour/screenChoice.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ int drawSheet(const CommandLine& line, const std::vector<std::string>& names,
 
 }  // namespace
 
-int drawContactSheets(const CommandLine& line) {
+int drawContactSheets(const std::string& firstFile, const CommandLine& line) {
   const std::vector<std::string> names = screensOf(line.open);
   const std::string edition = line.run.edition.empty() ? VornDProjType() : line.run.edition;
   bool isFine = !names.empty();
@@ -104,7 +105,7 @@ int drawContactSheets(const CommandLine& line) {
   for (std::size_t first = 0; first < names.size(); first += kColumns) {
     const std::size_t end = std::min(names.size(), first + kColumns);
     const std::vector<std::string> shown(names.begin() + first, names.begin() + end);
-    const std::string file = fileOf(line.sheet, first / kColumns);
+    const std::string file = fileOf(firstFile, first / kColumns);
     std::printf("%s (%s):", file.c_str(), edition.c_str());
     for (const std::string& name : shown) std::printf(" %s", name.c_str());
     std::printf("\n");

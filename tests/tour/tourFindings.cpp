@@ -1,4 +1,4 @@
-#include "app/start/tourFindings.h"
+#include "tour/tourFindings.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "app/start/diaryPage.h"
 #include "clientTest.h"
 #include "engine/system/files.h"
+#include "tour/diaryPage.h"
 
 // Two pages written after the same actions are equal, and contain what a player would notice.
 TEST_F(ClientTest, DiaryTellsWhatComesOfATap) {

@@ -1,4 +1,4 @@
-#include "app/start/doors.h"
+#include "tour/doors.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // Collects what the visits of a tour report, and compares all of it with the lists of known faults.
 #pragma once
 
-#include "app/start/doors.h"
-#include "app/start/knownFaults.h"
-#include "app/start/tour.h"
+#include "tour/doors.h"
+#include "tour/knownFaults.h"
+#include "tour/tour.h"
 
 class TourFindings {
  public:

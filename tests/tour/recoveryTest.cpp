@@ -5,11 +5,11 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/basePanel.h"
 #include "app/realm/base/rule.h"
-#include "app/start/recovery.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/playerModule.h"
 #include "engine/text/text.h"
 #include "engine/widgets/scrollView.h"
+#include "tour/recovery.h"
 
 namespace {
 

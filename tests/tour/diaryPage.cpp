@@ -1,4 +1,4 @@
-#include "app/start/diaryPage.h"
+#include "tour/diaryPage.h"
 
 #include <algorithm>
 #include <cmath>

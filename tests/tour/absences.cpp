@@ -1,4 +1,4 @@
-#include "app/start/absences.h"
+#include "tour/absences.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "app/start/diary.h"
+#include "tour/diary.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -6,15 +6,16 @@
 
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/touchBaseView.h"
-#include "app/start/diaryPage.h"
-#include "app/start/finger.h"
-#include "app/start/processes.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
 #include "engine/scene/stage.h"
 #include "engine/system/clock.h"
 #include "engine/system/digest.h"
 #include "engine/system/files.h"
+#include "tour/diaryPage.h"
+#include "tour/finger.h"
+#include "tour/processes.h"
+#include "tour/screenChoice.h"
 
 namespace {
 

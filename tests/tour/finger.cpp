@@ -1,4 +1,4 @@
-#include "app/start/finger.h"
+#include "tour/finger.h"
 
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"

@@ -1,7 +1,6 @@
 // Each check finds the flaw that it is made for, and nothing where all is well.
 #include <algorithm>
 
-#include "app/start/looks.h"
 #include "clientTest.h"
 #include "engine/pictures/sprite.h"
 #include "engine/scene/action.h"
@@ -9,6 +8,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
+#include "tour/looks.h"
 
 namespace {
 

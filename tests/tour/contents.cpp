@@ -1,4 +1,4 @@
-#include "app/start/contents.h"
+#include "tour/contents.h"
 
 #include <algorithm>
 #include <cstring>

@@ -4,7 +4,7 @@
 #include <chrono>
 #include <thread>
 
-#include "app/start/processes.h"
+#include "tour/processes.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "app/start/processes.h"
+#include "tour/processes.h"
 
 #include <sys/time.h>
 #include <sys/wait.h>

@@ -1,4 +1,4 @@
-#include "app/start/looks.h"
+#include "tour/looks.h"
 
 #include <algorithm>
 #include <cmath>
