@@ -3,6 +3,7 @@
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/utilText.h"
+#include "app/common/tables/pairsOf.h"
 #include "engine/base/callTrace.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -76,7 +77,7 @@ Table serviceFunctions::tableFormatToMap(const Table& t) {
     throw Error(string::format("配置表和分割数不对应%s", {json::write(t)}));
   }
   Table map;
-  for (int i = 1; i < t.size(); i += 2) map.set(Key::of(t[i]), t[i + 1]);
+  for (const auto& [key, value] : pairsOf(t)) map.set(Key::of(key), value);
   return map;
 }
 

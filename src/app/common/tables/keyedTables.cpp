@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/strings/utilText.h"
+#include "app/common/tables/pairsOf.h"
 #include "engine/base/log.h"
 #include "engine/system/json.h"
 
@@ -99,13 +100,14 @@ PairedList VornDchangeToMap(const Value& list) {
     logNote("list is not a table value !");
     return {false, list};
   }
-  Table flat = list.table(), records;
+  const Table flat = list.table();
   if (flat.size() % 2 != 0) {
     logNote("list is invalid !");
     return {false, list};
   }
-  for (int i = 1; i < flat.size(); i += 2)
-    records.push(Table{{"key", flat[i]}, {"value", flat[i + 1]}});
+  Table records;
+  for (const auto& [key, value] : pairsOf(flat))
+    records.push(Table{{"key", key}, {"value", value}});
   return {true, records};
 }
 

@@ -8,6 +8,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/strings/textSplitting.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -104,35 +105,22 @@ bool VornDJudgeResOrItem(ThingId qid) { return !gIDDef::isKnown(int(qid.num()));
 
 // ---- lists of id and count
 
-namespace {
-
-template <class Take>
-void eachPair(const std::vector<Value>& list, Take take) {
-  for (std::size_t i = 0; i + 1 < list.size(); i += 2) take(list[i], list[i + 1]);
-}
-
-}  // namespace
-
 Table VornDArrary2Table(std::string_view text) {
   Table records;
-  eachPair(Table::listOf(VornDStringSplit(text, ",")).values(),
-           [&](const Value& id, const Value& num) {
-             records.push(Table{{"id", id}, {"num", num}});
-           });
+  for (const auto& [id, count] : pairsOf(Table::listOf(VornDStringSplit(text, ","))))
+    records.push(Table{{"id", id}, {"num", count}});
   return records;
 }
 
 Table VornDIntArr2Table(const Table& list) {
   Table counts;
-  eachPair(list.values(),
-           [&](const Value& id, const Value& num) { counts.set(Key(id.integer()), num.num()); });
+  for (const auto& [id, count] : pairsOf(list)) counts.set(Key(id.integer()), count.num());
   return counts;
 }
 
 Table VornDIntArr2FormatTable(const Table& list) {
   Table records;
-  eachPair(list.values(), [&](const Value& id, const Value& num) {
-    records.push(Table{{"id", id.num()}, {"num", num.num()}});
-  });
+  for (const auto& [id, count] : pairsOf(list))
+    records.push(Table{{"id", id.num()}, {"num", count.num()}});
   return records;
 }

@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -23,8 +24,8 @@ struct Option {
 std::vector<Option> optionsOf(const Value& gift) {
   std::vector<Option> options;
   if (backpackltCtrl::getItemType(gift) != gItemType::CHOISE_GIFT) return options;
-  Table pairs = backpackltCtrl::getResult(gift).table();
-  for (int i = 1; i < pairs.size(); i += 2) options.push_back({pairs[i], pairs[i + 1].num()});
+  for (const auto& [id, count] : pairsOf(backpackltCtrl::getResult(gift).table()))
+    options.push_back({id, count.num()});
   return options;
 }
 

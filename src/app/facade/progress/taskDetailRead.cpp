@@ -7,6 +7,7 @@
 #include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
@@ -91,10 +92,9 @@ std::string taskDetailRead::getTaskPic(TaskId taskId) { return tasks.value(taskI
 
 Table taskDetailRead::getTaskReward(TaskId taskId, std::string_view idField,
                                     std::string_view countField) {
-  const Table flat = tasks.value(taskId, "reward").table();
   Table rewards;
-  for (int i = 1; i < flat.size(); i += 2)
-    rewards.push(Table{{idField, flat[i]}, {countField, flat[i + 1]}});
+  for (const auto& [id, count] : pairsOf(tasks.value(taskId, "reward").table()))
+    rewards.push(Table{{idField, id}, {countField, count}});
   return rewards;
 }
 

@@ -1,6 +1,7 @@
 #include "app/realm/allianceWorks/warehouse.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
@@ -33,20 +34,20 @@ void remember(SiteId bid, const Table& spent) {
 
 bool warehouse::payForBuilding(SiteId bid, const Table& cost) {
   Table stocks = store()["stocks"].table();
-  for (int i = 1; i < cost.size(); i += 2) {
+  for (const auto& [id, count] : pairsOf(cost)) {
     // The warehouse is never emptied: what a building takes must leave something.
-    const bool isEnough = isInWarehouse(cost[i]) ? stocks.byId(cost[i]).num() > cost[i + 1].num()
-                                                 : playerGoods::count(cost[i]) >= cost[i + 1].num();
+    const bool isEnough = isInWarehouse(id) ? stocks.byId(id).num() > count.num()
+                                            : playerGoods::count(id) >= count.num();
     if (!isEnough) return false;
   }
   Table spent;
-  for (int i = 1; i < cost.size(); i += 2) {
-    if (!isInWarehouse(cost[i])) {
-      playerGoods::pay(cost[i], cost[i + 1].num());
+  for (const auto& [id, count] : pairsOf(cost)) {
+    if (!isInWarehouse(id)) {
+      playerGoods::pay(id, count.num());
       continue;
     }
-    stocks.setById(cost[i], stocks.byId(cost[i]).num() - cost[i + 1].num());
-    spent.set(cost[i].text(), cost[i + 1]);
+    stocks.setById(id, stocks.byId(id).num() - count.num());
+    spent.set(id.text(), count);
   }
   if (!spent.isEmpty()) remember(bid, spent);
   return true;

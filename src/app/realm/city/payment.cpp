@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/errDef.h"
 #include "app/realm/shared/goods.h"
@@ -23,11 +24,11 @@ std::string_view payment::take(const Table& costs, double seconds, int operateMo
 
 Table payment::giveBack(const Table& costs, double share) {
   Table returned;
-  for (int i = 1; i < costs.size(); i += 2) {
-    const double count = std::ceil(costs[i + 1].num() * share);
+  for (const auto& [id, paid] : pairsOf(costs)) {
+    const double count = std::ceil(paid.num() * share);
     if (count < 1) continue;
-    playerGoods::gain(costs[i], count);
-    returned.push(Table{{"id", costs[i]}, {"num", count}});
+    playerGoods::gain(id, count);
+    returned.push(Table{{"id", id}, {"num", count}});
   }
   return returned;
 }

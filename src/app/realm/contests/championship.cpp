@@ -82,9 +82,7 @@ void settlePoints() {
   std::vector<Prize> prizes;
   for (const Value& band : allianceWarltCtrl::getHegemonyPointRewards().values()) {
     if (points < band["point"][1].num() || points > band["point"][2].num()) continue;
-    const Table reward = band["reward"].table();
-    for (int i = 1; i < reward.size(); i += 2)
-      prizes.push_back({reward[i].num(), reward[i + 1].num()});
+    for (const Prize& prize : prizesOf(band["reward"])) prizes.push_back(prize);
   }
   const ItIsStill then(endOf(kRounds));
   givePrizes("Seasonfight_des_13", prizes, "Seasonfight_title_01");

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
@@ -120,12 +121,11 @@ Table renewQuests(int round) {
 Table stageOptions(int league) {
   Table stages;
   for (const Value& row : mobilizationltCtrl::getNewStageReward(league).values()) {
-    const Table goods = row["reward"].table();
     Table options;
-    for (int i = 1; i < goods.size(); i += 2)
+    for (const auto& [id, count] : pairsOf(row["reward"].table()))
       options.push(Table{{"index", options.size() + 1},
                          {"stage", row["stage"]},
-                         {"reward", Table::list({goods[i], goods[i + 1]})}});
+                         {"reward", Table::list({id, count})}});
     stages.push(options);
   }
   return stages;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/chat/mailDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
@@ -49,8 +50,7 @@ void givePrizesOfPlace(const Table& place, const std::vector<Prize>& prizes) {
 }
 
 std::vector<Prize> prizesOf(const Value& goods) {
-  const Table list = goods.table();
   std::vector<Prize> prizes;
-  for (int i = 1; i < list.size(); i += 2) prizes.push_back({list[i].num(), list[i + 1].num()});
+  for (const auto& [id, count] : pairsOf(goods.table())) prizes.push_back({id.num(), count.num()});
   return prizes;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameIDDef.h"
@@ -32,8 +33,8 @@ READER_OPERATION(playerGoods, gain);
 namespace {
 
 void payWhatThereIs(const Table& costList) {
-  for (int i = 1; i < costList.size(); i += 2)
-    playerGoods::pay(costList[i], std::min(costList[i + 1].num(), playerGoods::count(costList[i])));
+  for (const auto& [id, count] : pairsOf(costList))
+    playerGoods::pay(id, std::min(count.num(), playerGoods::count(id)));
 }
 
 void addCurrency(int id, double count) {
@@ -178,7 +179,7 @@ bool playerGoods::pay(ThingId id, double amount) {
 }
 
 void playerGoods::gainList(const Table& list) {
-  for (int i = 1; i < list.size(); i += 2) gain(list[i], list[i + 1].num());
+  for (const auto& [id, count] : pairsOf(list)) gain(id, count.num());
 }
 
 bool playerGoods::payList(const Table& list) {

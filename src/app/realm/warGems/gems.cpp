@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/warGemDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -187,18 +188,17 @@ const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
                      Table needed;
                      double worth = worthOf(gem);
                      bool isOwned = next != 0;
-                     for (int i = 1; i < materials.size(); i += 2) {
-                       const double count = materials[i + 1].num();
-                       needed.setById(materials[i], needed.byId(materials[i]).num() + count);
-                       isOwned &= count > 0 && gems().getItemCount(materials[i]) >=
-                                                   needed.byId(materials[i]).num();
-                       worth += count * worthOf(materials[i].integer());
+                     for (const auto& [id, used] : pairsOf(materials)) {
+                       const double count = used.num();
+                       needed.setById(id, needed.byId(id).num() + count);
+                       isOwned &= count > 0 && gems().getItemCount(id) >= needed.byId(id).num();
+                       worth += count * worthOf(id.integer());
                      }
                      if (!isOwned) return Answer(Table{{"err", gErrDef::Err_ITEM_NOT_REACH}});
                      if (worth != worthOf(next))
                        return Answer(Table{{"err", gErrDef::Err_ILLEGAL_PARAMS}});
-                     for (int i = 1; i < materials.size(); i += 2)
-                       changeBag(materials[i].integer(), -materials[i + 1].num());
+                     for (const auto& [id, count] : pairsOf(materials))
+                       changeBag(id.integer(), -count.num());
                      putIntoHole(lv, idx, next);
                      return {};
                    });

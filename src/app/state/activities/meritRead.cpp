@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/state/base/configTable.h"
 
 static const ConfigTable quests("dailyQuest"), chests("dailyChest"), treasures("dailyTreasure");
@@ -22,10 +23,9 @@ int meritRead::chestCount() { return chests.rows().count(); }
 double meritRead::getChestGoal(int index) { return chests.value(index, "goal").num(); }
 
 Table meritRead::getDailyChestRewards(int index) {
-  const Table flat = chests.value(index, "rewards").table();
   Table rewards;
-  for (int i = 1; i < flat.size(); i += 2)
-    rewards.push(Table{{"id", flat[i]}, {"num", flat[i + 1]}});
+  for (const auto& [id, count] : pairsOf(chests.value(index, "rewards").table()))
+    rewards.push(Table{{"id", id}, {"num", count}});
   return rewards;
 }
 

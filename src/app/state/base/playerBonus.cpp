@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 
 double bonusOf(PlayerBonus bonus) {
@@ -26,10 +27,10 @@ void followBonuses(View& screen, Fn<void()> refresh) {
 Table reducedCosts(const Table& costList, double share) {
   if (share <= 0) return costList;
   Table costs;
-  for (int i = 1; i < costList.size(); i += 2) {
-    const bool isItem = serviceFunctions::getIDType(costList[i]) == gIDType::ITEM;
-    const double amount = costList[i + 1].num();
-    costs.push(costList[i]);
+  for (const auto& [id, count] : pairsOf(costList)) {
+    const bool isItem = serviceFunctions::getIDType(id) == gIDType::ITEM;
+    const double amount = count.num();
+    costs.push(id);
     costs.push(isItem ? amount : wholeAbove(amount * std::max(0.0, 1 - share)));
   }
   return costs;

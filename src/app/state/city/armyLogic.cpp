@@ -5,6 +5,7 @@
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/rules/wholeAmounts.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
@@ -92,10 +93,9 @@ armyLogic::CanTrain armyLogic::isCanTrain(BuildingId bid, ArmyId armyId) {
   const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
   CanTrain answer{barrackOf(armyId) == bid.num() && isUnlocked(armyId), Table()};
   List<TrainResource> resources;
-  for (int i = 1; i < costs.size(); i += 2)
-    resources.push(Table{{"resid", costs[i]},
-                         {"rescount", costs[i + 1]},
-                         {"curcount", playerCity().getResCount(costs[i])}});
+  for (const auto& [id, count] : pairsOf(costs))
+    resources.push(
+        Table{{"resid", id}, {"rescount", count}, {"curcount", playerCity().getResCount(id)}});
   answer.cost._costRes(resources);
   answer.cost._costTime(getArmyTrainTime(armyId));
   const Value points = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COST_ELITE_POINT);
@@ -209,11 +209,10 @@ double armyLogic::getPromotionCount() { return sumOf(BUILDID::DRILL_GROUDS, "pro
 // ---- healing
 
 Table armyLogic::getArmyCureCostRes(ArmyId armyId) {
-  const Table costs = armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table();
   Table cure;
-  for (int i = 1; i < costs.size(); i += 2)
-    cure.push(Table{{"resid", costs[i]},
-                    {"rescount", costs[i + 1].num() * gConstValue::UNIT_ARMY_CURE_COSTRES}});
+  for (const auto& [id, count] : pairsOf(armyltCtrl::armyAttr(armyId, ARMY_ATTR::COSTRES).table()))
+    cure.push(
+        Table{{"resid", id}, {"rescount", count.num() * gConstValue::UNIT_ARMY_CURE_COSTRES}});
   return cure;
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -31,8 +32,7 @@ constexpr ConfigTable builds("build");
 Table preconds(BuildingId bid, int lv) {
   Table list;
   const Table conditions = cityltCtrl::buildLvInfo(bid, lv, BUILD_LVINFO::PRECOND).table();
-  for (int i = 1; i < conditions.size(); i += 2) {
-    const Value needed = conditions[i], level = conditions[i + 1];
+  for (const auto& [needed, level] : pairsOf(conditions)) {
     const int owned = playerCity().getBuildMaxLv(needed).lv;
     Table condition{{"bid", needed}, {"blv", level}, {"isreach", owned >= level.num()}};
     auto cell = playerCity().getBuildCell(needed, {});
@@ -52,20 +52,18 @@ bool areReached(const Table& entries) {
 BuildData dataOf(BuildingId bid, int lv, bool isUpgrade) {
   Table resources, tools, badges;
   double resourceGold = 0, badgeGold = 0;
-  const Table costs = buildLogic::getBuildCosts(bid, lv);
-  const Table today = isUpgrade ? module<luckyDayActivityCtrl>().getResultCosts(
-                                      costs, gLuckyDayActivityEffectType::BUILD_UPGRADE)
-                                : costs;
-  for (int i = 1; i < costs.size(); i += 2) {
-    const double needed = costs[i + 1].num(), owned = playerGoods::count(costs[i]);
-    const bool isItem = serviceFunctions::getIDType(costs[i].integer()) == gIDType::ITEM;
-    const bool isBadge = gBadgeItemID::isBadge(costs[i].integer());
-    (isBadge ? badgeGold : resourceGold) +=
-        playerGoods::goldForMissing(costs[i], today[i + 1].num());
+  for (const auto& [id, count] : pairsOf(buildLogic::getBuildCosts(bid, lv))) {
+    const double needed = count.num(), owned = playerGoods::count(id);
+    const double today = isUpgrade ? module<luckyDayActivityCtrl>().getResultCost(
+                                         id, needed, gLuckyDayActivityEffectType::BUILD_UPGRADE)
+                                   : needed;
+    const bool isItem = serviceFunctions::getIDType(id.integer()) == gIDType::ITEM;
+    const bool isBadge = gBadgeItemID::isBadge(id.integer());
+    (isBadge ? badgeGold : resourceGold) += playerGoods::goldForMissing(id, today);
     (isBadge  ? badges
      : isItem ? tools
               : resources)
-        .push(Table{{isItem ? "toolid" : "resid", costs[i]},
+        .push(Table{{isItem ? "toolid" : "resid", id},
                     {isItem ? "toolcount" : "rescount", needed},
                     {"curcount", owned},
                     {"isreach", owned >= needed}});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -33,12 +34,12 @@ double grown(double first, double growth, int lv) {
 // Leaves out resources that a castle of that level can't have yet. Some costs have a growth factor
 // of their own.
 Table grownCosts(const Table& row, double growth, int lv) {
-  const Table first = row["costRes"].table(), others = row["costGrowth"].table();
+  const Table others = row["costGrowth"].table();
   Table costs;
-  for (int i = 1; i < first.size(); i += 2) {
-    if (lv <= resources.value(first[i], "unlockLv").num()) continue;
-    costs.push(first[i]);
-    costs.push(grown(first[i + 1].num(), others.byId(first[i]).num(growth), lv));
+  for (const auto& [id, count] : pairsOf(row["costRes"].table())) {
+    if (lv <= resources.value(id, "unlockLv").num()) continue;
+    costs.push(id);
+    costs.push(grown(count.num(), others.byId(id).num(growth), lv));
   }
   return costs;
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/configTable.h"
@@ -64,12 +65,12 @@ bool collegeDesRead::has(TechnologyId tid) { return technologies.has(tid); }
 
 Table collegeDesRead::costOfLevel(TechnologyId tid, int level) {
   Table row = technologies.row(tid), costs;
-  Table first = row["costRes"].table();
-  for (int i = 1; i < first.size(); i += 2) {
-    costs.push(first[i]);
-    costs.push(grown(first[i + 1].num(), row["growth"].num(), level));
-    if (first[i] != gIDDef::WOOD) continue;
-    if (const double iron = ironFor(row, level, costs[i + 1].num())) {
+  for (const auto& [id, first] : pairsOf(row["costRes"].table())) {
+    const double count = grown(first.num(), row["growth"].num(), level);
+    costs.push(id);
+    costs.push(count);
+    if (id != gIDDef::WOOD) continue;
+    if (const double iron = ironFor(row, level, count)) {
       costs.push(gIDDef::IRON);
       costs.push(iron);
     }

@@ -4,6 +4,7 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -162,22 +163,22 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
   Table row = collegeDesRead::row(tid);
   int next = level + 1;
   Table tech, badges, resources;
-  Table needed = row["needTech"].table();
-  for (int i = 1; i < needed.size(); i += 2)
-    tech.push(Table{{"tid", needed[i]},
-                    {"consumeLevel", needed[i + 1]},
-                    {"isContentmented", this->level(needed[i]) >= needed[i + 1].num()}});
-  Table costs = getResearchCosts(tid, next);
-  const Table luckyCosts = module<luckyDayActivityCtrl>().getResultCosts(
-      costs, gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
-  for (int i = 1; i < costs.size(); i += 2) {
-    const double owned = playerGoods::count(costs[i]);
-    Table& conditions = gBadgeItemID::isBadge(costs[i].integer()) ? badges : resources;
-    conditions.push(Table{{"rid", costs[i]},
-                          {"consumeResource", costs[i + 1]},
+  for (const auto& [id, needed] : pairsOf(row["needTech"].table()))
+    tech.push(Table{{"tid", id},
+                    {"consumeLevel", needed},
+                    {"isContentmented", this->level(id) >= needed.num()}});
+  const Table costs = getResearchCosts(tid, next);
+  const luckyDayActivityCtrl& luckyDay = module<luckyDayActivityCtrl>();
+  constexpr int kEffect = gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH;
+  for (const auto& [id, needed] : pairsOf(costs)) {
+    const double owned = playerGoods::count(id);
+    const double today = luckyDay.getResultCost(id, needed.num(), kEffect);
+    Table& conditions = gBadgeItemID::isBadge(id.integer()) ? badges : resources;
+    conditions.push(Table{{"rid", id},
+                          {"consumeResource", needed},
                           {"currentResource", owned},
-                          {"isContentmented", owned >= costs[i + 1].num()},
-                          {"isLuckyContentmented", owned >= luckyCosts[i + 1].num()}});
+                          {"isContentmented", owned >= needed.num()},
+                          {"isLuckyContentmented", owned >= today}});
   }
   const int qtype = getQueueType(tid);
   const double seconds = collegeDesRead::timeOfLevel(tid, next);
@@ -194,7 +195,7 @@ TechnologyDetails technologyCtrl::getTechnologyDetails(TechnologyId tid, int lev
                 {"technologyTime", seconds}};
   // Only computed on request: trees ask for many technologies at each change, and show no price.
   if (ofNext)
-    details.set("cost", playerGoods::goldForMissing(luckyCosts) +
+    details.set("cost", playerGoods::goldForMissing(luckyDay.getResultCosts(costs, kEffect)) +
                             serviceFunctions::timeConvertToGold(
                                 getPaidTime(getResearchTime(seconds, qtype))));
   return details;
@@ -204,9 +205,8 @@ bool technologyCtrl::getTechnologyIsOpen(TechnologyId tid, int level) const {
   Table row = collegeDesRead::row(tid);
   for (const Value& building : neededBuildings(row, 0).values())
     if (!building["isContentmented"].isTrue()) return false;
-  Table needed = row["needTech"].table();
-  for (int i = 1; i < needed.size(); i += 2)
-    if (this->level(needed[i]) < needed[i + 1].num()) return false;
+  for (const auto& [id, needed] : pairsOf(row["needTech"].table()))
+    if (this->level(id) < needed.num()) return false;
   return true;
 }
 
@@ -216,9 +216,8 @@ Table technologyCtrl::getTechnologyEffectList(const Table& technologies) const {
     const Table row = collegeDesRead::row(t[1]);
     effects.push(Table{{"id", row["effect"]},
                        {"value", collegeDesRead::effectOfLevel(t[1], t[2].integer())}});
-    const Table more = row["alsoEffects"].table();  // pairs of an id and its value per level
-    for (int i = 1; i < more.size(); i += 2)
-      effects.push(Table{{"id", more[i]}, {"value", more[i + 1].num() * t[2].num()}});
+    for (const auto& [id, valuePerLevel] : pairsOf(row["alsoEffects"].table()))
+      effects.push(Table{{"id", id}, {"value", valuePerLevel.num() * t[2].num()}});
   }
   return effects;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
@@ -13,24 +14,24 @@
 
 namespace {
 
-Table times(const Table& costList, double count) {
+Table times(const Table& costList, double factor) {
   Table costs;
-  for (int i = 1; i < costList.size(); i += 2) {
-    costs.push(costList[i]);
-    costs.push(costList[i + 1].num() * count);
+  for (const auto& [id, count] : pairsOf(costList)) {
+    costs.push(id);
+    costs.push(count.num() * factor);
   }
   return costs;
 }
 
 void add(Table& costs, const Table& more) {
-  for (int i = 1; i < more.size(); i += 2) {
+  for (const auto& [id, count] : pairsOf(more)) {
     int at = 1;
-    while (at < costs.size() && costs[at].num() != more[i].num()) at += 2;
+    while (at < costs.size() && costs[at].num() != id.num()) at += 2;
     if (at > costs.size()) {
-      costs.push(more[i]);
+      costs.push(id);
       costs.push(0);
     }
-    costs.set(at + 1, costs[at + 1].num() + more[i + 1].num());
+    costs.set(at + 1, costs[at + 1].num() + count.num());
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/wholeDefine.h"
@@ -31,9 +32,9 @@ Table mapOf(const Table& ids) {
 // `list` is id, count, id, count, …
 Table contents(const Table& list) {
   Table group;
-  for (int i = 1; i < list.size(); i += 2)
-    group.set(Key::of(list[i]),
-              Table{{"order", (i + 1) / 2}, {"itemID", list[i]}, {"num", list[i + 1]}});
+  int order = 0;
+  for (const auto& [id, count] : pairsOf(list))
+    group.set(Key::of(id), Table{{"order", ++order}, {"itemID", id}, {"num", count}});
   return group;
 }
 
@@ -49,8 +50,8 @@ Table fixedContents(const Table& row) {
 }
 
 void addContents(Table& to, const Table& list, double packs) {
-  for (int i = 1; i < list.size(); i += 2)
-    to.push(Table{{"itemID", list[i]}, {"num", list[i + 1].num() * packs}});
+  for (const auto& [id, count] : pairsOf(list))
+    to.push(Table{{"itemID", id}, {"num", count.num() * packs}});
 }
 
 }  // namespace
@@ -200,9 +201,8 @@ Table backpackltCtrl::getMaterialOfMergeItem(ItemId itemId) {
 
 std::optional<int> backpackltCtrl::getItemIDByMaterial(ItemId materialId) {
   Table found = select([&](const Table& row) {
-    Table materials = row["materials"].table();
-    for (int i = 1; i < materials.size(); i += 2)
-      if (materials[i].num() == materialId.num()) return true;
+    for (const auto& [id, count] : pairsOf(row["materials"].table()))
+      if (id.num() == materialId.num()) return true;
     return false;
   });
   return found.isEmpty() ? std::nullopt : std::optional(found[1].integer());

@@ -1,6 +1,7 @@
 #include "app/state/items/playerGoods.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/moduleOperations.h"
@@ -30,15 +31,14 @@ double playerGoods::count(ThingId idValue) {
 }
 
 bool playerGoods::hasList(const Table& list) {
-  for (int i = 1; i < list.size(); i += 2)
-    if (count(list[i]) < list[i + 1].num()) return false;
+  for (const auto& [id, needed] : pairsOf(list))
+    if (count(id) < needed.num()) return false;
   return true;
 }
 
 Table playerGoods::records(const Table& list) {
   Table records;
-  for (int i = 1; i < list.size(); i += 2)
-    records.push(Table{{"id", list[i]}, {"count", list[i + 1]}});
+  for (const auto& [id, count] : pairsOf(list)) records.push(Table{{"id", id}, {"count", count}});
   return records;
 }
 
@@ -52,7 +52,6 @@ double playerGoods::goldForMissing(ThingId id, double needed) {
 
 double playerGoods::goldForMissing(const Table& costList) {
   double gold = 0;
-  for (int i = 1; i < costList.size(); i += 2)
-    gold += goldForMissing(costList[i], costList[i + 1].num());
+  for (const auto& [id, count] : pairsOf(costList)) gold += goldForMissing(id, count.num());
   return gold;
 }

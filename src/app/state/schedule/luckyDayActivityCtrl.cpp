@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/state/base/countdown.h"
@@ -37,9 +38,9 @@ double luckyDayActivityCtrl::getResultCost(ResourceId resid, double amount, int 
 
 Table luckyDayActivityCtrl::getResultCosts(const Table& costList, int effectType) const {
   Table costs;
-  for (int i = 1; i < costList.size(); i += 2) {
-    costs.push(costList[i]);
-    costs.push(getResultCost(costList[i], costList[i + 1].num(), effectType));
+  for (const auto& [id, count] : pairsOf(costList)) {
+    costs.push(id);
+    costs.push(getResultCost(id, count.num(), effectType));
   }
   return costs;
 }

@@ -17,6 +17,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
@@ -234,14 +235,12 @@ void buildCreateInfoPanel::initUnlockBuildData(const Table& info) {
 
 void buildCreateInfoPanel::initUnlockData(int areaid) {
   Table costs;
-  const Table pairs = cityltCtrl::getOpenGoundInfo(areaid, BUILD_LVINFO::COSTRES).table();
-  for (int i = 1; i < pairs.size(); i += 2) {
-    const double needed = pairs[i + 1].num(), owned = playerCity().getResCount(pairs[i]);
+  const Table prices = cityltCtrl::getOpenGoundInfo(areaid, BUILD_LVINFO::COSTRES).table();
+  for (const auto& [id, count] : pairsOf(prices)) {
+    const double needed = count.num(), owned = playerCity().getResCount(id);
     if (needed > 0)
-      costs.push(Table{{"resid", pairs[i]},
-                       {"rescount", needed},
-                       {"curcount", owned},
-                       {"isreach", owned >= needed}});
+      costs.push(Table{
+          {"resid", id}, {"rescount", needed}, {"curcount", owned}, {"isreach", owned >= needed}});
   }
   load(BUILD_OPERATE_TYPE::UNLOCK, {.buildData = Table{{"_retCostRes", costs},
                                                        {"_retPreCond", Table()},

@@ -1,6 +1,7 @@
 #include "app/game/city/cityBuffs/castleAppearance.h"
 
 #include "app/common/rules/serviceFunctions.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/surpriseGiftltCtrl.h"
@@ -22,9 +23,8 @@ CastleAppearance surpriseAppearance() {
   if (appearance.isEmpty() || remain <= 0) return found;
   found.remain = remain;
   for (const Value& item : items.values()) {
-    const Table looks = item["appearance"].table();  // id, count, id, count, …
-    for (int i = 1; i < looks.size(); i += 2) {
-      if (looks[i].num() != appearance["appearance"]["id"].num()) continue;
+    for (const auto& [id, count] : pairsOf(item["appearance"].table())) {
+      if (id.num() != appearance["appearance"]["id"].num()) continue;
       found.itemId = item["itemID"];
       found.allTime = item["lastTime"].num();
     }

@@ -16,6 +16,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
@@ -138,11 +139,10 @@ void castleLevelUpView::initView() {
   showDiscount(gift["discount"].table());
 
   Table awards;
-  const Table goods = privilegeGiftRead::getGoods(curGiftID);
-  for (int i = 1; i < goods.size(); i += 2) {
-    if (goods[i] == gIDDef::GOLD) continue;  // already shown above the other awards
-    awards.push(goods[i]);
-    awards.push(goods[i + 1]);
+  for (const auto& [id, count] : pairsOf(privilegeGiftRead::getGoods(curGiftID))) {
+    if (id == gIDDef::GOLD) continue;  // already shown above the other awards
+    awards.push(id);
+    awards.push(count);
   }
   initAwards(awards);
   setPriceDisplay();

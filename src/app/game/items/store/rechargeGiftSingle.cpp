@@ -5,6 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
@@ -55,12 +56,11 @@ void rechargeGiftSingle::showGoods() {
   node().at("Node_gold").setVisible(!picture.empty());
   node().at("Image_pack").showFrame(picture);
   Table goods;
-  const Table list = goodsOf(rid_);
-  for (int i = 1; i < list.size(); i += 2) {
-    if (!picture.empty() && list[i] == gIDDef::GOLD)
-      setChildText(node(), "Text_gold", thousandsText(list[i + 1]));
+  for (const auto& [id, count] : pairsOf(goodsOf(rid_))) {
+    if (!picture.empty() && id == gIDDef::GOLD)
+      setChildText(node(), "Text_gold", thousandsText(count));
     else
-      goods.push(Table{{"itemID", list[i]}, {"num", list[i + 1]}});
+      goods.push(Table{{"itemID", id}, {"num", count}});
   }
   const double gold = picture.empty() ? 0 : kGoldsWidth;
   goods_->setSize(Size{goodsPlace_.width - gold, goodsPlace_.height});

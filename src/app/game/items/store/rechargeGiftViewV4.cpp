@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/payment/catalogue.h"
@@ -36,9 +37,8 @@ bool holds(const Table& ids, PackId rid) {
 
 // Whether the player can use everything in the pack. Items that need a higher castle aren't sold.
 bool isOfUse(PackId rid) {
-  const Table goods = rechargeRead::getGoods(rid);
-  for (int i = 1; i < goods.size(); i += 2)
-    if (backpackltCtrl::isItem(goods[i]) && publicRead::checkLevelCondition(goods[i])) return false;
+  for (const auto& [id, count] : pairsOf(rechargeRead::getGoods(rid)))
+    if (backpackltCtrl::isItem(id) && publicRead::checkLevelCondition(id)) return false;
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/army/infoRows.h"
@@ -121,9 +122,9 @@ void vipCenterViewV2::showLevel() {
 void vipCenterViewV2::showGift() {
   auto& vip = module<vipCtrl>();
   giftTitle_->setText(i18n("vip_gift", {{"level", levelName(lv_)}}));
-  Table things, gift = vipLocalData::getExclusiveGift(lv_);
-  for (int i = 1; i < gift.size(); i += 2)
-    things.push(Table{{"itemID", gift[i]}, {"num", gift[i + 1]}});
+  Table things;
+  for (const auto& [id, count] : pairsOf(vipLocalData::getExclusiveGift(lv_)))
+    things.push(Table{{"itemID", id}, {"num", count}});
   gift_->removeAllChildren();
   VorndSetRewardScrollView(things, *gift_);
 

@@ -14,6 +14,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
+#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/equipmentDef.h"
 #include "app/facade/city/buildLevel.h"
@@ -161,9 +162,8 @@ class castleSourceView : public touchBaseView {
       return asked;
     for (const Source& source : sources) {
       if (source.jump != VipCentre) continue;
-      const Table gift = vipLocalData::getExclusiveGift(source.activity);
-      for (int i = 1; i < gift.size(); i += 2)
-        if (dressltCtrl::skinOf(shop.getDressId(gift[i])) == skin_.integer()) return gift[i];
+      for (const auto& [id, count] : pairsOf(vipLocalData::getExclusiveGift(source.activity)))
+        if (dressltCtrl::skinOf(shop.getDressId(id)) == skin_.integer()) return id;
     }
     return asked;
   }
