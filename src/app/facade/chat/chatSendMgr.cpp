@@ -15,17 +15,14 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
-#include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/vipCtrl.h"
 #include "engine/scene/view.h"
 #include "engine/system/clock.h"
 
@@ -74,23 +71,12 @@ Table sentFields(const ChatRecord& data) {
 
 void setSender(ChatRecord& record) {
   record.playerId(chatFunctions::getSelfId());
-  record.imageId(chatFunctions::getSelfImageId());
-  record.avatarUrl(chatFunctions::getSelfAvatar());
-  record.nickName(chatFunctions::getSelfNickName().text());
   record.isSelf(true);
   chatDataParser::setSide(record, true);
-  const vipCtrl& vip = module<vipCtrl>();
-  bool isShown = vip.getIsShowVipOnChat();
-  record.vipLv(isShown ? vip.getCurrentVipLv() : 0);
-  record.isVip(isShown && vip.isCurrentVipActived());
+  chatDataParser::setOwnSender(record);
   record.isKing(chatFunctions::getIsSelfKing());
   record.isLegendKing(chatFunctions::getIsSelfLegendKing());
   record.isHegemon(chatFunctions::getIsSelfHegemon());
-  record.isGM(module<accountExtCtrl>().getIsGM());
-  if (auto alliance = module<allianceMgr>().getAlliance()) {
-    record.alliance(alliance->property().abbr());
-    record.allianceId(alliance->property().aid());
-  }
 }
 
 void setMessage(ChatRecord& record, const SendingMessage& param) {

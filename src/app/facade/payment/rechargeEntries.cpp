@@ -6,7 +6,6 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
-#include "app/common/language/markupText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/gameDefines.h"
@@ -14,8 +13,8 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/native/userSDKManager.h"
+#include "app/facade/payment/rechargePrices.h"
 #include "app/state/overall/gametop.h"
-#include "app/state/overall/publicRead.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "engine/base/error.h"
@@ -107,14 +106,7 @@ void openWebPayment() {
 
 // An amount with the currency's picture.
 std::string amountLine(const char* key, const char* number, const char* picture, double amount) {
-  std::string icon = VornDWrapReplaceTag({{"param", "#" + publicRead::getSIcon(gIDDef::THIRD_CASH)},
-                                          {"name", "图片2"},
-                                          {"width", 38},
-                                          {"height", 20},
-                                          {"custom", "Sprite"},
-                                          {"offsety", 2},
-                                          {"scale", 0.65}});
-  return i18n_html(key, {{number, thousandsText(amount)}, {picture, icon}},
+  return i18n_html(key, {{number, thousandsText(amount)}, {picture, thirdCashPicture(38)}},
                    {{"__default", Table{{"color", "#beaa8c"}}}});
 }
 

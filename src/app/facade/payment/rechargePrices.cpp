@@ -18,14 +18,8 @@ constexpr const char* kPriceNode = "priceNode";  // a button's field: its label 
 
 std::string thirdCashText(const Value& amount) {
   const Table yellow{{"color", "#FFFF00"}};
-  std::string icon = VornDWrapReplaceTag({{"param", "#" + resDesRead::getSIcon(gIDDef::THIRD_CASH)},
-                                          {"name", "图片2"},
-                                          {"width", 32},
-                                          {"height", 20},
-                                          {"custom", "Sprite"},
-                                          {"offsety", 2},
-                                          {"scale", 0.65}});
-  return i18n_html("common_text_4728", {{"value", thousandsText(amount.num())}, {"image1", icon}},
+  return i18n_html("common_text_4728",
+                   {{"value", thousandsText(amount.num())}, {"image1", thirdCashPicture(32)}},
                    {{"__default", yellow}, {"value", yellow}});
 }
 
@@ -47,6 +41,16 @@ Text& madePriceNode(Button& button) {
 }
 
 }  // namespace
+
+std::string thirdCashPicture(double width) {
+  return VornDWrapReplaceTag({{"param", "#" + resDesRead::getSIcon(gIDDef::THIRD_CASH)},
+                              {"name", "图片2"},
+                              {"width", width},
+                              {"height", 20},
+                              {"custom", "Sprite"},
+                              {"offsety", 2},
+                              {"scale", 0.65}});
+}
 
 double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isNotPrice,
                                    const Fn<std::string(const std::string&)>& strWrapFunc) {

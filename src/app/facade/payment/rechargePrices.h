@@ -13,6 +13,9 @@
 double VornDSetRechargePriceString(Node& node, const Value& priceOrStr, bool isNotPrice = false,
                                    const Fn<std::string(const std::string&)>& strWrapFunc = {});
 
+// The picture of third cash, as markup for a text. It takes up `width` points.
+std::string thirdCashPicture(double width);
+
 // Whether a privilege gift is paid in gems.
 bool VornDIsSparPrivilegeGift(PackId giftId);
 // Opens the tasks of the first purchase that fit the account.

@@ -1,5 +1,6 @@
 #include "app/facade/chat/cards/cardOpening.h"
 
+#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameTimerManager.h"
@@ -34,6 +35,25 @@ int cardOpening::unlockLevel() {
 }
 
 void cardOpening::jump(const char* handler, Fn<void()> go) { VornDDelayCallOnce(handler, go); }
+
+void cardOpening::openValleyTeam(const Value& card, std::string_view startedKey) {
+  const auto valley = [](const char* operation, const Args& args = {}) {
+    return askModule("devilValleyCtrl", operation, args);
+  };
+  const Value team = card["teamIdEx"];
+  if (!valley("hasTeams").isTrue() || valley("getMyTeamIdEx").text() != team.text()) {
+    valley("sendReqJoinTeam", {team, card["challengeLv"]});
+  } else if (!valley("getMyTeams")["start"].isTrue()) {
+    openPanel("newTrialMyTeamView");
+  } else if (valley("getSelfIsStart").isTrue()) {
+    tip(startedKey);
+  } else {
+    VornDShowMsgBox(i18n("devilvalley_tips_07"), i18n("devilvalley_btn_14"),
+                    i18n("devilvalley_btn_13"), onYes([valley] {
+                      if (valley("checkEnterCondition").isTrue()) valley("sendReqStartChallenge");
+                    }));
+  }
+}
 
 void cardOpening::openWarHall(const Value& rallyId) {
   const WarHallEntry rally = module<kingdomMapCtrl>().kingdomMapCell.getWarHallData(rallyId);

@@ -1,7 +1,6 @@
 // Cards of wars: rallies, reports, calls to the battlefields.
 #include <cmath>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -188,22 +187,7 @@ const FeatureEntry<ChatCard> remainsSeason({.dataType = dataType_remains_war_sha
 // ---- the devil valley
 
 void onMenuCommonView_devil_valley_team(const SharedCard& s) {
-  auto valley = [](const char* operation, const Args& args = {}) {
-    return askModule("devilValleyCtrl", operation, args);
-  };
-  Value team = s.card["teamIdEx"];
-  if (!valley("hasTeams").isTrue() || valley("getMyTeamIdEx").text() != team.text()) {
-    valley("sendReqJoinTeam", {team, s.card["challengeLv"]});
-  } else if (!valley("getMyTeams")["start"].isTrue()) {
-    openPanel("newTrialMyTeamView");
-  } else if (valley("getSelfIsStart").isTrue()) {
-    tip("devilvalley_new_text_16");
-  } else {
-    VornDShowMsgBox(i18n("devilvalley_tips_07"), i18n("devilvalley_btn_14"),
-                    i18n("devilvalley_btn_13"), onYes([valley] {
-                      if (valley("checkEnterCondition").isTrue()) valley("sendReqStartChallenge");
-                    }));
-  }
+  openValleyTeam(s.card, "devilvalley_new_text_16");
 }
 const FeatureEntry<ChatCard> valleyTeam({.dataType = dataType_devil_valley_team,
                                          .open = onMenuCommonView_devil_valley_team,

@@ -84,6 +84,8 @@ std::string actionPiece(const std::string& text);
 ChatRecord newRecord(int chatTypeUI);
 // Sets the side on which a line is shown.
 void setSide(ChatRecord& record, bool isOwnSide);
+// Sets the player's own name, head, alliance and VIP level.
+void setOwnSender(ChatRecord& record);
 void setDresses(ChatRecord& record, const Table& source, bool withProperty);
 void setTime(ChatRecord& record, const Value& date, bool withMark = true);
 // Sets the line's text as markup, with links in the colour of its bubble.

@@ -10,14 +10,11 @@
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/langAbbrRead.h"
 #include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/chat/translateCtrl.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/settingCtrl.h"
-#include "app/state/player/vipCtrl.h"
 #include "engine/system/clock.h"
 
 using chatDataParser::finish, chatDataParser::markTranslation, chatDataParser::newRecord,
@@ -33,23 +30,6 @@ std::string lengthText(const Value& audioLen) { return audioLen.text() + "''"; }
 bool hasVip(const Value& level) { return level.num() != 0; }
 
 // ---- mails
-
-void setOwnSender(ChatRecord& record) {
-  LordBase self = module<lordInfoCtrl>().getBaseInfo();
-  record.imageId(self.imageId());
-  record.avatarUrl(self.avatar());
-  if (auto alliance = module<allianceMgr>().getAlliance()) {
-    record.alliance(alliance->property().abbr());
-    record.allianceId(module<allianceMgr>().getOwnAid());
-  }
-  record.kid(chatFunctions::getSelfSourceKID());
-  record.nickName(self.nickName());
-  record.isGM(module<accountExtCtrl>().getIsGM());
-  const vipCtrl& vip = module<vipCtrl>();
-  bool isShown = vip.getIsShowVipOnChat();
-  record.vipLv(isShown ? vip.getCurrentVipLv() : 0);
-  record.isVip(isShown && vip.isCurrentVipActived());
-}
 
 void setMailSender(ChatRecord& record, const Value& player) {
   record.alliance(player["allianceAbbr"]);
@@ -151,7 +131,8 @@ ChatRecord chatDataParser::wrapMailData(const Table& mailTable) {
     setSide(record, *isSelf);
   }
   if (isSelf == true) {
-    setOwnSender(record);
+    chatDataParser::setOwnSender(record);
+    record.kid(chatFunctions::getSelfSourceKID());
   } else {
     setMailSender(record, player);
   }

@@ -9,8 +9,11 @@
 #include "app/constdef/chat/chatNodeDef.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
+#include "app/state/alliance/allianceMgr.h"
+#include "app/state/chat/accountExtCtrl.h"
 #include "app/state/chat/chatSkinRead.h"
 #include "app/state/chat/mailFunctions.h"
+#include "app/state/player/vipCtrl.h"
 #include "engine/system/clock.h"
 
 namespace {
@@ -56,6 +59,21 @@ ChatRecord chatDataParser::newRecord(int chatTypeUI) {
 
 void chatDataParser::setSide(ChatRecord& record, bool isOwnSide) {
   record.align(isOwnSide != VornDFIsRA() ? 1 : 0);
+}
+
+void chatDataParser::setOwnSender(ChatRecord& record) {
+  record.imageId(chatFunctions::getSelfImageId());
+  record.avatarUrl(chatFunctions::getSelfAvatar());
+  record.nickName(chatFunctions::getSelfNickName().text());
+  record.isGM(module<accountExtCtrl>().getIsGM());
+  if (auto alliance = module<allianceMgr>().getAlliance()) {
+    record.alliance(alliance->property().abbr());
+    record.allianceId(alliance->property().aid());
+  }
+  const vipCtrl& vip = module<vipCtrl>();
+  const bool isShown = vip.getIsShowVipOnChat();
+  record.vipLv(isShown ? vip.getCurrentVipLv() : 0);
+  record.isVip(isShown && vip.isCurrentVipActived());
 }
 
 void chatDataParser::setDresses(ChatRecord& record, const Table& source, bool withProperty) {

@@ -3,7 +3,6 @@
 // separate rules (cards/).
 #include <algorithm>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -166,24 +165,8 @@ void acceptRemainsInvite(const Tapped& a) {
 }
 
 void joinDevilValleyTeam(const Tapped& a) {
-  const auto valley = [](const char* operation, const Args& args = {}) {
-    return askModule("devilValleyCtrl", operation, args);
-  };
   Dismiss();
-  const Value team = a.card["teamIdEx"];
-  if (team.isNothing()) return;
-  if (!valley("hasTeams").isTrue() || !(valley("getMyTeamIdEx").text() == team.text())) {
-    valley("sendReqJoinTeam", {team, a.card["challengeLv"]});
-  } else if (!valley("getMyTeams")["start"].isTrue()) {
-    openPanel("newTrialMyTeamView");
-  } else if (valley("getSelfIsStart").isTrue()) {
-    tip("devilvalley_text_44");
-  } else {
-    VornDShowMsgBox(i18n("devilvalley_tips_07"), i18n("devilvalley_btn_14"),
-                    i18n("devilvalley_btn_13"), onYes([valley] {
-                      if (valley("checkEnterCondition").isTrue()) valley("sendReqStartChallenge");
-                    }));
-  }
+  if (!a.card["teamIdEx"].isNothing()) cardOpening::openValleyTeam(a.card, "devilvalley_text_44");
 }
 
 struct Route {

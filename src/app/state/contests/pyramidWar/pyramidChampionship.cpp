@@ -90,15 +90,7 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   std::vector<long long> left(gPyramidWarTopTeamNum);
   std::size_t next = 0;
   for (long long aid : bestOfAreas()) left[std::size_t(kPositions[next++] - 1)] = aid;
-  std::map<long long, double> points;
-  for (int r = 1; r < round; ++r) {
-    std::vector<long long> winners = winnersOf(r);
-    if (winners.empty() && points.empty()) points = module<pyramidTeams>().points(left, true);
-    if (winners.empty())
-      for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-        winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
-    left = winners;
-  }
+  left = module<pyramidTeams>().leftBefore(round, left, &winnersOf, true);
   if (round > decidedRounds() + 1) std::ranges::fill(left, 0);
   return left;
 }

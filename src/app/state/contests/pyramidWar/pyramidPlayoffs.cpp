@@ -70,16 +70,7 @@ std::vector<long long> pyramidWarCtrl::playoffsBefore(int round) const {
       left.push_back(slot == group * 2
                          ? (long long)top[kBest[group]].num()
                          : others[std::size_t(group + kGroups * (slot - (slot > group * 2)))]);
-  std::map<long long, double> points;
-  for (int r = 1; r < round; ++r) {
-    std::vector<long long> winners = winnersOf(r);
-    if (winners.empty() && points.empty()) points = module<pyramidTeams>().points(left);
-    if (winners.empty())
-      for (std::size_t i = 0; i + 1 < left.size(); i += 2)
-        winners.push_back(points[left[i]] >= points[left[i + 1]] ? left[i] : left[i + 1]);
-    left = winners;
-  }
-  return left;
+  return module<pyramidTeams>().leftBefore(round, left, &winnersOf);
 }
 
 Table pyramidWarCtrl::getPostSeasonKnockoutMatchInfo(const std::string& group) const {

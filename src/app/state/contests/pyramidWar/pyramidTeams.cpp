@@ -245,6 +245,22 @@ std::map<long long, double> pyramidTeams::points(const std::vector<long long>& o
   return points;
 }
 
+std::vector<long long> pyramidTeams::leftBefore(int round, std::vector<long long> bracket,
+                                                std::vector<long long> (*winnersOf)(int round),
+                                                bool isChampionship) const {
+  std::map<long long, double> points;
+  for (int r = 1; r < round; ++r) {
+    std::vector<long long> winners = winnersOf(r);
+    if (winners.empty() && points.empty()) points = this->points(bracket, isChampionship);
+    if (winners.empty())
+      for (std::size_t i = 0; i + 1 < bracket.size(); i += 2)
+        winners.push_back(points[bracket[i]] >= points[bracket[i + 1]] ? bracket[i]
+                                                                       : bracket[i + 1]);
+    bracket = winners;
+  }
+  return bracket;
+}
+
 std::vector<long long> pyramidTeams::strongest() const {
   std::vector<std::pair<double, long long>> teams;
   for (const Value& row : ::teams().values()) {

@@ -57,4 +57,9 @@ class pyramidTeams : public PlayerModule {
   // The points of the alliances `of`, by id, in a battle with full sides.
   std::map<long long, double> points(const std::vector<long long>& of,
                                      bool isChampionship = false) const;
+  // The alliances that are left before a round, of those that began as neighbours in `bracket`.
+  // While `winnersOf` a round are unknown, the side with more points counts as the winner.
+  std::vector<long long> leftBefore(int round, std::vector<long long> bracket,
+                                    std::vector<long long> (*winnersOf)(int round),
+                                    bool isChampionship = false) const;
 };
