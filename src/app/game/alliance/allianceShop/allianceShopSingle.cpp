@@ -12,6 +12,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/game/alliance/allianceShop/alliancePoints.h"
 #include "app/state/alliance/memberMgr.h"
@@ -22,7 +23,7 @@ VIEW_CLASS(allianceShopSingle, .isPart = true);
 
 namespace {
 
-constexpr Color kEnough{255, 230, 100}, kTooDear{135, 0, 0}, kPlain{255, 255, 255};
+constexpr Color kPlain{255, 255, 255};
 constexpr double kStoreHeight = 161, kStockingHeight = 148;
 
 }  // namespace
@@ -46,7 +47,7 @@ void allianceShopSingle::onMessageListener() {
 void allianceShopSingle::updatePoint() {
   totalPoint = alliancePoints(curType);
   const bool isStore = curType == gIDDef::ALLIANCE_HONOR;
-  price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kEnough : kTooDear);
+  price_->setTextColor(!isStore ? kPlain : pay <= totalPoint ? kGoldEnough : kGoldShort);
 }
 
 void allianceShopSingle::updateStock() {

@@ -27,6 +27,7 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/base/arrivedGoods.h"
@@ -62,7 +63,6 @@ namespace {
 
 constexpr double kButtonX = 134, kGap = 5, kValueGap = 10;
 constexpr double kRows = 5, kLuckySpace = 10;
-constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 
 bool areMet(const Table& conditions) {
@@ -251,11 +251,11 @@ void collegeDetailsView::tick() {
   if (isFree_) {
     gold_->setText(i18n("common_text_049"));
     setChildText(node(), "Text_speedUp", i18n("common_text_049"));
-    gold_->setTextColor(kEnough);
+    gold_->setTextColor(kGoldEnough);
   } else {
     const double gold = std::floor(serviceFunctions::timeConvertToGold(left - free));
     gold_->setText(Value(gold).text());
-    gold_->setTextColor(VornDEnoughRes(gIDDef::GOLD, gold) ? kEnough : kShort);
+    gold_->setTextColor(VornDEnoughRes(gIDDef::GOLD, gold) ? kGoldEnough : kGoldShort);
   }
   centreButtonTexts();
   if (left <= 0 && timer_) VornDManagerRemoveTimer(this, std::exchange(timer_, 0));
@@ -336,7 +336,7 @@ void collegeDetailsView::showPrice() {
   gold_->setText(isFree_ ? i18n("common_text_049") : thousandsText(details_.cost()));
   if (studyingNow_->isBright()) {
     const bool canPay = isFree_ || VornDEnoughRes(gIDDef::GOLD, details_.cost());
-    gold_->setTextColor(canPay ? kEnough : kShort);
+    gold_->setTextColor(canPay ? kGoldEnough : kGoldShort);
   }
   centreButtonTexts();
 }

@@ -24,6 +24,7 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/city/research/researchQueue.h"
 #include "app/state/city/buildDescribeRead.h"
@@ -49,7 +50,6 @@ namespace {
 constexpr int kMostButtons = 8, kTopLevel = 30, kGuidedButton = 4;
 constexpr double kTallScreen = 1140, kGap = 5, kValueGap = 10;
 constexpr double kFirstRow = 198, kSecondRow = 48;  // of the recommended technologies
-constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 constexpr std::string_view kOrder[] = {TECHNOLOGY_ATTR::hero,
                                        TECHNOLOGY_ATTR::resource,
@@ -221,12 +221,12 @@ void collegeView::tick() {
   if (isFree) {
     showOffer("zym_common_btn_green_long.png", i18n("common_text_049"));
     gold_->setText(i18n("common_text_049"));
-    gold_->setTextColor(kEnough);
+    gold_->setTextColor(kGoldEnough);
   } else {
     const double gold = std::floor(
         serviceFunctions::timeConvertToGold(left - module<technologyCtrl>().getFreeSpeedUpTime()));
     gold_->setText(Value(gold).text());
-    gold_->setTextColor(VornDEnoughRes(gIDDef::GOLD, gold) ? kEnough : kShort);
+    gold_->setTextColor(VornDEnoughRes(gIDDef::GOLD, gold) ? kGoldEnough : kGoldShort);
     const researchQueue::Offer offer = researchQueue::offer(*queue_);
     showOffer(offer.picture, offer.title);
   }

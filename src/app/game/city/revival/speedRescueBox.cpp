@@ -25,6 +25,7 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -33,7 +34,6 @@ namespace {
 
 constexpr int kQueue = gQueueTypeDef::hostpital_queue;
 constexpr double kGap = 4, kBeforeTime = 0.1;
-constexpr Color kEnough{255, 230, 100}, kShort{135, 0, 0};
 
 class speedRescueBox : public touchBaseView {
  public:
@@ -104,7 +104,7 @@ class speedRescueBox : public touchBaseView {
     const double gold = std::floor(serviceFunctions::timeConvertToGold(left, true));
     Text& price = node().at<Text>("textGoldNow");
     price.setText(thousandsText(gold));
-    price.setTextColor(VornDEnoughGold(gold, true) ? kEnough : kShort);
+    price.setTextColor(VornDEnoughGold(gold, true) ? kGoldEnough : kGoldShort);
     VornDToCenter(&node().at("Node_gold"), kGap, VornDFIsRA());
   }
 

@@ -13,6 +13,7 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/game/events/dailyQuests/dailyAwardTreasureDetail.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/system/digest.h"
@@ -75,8 +76,7 @@ class zym_dailyAwardTreasureDetail : public dailyAwardTreasureDetail {
   void showRefresh() override {
     dailyAwardTreasureDetail::showRefresh();
     refresh_->at<Text>("label_gold")
-        .setTextColor(VornDEnoughGold(refreshGold_, true) ? Color{255, 230, 100}
-                                                          : Color{135, 0, 0});
+        .setTextColor(VornDEnoughGold(refreshGold_, true) ? kGoldEnough : kGoldShort);
     refresh_->setNormalImage(refreshGold_ > 0 ? "zym_common_btn_brown_small.png"
                                               : "zym_common_btn_claim_small.png");
   }

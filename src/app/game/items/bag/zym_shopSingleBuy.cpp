@@ -1,3 +1,4 @@
+#include "app/facade/costs/priceColors.h"
 #include "app/game/items/bag/shopSingleBuy.h"
 
 class zym_shopSingleBuy : public shopSingleBuy {
@@ -6,11 +7,7 @@ class zym_shopSingleBuy : public shopSingleBuy {
 
  protected:
   Colors colors() const override {
-    return {{255, 234, 0},
-            {{88, 255, 22}, {255, 25, 25}},
-            {255, 230, 100},
-            {210, 175, 40},
-            {135, 0, 0}};
+    return {{255, 234, 0}, {{88, 255, 22}, {255, 25, 25}}, kGoldEnough, {210, 175, 40}, kGoldShort};
   }
 };
 

@@ -19,6 +19,7 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/facade/costs/priceColors.h"
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -38,7 +39,7 @@ constexpr double kHeadScale = 0.7;
 constexpr double kPriceMiddle = 106, kPriceGap = 5;
 constexpr ArenaHeroesLook kHeroesLook{
     .heroMiddle = -3.5, .heroGap = 83, .teamMiddle = 270, .teamGap = 177};
-constexpr Color kWhite{255, 255, 255}, kGray{175, 175, 175}, kTooDear{135, 0, 0};
+constexpr Color kWhite{255, 255, 255}, kGray{175, 175, 175};
 constexpr const char* kNoTip = "Game:arenaSelectView:noTipToday~integer";
 
 }  // namespace
@@ -107,7 +108,7 @@ void arenaSelectView::refreshFightInfo() {
   Image& gold = node().at<Image>("Image_gold");
   gold.setVisible(price != 0);
   label.setText(price == 0 ? i18n("common_text_049") : thousandsText(price));
-  label.setTextColor(!isReady ? kGray : hasGold ? kWhite : kTooDear);
+  label.setTextColor(!isReady ? kGray : hasGold ? kWhite : kGoldShort);
   node().at<Text>("Text_buy").setTextColor(isReady ? kWhite : kGray);
   gold.setColor(isReady ? kWhite : kGray);
   gold.setGray(!isReady);
