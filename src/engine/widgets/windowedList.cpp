@@ -31,8 +31,11 @@ void WindowedList::setSlots(std::vector<RowSlot> slots) {
 
 void WindowedList::moveSlots(std::vector<RowSlot> slots) {
   slots_ = std::move(slots);
-  for (std::size_t i = 0; i < rows_.size(); ++i)
-    if (rows_[i].index < int(slots_.size())) place(rows_[i]);
+  for (Row& row : rows_) {
+    if (row.item)
+      row.index = int(std::ranges::find(slots_, row.item, &RowSlot::item) - slots_.begin());
+    if (row.index < int(slots_.size())) place(row);
+  }
   update();
 }
 
@@ -82,6 +85,7 @@ void WindowedList::takeOut(const Rect& area) {
       continue;
     }
     row.node->setVisible(false);
+    putAside_(*row.node);
     if (!isGone) spares_.push_back(row);
     rows_.erase(rows_.begin() + long(i));
   }
@@ -111,16 +115,17 @@ void WindowedList::update() {
 }
 
 WindowedList::Row WindowedList::takeIn(int index) {
-  int kind = slots_[std::size_t(index)].kind;
+  const int kind = slots_[std::size_t(index)].kind;
+  const Ref<Object> item = slots_[std::size_t(index)].item;
   auto spare =
       std::find_if(spares_.rbegin(), spares_.rend(), [&](const Row& s) { return s.kind == kind; });
   if (spare != spares_.rend()) {
-    Row row{index, kind, spare->node};
+    Row row{index, kind, spare->node, item};
     spares_.erase(std::next(spare).base());
     row.node->setVisible(true);
     return row;
   }
-  Row row{index, kind, make_(index)};
+  Row row{index, kind, make_(index), item};
   if (!row.node) return row;
   row.node->setVisible(true);
   if (row.node->parent() != container_.get()) container_->addChild(row.node);

@@ -13,6 +13,9 @@ struct RowSlot {
   Point at;
   Size size;
   int kind = 0;  // only spares of the same kind are used again
+  // What the row shows. When the slots change, a row stays with its item. Without items, it stays
+  // with its index.
+  Ref<Object> item = {};
 };
 
 // How far the window extends beyond the view's edges: in shares of the view's length, plus points.
@@ -33,7 +36,9 @@ class WindowedList : public Object {
   WindowedList(ScrollView& view, Make make, Fill fill, Node* container = nullptr);
 
   void setWindow(const RowWindow& window);
-  // Existing rows keep their index and are filled again.
+  // Calls `putAside` for each row that is hidden until it is filled again.
+  void onPutAside(Fn<void(Node& row)> putAside) { putAside_ = std::move(putAside); }
+  // Existing rows are filled again.
   void setSlots(std::vector<RowSlot> slots);
   // For slots of which only the places have changed: existing rows aren't filled again.
   void moveSlots(std::vector<RowSlot> slots);
@@ -62,6 +67,7 @@ class WindowedList : public Object {
     int index;
     int kind;
     Ref<Node> node;
+    Ref<Object> item;
   };
 
   Rect windowArea() const;
@@ -74,6 +80,7 @@ class WindowedList : public Object {
   Weak<Node> container_;
   Make make_;
   Fill fill_;
+  Fn<void(Node&)> putAside_;
   RowWindow window_;
   std::vector<RowSlot> slots_;
   std::vector<Row> rows_;

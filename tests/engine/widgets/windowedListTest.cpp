@@ -104,6 +104,25 @@ TEST_F(WindowedListTest, KindsDontMix) {
   EXPECT_EQ(list_->row(6), first);
 }
 
+TEST_F(WindowedListTest, RowsStayWithTheirItems) {
+  int putAside = 0;
+  list_->onPutAside([&](Node&) { ++putAside; });
+  list_->setWindow({0, 0});
+  std::vector<RowSlot> items = slots(4);
+  for (RowSlot& slot : items) slot.item = make<Object>();
+  list_->setSlots(items);
+  Node *first = list_->row(0), *last = list_->row(3);
+  filled_ = 0;
+  std::swap(items[0].item, items[3].item);
+  items[1].item = make<Object>();  // replaces another one
+  list_->moveSlots(items);
+  EXPECT_EQ(list_->row(0), last);
+  EXPECT_EQ(list_->row(3), first);
+  EXPECT_EQ(first->y(), 1800);
+  EXPECT_EQ(putAside, 1);
+  EXPECT_EQ(filled_, 1);
+}
+
 TEST_F(WindowedListTest, ContentThatShrinksFillsNoFormerRows) {
   list_->setWindow({0, 0});
   list_->setSlots(slots(40));
