@@ -10,20 +10,18 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/widgets/lists/nextPageNotice.h"
 #include "app/constdef/edition.h"
 #include "app/facade/chat/rankingsTouchSingle.h"
 #include "app/game/alliance/warHall/allianceWarHistorySingle.h"
 #include "app/state/alliance/allianceLog.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "engine/text/text.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 namespace {
 
-constexpr double kWidth = 640, kNotice = 40;
-constexpr double kPull = 50;  // points past the end at which the next page is requested
-constexpr double kMenu = 180;
+constexpr double kWidth = 640, kMenu = 180;
 
 }  // namespace
 
@@ -50,27 +48,19 @@ class allianceWarHistory : public basePanel {
     showTitle(*this, i18n("common_text_285"));
     setChildText(node(), "textOur", i18n(gzym() ? "common_text_3833_new" : "common_text_3033"));
     setChildText(node(), "textEnemy", i18n(gzym() ? "common_text_3834_new" : "common_text_3034"));
-    notice_->setVisible(false);
+    notice_ = createView<nextPageNotice>(node().find("textNotice"));
+    notice_->watch(*list_, [this] { request(next_.integer()); });
+    rows_ = make<WindowedList>(
+        *list_, [](int) { return createView<allianceWarHistorySingle>().node(); },
+        [this](int index, Node& row) { fillRow(index, row); });
     if (gzym()) {
       itemInfo_ = extendedChild<rankingsTouchSingle>(*this, "CCS_rankingsTouchSingle_node");
       itemInfo_.node()->setVisible(false);
     }
-    list_->onScroll([this](ScrollEvent event) {
-      if (event == ScrollEvent::Scrolling) updateWindow();
-      if (event == ScrollEvent::BounceBottom) nextPage();
-      if (event == ScrollEvent::Stopped && std::exchange(fromLoadText_, false))
-        notice_->setText(i18n("common_text_089"));  // the player has pushed the list back
-    });
     request(1);
   }
 
  private:
-  struct Entry {
-    BattleRecord data;
-    double posY = 0;  // the row's upper edge
-    Handle<allianceWarHistorySingle> point;
-  };
-
   void request(int index) {
     asked_ = index;
     VornDCreatrNewLoading(this);
@@ -84,91 +74,55 @@ class allianceWarHistory : public basePanel {
             VornDCloseLoading(this);
           }));
     };
-    if (!entries_.empty()) return void(ask());
-    keepAsking(*this, [this, ask] { return entries_.empty() ? ask() : Request(); });
+    if (!battles_.empty()) return void(ask());
+    keepAsking(*this, [this, ask] { return battles_.empty() ? ask() : Request(); });
   }
 
   // Skips records that an earlier page has shown already: new battles push them on to the next
   // page.
   void addPage(const Table& page) {
     for (const Value& record : page["msglist"].table().values()) {
-      const auto isRecord = [&](const Entry& entry) {
-        return entry.data.table.hasSameContent(record.table());
+      const auto isRecord = [&](const BattleRecord& battle) {
+        return battle.table.hasSameContent(record.table());
       };
-      if (std::ranges::none_of(entries_, isRecord)) entries_.push_back({record});
+      if (std::ranges::none_of(battles_, isRecord)) battles_.push_back(record);
     }
     next_ = page["nextindex"];
     offerNextPage();
   }
 
   void offerNextPage() {
-    notice_->setText(i18n("common_text_089"));
-    notice_->setVisible(!next_.isNothing());
+    next_.isNothing() ? notice_->hide() : notice_->show();
     place();
   }
 
   // Places the rows, with room for the open menu below its row.
   void place() {
-    const double rows = rowHeight() * double(entries_.size());
+    const double rows = rowHeight() * double(battles_.size());
     const double menu = openRow_ ? kMenu : 0;
-    const double height =
-        std::max(rows + (notice_->isVisible() ? kNotice : 0), list_->height()) + menu;
-    const double y = list_->innerPosition().y - (height - list_->innerSize().height);
+    const double height = std::max(rows + notice_->room(), list_->height()) + menu;
     list_->setInnerSize({kWidth, height});
-    list_->setInnerPosition({0, std::clamp(y, list_->height() - height, 0.0)});
-    for (int i = 0; i < int(entries_.size()); ++i) {
-      Entry& entry = entries_[i];
-      entry.posY = height - rowHeight() * i - (openRow_ && i >= openRow_ ? menu : 0);
-      if (entry.point) placeRow(i);
-    }
-    notice_->setY(height - rows - menu - kNotice / 2);
-    if (openRow_) itemInfo_.node()->setY(entries_[openRow_ - 1].posY - rowHeight());
-    updateWindow();
+    std::vector<RowSlot> slots;
+    for (int i = 0; i < int(battles_.size()); ++i)
+      slots.push_back(
+          {{kWidth / 2, height - rowHeight() * i - (openRow_ && i >= openRow_ ? menu : 0)}});
+    if (openRow_) itemInfo_.node()->setY(slots[openRow_ - 1].at.y - rowHeight());
+    notice_.node()->setY(height - rows - menu - nextPageNotice::kRoom / 2);
+    rows_->moveSlots(std::move(slots));
+    for (int index : rows_->shownRows()) placeLine(index, *rows_->row(index));
   }
 
-  // Places a row. The line that separates it from the next one goes below its open menu.
-  void placeRow(int index) {
-    Node& row = *entries_[index].point.node();
-    row.setPosition(kWidth / 2, entries_[index].posY);
+  // The line that separates a row from the next one goes below its open menu.
+  void placeLine(int index, Node& row) {
     if (Node* line = row.find("Image_fgx")) line->setY(openRow_ == index + 1 ? -kMenu : 0);
   }
 
-  void updateWindow() {
-    const double offset = -list_->innerPosition().y, view = list_->height();
-    const double low = std::max(0.0, offset - 0.5 * view), high = offset + 1.5 * view;
-    for (Entry& entry : entries_) {
-      if (!entry.point || (entry.posY >= low && entry.posY <= high)) continue;
-      entry.point.node()->setVisible(false);
-      spare_.push_back(std::exchange(entry.point, {}));
-    }
-    for (int i = 0; i < int(entries_.size()); ++i)
-      if (!entries_[i].point && entries_[i].posY >= low && entries_[i].posY <= high) showRow(i);
-    if (offset >= -kPull || !notice_->isVisible()) return;
-    fromLoadText_ = true;
-    notice_->setText(i18n("common_text_084"));
-  }
-
-  void showRow(int index) {
-    Entry& entry = entries_[index];
-    if (spare_.empty()) {
-      spare_.push_back(createView<allianceWarHistorySingle>());
-      list_->addChild(spare_.back().node());
-    }
-    entry.point = spare_.back();
-    spare_.pop_back();
-    entry.point.node()->setVisible(true);
-    placeRow(index);
-    entry.point->initData(entry.data);
-    entry.point->setTouchOpenHandler(
+  void fillRow(int index, Node& row) {
+    auto& view = row.as<allianceWarHistorySingle>();
+    view.initData(battles_[index]);
+    view.setTouchOpenHandler(
         [this, index](const HistoryMenu& menu) { openOperatingInfo(index + 1, menu); });
-  }
-
-  void nextPage() {
-    if (std::exchange(fromLoadText_, false) && !next_.isNothing()) {
-      notice_->setVisible(false);
-      request(next_.integer());
-    }
-    updateWindow();
+    placeLine(index, row);
   }
 
   // Opens the menu of a row, counted from 1, or closes it if it is open already.
@@ -186,18 +140,16 @@ class allianceWarHistory : public basePanel {
     } else if (hiddenBelow > 0) {
       list_->setInnerPosition({0, y + hiddenBelow});
     }
-    updateWindow();
   }
 
   static double rowHeight() { return gzym() ? 167 : 150; }
 
   Child<ScrollView> list_{this, "Size_ScrollView_history"};
-  Child<Text> notice_{this, "textNotice"};
-  std::vector<Entry> entries_;
-  std::vector<Handle<allianceWarHistorySingle>> spare_;
+  Handle<nextPageNotice> notice_;
+  std::vector<BattleRecord> battles_;
+  Ref<WindowedList> rows_;
   Value next_;
   int asked_ = 0;  // the requested page, 0 for none
-  bool fromLoadText_ = false;
   Handle<rankingsTouchSingle> itemInfo_;
   int openRow_ = 0;  // from 1, 0 while the menu is closed
 };

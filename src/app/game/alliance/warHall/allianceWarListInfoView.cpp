@@ -1,7 +1,6 @@
 #include "app/game/alliance/warHall/allianceWarListInfoView.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -64,9 +63,21 @@ void allianceWarListInfoView::ctor(const Args&) {
     for (Node* part : {static_cast<Node*>(&plate), &node().at("Text_title")}) part->setY(kPlateY);
   }
   target_ = extendedChild<allianceWarListInfoSingle>(*this, "CCS_allianceWarListInfoSingle_def");
-  list_->onScroll([this](ScrollEvent event) {
-    if (event == ScrollEvent::Scrolling) initMemberList();
-  });
+  rows_ = make<WindowedList>(
+      *list_,
+      [](int) {
+        Ref<Node> row = createView<allianceWarListInfoSingle>().node();
+        row->setAnchor(0.5, 0);
+        return row;
+      },
+      [this](int index, Node& row) {
+        row.as<allianceWarListInfoSingle>().initData(tableSingleData_[index + 1],
+                                                     gAWarViewMemberType::ATTACKER);
+      });
+  // Their places are their lower edges.
+  rows_->setWindow(
+      {.below = 2 * singleH / list_->height(), .above = 0, .points = singleH, .step = kStep});
+  rows_->onPutAside([](Node& row) { row.as<allianceWarListInfoSingle>().resetData(); });
 }
 
 void allianceWarListInfoView::initData(const Args& data) {
@@ -102,19 +113,15 @@ void allianceWarListInfoView::updateDelete() {
 }
 
 void allianceWarListInfoView::dataSort(List<MarchQueue> marches) {
-  const int before = tableSingleData_.size();
-  recycleSprite();
+  const bool hasOtherCount = marches.size() != tableSingleData_.size();
   tableSingleData_ = marches;
+  placeRows();
   if (marches.size() == 0) return node().cancel(std::exchange(timer_, 0));
   const MarchQueue first = marches[1];
-  const bool hasOtherCount = marches.size() != before;
   const bool isOther = first.table.identity() != tableShowData_.table.identity();
   tableShowData_ = first;
   if (isOther || hasOtherCount) initView();
   throttle_.refreshed();
-  offsetY_.reset();
-  if (hasOtherCount) updateScrollSize();
-  initMemberList();
 }
 
 void allianceWarListInfoView::openTimeUp() {
@@ -174,51 +181,12 @@ void allianceWarListInfoView::initView() {
   node().at("Image_defMember").setVisible(isCounted);
 }
 
-// ---- the list
-
-void allianceWarListInfoView::updateScrollSize() {
-  const double height = std::max(singleH * tableSingleData_.size(), list_->height());
-  const double y = list_->innerPosition().y - (height - list_->innerSize().height);
+void allianceWarListInfoView::placeRows() {
+  const int count = tableSingleData_.size();
+  const double height = std::max(singleH * count, list_->height());
   list_->setInnerSize({kWidth, height});
-  list_->setInnerPosition({0, std::clamp(y, list_->height() - height, 0.0)});
-}
-
-void allianceWarListInfoView::recycleSprite() {
-  for (Row& row : rows_) {
-    row.view.node()->setVisible(false);
-    row.view->resetData();
-    spare_.push_back(row.view);
-  }
-  rows_.clear();
-}
-
-void allianceWarListInfoView::initMemberList() {
-  const double offset = -list_->innerPosition().y, height = list_->innerSize().height;
-  if (offsetY_ && std::abs(offset - *offsetY_) < kStep) return;
-  offsetY_ = offset;
-  const double low = std::max(0.0, offset - singleH);
-  const double high = std::min(height, offset + list_->height() + singleH);
-  const int first = int(std::floor((height - high) / singleH)) + 1;
-  const int last = std::min(tableSingleData_.size(), int(std::ceil((height - low) / singleH)) + 1);
-  std::erase_if(rows_, [&](const Row& row) {
-    if (row.index >= first && row.index <= last) return false;
-    row.view.node()->setVisible(false);
-    row.view->resetData();
-    spare_.push_back(row.view);
-    return true;
-  });
-  for (int i = first; i <= last; ++i) {
-    if (std::ranges::any_of(rows_, [i](const Row& row) { return row.index == i; })) continue;
-    if (spare_.empty()) {
-      spare_.push_back(createView<allianceWarListInfoSingle>());
-      spare_.back().node()->setAnchor(0.5, 0);
-      list_->addChild(spare_.back().node());
-    }
-    Handle<allianceWarListInfoSingle> view = spare_.back();
-    spare_.pop_back();
-    view.node()->setVisible(true);
-    view->initData(tableSingleData_[i], gAWarViewMemberType::ATTACKER);
-    view.node()->setPosition(VornDFIsRA() ? kWidth - singlePosX : singlePosX, height - i * singleH);
-    rows_.push_back({i, view});
-  }
+  const double x = VornDFIsRA() ? kWidth - singlePosX : singlePosX;
+  std::vector<RowSlot> slots;
+  for (int i = 1; i <= count; ++i) slots.push_back({{x, height - i * singleH}});
+  rows_->setSlots(std::move(slots));
 }

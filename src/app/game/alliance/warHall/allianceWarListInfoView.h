@@ -1,14 +1,12 @@
 // All marches of a war hall entry that isn't a rally, below their target.
 #pragma once
 
-#include <vector>
-
 #include "app/common/panels/touchBaseView.h"
 #include "app/game/alliance/warHall/allianceWarListInfoSingle.h"
 #include "app/game/alliance/warHall/refreshThrottle.h"
 #include "engine/pictures/sprite.h"
 #include "engine/text/text.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 class allianceWarListInfoView : public touchBaseView {
  public:
@@ -29,25 +27,17 @@ class allianceWarListInfoView : public touchBaseView {
   void dataSort(List<MarchQueue> marches);
   void updateDelete();
   void initView();
-  void updateScrollSize();
-  void initMemberList();
-  void recycleSprite();
+  void placeRows();
   void openTimeUp();
   void showDefenders();
   void alignCount(const char* count, const char* icon);
 
-  struct Row {
-    int index;  // of its march, from 1
-    Handle<allianceWarListInfoSingle> view;
-  };
   Child<ScrollView> list_{this, "ScrollView_atk"};
   Value indexID_;
   List<MarchQueue> tableSingleData_;
   MarchQueue tableShowData_;
   Handle<allianceWarListInfoSingle> target_;
-  std::vector<Row> rows_;
-  std::vector<Handle<allianceWarListInfoSingle>> spare_;
-  std::optional<double> offsetY_;  // the list's offset when its rows were last laid out
+  Ref<WindowedList> rows_;
   RefreshThrottle throttle_;
   TimerId timer_ = 0;
 };

@@ -25,6 +25,7 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kBeyond = 200;  // points above and below the view in which rows are kept
 constexpr double kStep = 230;    // points to scroll before the rows are updated
+constexpr double kGap = 10;      // points between two rows
 
 KingdomMapCell& source() { return module<kingdomMapCtrl>().kingdomMapCell; }
 
@@ -40,10 +41,10 @@ constexpr WarTab kTabs[] = {{"Button_atk", "common_text_008", gAllianceQueueClas
                             {"Button_activity", "common_text_835", gAllianceQueueClassType::pve,
                              &KingdomMapCell::getWarHallActivityCount}};
 
-std::string_view rowClassOf(const allianceWarData::Section& section, const WarListItem& item) {
-  if (section.isAllianceBuild) return "allianceWarListRallyAllianceBuildSingle";
-  return item.isMass ? "allianceWarListRallySingle" : "allianceWarListSingle";
-}
+// The classes of rows, by the kind of their slots.
+enum RowKind { SingleMarches, Rally, BuildingRally };
+constexpr std::string_view kRowClasses[] = {"allianceWarListSingle", "allianceWarListRallySingle",
+                                            "allianceWarListRallyAllianceBuildSingle"};
 
 }  // namespace
 
@@ -91,6 +92,17 @@ void allianceWarView::ctor(const Args&) {
     openPanel("allianceWarHistory");
   });
   initUi();
+  rows_ = make<WindowedList>(
+      *list_,
+      [this](int index) {
+        return createView<warListRow>(kRowClasses[rows_->slots()[index].kind]).node();
+      },
+      [this](int index, Node& row) {
+        const auto& item = static_cast<const WarListItem&>(*rows_->slots()[index].item);
+        row.as<warListRow>().initData(item.indexID, item.data, item.isFilter);
+      });
+  rows_->setWindow({.below = 0, .above = 0, .points = kBeyond, .step = kStep});
+  rows_->onPutAside([](Node& row) { row.as<warListRow>().resetData(); });
 }
 
 void allianceWarView::onMessageListener() {
@@ -145,9 +157,7 @@ void allianceWarView::onEnterPanel() {
   });
   if (timer_) return;
   timer_ = node().every(1, [this](double seconds) {
-    if (!throttle_.isDue(seconds)) return;
-    giveBackAll();
-    refresh();
+    if (throttle_.isDue(seconds)) refresh();
   });
 }
 
@@ -160,7 +170,6 @@ void allianceWarView::loadQueues() {
 }
 
 void allianceWarView::reload() {
-  giveBackAll();
   if (!curWarData_) return;
   for (auto& [classType, data] : queueDatas_) data.clean();
   loadQueues();
@@ -191,7 +200,6 @@ void allianceWarView::tabChange(int classType, bool force) {
     button.setTouchEnabled(!isChosen);
     button.setBright(isChosen);
   }
-  giveBackAll();
   refresh();
 }
 
@@ -211,19 +219,18 @@ void allianceWarView::jump() {
   const double lowest = list_->innerSize().height - list_->height();
   const double offset = std::min(lowest, *y - kBeyond - 0.5 * list_->height());
   list_->setInnerPosition({0, std::min(0.0, -offset)});
-  updateWindow();
+  rows_->update();
 }
 
 // ---- the list
 
-void allianceWarView::refresh() {
+void allianceWarView::refresh(bool keepsRows) {
   throttle_.refreshed();
   updateSize();
-  if (notice_->isVisible()) {
-    list_->jumpToTop();
-  } else {
-    updateWindow();
-  }
+  if (!keepsRows) rows_->moveSlots({});
+  placeRows();
+  if (notice_->isVisible()) list_->jumpToTop();
+  offsetY_ = list_->innerPosition().y;
 }
 
 void allianceWarView::updateSize() {
@@ -237,97 +244,43 @@ void allianceWarView::updateSize() {
   list_->setInnerPosition({0, std::clamp(y, std::min(0.0, list_->height() - height), 0.0)});
 }
 
+void allianceWarView::placeRows() {
+  std::vector<RowSlot> slots;
+  for (const allianceWarData::Section& section : curWarData_->getTableData()) {
+    double y = section.beginHeight;
+    for (const Ref<WarListItem>& item : *section.queue) {
+      const RowKind kind = section.isAllianceBuild ? BuildingRally
+                           : item->isMass          ? Rally
+                                                   : SingleMarches;
+      y -= section.singleH;
+      slots.push_back({{0, y + kGap}, {kWidth, section.singleH - kGap}, kind, item});
+    }
+  }
+  rows_->moveSlots(std::move(slots));
+}
+
+// A list that waits to be rebuilt is rebuilt once the player scrolls.
 void allianceWarView::scrolled() {
-  const double offset = -list_->innerPosition().y;
-  if (!curWarData_ || (offsetY_ && std::abs(*offsetY_ - offset) < kStep)) return;
-  if (throttle_.isDelayed()) {
-    giveBackAll();
-    refresh();
-  } else {
-    updateWindow();
-  }
+  const double y = list_->innerPosition().y;
+  if (std::abs(y - offsetY_) < kStep) return;
+  offsetY_ = y;
+  if (throttle_.isDelayed()) refresh();
 }
 
-void allianceWarView::updateWindow() {
-  const double offset = -list_->innerPosition().y;
-  offsetY_ = offset;
-  const double low = std::max(0.0, offset - kBeyond);
-  const double high = std::min(list_->innerSize().height, offset + list_->height() + kBeyond);
-  const int first = curWarData_->getQueueIndexByPos(high, true);
-  const int last = curWarData_->getQueueIndexByPos(low, false);
-
-  struct Slot {
-    Ref<WarListItem> item;
-    std::string_view className;
-    double y;
-  };
-  std::vector<Slot> slots;
-  for (const allianceWarData::Section& section : curWarData_->getTableData())
-    for (int i = std::max(first, section.beginIndex); i <= std::min(last, section.endIndex); ++i) {
-      const int at = i - section.beginIndex;
-      const Ref<WarListItem>& item = (*section.queue)[at];
-      slots.push_back(
-          {item, rowClassOf(section, *item), section.beginHeight - at * section.singleH});
-    }
-  // Rows that have left the view are given back first, so that they can be reused.
-  std::erase_if(tableSingleUI_, [&](const auto& shown) {
-    const bool stays = std::ranges::any_of(slots, [&](const Slot& slot) {
-      return slot.item.get() == shown.first && slot.className == shown.second.row->className();
-    });
-    if (!stays) giveBack(shown.second.row);
-    return !stays;
-  });
-  for (const Slot& slot : slots) {
-    Shown& shown = tableSingleUI_[slot.item.get()];
-    if (!shown.row) {
-      shown = {slot.item, takeRow(slot.className)};
-      shown.row->initData(slot.item->indexID, slot.item->data, slot.item->isFilter);
-    }
-    shown.row.node()->setPosition(kWidth / 2, slot.y);
-  }
-}
-
-// ---- rows
-
-Handle<warListRow> allianceWarView::takeRow(std::string_view className) {
-  std::vector<Handle<warListRow>>& spare = tableSpare_[std::string(className)];
-  if (spare.empty()) {
-    Handle<warListRow> row = createView<warListRow>(className);
-    list_->addChild(row.node());
-    return row;
-  }
-  Handle<warListRow> row = spare.back();
-  spare.pop_back();
-  row.node()->setVisible(true);
-  return row;
-}
-
-void allianceWarView::giveBack(const Handle<warListRow>& row) {
-  row.node()->setVisible(false);
-  row->resetData();
-  tableSpare_[row->className()].push_back(row);
-}
-
-void allianceWarView::giveBackAll() {
-  for (const auto& [item, shown] : tableSingleUI_) giveBack(shown.row);
-  tableSingleUI_.clear();
+int allianceWarView::indexOf(const Ref<WarListItem>& item) const {
+  return int(std::ranges::find(rows_->slots(), item, &RowSlot::item) - rows_->slots().begin());
 }
 
 // ---- what the lists tell
 
 void allianceWarView::refreshByData(int classType, const Ref<WarListItem>& item, bool isDelete) {
   if (classType != curClassType_ || !throttle_.needRefresh()) return;
-  auto shown = tableSingleUI_.find(item.get());
-  if (isDelete && shown != tableSingleUI_.end()) {
-    giveBack(shown->second.row);
-    tableSingleUI_.erase(shown);
-  }
-  refresh();
+  refresh(true);
+  if (isDelete) rows_->refill(indexOf(item));  // the entry may have moved to another section
 }
 
 void allianceWarView::refreshSinggleByData(int classType, const Ref<WarListItem>& item) {
   if (classType != curClassType_) return;
-  auto shown = tableSingleUI_.find(item.get());
-  if (shown != tableSingleUI_.end())
-    shown->second.row->updateData(item->indexID, item->data, item->isFilter);
+  if (Node* row = rows_->row(indexOf(item)))
+    row->as<warListRow>().updateData(item->indexID, item->data, item->isFilter);
 }

@@ -3,15 +3,13 @@
 #pragma once
 
 #include <map>
-#include <unordered_map>
-#include <vector>
 
 #include "app/common/panels/basePanel.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/game/alliance/warHall/refreshThrottle.h"
 #include "app/game/alliance/warHall/warListRow.h"
 #include "engine/widgets/button.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 class allianceWarView : public basePanel, private allianceWarData::Owner {
  public:
@@ -39,19 +37,14 @@ class allianceWarView : public basePanel, private allianceWarData::Owner {
   void loadQueues();
   void reload();
   void showCounts();
-  void refresh();
+  // With `keepsRows`, rows that are still in the list are only moved. Otherwise all are filled
+  // again.
+  void refresh(bool keepsRows = false);
   void updateSize();
-  void updateWindow();
+  void placeRows();
   void scrolled();
   void jump();
-
-  struct Shown {
-    Ref<WarListItem> item;
-    Handle<warListRow> row;
-  };
-  Handle<warListRow> takeRow(std::string_view className);
-  void giveBack(const Handle<warListRow>& row);
-  void giveBackAll();
+  int indexOf(const Ref<WarListItem>& item) const;
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_war"};
   Child<Node> notice_{this, "Center_Text_notice"};
@@ -60,9 +53,8 @@ class allianceWarView : public basePanel, private allianceWarData::Owner {
   std::map<int, allianceWarData> queueDatas_;  // by gAllianceQueueClassType
   std::optional<int> curClassType_;
   allianceWarData* curWarData_ = nullptr;
-  std::unordered_map<const WarListItem*, Shown> tableSingleUI_;
-  std::unordered_map<std::string, std::vector<Handle<warListRow>>> tableSpare_;  // by class
-  std::optional<double> offsetY_;  // the list's offset when its rows were last laid out
+  Ref<WindowedList> rows_;
+  double offsetY_ = 0;  // the content's y when the list was last built or scrolled far enough
   RefreshThrottle throttle_;
   Value eventID_;
   TimerId timer_ = 0;

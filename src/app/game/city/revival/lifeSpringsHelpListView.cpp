@@ -17,11 +17,11 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 namespace {
 
-constexpr double kListWidth = 549, kBelow = 0.8, kAbove = 1.2;  // of the view's height
+constexpr double kListWidth = 549, kBelow = 0.8, kAbove = 0.2;  // of the view's height
 
 class lifeSpringsHelpListView : public touchBaseView {
  public:
@@ -30,7 +30,10 @@ class lifeSpringsHelpListView : public touchBaseView {
     node().at("Text_tip").setVisible(false);
     template_->setVisible(false);
     bindClick(node().at("Button_2"), &openLifeWaterSources);
-    list_->onScroll([this](ScrollEvent) { placeRows(false); });
+    rows_ = make<WindowedList>(
+        *list_, [this](int) { return makeRow(); },
+        [this](int index, Node& row) { fillRow(index, row); });
+    rows_->setWindow({.below = kBelow, .above = kAbove});
     showOwned(lifeWaterCount());
     askForAll();
   }
@@ -43,7 +46,7 @@ class lifeSpringsHelpListView : public touchBaseView {
                     [this](const Table& reply) { given(reply); });
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
       showOwned(lifeWaterCount());
-      placeRows(true);
+      rows_->refill();
     });
     VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE",
                     [this](const Table&) { askForAll(); });
@@ -55,12 +58,6 @@ class lifeSpringsHelpListView : public touchBaseView {
     awaitContents(*this, *list_, [] { return module<lifeWaterCtrl>().reqGetHelpListInfo(); });
   }
 
-  struct Row {
-    LifeWaterHelp help;
-    double y;
-    Ref<Node> node;
-  };
-
   void showOwned(double count) {
     owned_ = count;
     showOwnLifeWater(node().at<Text>("Text_item_num"), node().at("Node1"), owned_);
@@ -68,64 +65,33 @@ class lifeSpringsHelpListView : public touchBaseView {
 
   void fill(const Table& requests) {
     VornDCloseLoading(this);
-    for (Row& row : rows_)
-      if (row.node) spare(row);
-    rows_.clear();
+    requests_.clear();
     for (const Value& request : requests.values())
       if (request["uid"].num() != module<lordInfoCtrl>().getBaseInfo().uid())
-        rows_.push_back({request.table(), 0, {}});
-    std::ranges::stable_sort(rows_, std::greater(),
-                             [](const Row& row) { return row.help.demandTime(); });
+        requests_.push_back(request.table());
+    std::ranges::stable_sort(requests_, std::greater(),
+                             [](const LifeWaterHelp& help) { return help.demandTime(); });
     showOwned(lifeWaterCount());
     const double pitch = gzym() ? 130 : 90;
-    const double height = std::max(list_->height(), rows_.size() * pitch);
+    const double height = std::max(list_->height(), requests_.size() * pitch);
     list_->setInnerSize({kListWidth, height});
-    for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].y = height - i * pitch;
-    node().at("Text_tip").setVisible(rows_.empty());
-    placeRows(false);
+    std::vector<RowSlot> slots;
+    for (std::size_t i = 0; i < requests_.size(); ++i)
+      slots.push_back({{VornDFPosXForRight(0, kListWidth), height - i * pitch}});
+    node().at("Text_tip").setVisible(requests_.empty());
+    rows_->setSlots(std::move(slots));
   }
 
-  void spare(Row& row) {
-    row.node->setVisible(false);
-    spare_.push_back(std::exchange(row.node, {}));
+  Ref<Node> makeRow() {
+    Ref<Node> row = template_->clone();
+    row->at<Button>("Button_1").setTitle(i18n("common_text_037"));
+    return row;
   }
 
-  void placeRows(bool isRefresh) {
-    const double offset = -list_->innerPosition().y, view = list_->height();
-    const double from = std::max(0.0, offset - kBelow * view), to = offset + kAbove * view;
-    const auto isNear = [&](const Row& row) { return row.y >= from && row.y <= to; };
-    for (Row& row : rows_)
-      if (row.node && !isNear(row)) spare(row);
-    for (std::size_t i = 0; i < rows_.size(); ++i) {
-      Row& row = rows_[i];
-      if (!isNear(row) || (row.node && !isRefresh)) continue;
-      if (!row.node) {
-        row.node = takeNode();
-        row.node->setPosition(VornDFPosXForRight(0, kListWidth), row.y);
-      }
-      fillRow(row, (rows_.size() - i) % 2 == 0);
-    }
-  }
-
-  Ref<Node> takeNode() {
-    if (!spare_.empty()) {
-      Ref<Node> node = spare_.back();
-      spare_.pop_back();
-      node->setVisible(true);
-      return node;
-    }
-    Ref<Node> made = template_->clone();
-    made->setVisible(true);
-    made->at<Button>("Button_1").setTitle(i18n("common_text_037"));
-    list_->addChild(made);
-    return made;
-  }
-
-  void fillRow(const Row& row, bool hasStripe) {
-    Node& shown = *row.node;
-    const LifeWaterHelp& help = row.help;
+  void fillRow(int index, Node& shown) {
+    const LifeWaterHelp& help = requests_[index];
     setChildText(shown, "Text_1", help.name());
-    shown.at("Panel_2").setVisible(hasStripe);
+    shown.at("Panel_2").setVisible((requests_.size() - index) % 2 == 0);
     showHelpCount(shown.at<Text>("Text_6_0"), help);
     showHelpedTroops(shown.at<Text>("Text_6"), help);
     shown.at<LoadingBar>("LoadingBar_1").setPercent(100.0 * help.count() / help.maxCount());
@@ -135,10 +101,10 @@ class lifeSpringsHelpListView : public touchBaseView {
     bindCellTap(button, [this, uid = help.uid()] { give(uid); });
   }
 
-  Row* rowOf(PlayerId uid) {
+  LifeWaterHelp* requestOf(PlayerId uid) {
     const auto found = std::ranges::find_if(
-        rows_, [&](const Row& row) { return row.help.uid().num() == uid.num(); });
-    return found == rows_.end() ? nullptr : &*found;
+        requests_, [&](const LifeWaterHelp& help) { return help.uid().num() == uid.num(); });
+    return found == requests_.end() ? nullptr : &*found;
   }
 
   void give(PlayerId uid) {
@@ -146,10 +112,10 @@ class lifeSpringsHelpListView : public touchBaseView {
       VornDShowMsgTip(i18n("revive_tips_01"));
       return closePanel();
     }
-    const Row* row = rowOf(uid);
-    if (!row) return;
+    const LifeWaterHelp* help = requestOf(uid);
+    if (!help) return;
     if (owned_ < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
-    if (isHelpFull(row->help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
+    if (isHelpFull(*help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
     VornDCreatrNewLoading(this);
     tellLoss(module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1))
         .then(own([this](const Answer& answer) {
@@ -161,20 +127,20 @@ class lifeSpringsHelpListView : public touchBaseView {
     VornDCloseLoading(this);
     const bool hasNone = reply["err"] == gErrDef::Err_ITEM_NOT_REACH;
     if (isRefused(reply) && !hasNone) return void(module<lifeWaterCtrl>().reqGetHelpListInfo());
-    if (Row* row = hasNone ? nullptr : rowOf(reply["data"]["uid"])) {
+    if (LifeWaterHelp* help = hasNone ? nullptr : requestOf(reply["data"]["uid"])) {
       const Value now = reply["data"]["helpReliveInfo"];
-      row->help.count(now["curCount"].integer());
-      row->help.rate(now["curRate"].num());
+      help->count(now["curCount"].integer());
+      help->rate(now["curRate"].num());
     }
     showOwned(hasNone ? 0 : lifeWaterCount());
-    placeRows(true);
+    rows_->refill();
   }
 
   Child<ScrollView> list_{this, "ScrollView_1"};
   Child<Node> template_{this, "Node_3"};
-  double owned_ = 0;  // items, as the server knows them
-  std::vector<Row> rows_;
-  std::vector<Ref<Node>> spare_;
+  double owned_ = 0;                     // items, as the server knows them
+  std::vector<LifeWaterHelp> requests_;  // the latest first
+  Ref<WindowedList> rows_;
 };
 VIEW_CLASS(lifeSpringsHelpListView);
 VIEW_SAMPLE(lifeSpringsHelpListView, [] { return Args{}; });

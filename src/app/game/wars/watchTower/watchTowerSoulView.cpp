@@ -43,6 +43,10 @@ void watchTowerSoulView::ctor(const Args&) {
     hall->call("tabChange", {gAllianceQueueClassType::pve});
     hall->show();
   });
+  rows_ = make<WindowedList>(
+      *list_, [](int) { return createView<watchTowerSoulSingle>().node(); },
+      [this](int index, Node& row) { row.as<watchTowerSoulSingle>().initData(shown_[index]); });
+  rows_->setWindow({.below = kMargin, .above = kMargin});
   initUi();
   initRomanPanel();
   initData();
@@ -65,9 +69,6 @@ void watchTowerSoulView::initData() {
 }
 
 void watchTowerSoulView::onMessageListener() {
-  list_->onScroll([this](ScrollEvent event) {
-    if (event == ScrollEvent::Scrolling) initScrollList();
-  });
   VornDAddMessages(
       this,
       {"MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO", "MESSAGE_SERVER_WATCHSOULTOWER_EDITINFO",
@@ -125,41 +126,13 @@ void watchTowerSoulView::showIgnoreButton() { ignoreAll_->setEnabled(!soulArmy::
 void watchTowerSoulView::refreshData() {
   node().at("Center_Text_noArmy").setVisible(marches_.isEmpty());
   showIgnoreButton();
-  for (Row& row : rows_) release(row);
-  rows_.clear();
   const double height = std::max(list_->height(), rowHeight_ * marches_.count());
-  for (const Table::Entry& e : marches_)
-    rows_.push_back({MarchQueue(e.value).getFilterDataByWatchTower(),
-                     height - rowHeight_ * double(rows_.size()),
-                     {}});
   list_->setInnerSize({kWidth, height});
-  initScrollList();
-}
-
-void watchTowerSoulView::release(Row& row) {
-  if (!row.cell) return;
-  row.cell->node().setVisible(false);
-  spare_.push_back(row.cell);
-  row.cell = {};
-}
-
-void watchTowerSoulView::initScrollList() {
-  const double offset = -list_->innerPosition().y, shown = list_->height();
-  const double below = std::max(0.0, offset - kMargin * shown);
-  const double above = offset + (1 + kMargin) * shown;
-  for (Row& row : rows_) {
-    const bool isNear = row.top >= below && row.top <= above;
-    if (!isNear) release(row);
-    if (!isNear || row.cell) continue;
-    if (spare_.empty()) {
-      row.cell = createView<watchTowerSoulSingle>();
-      list_->addChild(row.cell.node());
-    } else {
-      row.cell = spare_.back();
-      spare_.pop_back();
-      row.cell->node().setVisible(true);
-    }
-    row.cell->initData(row.march);
-    row.cell->node().setPosition(list_->width() / 2, row.top);
+  shown_.clear();
+  std::vector<RowSlot> slots;
+  for (const Table::Entry& e : marches_) {
+    slots.push_back({{list_->width() / 2, height - rowHeight_ * double(shown_.size())}});
+    shown_.push_back(MarchQueue(e.value).getFilterDataByWatchTower());
   }
+  rows_->setSlots(std::move(slots));
 }

@@ -6,7 +6,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/game/wars/watchTower/watchTowerSoulSingle.h"
 #include "engine/widgets/button.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 class watchTowerSoulView : public basePanel {
  public:
@@ -26,24 +26,17 @@ class watchTowerSoulView : public basePanel {
   Child<Text> time_{this, "textTime"};
 
  private:
-  struct Row {
-    MarchQueue::Shown march;
-    double top;
-    Handle<watchTowerSoulSingle> cell;
-  };
   void initData();
   void refreshRomanNode();
   void romanSoulTimer();
   void refreshData();
-  void initScrollList();
   void showIgnoreButton();
-  void release(Row& row);
 
   Child<ScrollView> list_{this, "Top_Size_ScrollView_tower"};
   Child<Button> ignoreAll_{this, "Button_ignoreAll"};
-  Table marches_;  // by id
-  std::vector<Row> rows_;
-  std::vector<Handle<watchTowerSoulSingle>> spare_;
+  Table marches_;                         // by id
+  std::vector<MarchQueue::Shown> shown_;  // what the tower tells of them
+  Ref<WindowedList> rows_;
   double attackAt_ = 0;  // time of the next attack
   TimerId timer_ = 0;
 };
