@@ -1,6 +1,6 @@
-// What the server does when a request arrives. A rule has the name of the request.
+// What the server does when an order arrives.
 //
-//   const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Answer {
+//   const Rule claimOne(allianceGiftCtrl::reqGiveReward, [](GiftId id) -> Answer {
 //     AllianceGift gift = …;
 //     if (!gift.isClaimable()) return refusal(gErrDef::Err_HAVE_GETRWD);
 //     const Table given = claim(gift);                       // writes into `records`
@@ -11,18 +11,29 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/errDef.h"
+#include "app/state/base/order.h"
 #include "app/state/base/records.h"
-#include "app/state/base/request.h"
 #include "engine/base/record.h"
 
 class Rule {
  public:
-  // Converts the request's values to the types of the parameters of `decide`.
+  // `decide` takes the values with the types that the order declares.
+  template <Loss loss, class... A, class F>
+  Rule(const Sending<loss, void(A...)>& order, F decide) : Rule(order.name, decide) {
+    static_assert(takes<typename Received<A>::Type...>(&F::operator()),
+                  "the order is declared with other values");
+  }
+  // For orders that aren't declared yet. Converts the request's values to the types of the
+  // parameters of `decide`.
   template <class F>
   Rule(const char* request, F decide) : Rule(request, byValues(decide, &F::operator())) {}
   Rule(const char* request, Fn<Answer(const Args&)> decide);
 
  private:
+  template <class... A, class F, class... B>
+  static consteval bool takes(Answer (F::*)(B...) const) {
+    return std::is_same_v<void(A...), void(std::decay_t<B>...)>;
+  }
   template <class F, class... A>
   static Fn<Answer(const Args&)> byValues(F decide, Answer (F::*)(A...) const) {
     return [decide](const Args& values) {

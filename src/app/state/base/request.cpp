@@ -8,6 +8,7 @@
 #include "app/constdef/errDef.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
+#include "app/state/base/order.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -293,6 +294,12 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
 
 Request ask(std::string_view name, const Args& values) { return send(name, values); }
 
+Request send(const char* name, Loss loss, const Args& values, int shown) {
+  const auto firstShown = values.end() - shown;
+  const Request sent = send(name, Args(values.begin(), firstShown), Args(firstShown, values.end()));
+  return loss == Loss::Told ? tellLoss(sent) : loss == Loss::Hidden ? quietly(sent) : sent;
+}
+
 static double mostGold = std::numeric_limits<double>::infinity();
 
 Request askAsShown(const Args& shown, std::string_view name, const Args& values) {
@@ -309,6 +316,8 @@ Request askAnewOnce(Fn<bool()> isOver, const Request& order) {
   if (order.isRunning()) runOf(Value(order).object()).isOver = std::move(isOver);
   return order;
 }
+
+ShownGold::ShownGold(double gold) : Shown(std::min(gold, mostGold)) {}
 
 ShownPrice::ShownPrice(double gold) : before_(std::exchange(mostGold, gold)) {}
 ShownPrice::~ShownPrice() { mostGold = before_; }
