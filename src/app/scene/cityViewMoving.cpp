@@ -6,11 +6,8 @@
 #include "app/common/language/i18n.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/scene/cityView.h"
-#include "app/state/base/tellLoss.h"
 
 namespace {
-
-constexpr MessageName kMoved = "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK";
 
 // Whether the building can't be moved: it is too large for another plot, part of the wall, by the
 // water, or locked.
@@ -42,14 +39,14 @@ void cityView::moveTapped(cityBuilding& tapped) {
   } else if (!chosen || chosen == &tapped) {
     select(&tapped);
   } else {
-    tellLoss(playerCity().exchangePlacesReq(chosen->building(), tapped.building()), kMoved);
+    playerCity().exchangePlacesReq(chosen->building(), tapped.building());
     select(nullptr);
   }
 }
 
 bool cityView::moveToSlot(int slot) {
   if (!isMoveMode_ || !selected()) return false;
-  tellLoss(playerCity().moveToSlotReq(selected()->building(), slot), kMoved);
+  playerCity().moveToSlotReq(selected()->building(), slot);
   select(nullptr);
   return true;
 }

@@ -148,7 +148,8 @@ Answer answerOf(std::string_view error) {
 // ---- rules
 
 const Rule build(
-    "cityBase.addBuildReq", [](int slotIndex, int operateMode, int bid, double gold) -> Answer {
+    cityBase::build,
+    [](int slotIndex, int operateMode, int bid, int /*ended*/, double gold) -> Answer {
       if (city().findBySlot(slotIndex)) return refusal(gErrDef::Err_INDEX_HAVE_BUILD);
       const auto plot = plotAt(slotIndex);
       if (!plot) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
@@ -163,8 +164,9 @@ const Rule build(
       return {};
     });
 
-const Rule upgrade("cityBase.upgradeBuildReq",
-                   [](int bid, int iid, int operateMode, double gold, int level) -> Answer {
+const Rule upgrade(cityBase::upgrade,
+                   [](int bid, int iid, int operateMode, int /*ended*/, double gold,
+                      int level) -> Answer {
                      const auto building = city().find(bid, iid);
                      if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
                      // An earlier request has already reached this level, and the next one costs
@@ -177,7 +179,7 @@ const Rule upgrade("cityBase.upgradeBuildReq",
                      return answerOf(error);
                    });
 
-const Rule demolish("cityBase.demolishBuildReq",
+const Rule demolish(cityBase::demolish,
                     [](int bid, int iid, const Value& secondaryPassword) -> Answer {
                       const auto building = city().find(bid, iid);
                       if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
@@ -192,7 +194,7 @@ const Rule demolish("cityBase.demolishBuildReq",
                       return answerOf(error);
                     });
 
-const Rule unlock("cityBase.unlockBuildReq", [](int slotIndex, int bid) -> Answer {
+const Rule unlock(cityBase::unlockBuildReq, [](int slotIndex, int bid) -> Answer {
   auto building = city().findBySlot(slotIndex);
   if (!building || building->bid() != bid) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
   if (building->state() != BUILD_STATE::LOCK) return refusal(gErrDef::Err_UNLOCK_BUILD_STATE);
@@ -205,7 +207,7 @@ const Rule unlock("cityBase.unlockBuildReq", [](int slotIndex, int bid) -> Answe
       "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"bid", bid}, {"iid", building->iid()}}, slotIndex};
 });
 
-const Rule openGround("cityBase.openGroundReq", [](int areaId) -> Answer {
+const Rule openGround(cityBase::openGroundReq, [](int areaId) -> Answer {
   if (city().isGroundOpen(areaId)) return refusal(gErrDef::Err_GROUND_AREA_IS_OPEN);
   if (!playerGoods::payList(cityltCtrl::getOpenGoundInfo(areaId, BUILD_LVINFO::COSTRES).table()))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
@@ -213,7 +215,7 @@ const Rule openGround("cityBase.openGroundReq", [](int areaId) -> Answer {
   return {"MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED", {{"areaid", areaId}}};
 });
 
-const Rule exchange("cityBase.exchangePlacesReq",
+const Rule exchange(cityBase::exchangePlaces,
                     [](int bid, int iid, int otherBid, int otherIid) -> Answer {
                       const auto one = city().find(bid, iid),
                                  other = city().find(otherBid, otherIid);
@@ -226,7 +228,7 @@ const Rule exchange("cityBase.exchangePlacesReq",
                       return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
                     });
 
-const Rule move("cityBase.moveToSlotReq", [](int bid, int iid, int to) -> Answer {
+const Rule move(cityBase::moveToSlot, [](int bid, int iid, int to) -> Answer {
   auto building = city().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   if (city().findBySlot(to)) return refusal(gErrDef::Err_INDEX_HAVE_BUILD);
@@ -238,7 +240,7 @@ const Rule move("cityBase.moveToSlotReq", [](int bid, int iid, int to) -> Answer
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK"};
 });
 
-const Rule hireBuilder("cityBase.openChargeQueueReq", [](int count) -> Answer {
+const Rule hireBuilder(cityBase::openChargeQueueReq, [](int count) -> Answer {
   if (count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   if (!playerGoods::pay(gIDDef::GOLD, double(count) * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);

@@ -26,7 +26,7 @@ void beginAt(Building building, double time) {
   building.keptAt(0);
 }
 
-const Rule harvest("cityBase.harvestReq", [](int bid, int iid) -> Answer {
+const Rule harvest(cityBase::harvest, [](int bid, int iid) -> Answer {
   auto building = playerCity().find(bid, iid);
   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
   const double count = playerCity().harvestOf(*building);
@@ -59,7 +59,7 @@ void boostFor(Building building, double seconds) {
 
 // Boosts all of the buildings, or none. Those that an earlier request has already boosted aren't
 // paid for again.
-const Rule boost("cityBase.boost", [](const Table& boosts) -> Answer {
+const Rule boost(cityBase::boost, [](const Table& boosts) -> Answer {
   std::vector<Building> buildings;
   Table tools;  // counts by item
   double gold = 0;
@@ -115,7 +115,7 @@ const FeatureEntry<Clockwork> boostEnds({[](double before, double now) {
       return push("MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED");
 }});
 
-const Rule roomOfOther("cityBase.sendLeftCanGetResByUid", [](PlayerId uid) -> Answer {
+const Rule roomOfOther(cityBase::sendLeftCanGetResByUid, [](PlayerId uid) -> Answer {
   constexpr const char* kBack = "MESSAGE_MARKET_REQ_OTHERINFO_BACK";
   const auto lord = module<realmWorld>().lord(uid);
   if (!lord) return {kBack, {{"err", gErrDef::Err_UID_NOT_LEGAL}}, uid};

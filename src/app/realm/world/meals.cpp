@@ -8,6 +8,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ void feedArmy(double food) {
   playerGoods::pay(gIDDef::FOOD, std::min(food, playerGoods::count(gIDDef::FOOD)));
 }
 
-const Rule feed("cityBase.consumeArmyFood", [](double count) -> Answer {
+const Rule feed(cityBase::eat, [](double count) -> Answer {
   feedArmy(count);
   return {};
 });

@@ -7,7 +7,6 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/panelDef.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityltCtrl.h"
@@ -98,7 +97,7 @@ int buildingEntity::getHarvestState() const {
   return ready >= room * kMuch ? CITYBUILD_HARVESTSTATE_MUCH : CITYBUILD_HARVESTSTATE_SOME;
 }
 
-void buildingEntity::doHarvesting() const { tellLoss(playerCity().harvestReq(building_)); }
+void buildingEntity::doHarvesting() const { playerCity().harvestReq(building_); }
 
 double buildingEntity::getBuffRemainTime() const {
   return std::max(0.0, building_.boostUntil() - serviceFunctions::systemTime());

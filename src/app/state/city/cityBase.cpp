@@ -84,7 +84,7 @@ double cityBase::getLeftTotalMaxRes(ResourceId resId) const {
   return std::max(0.0, double(gConstValue::RES_MAX_TOTAL) - getResCount(resId));
 }
 
-void cityBase::consumeArmyFood(double count) { ask("cityBase.consumeArmyFood", {count}); }
+void cityBase::consumeArmyFood(double count) { eat(count); }
 
 void cityBase::ResCalculate::initArmyCostFood() {
   costFood = module<armyCtrl>().getTotalArmyCostFood();

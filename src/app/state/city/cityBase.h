@@ -8,6 +8,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -102,12 +103,14 @@ class cityBase : public PlayerModule {
   Request addBuildReq(int slotIndex, int operateMode, int bid);
   Request upgradeBuildReq(int slotIndex, int operateMode, int bid);
   Request demolishBuildReq(int slotIndex, const Value& secondaryPassword);
-  Request unlockBuildReq(int slotIndex, int bid);
-  Request openGroundReq(int areaId);
+  static constexpr Order<void(int slotIndex, int bid)> unlockBuildReq{"cityBase.unlockBuildReq"};
+  static constexpr Order<void(int areaId)> openGroundReq{"cityBase.openGroundReq"};
   bool isGroundOpen(int areaId) const;
-  Request openChargeQueueReq(int count);  // MESSAGE_BUILDER_OPEN
+  // MESSAGE_BUILDER_OPEN
+  static constexpr Order<void(int count)> openChargeQueueReq{"cityBase.openChargeQueueReq"};
   // Asks how much another player can still receive. Brings MESSAGE_MARKET_REQ_OTHERINFO_BACK.
-  Request sendLeftCanGetResByUid(PlayerId uid);
+  static constexpr Question<void(PlayerId uid)> sendLeftCanGetResByUid{
+      "cityBase.sendLeftCanGetResByUid"};
 
   // Swaps two buildings, or moves one to a free slot. Brings
   // MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK.
@@ -130,13 +133,29 @@ class cityBase : public PlayerModule {
   // The queue that builds, upgrades or demolishes the building.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
- protected:
-  // `buildings` is the name of the list of buildings in the city's records.
-  explicit cityBase(std::string_view buildings) : buildings_(buildings) {}
+  // ---- the orders behind these requests. `ended` is how many works on the building have ended:
+  // after one, the same order is another one.
+  static constexpr Order<void(int slotIndex, int operateMode, int bid, int ended, ShownGold gold)>
+      build{"cityBase.addBuildReq"};
+  static constexpr Order<void(int bid, int iid, int operateMode, int ended, ShownGold gold,
+                              Shown<int> level)>
+      upgrade{"cityBase.upgradeBuildReq"};
+  static constexpr Order<void(int bid, int iid, const Value& secondaryPassword)> demolish{
+      "cityBase.demolishBuildReq"};
+  static constexpr Order<void(int bid, int iid, int otherBid, int otherIid)> exchangePlaces{
+      "cityBase.exchangePlacesReq"};
+  static constexpr Order<void(int bid, int iid, int slotIndex)> moveToSlot{
+      "cityBase.moveToSlotReq"};
+  static constexpr Order<void(int bid, int iid)> harvest{"cityBase.harvestReq"};
   // Raises the output of all these buildings for a while, if the player can pay for every one.
   // `boosts` is [{bid, iid, mode}] with a BUILD_EXCHANGE_MODE. Brings
   // MESSAGE_MAINCITYVIEW_RES_ADDITION_CHANGED.
-  Request boost(const Table& boosts);
+  static constexpr Order<void(const Table& boosts)> boost{"cityBase.boost"};
+  static constexpr Note<void(double count)> eat{"cityBase.consumeArmyFood"};
+
+ protected:
+  // `buildings` is the name of the list of buildings in the city's records.
+  explicit cityBase(std::string_view buildings) : buildings_(buildings) {}
 
  private:
   Table gainedToday() const;  // by resource id

@@ -19,7 +19,6 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "engine/text/text.h"
@@ -122,12 +121,7 @@ void buildBuyBuilderPanel::openTimeUp() {
 void buildBuyBuilderPanel::buy() {
   if (!VornDEnoughGold(price())) return;
   VornDCreatrNewLoading(this);
-  tellLoss(playerCity().openChargeQueueReq(terms()))
-      .then(own([this, left = hireLeft()](const Answer& answer) {
-        if (!answer.isLost || hireLeft() <= left) return;
-        hideLoss();  // only the answer got lost
-        builderCame();
-      }));
+  playerCity().openChargeQueueReq(terms());
 }
 
 void buildBuyBuilderPanel::useItems() {

@@ -24,7 +24,6 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/playerVersions.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/player/guideCtrl.h"
@@ -144,7 +143,7 @@ void buildCreateInfoPanel::build(int wanted) {
   const std::string_view result = buildLogic::build(slot, mode, tableBuildInfo_.buildData, bid);
   if (result == gErrDef::Err_None) {
     VornDSendMessage("MESSAGE_MAINCITYVIEW_CREATE_BUILD", {{"buildID", slot}, {"buildCfgID", bid}});
-    tellLoss(playerCity().addBuildReq(slot, mode, bid.integer()));
+    playerCity().addBuildReq(slot, mode, bid.integer());
     if (bid == BUILDID::MILITARY_TENT && !VornDIsGameGuide())
       module<guideCtrl>().CompleteGuideStep(kFirstTentStep);
     return VornDRemoveAllPrePanelFromManager(this);
@@ -174,11 +173,9 @@ void buildCreateInfoPanel::upgrade(int wanted) {
     VornDSendMessage("MESSAGE_BUILD_UPGRADE", {{"index", slot}, {"bid", bid}, {"iid", iid}});
     const int next = playerCity().getBuildMaxLv(bid).lv + 1;
     const bool isLast = levelNow() + 1 >= cityltCtrl::buildAttr(bid, BUILD_ATTR::MAXLV).integer();
-    const Request order = tellLoss(playerCity().upgradeBuildReq(slot, mode, bid.integer()));
+    const Request order = playerCity().upgradeBuildReq(slot, mode, bid.integer());
     order.then([bid, next](const Answer& answer) {
-      // If only the answer was lost, the building's level shows whether the upgrade was carried
-      // out.
-      if (answer.isDone() || answer.isLost) VornDSetArmyBuildingInQueue(bid, next);
+      if (answer.isDone()) VornDSetArmyBuildingInQueue(bid, next);
     });
     if ((mode == OPERATE_MODE::IMMEDIATELY || seconds <= 0) && !isLast) {
       VornDRemoveAllPrePanelFromManager(this, true);
@@ -218,14 +215,13 @@ void buildCreateInfoPanel::LightBlink() {
 // ---- unlocking
 
 void buildCreateInfoPanel::unlockBuild() {
-  tellLoss(playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer()),
-           "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED");
+  playerCity().unlockBuildReq(tableBuildInfo_.buildIndex, tableBuildInfo_.bid.integer());
   closePanel();
 }
 
 void buildCreateInfoPanel::unlockArea() {
   const Value areaid = tableBuildInfo_.areaid;
-  tellLoss(playerCity().openGroundReq(areaid.integer()), "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED");
+  playerCity().openGroundReq(areaid.integer());
   VornDSendMessage("MESSAGE_MAINCITYVIEW_OFFSET_BUILD",
                    {{"offsetType", MAINCITYVIEW_OFFSET_TYPE_RECOVER}});
   VornDSendMessage("MESSAGE_MAINCITYVIEW_SHOW_LOCKAREA_REQ_LOADING", {{"areaid", areaid}});

@@ -326,7 +326,7 @@ void buildInfoPanel::request(const Value& password) {
   if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"])) {
     const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(cell->info());
     if (entity->getCurrentHarvest() > 0) entity->harvestRes();  // otherwise it would be lost
-    tellLoss(playerCity().demolishBuildReq(cell->info().index(), password));
+    playerCity().demolishBuildReq(cell->info().index(), password);
   }
   closePanel();
 }

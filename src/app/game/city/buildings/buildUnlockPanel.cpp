@@ -13,7 +13,6 @@
 #include "app/constdef/sceneViewDef.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/city/buildings/buildCreateSingle.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -167,8 +166,8 @@ bool buildUnlockPanel::isLocked() const {
 void buildUnlockPanel::unlock() {
   unlock_->setEnabled(false);
   const int slot = record_["index"].integer();
-  tellLoss(playerCity().unlockBuildReq(slot, record_["bid"].integer()),
-           "MESSAGE_MAINCITYVIEW_UNLOCK_FINISHED")
+  playerCity()
+      .unlockBuildReq(slot, record_["bid"].integer())
       .then(own([this](const Answer& answer) {
         if (!answer.isDone()) updateUnlockConditions();
       }));
