@@ -58,9 +58,7 @@ void request(const Table& question, const Table& city) {
   callTabOnStage({{"s1",
                    [question](Context& c) {
                      VornDCreatrNewLoading();
-                     c.call(
-                         module<playerCityCtrl>().tabRequest(&playerCityCtrl::visitOther, question),
-                         "s2", {"reply"});
+                     c.call(tabRequest(playerCityCtrl::visitOther, question), "s2", {"reply"});
                    }},
                   {"s3",
                    [city](Context& c) {

@@ -7,7 +7,7 @@
 Tab playerListHelper::tabRequestAlliance(double seconds) {
   const Value aid = module<allianceMgr>().getOwnAid();
   return {{"s1", [aid, seconds](Context& c) {
-             Tab request = module<allianceQuery>().tabRequest(&allianceQuery::reqMemberList, aid);
+             Tab request = tabRequest(allianceQuery::reqMemberList, aid);
              c.call(g_t::select(request, Tab(g_t::delay(seconds))), "s2");
            }}};
 }

@@ -54,12 +54,10 @@ const FeatureEntry<AtLogin> inGame({[](Context&) {
   dealTrhanWithRelogin();
 }});
 
-// Wraps a controller's request in a flow that ends with the reply. If the reply is lost, `ask`
-// tells the player.
-template <class Ctrl, class Ask, class... More>
-Tab requestOf(Ask request, const More&... values) {
-  Ctrl& ctrl = module<Ctrl>();
-  return ctrl.tabRequest([=, &ctrl](const Args&) { return hideLoss((ctrl.*request)(values...)); });
+// Wraps an order in a flow that ends with the reply. If the reply is lost, `ask` tells the player.
+template <class Order, class... A>
+Tab requestOf(const Order& order, const A&... values) {
+  return PlayerModule::tabRequest([=](const Args&) { return hideLoss(order(values...)); });
 }
 
 // The same by name, for a controller that this client may lack. The flow then ends without a reply.
@@ -108,9 +106,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
   const double saved = voucherId.num() != 0 ? backpackltCtrl::getResult(voucherId)[2].num() : 0;
   askForGems(std::max(0.0, price - saved), rid, [=] {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
-            ? requestOf<luckyGiftCtrl>(&luckyGiftCtrl::reqExchangeSparLuckyPackage, rid, voucherId)
-            : requestOf<rechargeActivityCtrl>(&rechargeActivityCtrl::reqRechargeExchangeSparPackagr,
-                                              rid, voucherId),
+            ? requestOf(luckyGiftCtrl::reqExchangeSparLuckyPackage, rid, voucherId)
+            : requestOf(rechargeActivityCtrl::reqRechargeExchangeSparPackagr, rid, voucherId),
         rid);
   });
 }
@@ -120,8 +117,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
 bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
-            ? requestOf<luckyGiftCtrl>(&luckyGiftCtrl::sendReceiveReward, rid)
-            : requestOf<rechargeActivityCtrl>(&rechargeActivityCtrl::rechargeCheckReq, rid),
+            ? requestOf(luckyGiftCtrl::sendReceiveReward, rid)
+            : requestOf(rechargeActivityCtrl::rechargeCheckReq, rid),
         rid);
     return true;
   }
@@ -129,9 +126,8 @@ bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (privilegeGiftRead::isPrivilegeGiftIdValid(rid, version) && VornDIsSparPrivilegeGift(rid)) {
     const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
     if (!rechargeRead::getPageViewData(rid).isNothing())
-      askForGems(gift["price"].num(), rid, [rid] {
-        ask(requestOf<privilegeGiftCtrl>(&privilegeGiftCtrl::sendBuyMsg, rid), rid);
-      });
+      askForGems(gift["price"].num(), rid,
+                 [rid] { ask(requestOf(privilegeGiftCtrl::sendBuyMsg, rid), rid); });
     return true;
   }
   if (rechargeGiftV3Ctrl::isSparGift(rid)) {
@@ -152,14 +148,13 @@ void startCheckGift(PackId rid, const std::string& orderID) {
   }
   switch (rid2BuyType(rid)) {
     case gBuyType::RECHARGE:
-      return ask(requestOf<rechargeCtrl>(&rechargeCtrl::rechargeCheckReq, rid), rid);
+      return ask(requestOf(rechargeCtrl::rechargeCheckReq, rid), rid);
     case gBuyType::RECHARGE_ACTIVITY:
     case gBuyType::KINGSECRETBUYSUPREME:
     case gBuyType::HEROJIJIELING:
     case gBuyType::BARON:
     case gBuyType::LEGENDARY_LEADER:
-      return ask(requestOf<rechargeActivityCtrl>(&rechargeActivityCtrl::rechargeCheckReq, rid),
-                 rid);
+      return ask(requestOf(rechargeActivityCtrl::rechargeCheckReq, rid), rid);
     case gBuyType::LUCKY_BAG:
       return luckyCommonFun(rid);
     case gBuyType::KINGDOM_GROUPBUY:
@@ -172,10 +167,12 @@ void startCheckGift(PackId rid, const std::string& orderID) {
       return ask(requestOf("iceBreakCtrl", "sendBuyMsg", rid), rid);
     case gBuyType::SEVEN_DAY_GIFT:
       return ask(
-          requestOf<rechargeGiftDataModuleAPI>(&rechargeGiftDataModuleAPI::buyRechargeGift, rid),
+          requestOf(
+              [](PackId gift) { return module<rechargeGiftDataModuleAPI>().buyRechargeGift(gift); },
+              rid),
           rid);
     case gBuyType::PRIVILEGE_GIFT:
-      return ask(requestOf<privilegeGiftCtrl>(&privilegeGiftCtrl::sendBuyMsg, rid), rid);
+      return ask(requestOf(privilegeGiftCtrl::sendBuyMsg, rid), rid);
     case gBuyType::DAILY_DISCOUNT_GIFT:
       return ask(requestOf("dailyDiscountGiftCtrl", "buyGift", rid), rid);
   }
@@ -239,8 +236,7 @@ bool paymentManager::isFreeCommonGift(PackId rid) {
 
 void paymentManager::luckyCommonFun(PackId rid) {
   for (const Value& gift : module<luckyGiftCtrl>().getLuckyGiftData().values())
-    if (gift["ID"].num() == rid.num())
-      ask(requestOf<luckyGiftCtrl>(&luckyGiftCtrl::sendReceiveReward, rid), rid);
+    if (gift["ID"].num() == rid.num()) ask(requestOf(luckyGiftCtrl::sendReceiveReward, rid), rid);
 }
 
 // ---- the run and the login

@@ -42,7 +42,7 @@ Table withBadges(Table rewards) {
   return rewards;
 }
 
-const Rule openChest("newDailyQuestCtrl.requestDailyReward", [](int index) -> Answer {
+const Rule openChest(newDailyQuestCtrl::requestDailyReward, [](int index) -> Answer {
   if (index < 1 || index > meritRead::chestCount()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   if (quests().isDaiylChestClaimed(index)) return refusal(gErrDef::Err_HAVE_GETRWD);
   if (quests().getDailyPoint() < meritRead::getChestGoal(index))
@@ -53,7 +53,7 @@ const Rule openChest("newDailyQuestCtrl.requestDailyReward", [](int index) -> An
   return {"MESSAGE_MERIT_DAILY_CHEST_CLAIMED", {{"index", index}, {"rewards", rewards}}};
 });
 
-const Rule refresh("newDailyQuestCtrl.requestRefreshTreasure", [](int index) -> Answer {
+const Rule refresh(newDailyQuestCtrl::requestRefreshTreasure, [](int index) -> Answer {
   const TreasureOffer offer = quests().getTreasureInfo(index);
   if (offer.table.isEmpty() || quests().isTreasureClaimed(index))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);

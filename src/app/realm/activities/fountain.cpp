@@ -117,7 +117,7 @@ void setSpells(const Table& spells) {
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
 }
 
-const Rule bewitch("treviFountainCtrl.sendWitchAttackCity", [](PlayerId uid) -> Answer {
+const Rule bewitch(treviFountainCtrl::sendWitchAttackCity, [](PlayerId uid) -> Answer {
   constexpr double kLasts = 3600;
   if (!module<realmWorld>().lord(uid)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   Table all = spells();

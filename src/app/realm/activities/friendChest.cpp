@@ -19,11 +19,11 @@ Answer refuse(std::string_view error) {
   return {"MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR", {{"err", error}}};
 }
 
-const Rule look("fbTreasureCtrl.sendOpenPage", [] {
+const Rule look(fbTreasureCtrl::sendOpenPage, [] {
   return Answer("MESSAGE_FACEBOOK_FLAGBACK_OPENVIEWDATA", {{"retdate", shown()}});
 });
 
-const Rule open("fbTreasureCtrl.sendGetReward", []() -> Answer {
+const Rule open(fbTreasureCtrl::sendGetReward, []() -> Answer {
   if (FriendChest(shown()).state() != FriendChest::Full)
     return refuse(gErrDef::Err_FB_TREASURE_STATUS_ERROR);
   const Table goods = chest().table["rewards"].table().deepCopy();
@@ -40,7 +40,7 @@ const Rule open("fbTreasureCtrl.sendGetReward", []() -> Answer {
           {{"retdate", shown()}, {"getReward", goods}}};
 });
 
-const Rule help("fbTreasureCtrl.sendHelp", [](const std::string& userId) -> Answer {
+const Rule help(fbTreasureCtrl::sendHelp, [](const std::string& userId) -> Answer {
   const Value known = chest().table["friends"][userId];
   if (known.isNothing()) return refuse(gErrDef::Err_FB_TREASURE_LTZDID_ERROR);
   if (std::ranges::any_of(chest().help().values(),

@@ -4,7 +4,7 @@
 
 namespace {
 
-const Rule look("activityCenterUICtrl.sendClearNewMsg", [](const Value& id) -> Answer {
+const Rule look(activityCenterUICtrl::sendClearNewMsg, [](ActivityId id) -> Answer {
   if (!module<activityCenterUICtrl>().isHaveNewFlag(id)) return {};
   records("newEvents").setById(id, {});
   return {"MESSAGE_UI_CLIENTEVENT_NEW_FLAG_UPDATE", {{"eid", id}}};

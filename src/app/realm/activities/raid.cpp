@@ -140,7 +140,7 @@ void setRaid(int state, double now) {
 }
 void setRaid(int state) { setRaid(state, serviceFunctions::systemTime()); }
 
-const Rule setState("romeActivityCtrl.setState", [](int state) {
+const Rule setState(romeActivityCtrl::setState, [](int state) {
   setRaid(state);
   return Answer();
 });

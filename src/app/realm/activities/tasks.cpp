@@ -9,7 +9,7 @@
 
 namespace {
 
-const Rule claim("taskCtrl.reqGetTaskReward", [](OwnTaskId dynamicId) -> Answer {
+const Rule claim(taskCtrl::reqGetTaskReward, [](OwnTaskId dynamicId) -> Answer {
   auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
   const bool isReady = task && task->status() == gTaskStatus::COMPLETE;
   const std::string_view error = isReady ? gErrDef::Err_None : gErrDef::Err_CONDITION_NOT_REACH;

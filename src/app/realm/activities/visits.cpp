@@ -23,7 +23,7 @@ void tellBadge() {
        {{"eventID", gACtivityCenterUIEnum::DAILY_LOGIN}});
 }
 
-const Rule signIn("loginRewardCtrl.receiveReward", []() -> Answer {
+const Rule signIn(loginRewardCtrl::receiveReward, []() -> Answer {
   const Table known = module<loginRewardCtrl>().getLoginRewardData();
   if (known["isReceive"] == EnumReceive::hadReceive) return refusal(gErrDef::Err_HAVE_GETRWD);
   Table record = records("loginReward");
@@ -46,7 +46,7 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   tellBadge();
 }});
 
-const Rule unload("timeRewardCtrl.receiveReward", []() -> Answer {
+const Rule unload(timeRewardCtrl::receiveReward, []() -> Answer {
   if (!module<timeRewardCtrl>().isReady()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Table reward = module<timeRewardCtrl>().getReward();
   playerGoods::gain(reward["itemID"], reward["num"].num());

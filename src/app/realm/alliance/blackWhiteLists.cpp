@@ -46,7 +46,7 @@ const Rule look("allianceBWList.getAllianceBWDetailList", []() -> Answer {
            {"whiteList", details(gAllianceBWListType::WHITE)}}};
 });
 
-const Rule add("allianceBWList.addAllianceBWList", [](long long aid, int bwType) -> Answer {
+const Rule add(allianceBWList::addAllianceBWList, [](long long aid, int bwType) -> Answer {
   const allianceBWList& known = module<allianceBWList>();
   const auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance || known.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))

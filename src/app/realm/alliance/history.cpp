@@ -9,10 +9,10 @@
 
 namespace {
 
-const Rule log("allianceLog.reqAllianceLogData",
+const Rule log(allianceLog::reqAllianceLogData,
                [] { return Answer("MESSAGE_ALLIACNE_GET_LOG_SUCCESS"); });
 
-const Rule battles("allianceLog.reqBattleRecord", [](long long aid, int index) -> Answer {
+const Rule battles(allianceLog::reqBattleRecord, [](AllianceId aid, int index) -> Answer {
   constexpr int kPage = gConstValue::ALLIANCE_BATTLE_RECORD_GET_COUNT;
   const Table all = aid == ownMember().minfo().aid() ? module<allianceLog>().getBattles() : Table();
   const int last = index * kPage;

@@ -1,6 +1,7 @@
 // Founding, joining and leaving alliances, and the delayed answers of others.
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
@@ -20,6 +21,7 @@
 #include "app/realm/shared/mails.h"
 #include "app/state/alliance/allianceBWList.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
@@ -34,7 +36,7 @@ namespace {
 
 constexpr std::string_view kFull = "alliance_full";
 
-std::optional<Alliance> allianceOf(long long aid) { return module<realmWorld>().alliance(aid); }
+std::optional<Alliance> allianceOf(AllianceId aid) { return module<realmWorld>().alliance(aid); }
 
 // Returns why the player can't join the alliance, or gErrDef::Err_None.
 std::string_view refusalToJoin(const std::optional<Alliance>& alliance) {
@@ -123,8 +125,8 @@ List<Coming> coming() {
 }
 
 // Everybody takes a different time to answer: from two minutes to half an hour.
-void await(int kind, long long aid, long long uid) {
-  const double patience = 120 + (aid * 131 + uid * 17) % 1680;
+void await(int kind, AllianceId aid, PlayerId uid) {
+  const double patience = 120 + std::fmod(aid.num() * 131 + uid.num() * 17, 1680);
   coming().push(Table{{"kind", kind},
                       {"aid", aid},
                       {"uid", uid},
@@ -167,7 +169,7 @@ void takeGuest(const Coming& answer) {
   pushMemberUpdate();
 }
 
-void apply(Member lord, long long aid) {
+void apply(Member lord, AllianceId aid) {
   if (!lord.table["curApplyList"].isTable()) lord.curApplyList(Table());
   if (!placeOfId(lord.curApplyList(), aid)) lord.curApplyList().push(aid);
 }
@@ -222,7 +224,7 @@ const FeatureEntry<Clockwork> homecoming({[](double before, double now) {
 
 // ---- founding, joining, leaving
 
-const Rule found("allianceMgr.reqCreateAlliance",
+const Rule found(allianceMgr::reqCreateAlliance,
                  [](const std::string& name, const std::string& abbr, const std::string& slogan,
                     int colourId, int flagId, int languageId) -> Answer {
                    Member own = ownMember();
@@ -274,7 +276,7 @@ const Rule join("allianceMgr.reqJoinAlliance", [](long long aid) -> Answer {
   return {"MESSAGE_ALLIANCE_JOIN_FRESH"};
 });
 
-const Rule askToJoin("allianceMgr.reqApplyJion", [](long long aid) -> Answer {
+const Rule askToJoin(allianceMgr::reqApplyJion, [](AllianceId aid) -> Answer {
   if (std::string_view error = refusalToJoin(allianceOf(aid)); error != gErrDef::Err_None)
     return refuseEntry(error);
   apply(ownMember(), aid);
@@ -283,7 +285,7 @@ const Rule askToJoin("allianceMgr.reqApplyJion", [](long long aid) -> Answer {
   return {"MESSAGE_ALLIANCE_APPLY_FRESH", {{"aid", aid}}};
 });
 
-const Rule withdraw("allianceMgr.reqCancelApplyJoin", [](long long aid) -> Answer {
+const Rule withdraw(allianceMgr::reqCancelApplyJoin, [](AllianceId aid) -> Answer {
   removeId(ownMember().curApplyList(), aid);
   return {"MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}}};
 });
@@ -314,7 +316,7 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
 constexpr std::string_view kForOfficers = "common_text_203";
 bool isOfficer() { return ownMember().minfo().rank() >= gAllianceRank::R4; }
 
-const Rule invite("allianceMgr.reqInviteJoin", [](long long uid) -> Answer {
+const Rule invite(allianceMgr::reqInviteJoin, [](PlayerId uid) -> Answer {
   const auto lord = module<realmWorld>().lord(uid);
   const auto alliance = ownAlliance();
   if (!lord || !alliance) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -345,7 +347,7 @@ std::vector<long long> readersOfCall(const Alliance& alliance) {
   return readers;
 }
 
-const Rule callForMembers("allianceMgr.reqNoticeInvite", []() -> Answer {
+const Rule callForMembers(allianceMgr::reqNoticeInvite, []() -> Answer {
   const auto alliance = ownAlliance();
   if (!alliance) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
   if (!isOfficer()) return refusal(kForOfficers);

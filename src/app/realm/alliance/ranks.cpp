@@ -188,7 +188,7 @@ const FeatureEntry<Clockwork> appointments({[](double before, double now) {
 
 // ---- rights
 
-const Rule switchRights("permissionCtrl.reqModifyPermission", [](const Table& changes) -> Answer {
+const Rule switchRights(permissionCtrl::reqModifyPermission, [](const Table& changes) -> Answer {
   if (ownMember().minfo().rank() != gAllianceRank::R6)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   Alliance alliance = *ownAlliance();

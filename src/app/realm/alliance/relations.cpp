@@ -81,13 +81,13 @@ Answer declare(long long aid, int type) {
   return changed(type);
 }
 
-const Rule look("allianceRelationCtrl.reqGetRelations",
+const Rule look(allianceRelationCtrl::reqGetRelations,
                 [] { return Answer("MESSAGE_ALLIANCE_RELATION_GET_SUCCESS"); });
-const Rule lookAtInvitations("allianceRelationCtrl.reqGetRelationInvites", [] {
+const Rule lookAtInvitations(allianceRelationCtrl::reqGetRelationInvites, [] {
   return Answer("MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS");
 });
 
-const Rule offer("allianceRelationCtrl.reqInviteAllyAlliance", [](long long aid) -> Answer {
+const Rule offer(allianceRelationCtrl::reqInviteAllyAlliance, [](long long aid) -> Answer {
   if (!canChange() || !exists(aid) ||
       relations().getSendInviteNum() >= ALLIANCE_RELATION_ALLY_INVITE_SEND_MAX)
     return refused(gAllianceRelationType::ALLY);
@@ -98,12 +98,12 @@ const Rule offer("allianceRelationCtrl.reqInviteAllyAlliance", [](long long aid)
   return changed(gAllianceRelationType::ALLY);
 });
 
-const Rule takeBack("allianceRelationCtrl.reqCancelInviteAllyAlliance", [](long long aid) {
+const Rule takeBack(allianceRelationCtrl::reqCancelInviteAllyAlliance, [](long long aid) {
   relations().invites("send").setById(aid, {});
   return changed(kInvitation);
 });
 
-const Rule accept("allianceRelationCtrl.reqAcceptAllyAllianceInvite", [](long long aid) -> Answer {
+const Rule accept(allianceRelationCtrl::reqAcceptAllyAllianceInvite, [](long long aid) -> Answer {
   if (!relations().invites("recv").byId(aid).isTable())
     return refused(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
   if (!canChange() || !hasRoomFor(gAllianceRelationType::ALLY) || !exists(aid))
@@ -112,17 +112,17 @@ const Rule accept("allianceRelationCtrl.reqAcceptAllyAllianceInvite", [](long lo
   return changed(gAllianceRelationType::ALLY);
 });
 
-const Rule ignoreAll("allianceRelationCtrl.reqRejectAllyAllianceInvite", [] {
+const Rule ignoreAll(allianceRelationCtrl::reqRejectAllyAllianceInvite, [] {
   relations().invites("recv").clear();
   return changed(kInvitation);
 });
 
-const Rule befriend("allianceRelationCtrl.reqAddFriendlyAlliance",
+const Rule befriend(allianceRelationCtrl::reqAddFriendlyAlliance,
                     [](long long aid) { return declare(aid, gAllianceRelationType::FRIENDLY); });
-const Rule oppose("allianceRelationCtrl.reqAddEnemyAlliance",
+const Rule oppose(allianceRelationCtrl::reqAddEnemyAlliance,
                   [](long long aid) { return declare(aid, gAllianceRelationType::ENEMY); });
 
-const Rule end("allianceRelationCtrl.reqDelRelation", [](long long aid) -> Answer {
+const Rule end(allianceRelationCtrl::reqDelRelation, [](long long aid) -> Answer {
   const int type = module<allianceRelationCtrl>().getRelationTypeWith(aid).value_or(0);
   if (!canChange() || !type) return refused(type);
   relationMap().setById(aid, {});

@@ -97,7 +97,7 @@ const Rule listFreePlayers(
 
 // The answer covers the applicants as well. It isn't a member update, as lists respond to one by
 // asking again.
-const Rule listMembers("allianceQuery.reqMemberList", [](AllianceId aid) -> Answer {
+const Rule listMembers(allianceQuery::reqMemberList, [](AllianceId aid) -> Answer {
   return {"MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS", {{"aid", aid}}};
 });
 

@@ -67,7 +67,7 @@ const Rule save("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", [](const TeamPage
           {{"err", isGood ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS}}};
 });
 
-const Rule rename("allianceLimitTeamAttrCtrl.reqRename", [](const Table& name) -> Answer {
+const Rule rename(allianceLimitTeamAttrCtrl::reqRename, [](const Table& name) -> Answer {
   const int pageNum = name["pageNum"].integer();
   if (!isPageNumber(pageNum)) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   records("teamPages")["names"].table().setById(pageNum, name["pageName"].text());
@@ -76,10 +76,10 @@ const Rule rename("allianceLimitTeamAttrCtrl.reqRename", [](const Table& name) -
   return {"MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", Table{{"pageNum", pageNum}}}}};
 });
 
-const Rule all("allianceLimitTeamAttrCtrl.reqAllMember",
+const Rule all(allianceLimitTeamAttrCtrl::reqAllMember,
                [] { return teamsOfMembers([](const Member&) { return true; }); });
 
-const Rule some("allianceLimitTeamAttrCtrl.reqCustomMembers", [](const Table& uids) {
+const Rule some(allianceLimitTeamAttrCtrl::reqCustomMembers, [](const Table& uids) {
   return teamsOfMembers(
       [&](const Member& member) { return placeOfId(uids, member.minfo().uid()) > 0; });
 });

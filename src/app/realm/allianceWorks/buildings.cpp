@@ -144,7 +144,7 @@ const Rule place("allianceTerritoryAPI.placeAllianceBuilding",
                    return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
                  });
 
-const Rule demolish("allianceTerritoryAPI.demolishAllianceBuilding", [](int id, int bid) -> Answer {
+const Rule demolish(allianceTerritoryAPI::demolishAllianceBuilding, [](int id, int bid) -> Answer {
   if (!mayTakeDown(bid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   for (const TerritoryBuilding& building : territory().getBuildings()) {
     if (building.id().num() != id || building.bid() != bid || !building.isPlaced()) continue;
@@ -171,7 +171,7 @@ void shareOut(ResourceId resId, const Alliance& alliance, long long leader) {
                                                {"res", Table{{"id", resId}, {"num", share}}}});
 }
 
-const Rule grant("allianceTerritoryAPI.allocateTaxes", [](int resId) -> Answer {
+const Rule grant(allianceTerritoryAPI::allocateTaxes, [](int resId) -> Answer {
   const realmWorld& world = module<realmWorld>();
   const auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance || !module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLOCATE_TAXES) ||
@@ -195,7 +195,7 @@ void grantAsLeader() {
 }
 
 const Rule readTaxes(
-    "allianceTerritoryAPI.loadTaxRecordList", [](const Value& nextFlag, int count) -> Answer {
+    allianceTerritoryAPI::loadTaxRecordList, [](const Value& nextFlag, int count) -> Answer {
       const Table entries = land()["taxRecords"].table();
       Table page;
       const int first = std::max(1, nextFlag.integer(1)), next = first + std::max(1, count);

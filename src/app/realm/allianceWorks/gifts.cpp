@@ -61,12 +61,11 @@ Table claim(AllianceGift gift) {
   return {{"goodsList", goods.deepCopy()}, {"exp", data.exp()}, {"point", data.point()}};
 }
 
-const Rule look("allianceGiftCtrl.reqInitData",
-                [] { return Answer("MESSAGE_ALLIANCE_GIFT_INIT"); });
+const Rule look(allianceGiftCtrl::reqInitData, [] { return Answer("MESSAGE_ALLIANCE_GIFT_INIT"); });
 
-const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Answer {
+const Rule claimOne(allianceGiftCtrl::reqGiveReward, [](GiftId id) -> Answer {
   for (const AllianceGift& gift : gifts()) {
-    if (gift.id().num() != id.num()) continue;
+    if (gift.id() != id) continue;
     if (!gift.isClaimable())
       return refusal(gift.status() == AllianceGift::kClaimed ? gErrDef::Err_HAVE_GETRWD
                                                              : kHasChanged);
@@ -79,7 +78,7 @@ const Rule claimOne("allianceGiftCtrl.reqGiveReward", [](const Value& id) -> Ans
   return refusal(gErrDef::Err_ILLEGAL_PARAMS);
 });
 
-const Rule claimAll("allianceGiftCtrl.reqOnekeyReward", []() -> Answer {
+const Rule claimAll(allianceGiftCtrl::reqOnekeyReward, []() -> Answer {
   Table rewards;
   for (const AllianceGift& gift :
        module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL))
@@ -89,7 +88,7 @@ const Rule claimAll("allianceGiftCtrl.reqOnekeyReward", []() -> Answer {
   return {"MESSAGE_ALLIANCE_GIFT_GET_REWARD", {{"rewardList", rewards}, {"oneKey", true}}};
 });
 
-const Rule tidy("allianceGiftCtrl.reqDeleteGift", [](int giftType) -> Answer {
+const Rule tidy(allianceGiftCtrl::reqDeleteGift, [](int giftType) -> Answer {
   for (int i = gifts().size(); i > 0; --i)
     if (gifts()[i].type() == giftType && !gifts()[i].isClaimable()) gifts().table.remove(i);
   return {"MESSAGE_ALLIANCE_GIFT_LIST_CHANGE"};

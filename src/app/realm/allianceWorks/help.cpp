@@ -74,7 +74,7 @@ Answer helpWith(F isMeant) {
   return list();
 }
 
-const Rule look("allianceHelp.reqAllianceHelpData", [] { return list(); });
+const Rule look(allianceHelp::reqAllianceHelpData, [] { return list(); });
 
 const Rule helpAll("allianceHelp.reqHelpAll",
                    [] { return helpWith([](const HelpRequest&) { return true; }); });

@@ -100,7 +100,7 @@ void addStrongholds(Table buffs) {
         buffs.set(e.key, buffs[e.key].num() + e.value.num());
 }
 
-const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool isOfStrongholds) {
+const Rule look(allianceLargeRes::reqAllianceLargeRes, [](long long, bool isOfStrongholds) {
   countLand();
   income().isInTerr(isCityOnLand());
   TerritoryIncome told = income().table.deepCopy();
@@ -112,7 +112,7 @@ const Rule look("allianceLargeRes.reqAllianceLargeRes", [](long long, bool isOfS
   return Answer("MESSAGE_ALLIANCE_TERRITORY_RES_AND_BUFF", {{"data", told}});
 });
 
-const Rule readHistory("allianceLargeRes.reqAllianceConsumeHistory", [](long long) {
+const Rule readHistory(allianceLargeRes::reqAllianceConsumeHistory, [](long long) {
   return Answer("MESSAGE_ALLIANCE_TERRITORY_COMSUME_HISTORY",
                 {{"data", store()["history"].table().deepCopy()}});
 });
@@ -140,7 +140,7 @@ const Rule readStrongholds("allianceLargeRes.reqAllianceNeutralBuild", [](long l
                 {{"data", store()["strongholds"].table().deepCopy()}});
 });
 
-const Rule claim("allianceTerritoryAPI.reqAllianceGetTerritoryIncome", [] {
+const Rule claim(allianceTerritoryAPI::reqAllianceGetTerritoryIncome, [] {
   Table items;
   const int castleLv = playerCity().getCastleLv();
   for (const auto& [id, level] : gAllianceResLvLimit.entries) {

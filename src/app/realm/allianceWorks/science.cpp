@@ -21,6 +21,7 @@
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/allianceWorks/allianceRank.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
@@ -48,7 +49,7 @@ const Rule look("allianceScience.reqGetAllianceScience", [](long long) {
   return Answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
 });
 
-const Rule rank("allianceRank.reqDonateRank",
+const Rule rank(allianceRank::reqDonateRank,
                 [] { return Answer("MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS"); });
 
 // ---- donations
@@ -147,7 +148,7 @@ const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer
 });
 
 // There is no charge if an earlier request has already restored all donations.
-const Rule buyDonations("allianceScience.reqCleanDonateSciCD", []() -> Answer {
+const Rule buyDonations(allianceScience::reqCleanDonateSciCD, []() -> Answer {
   if (donations().donateCount() < DonateInfo::kMost &&
       !playerGoods::pay(gIDDef::GOLD, constantRead::getValueByKey("DONATE_PRICE").num()))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
@@ -182,7 +183,7 @@ void beginDay(bool isWeekOver) {
 
 // ---- research
 
-const Rule recommend("allianceScience.reqSetRecommend", [](int id, bool isCancel) -> Answer {
+const Rule recommend(allianceScience::reqSetRecommend, [](int id, bool isCancel) -> Answer {
   auto technology = science().getScienceData(id);
   if (!technology ||
       !module<permissionCtrl>().hasPlayerPermission(gAPermission::RECOMMENT_SCIENCE) ||
@@ -201,7 +202,7 @@ void study(int id, const Member& officer) {
                              {"data", Table{{"sciid", id}, {"user", officer.uinfo().nickName()}}}});
 }
 
-const Rule research("allianceScience.reqResearchSci", [](int id) -> Answer {
+const Rule research(allianceScience::reqResearchSci, [](int id) -> Answer {
   const auto technology = science().getScienceData(id);
   if (!technology || technology->star() < mostStars(id) ||
       science().queryQueue(SCIENCE_RESEARCH_QUEUE) ||

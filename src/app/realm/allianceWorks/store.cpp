@@ -61,7 +61,7 @@ void noteOwn(const char* log, int itemID, double count) {
   note(log, module<realmWorld>().own().uinfo().nickName(), itemID, count, false);
 }
 
-const Rule look("allianceStore.reqAllianceStoreData",
+const Rule look(allianceStore::reqAllianceStoreData,
                 [] { return Answer("MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"); });
 
 Answer list() {
@@ -69,7 +69,7 @@ Answer list() {
   return {"MESSAGE_ALLIACNE_GET_STORE_LIST_SUCCESS"};
 }
 
-const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count) -> Answer {
+const Rule buy(allianceStore::reqAllianceStoreBuy, [](int itemID, double count) -> Answer {
   auto good = find(itemID);
   const double stock = good ? good->itemCount().value_or(1) : 0;
   const auto limit = store().getLimitGoodLeftBuyCount(itemID);
@@ -87,7 +87,7 @@ const Rule buy("allianceStore.reqAllianceStoreBuy", [](int itemID, double count)
   return list();
 });
 
-const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double count) -> Answer {
+const Rule stock(allianceStore::reqAllianceItemShopBuy, [](int itemID, double count) -> Answer {
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const Value offer = store().getShopItemList().byId(itemID);
@@ -105,7 +105,7 @@ const Rule stock("allianceStore.reqAllianceItemShopBuy", [](int itemID, double c
   return list();
 });
 
-const Rule readLog("allianceStore.reqStoreRecord", [](int recordType) -> Answer {
+const Rule readLog(allianceStore::reqStoreRecord, [](int recordType) -> Answer {
   const bool isStore = recordType == gAllianceStoreRecordType::STORE;
   return {"MESSAGE_ALLIACNE_SHOP_LOG_BACK",
           {{"log", part(isStore ? "storeLog" : "shopLog").deepCopy()}}};

@@ -30,7 +30,7 @@ void forgetOldest() {
   all().setById(oldest.nUid(), {});
 }
 
-const Rule see("allianceCounterAttackCtrl.clearRedPoints", [] {
+const Rule see(allianceCounterAttackCtrl::clearRedPoints, [] {
   for (const Table::Entry& e : all()) StrikeRecord(e.value).isNew(false);
   return Answer("MESSAGE_GREEN_POINT_UPDATE",
                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});

@@ -78,7 +78,7 @@ void tellBadges() {
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE}});
 }
 
-const Rule look("allianceTreasureCtrl.reqInitData",
+const Rule look(allianceTreasureCtrl::reqInitData,
                 [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
 
 // `price` is what the player was shown. If a refresh costs more now, new treasures have already
@@ -120,7 +120,7 @@ void callFor(const Treasure& treasure, long long uid) {
                     Table{{"teasureID", treasure.teasureID()}, {"quality", treasure.quality()}}}});
 }
 
-const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer {
+const Rule callHelp(allianceTreasureCtrl::reqCallHelp, [](int index) -> Answer {
   auto treasure = find("dug", 0, index);
   if (!treasure) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   if (!treasure->isHelpCalled()) callFor(*treasure, ownUid());
@@ -130,7 +130,7 @@ const Rule callHelp("allianceTreasureCtrl.reqCallHelp", [](int index) -> Answer 
 
 // ---- helping
 
-const Rule help("allianceTreasureCtrl.reqHelpAlies", [](long long ownUid, int index) -> Answer {
+const Rule help(allianceTreasureCtrl::reqHelpAlies, [](long long ownUid, int index) -> Answer {
   const auto help = house().getHelpDigStatus(ownUid, index);
   if (help.status != gTreasureHelpStatus::CAN_HELP) return refusal(kHasChanged);
   find("help", ownUid, index)->helpEndTime(serviceFunctions::systemTime() + help.totalTime);
@@ -138,7 +138,7 @@ const Rule help("allianceTreasureCtrl.reqHelpAlies", [](long long ownUid, int in
   return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
 });
 
-const Rule helpForGold("allianceTreasureCtrl.reqHelpAliesByGold",
+const Rule helpForGold(allianceTreasureCtrl::reqHelpAliesByGold,
                        [](long long ownUid, int index) -> Answer {
                          const auto help = house().getHelpDigStatus(ownUid, index);
                          const bool isNew = help.status == gTreasureHelpStatus::CAN_HELP;

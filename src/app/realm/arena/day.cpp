@@ -42,12 +42,12 @@ const FeatureEntry<Clockwork> days({[](double before, double now) {
   arenaDay::renew();
 }});
 
-const Rule newDay("arenaCtrl.reqNewDay", []() -> Answer {
+const Rule newDay(arenaCtrl::reqNewDay, []() -> Answer {
   arenaDay::renew();
   return arenaReply();
 });
 
-const Rule claimStages("arenaCtrl.reqGetStageRank", []() -> Answer {
+const Rule claimStages(arenaCtrl::reqGetStageRank, []() -> Answer {
   const Table waiting = module<arenaCtrl>().getStageRankReward();
   if (waiting.isEmpty()) return arenaDenial(gErrDef::Err_CONDITION_NOT_REACH);
   Table rewards;

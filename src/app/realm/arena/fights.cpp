@@ -80,7 +80,7 @@ Lineup lineup(const Table& teams, const arenaTeamBoard& slots) {
   return line;
 }
 
-const Rule saveDefence("arenaCtrl.reqSaveDefend", [](const Table& defence) -> Answer {
+const Rule saveDefence(arenaCtrl::reqSaveDefend, [](const Table& defence) -> Answer {
   const Table teams = defence["teams"].table();
   const Lineup line = lineup(teams, own().getDefendData());
   if (line.error != gErrDef::Err_None) return arenaDenial(line.error);
@@ -226,7 +226,7 @@ void beginRecords() {
   for (const Value& row : earlier.values()) foughtEarlier(row.table());
 }
 
-const Rule fights("arenaCtrl.reqGetBattleRecord", []() -> Answer {
+const Rule fights(arenaCtrl::reqGetBattleRecord, []() -> Answer {
   beginRecords();
   return arenaReply({{"recordList", own().getRecords()}});
 });
@@ -264,7 +264,7 @@ Table payFight(bool isWin) {
   return rewards;
 }
 
-const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
+const Rule attack(arenaCtrl::reqFight, [](const Table& sent) -> Answer {
   arenaDay::renew();
   const int rank = sent["rank"].integer();
   const arenaLadder::Place other = arenaLadder::at(rank);
@@ -296,7 +296,7 @@ const Rule attack("arenaCtrl.reqFight", [](const Table& sent) -> Answer {
                      {"redis", record.redis()}});
 });
 
-const Rule buyFight("arenaCtrl.reqBuyFightNum", []() -> Answer {
+const Rule buyFight(arenaCtrl::reqBuyFightNum, []() -> Answer {
   arenaDay::renew();
   const arenaCtrl::FightPrice price = own().getBuyFightNumGold();
   if (!price.canBuy) return refusal(gErrDef::Err_LIMIT_USE_TIMES);

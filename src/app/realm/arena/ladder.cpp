@@ -51,7 +51,7 @@ const Rule opponents("arenaCtrl.reqFightList", [](bool isNew) -> Answer {
   return arenaReply({{"fightList", rows}});
 });
 
-const Rule page("arenaCtrl.reqArenaOpen", [](int firstRank, int count) -> Answer {
+const Rule page(arenaCtrl::reqArenaOpen, [](int firstRank, int count) -> Answer {
   Table rows, data;
   for (int rank = std::max(1, firstRank); rank < firstRank + count; ++rank) {
     const arenaLadder::Place who = arenaLadder::at(rank);

@@ -26,7 +26,7 @@ Answer changed() {
   return arenaReply();
 }
 
-const Rule buyGoods("arenaCtrl.reqBuyGood", [](int index, int shopId, int count) -> Answer {
+const Rule buyGoods(arenaCtrl::reqBuyGood, [](int index, int shopId, int count) -> Answer {
   arenaDay::renew();
   const arenaCtrl& own = module<arenaCtrl>();
   if (const int place = own.getGoodsIndex(shopId)) {
@@ -44,7 +44,7 @@ const Rule buyGoods("arenaCtrl.reqBuyGood", [](int index, int shopId, int count)
   return changed();
 });
 
-const Rule otherGoods("arenaCtrl.reqRefreshGood", []() -> Answer {
+const Rule otherGoods(arenaCtrl::reqRefreshGood, []() -> Answer {
   arenaDay::renew();
   const int used = module<arenaCtrl>().getShopRefreshNum();
   if (used >= arenaRead::shopRefreshNum()) return refusal(kHasChanged);

@@ -22,7 +22,7 @@ const FeatureEntry<AllianceChange> change({.left = [] { silencedBy().clear(); },
                                            .getOwned = silencedBy,
                                            .topic = "silenced"});
 
-const Rule silenced("allianceMsg.reqAllianceMessageShieldList",
+const Rule silenced(allianceMsg::reqAllianceMessageShieldList,
                     [] { return Answer("MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS"); });
 
 Table entryOf(const Member& lord) {
@@ -42,7 +42,7 @@ Table entryOf(const Alliance& alliance) {
 }
 
 const Rule changeSilenced(
-    "allianceMsg.reqOperateShieldList", [](int opType, const Table& opList) -> Answer {
+    allianceMsg::reqOperateShieldList, [](int opType, const Table& opList) -> Answer {
       if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::MESSAGE_SHIELD))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       const bool isLord = !opList["uid"].isNothing();
@@ -97,7 +97,7 @@ Table signedEntry(const Member& writer, const Value& board, const Table& said) {
 
 // Page 1 begins with the newest entry. Any other index is a place counted from the oldest entry, so
 // that nothing is repeated if somebody has written meanwhile.
-const Rule page("allianceMsg.reqAllianceMsgList",
+const Rule page(allianceMsg::reqAllianceMsgList,
                 [](AllianceId allianceId, int nextIndex) -> Answer {
                   const Table board = boardOf(allianceId);
                   Table page;

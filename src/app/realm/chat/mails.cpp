@@ -13,6 +13,7 @@
 #include "app/realm/chat/ownLines.h"
 #include "app/state/arena/arenaRecords.h"
 #include "app/state/battles/mailMgr.h"
+#include "app/state/chat/mailCtrl.h"
 #include "app/state/chat/mailLogic.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -20,18 +21,18 @@
 
 namespace {
 
-const Rule view("mailCtrl.viewMail", [](MailId mid) {
+const Rule view(mailCtrl::viewMail, [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().isRead(true);
   return Answer();
 });
 
-const Rule hear("mailCtrl.viewVoiceMsg", [](MailId mid) {
+const Rule hear(mailCtrl::viewVoiceMsg, [](MailId mid) {
   if (const auto mail = module<mailMgr>().query(mid)) mail->property().data().set("isRead", true);
   return Answer();
 });
 
 const Rule page(
-    "mailCtrl.reqChatMails", [](const std::string& key, const Value& beforeMid, int num) -> Answer {
+    mailCtrl::reqChatMails, [](const std::string& key, MailId beforeMid, int num) -> Answer {
       Table page;
       bool hasMore = false;
       const List<Mail> mails = module<mailMgr>().getMails();

@@ -249,7 +249,7 @@ Table unpaid() {
 }
 
 const Rule checkPaid(
-    "propCtrl.checkRechargeGoldGift",
+    propCtrl::checkRechargeGoldGift,
     [](int type, int shares, const std::string& text, PackId rid) -> Answer {
       const Table offers = module<propCtrl>().getRechargeRedEnvelopesList();
       const bool isOffered = std::ranges::any_of(
@@ -294,7 +294,7 @@ const FeatureEntry<PaidEffect> paid(
 
 // ---- the jokes of Halloween
 
-const Rule vote("propCtrl.vote", [](const Value& jokeID, const std::string& counted) {
+const Rule vote(propCtrl::vote, [](JokeId jokeID, const std::string& counted) {
   for (const Value& joke : records("jokes")["jokes"].table().values())
     if (joke["jokeID"] == jokeID) joke.table().set(counted, joke[counted].num() + 1);
   return Answer();

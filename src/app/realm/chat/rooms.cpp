@@ -48,7 +48,7 @@ Table sentMessage(const ChatRoom& room, const Table& kept) {
   return message;
 }
 
-const Rule page("chatroomCtrl.getChatRoomMsgs",
+const Rule page(chatroomCtrl::getChatRoomMsgs,
                 [](const Value& crid, int iBegin, int num) -> Answer {
                   const auto room = module<chatroomCtrl>().getChatRoom(crid);
                   if (!room) return refusal(gErrDef::Err_ILLEGAL_PARAMS);

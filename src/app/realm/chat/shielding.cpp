@@ -8,7 +8,7 @@ namespace {
 
 Table shielded() { return module<chatCtrl>().getAllianceShield(); }
 
-const Rule shield("chatCtrl.shieldUser", [](PlayerId playerId) -> Answer {
+const Rule shield(chatCtrl::shieldUser, [](PlayerId playerId) -> Answer {
   const auto lord = module<realmWorld>().lord(playerId);
   if (!lord) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   const PlayerInfo player = lord->uinfo();
@@ -20,7 +20,7 @@ const Rule shield("chatCtrl.shieldUser", [](PlayerId playerId) -> Answer {
           {{"data", Table{{"uid", playerId}, {"nickName", player.nickName()}}}}};
 });
 
-const Rule unshield("chatCtrl.unShieldUser", [](PlayerId playerId) -> Answer {
+const Rule unshield(chatCtrl::unShieldUser, [](PlayerId playerId) -> Answer {
   const Key key(playerId.text());
   const Value entry = shielded()[key];
   if (entry.isNothing()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -28,7 +28,7 @@ const Rule unshield("chatCtrl.unShieldUser", [](PlayerId playerId) -> Answer {
   return {"MESSAGE_CHAT_UNSHIELD_USER", {{"data", Table{{"nickName", entry["nickName"]}}}}};
 });
 
-const Rule choose("chatCtrl.setChatChannel", [](int code) {
+const Rule choose(chatCtrl::setChatChannel, [](int code) {
   records("chatState").set("channel", code);
   return Answer();
 });

@@ -118,12 +118,12 @@ Answer blowHorn(const std::string& text, int chatType, int goods, double price,
   return {};
 }
 
-const Rule hornOwned("chatCtrl.sendServiceMessageByProp", [](const std::string& text) {
+const Rule hornOwned(chatCtrl::sendServiceMessageByProp, [](const std::string& text) {
   constexpr int kHorn = 502001;
   return blowHorn(text, gChatTypeDef::chat_send_message_prop, kHorn, 1,
                   gErrDef::Err_ITEM_NOT_REACH);
 });
-const Rule hornBought("chatCtrl.sendServiceMessageByGold", [](const std::string& text) {
+const Rule hornBought(chatCtrl::sendServiceMessageByGold, [](const std::string& text) {
   constexpr int kHornInShop = 1000059;
   return blowHorn(text, gChatTypeDef::chat_send_message_gold, gIDDef::GOLD,
                   shopltCtrl::getPrice(kHornInShop), gErrDef::Err_GOLD_NOT_REACH);
@@ -147,7 +147,7 @@ std::string_view cardOf(int shareType) {
   return {};
 }
 
-const Rule share("chatCtrl.share", [](int chatChannel, int shareType, const Table& data) -> Answer {
+const Rule share(chatCtrl::share, [](int chatChannel, int shareType, const Table& data) -> Answer {
   const std::string_view card = cardOf(shareType);
   if (card.empty()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   return say(chatChannel,
@@ -217,7 +217,7 @@ const FeatureEntry<AllianceChange> change({.left = [] {
 
 // ---- reading
 
-const Rule begin("chatDataModuleAPI.begin", [] {
+const Rule begin(chatDataModuleAPI::begin, [] {
   speakOneLanguage();
   for (int channel : kChannels) {
     const chatDataModuleAPI::Page newest = chats().newestOf(channel);
@@ -231,7 +231,7 @@ const Rule begin("chatDataModuleAPI.begin", [] {
   return Answer();
 });
 
-const Rule load("chatDataModuleAPI.load",
+const Rule load(chatDataModuleAPI::load,
                 [](int chatChannel, int chatSet, const Value& requestId, long long startId,
                    int pageSize, int direction) -> Answer {
                   const chatDataModuleAPI::Page page =
@@ -246,7 +246,7 @@ const Rule load("chatDataModuleAPI.load",
                            {"startId", startId}}};
                 });
 
-const Rule countUnread("chatDataModuleAPI.reqPromptInfo", [](int chatChannel) -> Answer {
+const Rule countUnread(chatDataModuleAPI::reqPromptInfo, [](int chatChannel) -> Answer {
   const KeptChannel channel = chats().channel(chatChannel);
   const double read = double(channel.readId());
   Value first;
@@ -265,7 +265,7 @@ const Rule countUnread("chatDataModuleAPI.reqPromptInfo", [](int chatChannel) ->
            {"hasRedPacket", hasRedPacket}}};
 });
 
-const Rule read("chatDataModuleAPI.readChatMsg", [](int chatChannel, long long chatId) {
+const Rule read(chatDataModuleAPI::readChatMsg, [](int chatChannel, long long chatId) {
   KeptChannel channel = chats().channel(chatChannel);
   if (chatId > channel.readId()) channel.readId(chatId);
   return Answer();

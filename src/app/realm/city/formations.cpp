@@ -1,6 +1,7 @@
 // The formations that the player has saved.
 
 #include "app/realm/base/rule.h"
+#include "app/state/city/armyCtrl.h"
 
 namespace {
 
@@ -11,11 +12,11 @@ Table formation(int n) {
   return all.byId(n).table();
 }
 
-const Rule tell("armyCtrl.getArmyCompile", [](int n) -> Answer {
+const Rule tell(armyCtrl::getArmyCompile, [](int n) -> Answer {
   return {"MESSAGE_ARMY_TEAMORGANIZE_BACKDATA", formation(n).deepCopy(), n};
 });
 
-const Rule save("armyCtrl.setArmyCompile",
+const Rule save(armyCtrl::setArmyCompile,
                 [](const Table& countsById, int n, const Table& heroes, bool autoHero,
                    const Table& runePages, const Table& pets) -> Answer {
                   Table army;
@@ -28,7 +29,7 @@ const Rule save("armyCtrl.setArmyCompile",
                   return {};
                 });
 
-const Rule rename("armyCtrl.setArmyCompileName", [](int n, const std::string& name) -> Answer {
+const Rule rename(armyCtrl::setArmyCompileName, [](int n, const std::string& name) -> Answer {
   formation(n).set("name", name);
   return {"MESSAGE_WALLS_TROOPNAME_CHANGENAME", {{"redata", Table{{"tid", n}, {"tName", name}}}}};
 });

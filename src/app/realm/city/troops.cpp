@@ -145,11 +145,11 @@ const Rule training("armyCtrl.promotionArmyReq", [](int bid, int targetId, doubl
   return train(bid, targetId, count, mode, sourceId, gold, wasBusy);
 });
 
-const Rule look("armyCtrl.getTrainArmyReq", [](int) { return Answer(); });
+const Rule look(armyCtrl::getTrainArmyReq, [](int) { return Answer(); });
 
 // ---- dismissal and healing
 
-const Rule dismiss("armyCtrl.fireArmyReq", [](int armyId, double count, int opType) -> Answer {
+const Rule dismiss(armyCtrl::fireArmyReq, [](int armyId, double count, int opType) -> Answer {
   if (count < 1 || army().getArmyCount(armyId, opType) < count)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   const double healthy = opType == gArmyOpType::wounded

@@ -99,7 +99,7 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
   if (!serviceFunctions::isSameDayByServerTimeZone(before, now)) tell();  // speed-ups work again
 }});
 
-const Rule look("stuffWorkshopCtrl.sendRefresh", [] { return told(); });
+const Rule look(stuffWorkshopCtrl::sendRefresh, [] { return told(); });
 
 const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
   if (timeOf(mid) <= 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -113,7 +113,7 @@ const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
   return refusal(gErrDef::Err_LIMIT_USE_TIMES);
 });
 
-const Rule openPlace("stuffWorkshopCtrl.sendOpenPos", [](int position) -> Answer {
+const Rule openPlace(stuffWorkshopCtrl::sendOpenPos, [](int position) -> Answer {
   FactoryPosition wanted = places()[position];
   if (wanted.type() != MATERIAL_FACTORY_SCROLL_TYPE_LOCK || !wanted.gold())
     return refusal(kHasChanged);
@@ -125,7 +125,7 @@ const Rule openPlace("stuffWorkshopCtrl.sendOpenPos", [](int position) -> Answer
   return told();
 });
 
-const Rule collect("stuffWorkshopCtrl.sendGetStuff", []() -> Answer {
+const Rule collect(stuffWorkshopCtrl::sendGetStuff, []() -> Answer {
   Table items;
   for (const Value& mid : workshop()["done"].table().values()) {
     playerGoods::gain(mid, 1);
@@ -136,7 +136,7 @@ const Rule collect("stuffWorkshopCtrl.sendGetStuff", []() -> Answer {
   return told();
 });
 
-const Rule takeOut("stuffWorkshopCtrl.sendCancelRefinery", [](int position, int mid) -> Answer {
+const Rule takeOut(stuffWorkshopCtrl::sendCancelRefinery, [](int position, int mid) -> Answer {
   while (position > 0 && places()[position].mid() != mid) --position;
   const bool isAtWork = position == 1 && module<queueCtrl>().queryQueue(kQueue);
   if (position < 1 || isAtWork) return refusal(kHasChanged);

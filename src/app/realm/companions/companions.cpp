@@ -102,7 +102,7 @@ Table addLove(Beauty beauty, double love, int refreshType) {
 }
 
 const Rule drinkCoffee(
-    "beautyCtrl.reqDivine", [](CompanionId beautyId, int, int optionId) -> Answer {
+    beautyCtrl::reqDivine, [](CompanionId beautyId, int, int optionId) -> Answer {
       Beauty beauty = companion(beautyId);
       const BeautyTalkOption option = beautyltCtrl::getTalkOption(optionId);
       if (beauty.getIsLocked() || option.result() == 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -170,7 +170,7 @@ const Rule patronize("beautyCtrl.reqPatronize", [](CompanionId beautyId) -> Answ
           {{"data", Table{{"beautyId", beautyId}, {"rewards", rewards}}}}};
 });
 
-const Rule meet("beautyCtrl.setKnown", [](int beautyId) -> Answer {
+const Rule meet(beautyCtrl::setKnown, [](CompanionId beautyId) -> Answer {
   if (companion(beautyId).getIsLocked()) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   companion(beautyId).isKnown(true);
   return {};

@@ -21,6 +21,7 @@
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
+#include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -124,7 +125,7 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
 }});
 
 // The player has seen how their battle ended.
-const Rule seen("pyramidWarCtrl.resetPyramidWarEnd", [] {
+const Rule seen(pyramidWarCtrl::resetPyramidWarEnd, [] {
   fields().set("result", {});
   return Answer();
 });
@@ -162,8 +163,8 @@ Table scoreOf(const Member& member, int camp, double passed) {
 }
 
 const Rule scores(
-    "allianceWarCtrl.getPersonalPointsList",
-    [](const Value& kingdom, bool withSouth, bool withNorth) -> Answer {
+    allianceWarCtrl::getPersonalPointsList,
+    [](KingdomId kingdom, bool withSouth, bool withNorth) -> Answer {
       std::vector<Table> rows;
       const auto battle = wars().battlefield(kingdom);
       for (auto [camp, isWanted] : {std::pair{gAllianceWarCampType::red, withSouth},
@@ -178,7 +179,7 @@ const Rule scores(
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL", {{"retdate", Table::listOf(rows)}}};
     });
 
-const Rule talent("battleGroundAttrCtrl.reqSetBattleGroundAttribute", [](int place) -> Answer {
+const Rule talent(battleGroundAttrCtrl::reqSetBattleGroundAttribute, [](int place) -> Answer {
   const Table talents = pyramidWarltCtrl::getPyramidWarTalentData();
   Table active = module<battleGroundAttrCtrl>().getPyramidBattleAttr();
   const bool isAllowed = module<battleGroundAttrCtrl>().getChoicesLeft() > 0 && place >= 1 &&

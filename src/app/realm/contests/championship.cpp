@@ -190,7 +190,7 @@ std::optional<PyramidOpponent> ownOpponent() {
   return opponent;
 }
 
-const Rule opponent("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo", []() -> Answer {
+const Rule opponent(pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo, []() -> Answer {
   const auto opponent = ownOpponent();
   if (!opponent) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", *opponent}}};
@@ -206,7 +206,7 @@ const FeatureEntry<Clockwork> scores({[](double before, double now) {
     push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_OPPO_DATA_GOTTON", {{"oppoData", *opponent}});
 }});
 
-const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() -> Answer {
+const Rule enter(pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround, []() -> Answer {
   const auto match = ownMatch();
   const bool isAllowed = match && war().getMyAllianceState() == ePyramidWarCsAState::RUNNING &&
                          war().isSelfAppointToBattle() && !worldMapDefine::isInWar();
@@ -220,13 +220,13 @@ const Rule enter("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround", []() ->
 
 // ---- what is told of the matches
 
-const Rule bracket("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData",
+const Rule bracket(pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData,
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON"); });
-const Rule oneMatch("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", [](int, int) {
+const Rule oneMatch(pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData, [](int, int) {
   return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
 });
 
-const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", [](KingdomId kid) -> Answer {
+const Rule watchers(pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum, [](KingdomId kid) -> Answer {
   Table watched = season()["watchNums"].table();
   watched.setById(kid, watchersOf(kid.integer()));
   season().set("watchNums", watched);
@@ -234,7 +234,7 @@ const Rule watchers("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", [](Kingdom
 });
 
 // A player can cheer for one side of a match, until shortly before it begins.
-const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
+const Rule cheer(pyramidNewPostSeasonWarCtrl::reqPwHcCheer,
                  [](AllianceId aid, int round, int match) -> Answer {
                    const auto sides = war().getChampionMatchInfo(round, match);
                    const bool isOpen = sides && round == war().getCurChampionMatchRound() &&
@@ -259,7 +259,7 @@ const Rule cheer("pyramidNewPostSeasonWarCtrl.reqPwHcCheer",
 // ---- areas and ranking
 
 // Lists the alliances of an area. The first match splits them into groups.
-const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) -> Answer {
+const Rule area(pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo, [](int area) -> Answer {
   const PostSeasonProgress own = season()["progress"];
   const bool isSplit = now() >= pyramidSchedule::timeOf(pyramidSchedule::subMatch3_1) +
                                     PYRAMIDWAR_ALLIANCE_BATTLE_TIME;
@@ -283,7 +283,7 @@ const Rule area("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", [](int area) 
 });
 
 // Ranks the alliances that have signed up by their power.
-const Rule ranking("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank", []() -> Answer {
+const Rule ranking(pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank, []() -> Answer {
   const long long own = module<allianceMgr>().getOwnAid();
   Table ranks, reply{{"rankData", ranks}, {"myTeamRank", Table{{"rank", -1}}}};
   int rank = 0;

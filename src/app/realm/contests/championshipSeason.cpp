@@ -278,23 +278,23 @@ void setChampionshipRound(int round, double secondsToBegin) {
   push("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON");
 }
 
-const Rule moveState("pyramidNewPostSeasonWarCtrl.setState", [](int state) {
+const Rule moveState(pyramidNewPostSeasonWarCtrl::setState, [](int state) {
   setState(state);
   return Answer();
 });
-const Rule moveOwnState("pyramidNewPostSeasonWarCtrl.setAllianceState", [](int state) {
+const Rule moveOwnState(pyramidNewPostSeasonWarCtrl::setAllianceState, [](int state) {
   setAllianceState(state);
   return Answer();
 });
-const Rule moveProgress("pyramidNewPostSeasonWarCtrl.setProgress", [](const Table& progress) {
+const Rule moveProgress(pyramidNewPostSeasonWarCtrl::setProgress, [](const Table& progress) {
   setProgress(progress);
   return Answer();
 });
-const Rule moveMembers("pyramidNewPostSeasonWarCtrl.setMembers", [](const Table& uids) {
+const Rule moveMembers(pyramidNewPostSeasonWarCtrl::setMembers, [](const Table& uids) {
   setMembers(uids);
   return Answer();
 });
-const Rule moveRound("pyramidNewPostSeasonWarCtrl.setChampionshipRound",
+const Rule moveRound(pyramidNewPostSeasonWarCtrl::setChampionshipRound,
                      [](int round, double secondsToBegin) {
                        setChampionshipRound(round, secondsToBegin);
                        return Answer();
@@ -336,7 +336,7 @@ const FeatureEntry<GmCommand> winners(
 
 // ---- signing up, and the draws
 
-const Rule signUp("pyramidNewPostSeasonWarCtrl.reqPwHcApply", []() -> Answer {
+const Rule signUp(pyramidNewPostSeasonWarCtrl::reqPwHcApply, []() -> Answer {
   if (war().getPostSeasonWarState() != APPLY_ING || war().isMyAllianceSignUp() ||
       !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -344,7 +344,7 @@ const Rule signUp("pyramidNewPostSeasonWarCtrl.reqPwHcApply", []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_SIGN_UP"};
 });
 
-const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> Answer {
+const Rule drawArea(pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots, []() -> Answer {
   if (war().getPostSeasonWarState() != DRAW_LOTS || !war().isMyAllianceInShortlist() ||
       war().isMyAllianceHasDrawLot() || !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -352,7 +352,7 @@ const Rule drawArea("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots", []() -> 
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS"};
 });
 
-const Rule drawPosition("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots", []() -> Answer {
+const Rule drawPosition(pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots, []() -> Answer {
   if (war().getPostSeasonWarState() != CS_DRAW_LOTS || !war().isMyAlliance1Of16Teams() ||
       war().isMyAllianceHasDrawCSLot() || !pyramidClientModule::isMeOfficer())
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -398,14 +398,14 @@ Answer change(PlayerId uid, bool isSent) {
           {{"updatedData", Table{{uid.text(), record}}}}};
 }
 
-const Rule appoint("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", [](PlayerId uid) -> Answer {
+const Rule appoint(pyramidNewPostSeasonWarCtrl::reqPwHcAppoint, [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (isMember(uid) || war().getHcOutMembers().count() >= gPyramidWarCsMaxMemberCount)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, true);
 });
 
-const Rule dismiss("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", [](PlayerId uid) -> Answer {
+const Rule dismiss(pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint, [](PlayerId uid) -> Answer {
   if (const auto error = whyNot(uid); error != gErrDef::Err_None) return refusal(error);
   if (!isMember(uid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return change(uid, false);

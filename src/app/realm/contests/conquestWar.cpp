@@ -406,10 +406,10 @@ const FeatureEntry<Clockwork> states({[](double before, double now) {
 
 // ---- requests
 
-const Rule look("conquestWarCtrl.getConquestWarInfoReq",
+const Rule look(conquestWarCtrl::getConquestWarInfoReq,
                 []() -> Answer { return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH"}; });
 
-const Rule ranks("conquestWarCtrl.getConquestWarRankReq", []() -> Answer {
+const Rule ranks(conquestWarCtrl::getConquestWarRankReq, []() -> Answer {
   const Table list = ranking();
   const int place = ownPlace(list);
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_RANKDATA",
@@ -418,7 +418,7 @@ const Rule ranks("conquestWarCtrl.getConquestWarRankReq", []() -> Answer {
                           {"myscore", place ? list[place]["score"] : Value(0)}}}}};
 });
 
-const Rule ranksInAlliance("conquestWarCtrl.reqGetRankInAlliance", [](int index) -> Answer {
+const Rule ranksInAlliance(conquestWarCtrl::reqGetRankInAlliance, [](int index) -> Answer {
   Member own = module<realmWorld>().own();
   Table page, reply{{"rankList", page}, {"wget", false}};
   int place = 0;
@@ -438,17 +438,17 @@ const Rule ranksInAlliance("conquestWarCtrl.reqGetRankInAlliance", [](int index)
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_ALLIANCE_RANKDATA", reply};
 });
 
-const Rule history("conquestWarCtrl.reqGetConquestWarBattleResult", []() -> Answer {
+const Rule history(conquestWarCtrl::reqGetConquestWarBattleResult, []() -> Answer {
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HISTORY",
           {{"data", war()["history"].table().deepCopy()}}};
 });
 
-const Rule honours("conquestWarCtrl.getHonorRankReq", []() -> Answer {
+const Rule honours(conquestWarCtrl::getHonorRankReq, []() -> Answer {
   return {"MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_HONOURDATA",
           {{"data", war()["honour"].table().deepCopy()}}};
 });
 
-const Rule stages("conquestWarCtrl.reqGetConquestWarStageInfo", []() -> Answer {
+const Rule stages(conquestWarCtrl::reqGetConquestWarStageInfo, []() -> Answer {
   Table stages = war()["stages"].table().deepCopy();
   const Table list = ranking();
   if (const int place = ownPlace(list))
@@ -479,7 +479,7 @@ Table playersCalled(const std::string& name) {
 }
 
 // Players can't report themselves, and only members of a kingdom can betray it.
-const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> Answer {
+const Rule search(conquestWarCtrl::reqSearch, [](const std::string& text) -> Answer {
   Table found;
   for (const Value& entry : playersCalled(text).values()) {
     if (isOwn(entry["uid"]) || entry["kid"].num() != war()["kid"].num()) continue;
@@ -493,7 +493,7 @@ const Rule search("conquestWarCtrl.reqSearch", [](const std::string& text) -> An
 });
 
 // A repeated report, sent because the answer was lost, counts once.
-const Rule report("conquestWarCtrl.reqReport", [](long long uid) -> Answer {
+const Rule report(conquestWarCtrl::reqReport, [](long long uid) -> Answer {
   if (war()["reported"].table().byId(uid).isTrue())
     return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK"};
   int leftTimes = module<conquestWarCtrl>().reportData()["leftTimes"].integer();

@@ -157,7 +157,7 @@ Table stars(const Table& season, const std::vector<long long>& places) {
 
 // ---- what the palace shows
 
-const Rule champions("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory", []() -> Answer {
+const Rule champions(pyramidNewPostSeasonWarCtrl::reqHCChampionHistory, []() -> Answer {
   Table seasons;
   int latest = 0;
   for (const Value& season : past().values()) {
@@ -176,7 +176,7 @@ const Rule champions("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory", []() ->
 });
 
 const Rule best16(
-    "pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", [](int seasonNo) -> Answer {
+    pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16, [](int seasonNo) -> Answer {
       const Table season = pastSeason(seasonNo);
       Table teams;
       for (const Value& aid : season["top16"].table().values()) {
@@ -189,7 +189,7 @@ const Rule best16(
     });
 
 const Rule team(
-    "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", [](int seasonNo, AllianceId aid) -> Answer {
+    pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo, [](int seasonNo, AllianceId aid) -> Answer {
       Table players;
       for (const Member& member : fightersOf(pastSeason(seasonNo), as<long long>(aid)))
         players.push(playerRecord(member));
@@ -210,7 +210,7 @@ const Rule teamProfile(
       return {"MESSAGE_SERVER_PYRAMIDBATTLE_HC_MODIFY_TEAM_PROFILE", {{"profile", text}}, seasonNo};
     });
 
-const Rule allianceHonours("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList",
+const Rule allianceHonours(pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList,
                            [](int seasonNo) -> Answer {
                              Table categories;
                              for (const Value& category :
@@ -239,7 +239,7 @@ Table cheersOfToday() {
   return {{"spotInfo", Table()}, {"spotCount", 0}};
 }
 
-const Rule starPlayers("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList",
+const Rule starPlayers(pyramidNewPostSeasonWarCtrl::reqPersonHororLordList,
                        [](int seasonNo) -> Answer {
                          Table stars;
                          for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {

@@ -348,7 +348,7 @@ const FeatureEntry<Clockwork> seasons({[](double before, double now) {
 // ---- requests
 
 const Rule exchange(
-    "allianceCompetitionCtrl.reqShopExchange", [](int itemID, double count) -> Answer {
+    allianceCompetitionCtrl::reqShopExchange, [](int itemID, double count) -> Answer {
       for (const Value& row :
            allianceCompetitionRead::getShopList(league().getKingdomStage(), league().getShopTerm())
                .values()) {
@@ -372,7 +372,7 @@ const Rule look("allianceCompetitionCtrl.reqGetInitData", [](bool) -> Answer {
 
 // Lane 0 is the player's own lane, or else the emptiest one. In their own lane, players keep their
 // place.
-const Rule signUp("allianceCompetitionCtrl.reqSignUp",
+const Rule signUp(allianceCompetitionCtrl::reqSignUp,
                   [](int lane, const Table& heroes, const Table& troops) -> Answer {
                     Table lanes = competition()["branchMember"].table();
                     const long long uid = module<realmWorld>().own().minfo().uid();
@@ -397,23 +397,21 @@ const Rule signUp("allianceCompetitionCtrl.reqSignUp",
                     return {"MESSAGE_ALLIACNE_COMPETITION_SIGN_UP_SUCCESS"};
                   });
 
-const Rule adjust("allianceCompetitionCtrl.reqAdjustOrder",
-                  [](const Table& branchMember) -> Answer {
-                    if (!allianceCompetitionRead::isAllianceLimit())
-                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                    Table lanes;
-                    for (int lane = 1; lane <= kLanes; ++lane) {
-                      Table uids;
-                      for (const Value& member : branchMember[lane].table().values())
-                        uids.push(member.isTable() ? member["uid"] : member);
-                      lanes.push(uids);
-                    }
-                    league().keepFoughtLanes();
-                    competition().set("branchMember", lanes);
-                    return {};
-                  });
+const Rule adjust(allianceCompetitionCtrl::reqAdjustOrder, [](const Table& branchMember) -> Answer {
+  if (!allianceCompetitionRead::isAllianceLimit()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  Table lanes;
+  for (int lane = 1; lane <= kLanes; ++lane) {
+    Table uids;
+    for (const Value& member : branchMember[lane].table().values())
+      uids.push(member.isTable() ? member["uid"] : member);
+    lanes.push(uids);
+  }
+  league().keepFoughtLanes();
+  competition().set("branchMember", lanes);
+  return {};
+});
 
-const Rule seasonRanks("allianceCompetitionCtrl.reqSeasonRank", [](int first, int last) -> Answer {
+const Rule seasonRanks(allianceCompetitionCtrl::reqSeasonRank, [](int first, int last) -> Answer {
   Table ranks, own{{"rank", 0}, {"score", competition()["level"]}};
   int place = 0;
   std::vector<Value> season = ranked();

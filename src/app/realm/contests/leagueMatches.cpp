@@ -154,7 +154,7 @@ Table troopsOf(double power) {
                       Table{{"id", 605}, {"num", std::floor(power / kPowerOfTroop / 6)}}});
 }
 
-const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid) -> Answer {
+const Rule memberInfo(allianceCompetitionCtrl::reqMemberInfo, [](PlayerId uid) -> Answer {
   auto lord = module<realmWorld>().lord(uid);
   if (!lord) return unknown(gErrDef::Err_UID_NOT_LEGAL);
   bool isOwn = lord->minfo().uid() == module<realmWorld>().own().minfo().uid();
@@ -180,7 +180,7 @@ const Rule memberInfo("allianceCompetitionCtrl.reqMemberInfo", [](long long uid)
   return told({{"warData", data}});
 });
 
-const Rule groupRanks("allianceCompetitionCtrl.reqGroupRankInfo", []() -> Answer {
+const Rule groupRanks(allianceCompetitionCtrl::reqGroupRankInfo, []() -> Answer {
   Table infos, rounds;
   for (const Value& aid : competition()["group"].table().values())
     if (const auto alliance = allianceEver(aid))
@@ -273,7 +273,7 @@ double beginOf(int round) {
   return last - (league().foughtRounds() - round) * (getPeriodTime() + getBattleTime());
 }
 
-const Rule warReport("allianceCompetitionCtrl.reqWarReport", [](double warRecordId) -> Answer {
+const Rule warReport(allianceCompetitionCtrl::reqWarReport, [](double warRecordId) -> Answer {
   double battle = std::floor(warRecordId / kOfBattle);
   int round = std::max(1, int(battle / kOfRound));
   Value atkAid = battle - round * kOfRound, defAid = leagueMatches::arrangement(round).byId(atkAid);

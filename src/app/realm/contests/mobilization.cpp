@@ -311,14 +311,14 @@ void setPhase(int status, double begun) {
   if (status == ACTIVITY_CLOSE) push("MESSAGE_ALLIANCE_TASK_ACTIVITY_CLOSE");
 }
 
-const Rule setState("playerMobilizationCtrl.setState", [](int status) -> Answer {
+const Rule setState(playerMobilizationCtrl::setState, [](int status) -> Answer {
   if (status < ACTIVITY_PREPAREING || status > ACTIVITY_CLOSE)
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   setPhase(status, serviceFunctions::systemTime());
   return {};
 });
 
-const Rule setPlayerStatus("playerMobilizationCtrl.setPlayerStatus", [](int status) {
+const Rule setPlayerStatus(playerMobilizationCtrl::setPlayerStatus, [](int status) {
   state().set("playerStatus", status);
   push("MESSAGE_ALLIANCE_TASK_UPDATE_STATE");
   return Answer();
@@ -332,7 +332,7 @@ std::optional<MobilizationTask> find(int index) {
   return {};
 }
 
-const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> Answer {
+const Rule accept(playerMobilizationCtrl::reqMissionAccept, [](int index) -> Answer {
   const auto wanted = find(index);
   Table own = personal();
   const double left =
@@ -352,7 +352,7 @@ const Rule accept("playerMobilizationCtrl.reqMissionAccept", [](int index) -> An
   return {"MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", {}, index};
 });
 
-const Rule abortTask("playerMobilizationCtrl.reqMissionAbort", [](int tasktypeid) -> Answer {
+const Rule abortTask(playerMobilizationCtrl::reqMissionAbort, [](int tasktypeid) -> Answer {
   if (current().tasktypeid() != tasktypeid || !mobilization().hasTask() ||
       !mobilization().isTakingPart())
     return refusal(kHasChanged);
@@ -362,7 +362,7 @@ const Rule abortTask("playerMobilizationCtrl.reqMissionAbort", [](int tasktypeid
   return {"MESSAGE_ALLIANCE_TASK_ABORT_BACK", {}, tasktypeid};
 });
 
-const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid) -> Answer {
+const Rule handIn(playerMobilizationCtrl::reqMissionComplete, [](int tasktypeid) -> Answer {
   MobilizationTask own = current();
   if (own.tasktypeid() != tasktypeid || !mobilization().hasTask() ||
       own.taskstatus() == TASK_STATUS_TIME_OUT || own.curnum() < own.conditionnum() ||
@@ -372,7 +372,7 @@ const Rule handIn("playerMobilizationCtrl.reqMissionComplete", [](int tasktypeid
   return {"MESSAGE_ALLIANCE_TASK_COMMIT_BACK", {}, tasktypeid};
 });
 
-const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, int kind) -> Answer {
+const Rule deleteTask(playerMobilizationCtrl::reqMissionDelete, [](int index, int kind) -> Answer {
   const permissionCtrl& rights = module<permissionCtrl>();
   if (!rights.hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST))
     return refusal(rights.refusal());
@@ -389,7 +389,7 @@ const Rule deleteTask("playerMobilizationCtrl.reqMissionDelete", [](int index, i
 });
 
 // A player can buy one task in each round.
-const Rule buyTask("playerMobilizationCtrl.reqAddTimes", []() -> Answer {
+const Rule buyTask(playerMobilizationCtrl::reqAddTimes, []() -> Answer {
   auto refuse = [](std::string_view error) {
     return Answer("MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK", {{"err", error}});
   };
@@ -402,7 +402,7 @@ const Rule buyTask("playerMobilizationCtrl.reqAddTimes", []() -> Answer {
   return {"MESSAGE_ALLIANCE_TASK_ADD_TIME_BACK"};
 });
 
-const Rule refreshQuests("playerMobilizationCtrl.reqRefreshQuest", []() -> Answer {
+const Rule refreshQuests(playerMobilizationCtrl::reqRefreshQuest, []() -> Answer {
   if (!mobilization().hasQuests()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const int refresh = Value(alliance()["refresh"].num() + 1).integer();
   const double price =
@@ -464,7 +464,7 @@ const Rule choose("playerMobilizationCtrl.selectInfo", [](const Table& choices) 
   return Answer();
 });
 
-const Rule claim("playerMobilizationCtrl.reqGetStageAward", [](const Table& choices) -> Answer {
+const Rule claim(playerMobilizationCtrl::reqGetStageAward, [](const Table& choices) -> Answer {
   const int stages = mobilization().getStageAwardCount();
   // Without a choice for each stage the others' rewards would be lost.
   Table taken;
@@ -504,7 +504,7 @@ Table scoresOfNewAlliance() {
   return scores;
 }
 
-const Rule rankMembers("playerMobilizationCtrl.reqRankInfo", [] {
+const Rule rankMembers(playerMobilizationCtrl::reqRankInfo, [] {
   state().set("newAllianceRanking", scoresOfNewAlliance());
   return Answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK");
 });

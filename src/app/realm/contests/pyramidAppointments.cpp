@@ -52,11 +52,11 @@ Answer change(PlayerId uid, int state, int slot) {
           {{"uid", uid}, {"state", state}, {"number", slot}}};
 }
 
-const Rule look("pyramidWarCtrl.pyramidwarGetAppointInfoReq", []() -> Answer {
+const Rule look(pyramidWarCtrl::pyramidwarGetAppointInfoReq, []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_APPOINTINFOBACK", {{"info", war().getMembers()}}};
 });
 
-const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq", [](PlayerId uid, int slot) -> Answer {
+const Rule appointOne(pyramidWarCtrl::pyramidwarAppointReq, [](PlayerId uid, int slot) -> Answer {
   if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None) return refuse(error);
   const int state = war().appointment(*module<realmWorld>().lord(uid)).state();
   if (pyramidFighters(slot) >= APPOINT_MAX || state == gMemberState::CANNOT_APPOINT)
@@ -64,7 +64,7 @@ const Rule appointOne("pyramidWarCtrl.pyramidwarAppointReq", [](PlayerId uid, in
   return change(uid, gMemberState::APPOINT_ED, slot);
 });
 
-const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
+const Rule cancelOne(pyramidWarCtrl::pyramidwarCancelAppointReq,
                      [](PlayerId uid, int slot) -> Answer {
                        if (const auto error = whyNot(uid, slot); error != gErrDef::Err_None)
                          return refuse(error);
@@ -72,7 +72,7 @@ const Rule cancelOne("pyramidWarCtrl.pyramidwarCancelAppointReq",
                        return change(uid, gMemberState::NO_APPOINT, 0);
                      });
 
-const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot) -> Answer {
+const Rule appointBest(pyramidWarCtrl::pyramidwarOnekeyAppointReq, [](int slot) -> Answer {
   if (const auto error = whyNot(ownUid(), slot); error != gErrDef::Err_None) return refuse(error);
   const Table changed = fillPyramidTeam(slot, true);
   // Also tells the screen that asked for it what has changed.
@@ -82,12 +82,12 @@ const Rule appointBest("pyramidWarCtrl.pyramidwarOnekeyAppointReq", [](int slot)
 
 // ---- the player's own wish
 
-const Rule lookOwn("pyramidWarCtrl.regularSeasonGetMyInfoReq",
+const Rule lookOwn(pyramidWarCtrl::regularSeasonGetMyInfoReq,
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE"); });
 
 // A player who has just joined the alliance can't be appointed yet, but can already say which slot
 // they want.
-const Rule wish("pyramidWarCtrl.regularSeasonSetIntendNumberReq", [](int slot) -> Answer {
+const Rule wish(pyramidWarCtrl::regularSeasonSetIntendNumberReq, [](int slot) -> Answer {
   const PyramidAppointment own = war().appointment(module<realmWorld>().own());
   const auto& postSeason = module<pyramidNewPostSeasonWarCtrl>();
   const bool isElsewhere =

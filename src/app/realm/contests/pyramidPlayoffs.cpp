@@ -205,7 +205,7 @@ const FeatureEntry<Clockwork> rounds({[](double, double now) {
     tellChange();
 }});
 
-const Rule move("pyramidWarCtrl.setPlayoffs", [](int state, int own, int round) {
+const Rule move(pyramidWarCtrl::setPlayoffs, [](int state, int own, int round) {
   begin(state, own, round, now());
   if (own == Own::FINISH && round == kFinal) endFinal(now() - kHour);
   tellChange();
@@ -235,7 +235,7 @@ std::vector<std::pair<Value, Value>> matches() {
   return matches;
 }
 
-const Rule watchList("pyramidWarCtrl.getWatchList", []() -> Answer {
+const Rule watchList(pyramidWarCtrl::getWatchList, []() -> Answer {
   const bool isRunning = war().postSeasonAllianceState() == Own::RUNNING;
   Table list;
   if (war().postCurRound() >= kSemifinal)
@@ -254,7 +254,7 @@ const Rule watchList("pyramidWarCtrl.getWatchList", []() -> Answer {
 
 // ---- signing up, and what is remembered
 
-const Rule signUp("pyramidWarCtrl.postSeasonApplyReq", [](const Table& slots) -> Answer {
+const Rule signUp(pyramidWarCtrl::postSeasonApplyReq, [](const Table& slots) -> Answer {
   const bool isAllowed =
       war().postSeasonState() == APPLY_ING && war().postSeasonAllianceState() == Own::NOT_APPLY &&
       slots.size() == POST_SEASON_APPLY_TIME_NUMBER &&
@@ -271,7 +271,7 @@ const Rule signUp("pyramidWarCtrl.postSeasonApplyReq", [](const Table& slots) ->
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPSUCCESS", {{"failedNumbers", Table()}}};
 });
 
-const Rule champions("pyramidWarCtrl.getHonourHistoryList", []() -> Answer {
+const Rule champions(pyramidWarCtrl::getHonourHistoryList, []() -> Answer {
   Table list;
   for (const Value& season : playoffs()["champions"].table().values()) {
     const Table info = war().getPostSeasonAllianceInfo(season["aid"]);
@@ -281,7 +281,7 @@ const Rule champions("pyramidWarCtrl.getHonourHistoryList", []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_HONOURHISTORY", {{"redata", list}}};
 });
 
-const Rule gifts("pyramidWarCtrl.sendPostSeasonGiftReq", [](const Table& uids) -> Answer {
+const Rule gifts(pyramidWarCtrl::sendPostSeasonGiftReq, [](const Table& uids) -> Answer {
   const bool isAllowed =
       module<allianceMgr>().isLeader() && !uids.isEmpty() &&
       now() - war().postSeasonBattleFinishTime() <= POST_SEASON_TOP_GIFT_TIME_LIMIT &&

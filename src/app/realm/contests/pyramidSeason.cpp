@@ -324,7 +324,7 @@ const FeatureEntry<Clockwork> rounds({[](double, double now) {
   follow(now);
 }});
 
-const Rule update("pyramidWarCtrl.resetCacheData", [] {
+const Rule update(pyramidWarCtrl::resetCacheData, [] {
   follow(now());
   return Answer();
 });
@@ -336,19 +336,19 @@ void setState(int state, int own) {
   tellChange();
 }
 
-const Rule moveState("pyramidWarCtrl.setState", [](int state, int own) {
+const Rule moveState(pyramidWarCtrl::setState, [](int state, int own) {
   setState(state, own);
   return Answer();
 });
-const Rule moveOpenState("pyramidWarCtrl.setOpenState", [](std::optional<int> openState) {
+const Rule moveOpenState(pyramidWarCtrl::setOpenState, [](std::optional<int> openState) {
   setOpen(openState);
   return Answer();
 });
-const Rule moveRound("pyramidWarCtrl.setRound", [](int round) {
+const Rule moveRound(pyramidWarCtrl::setRound, [](int round) {
   season().set("round", round);
   return Answer();
 });
-const Rule moveSlots("pyramidWarCtrl.setSignUpInfo", [](const Table& slots) {
+const Rule moveSlots(pyramidWarCtrl::setSignUpInfo, [](const Table& slots) {
   setSlots(slots);
   return Answer();
 });
@@ -412,14 +412,14 @@ Answer fail(std::string_view error, MessageName message) {
   return refusal(error);
 }
 
-const Rule loads("pyramidWarCtrl.regularSeasonGetApplyInfoReq", []() -> Answer {
+const Rule loads(pyramidWarCtrl::regularSeasonGetApplyInfoReq, []() -> Answer {
   Table loads = season()["loads"].table().copy();
   for (const Value& slot : war().getSignUpInfo().values())
     loads.set(slot.text(), loads[slot.text()].num() + 1);
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_APPLYTIMEBACK", {{"info", Table{{"retdata", loads}}}}};
 });
 
-const Rule signUp("pyramidWarCtrl.regularSeasonApplyReq", [](const Table& slots) -> Answer {
+const Rule signUp(pyramidWarCtrl::regularSeasonApplyReq, [](const Table& slots) -> Answer {
   Table held = war().getSignUpInfo(), taken, refused;
   const bool isAllowed =
       pyramidClientModule::isMeOfficer() && war().isTeamManagerOperatable() &&
@@ -461,7 +461,7 @@ Table allOpponents() {
   return {{"info", info}};
 }
 
-const Rule opponents("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq", []() -> Answer {
+const Rule opponents(pyramidWarCtrl::regularSeasonGetMatchAllianceInfoReq, []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDBATTLE_OPPOINFOBACK", allOpponents()};
 });
 
@@ -476,7 +476,7 @@ const FeatureEntry<Clockwork> scores({[](double before, double now) {
 
 // Pairs alliances of about the same strength, regardless of later changes in the ranking. The
 // player's alliance and its opponents have their own matches.
-const Rule otherMatches("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq", []() -> Answer {
+const Rule otherMatches(pyramidWarCtrl::regularSeasonGetMatchTotalInfoReq, []() -> Answer {
   std::vector<WarTeam> teams = module<pyramidTeams>().all();
   Table busy = Table::list({module<allianceMgr>().getOwnAid()});
   for (const Table::Entry& match : war().getmatchAidsInfo()) busy.push(match.value);
@@ -534,7 +534,7 @@ Table logSide(const WarTeam& team, const Value& score, bool isWin, const Value& 
           {"iswin", isWin}};
 }
 
-const Rule history("pyramidWarCtrl.regularSeasonGetBattleRecordReq", []() -> Answer {
+const Rule history(pyramidWarCtrl::regularSeasonGetBattleRecordReq, []() -> Answer {
   const auto own = module<pyramidTeams>().find(module<allianceMgr>().getOwnAid());
   Table log;
   for (const Value& battle : season()["history"].table().values()) {

@@ -129,18 +129,18 @@ const FeatureEntry<Clockwork> ends({[](double, double now) {
   if (!ended.empty()) push(kChange);
 }});
 
-const Rule wear("dressCtrl.selectDress", [](DressId dressId) -> Answer {
+const Rule wear(dressCtrl::selectDress, [](DressId dressId) -> Answer {
   if (!module<dressCtrl>().ownDress(dressId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   dressltCtrl::isClassic(dressId) ? takeOff(dressId) : putOn(dressId);
   return {kChange};
 });
 
-const Rule wearClassic("dressCtrl.restoreAchiDress", [](DressId dressId) {
+const Rule wearClassic(dressCtrl::restoreAchiDress, [](DressId dressId) {
   takeOff(dressId);
   return Answer(kChange);
 });
 
-const Rule claim("dressCtrl.receiveAward", [](const Value& num) -> Answer {
+const Rule claim(dressCtrl::receiveAward, [](const Value& num) -> Answer {
   for (const Value& reward : dressltCtrl::getHaveCastleBuff().values()) {
     if (reward["num"].num() != num.num()) continue;
     if (module<dressCtrl>().castlesForEver() < num.num())

@@ -19,6 +19,7 @@
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/buffCtrl.h"
+#include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/items/hurriedThing.h"
 
 namespace {
@@ -197,16 +198,15 @@ Answer merge(const Value& targetId, double most) {
   return {"MESSAGE_ITEM_MERGE_BACK"};
 }
 
-const Rule mergeOne("backpackCtrl.mergeItem",
-                    [](const Value& targetId) { return merge(targetId, 1); });
-const Rule mergeAll("backpackCtrl.mergeItemAsPossible",
-                    [](const Value& targetId) { return merge(targetId, 1e9); });
+const Rule mergeOne(backpackCtrl::mergeItem, [](ItemId targetId) { return merge(targetId, 1); });
+const Rule mergeAll(backpackCtrl::mergeItemAsPossible,
+                    [](ItemId targetId) { return merge(targetId, 1e9); });
 
 // ---- trades
 
 const ConfigTable exchanges("itemExchange");
 
-const Rule exchange("exchangeDataModuleAPI.exchange",
+const Rule exchange(exchangeDataModuleAPI::exchange,
                     [](const Value& exchangeID, double times) -> Answer {
                       auto refused = [](std::string_view error) {
                         push("MESSAGE_ITEM_EXCHANGE_REFRESH", {{"err", error}});

@@ -14,7 +14,7 @@ namespace {
 
 Table running() { return records("buffs")["city"].table(); }
 
-const Rule letScoutsIn("buffCtrl.closeAntiScoutBuff", []() -> Answer {
+const Rule letScoutsIn(buffCtrl::closeAntiScoutBuff, []() -> Answer {
   if (!module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   running().setById(gBuffEffect::ANTI_SCOUT, {});

@@ -17,8 +17,7 @@ constexpr int kSearchPage = 20;
 constexpr double kGoldOfSpar = 10;
 
 const Rule look(
-    "lordInfoCtrl.getLordInfoByUid",
-    [](PlayerId uid, const Value&, const Value& clientData) -> Answer {
+    lordInfoCtrl::getLordInfoByUid, [](PlayerId uid, KingdomId, const Value& clientData) -> Answer {
       const auto lord = module<realmWorld>().lord(uid);
       if (!lord)
         return {"MESSAGE_LORDINFO_BY_UID", {{"err", gErrDef::Err_UID_NOT_LEGAL}}, clientData};
@@ -29,7 +28,7 @@ const Rule look(
               clientData};
     });
 
-const Rule search("lordInfoCtrl.searchLordInKingdomReq",
+const Rule search(lordInfoCtrl::searchLordInKingdomReq,
                   [](const std::string& text, int startIndex, int searchType) {
                     const realmWorld& world = module<realmWorld>();
                     const Member own = world.own();
@@ -56,7 +55,7 @@ const Rule search("lordInfoCtrl.searchLordInKingdomReq",
                                   Table{{"text", text}, {"from", startIndex}});
                   });
 
-const Rule sparToGold("lordInfoCtrl.reqExchangeSparToGold", [](double num) -> Answer {
+const Rule sparToGold(lordInfoCtrl::reqExchangeSparToGold, [](double num, bool) -> Answer {
   if (num <= 0 || !playerGoods::pay(gIDDef::SPAR, num)) return refusal(gErrDef::Err_SPAR_NOT_REACH);
   playerGoods::gain(gIDDef::GOLD, num * kGoldOfSpar);
   return {};
@@ -71,7 +70,7 @@ Table heroesOf(MarchId marchId) {
   return ids;
 }
 
-const Rule warBonuses("lordInfoCtrl.reqCaptainWarPlus", [](PlayerId uid, MarchId marchId) {
+const Rule warBonuses(lordInfoCtrl::reqCaptainWarPlus, [](PlayerId uid, MarchId marchId) {
   if (!module<realmWorld>().lord(uid)) return Answer(Table{{"err", gErrDef::Err_UID_NOT_LEGAL}});
   return Answer(Table{{"rspData", uid == Value(ownUid())
                                       ? armyAdditions::ofCaptain(heroesOf(marchId))

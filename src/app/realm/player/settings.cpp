@@ -19,7 +19,7 @@ const Rule setPassword("settingCtrl.reqSetSecondaryPassword",
                          return {};
                        });
 
-const Rule set("settingCtrl.reqSetSetting", [](int key, const Value& value) -> Answer {
+const Rule set(settingCtrl::reqSetSetting, [](int key, const Value& value) -> Answer {
   if (!gCanSettingKeyType(key) || !gSettingValueCheck(key, value))
     return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   records("settings")["values"].table().setById(key, value);

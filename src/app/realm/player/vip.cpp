@@ -9,7 +9,7 @@
 
 namespace {
 
-const Rule buyDay("vipCtrl.reqBuyActiveDay", []() -> Answer {
+const Rule buyDay(vipCtrl::reqBuyActiveDay, []() -> Answer {
   if (!playerGoods::pay(gIDDef::GOLD, vipLocalData::kGoldOfDay))
     return refusal(gErrDef::Err_GOLD_NOT_REACH);
   constexpr double kDay = 24 * 3600;  // added to the VIP time that is left
@@ -37,7 +37,7 @@ const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {
 });
 
 // These gifts cost money, so they are only handed out after a payment, not on request.
-const Rule buyForMoney("vipCtrl.reqBuyVipRechargeGift",
-                       [](const Value&) { return refusal(gErrDef::Err_BUY_GOOD_FAILED); });
+const Rule buyForMoney(vipCtrl::reqBuyVipRechargeGift,
+                       [](PackId) { return refusal(gErrDef::Err_BUY_GOOD_FAILED); });
 
 }  // namespace

@@ -25,7 +25,7 @@ constexpr int kMedal = 811004;
 
 Table springs() { return records("revival")["springs"].table(); }
 
-const Rule medals("lifeWaterCtrl.changeDeadScore", []() -> Answer {
+const Rule medals(lifeWaterCtrl::changeDeadScore, []() -> Answer {
   double score = 0;
   for (const Table::Entry& kind : springs()["score"].table()) score += kind.value["score"].num();
   const double count = std::min(std::floor(score / constantRead::getValueByKey("DEATHSCORE").num()),
@@ -72,7 +72,7 @@ const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](PlayerId uid) -> Answer
 });
 
 // Lists only members of the player's current alliance.
-const Rule listAll("lifeWaterCtrl.reqGetHelpListInfo", []() -> Answer {
+const Rule listAll(lifeWaterCtrl::reqGetHelpListInfo, []() -> Answer {
   const realmWorld& world = module<realmWorld>();
   Table list;
   for (const Value& help : springs()["help"].table().values())
@@ -88,7 +88,7 @@ void take(LifeWaterHelp help, int count) {
   help.rate(help.maxRate() * help.count() / help.maxCount());
 }
 
-const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](PlayerId uid, int count) -> Answer {
+const Rule give(lifeWaterCtrl::reqHelpPlayerRelive, [](PlayerId uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
   std::optional<LifeWaterHelp> help = helpOf(uid);
   const bool isOpen =
@@ -106,7 +106,7 @@ const Rule give("lifeWaterCtrl.reqHelpPlayerRelive", [](PlayerId uid, int count)
 
 // Soldiers revived with help still count as dead, and are counted separately, so that the player
 // can revive as many themselves as before.
-const Rule reviveHelped("lifeWaterCtrl.reqSendHelpReliveArmy", []() -> Answer {
+const Rule reviveHelped(lifeWaterCtrl::reqSendHelpReliveArmy, []() -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
   const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();
   LifeWaterHelp own = ownHelp();
@@ -127,7 +127,7 @@ const Rule reviveHelped("lifeWaterCtrl.reqSendHelpReliveArmy", []() -> Answer {
   return {kBack, {{"data", Table{{"reliveRet", helped.copy()}}}}};
 });
 
-const Rule askAll("lifeWaterCtrl.reqSendHelpChat", []() -> Answer {
+const Rule askAll(lifeWaterCtrl::reqSendHelpChat, []() -> Answer {
   ownHelp().demandTime(serviceFunctions::systemTime());
   module<chatCtrl>().sendAllianceMessage({{"actId", gActivityTimeActivityID::KINGDOM_BATTLE}},
                                          gChatTypeDef::chat_content_help_resurrect_solider);

@@ -198,7 +198,7 @@ bool othersBid(double before, double now) {
   return hasChanged;
 }
 
-const Rule look("salesRoomAgCtrl.sendInitMsg", []() -> Answer {
+const Rule look(salesRoomAgCtrl::sendInitMsg, []() -> Answer {
   settle(serviceFunctions::systemTime());
   if (module<activityShowCtrl>().getStateByID(kActivity) == gActivityState::CLOSE)
     return {"MESSAGE_MARKET_TRADEBOARDRETURN_CLOSE"};
@@ -224,17 +224,16 @@ std::string_view bid(AuctionOffer offer, double gold) {
   return gErrDef::Err_None;
 }
 
-const Rule bidMore("salesRoomAgCtrl.sendAddPlusMsg",
-                   [](const Value& shopID, double gold) -> Answer {
-                     if (settle(serviceFunctions::systemTime())) push(kReturn);
-                     std::string_view error = kHasChanged;  // it has ended
-                     for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
-                       if (offer.shopID() == shopID.num()) error = bid(offer, gold);
-                     if (error == gErrDef::Err_None) return {kReturn};
-                     if (error == kTooLow) return {kReturn, {{"err", error}}};
-                     push("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
-                     return refusal(error);
-                   });
+const Rule bidMore(salesRoomAgCtrl::sendAddPlusMsg, [](int shopID, double gold) -> Answer {
+  if (settle(serviceFunctions::systemTime())) push(kReturn);
+  std::string_view error = kHasChanged;  // it has ended
+  for (const AuctionOffer& offer : module<salesRoomAgCtrl>().getAllItemsInfo())
+    if (offer.shopID() == shopID) error = bid(offer, gold);
+  if (error == gErrDef::Err_None) return {kReturn};
+  if (error == kTooLow) return {kReturn, {{"err", error}}};
+  push("MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING");
+  return refusal(error);
+});
 
 // ---- gold that came back, and the log
 
@@ -287,7 +286,7 @@ const FeatureEntry<Clockwork> course({[](double before, double now) {
   if (comesBack || state()["returned"].table().size() > returned) pushGoldPage();
 }});
 
-const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGold& entry) {
+const Rule collectOne(salesRoomAgCtrl::sendReceiveOneGold, [](const ReturnedGold& entry) {
   for (const ReturnedGold& own : List<ReturnedGold>(state()["returned"]))
     if (own.time() == entry.time() && own.item() == entry.item() && own.gold() == entry.gold())
       collect(own);
@@ -295,19 +294,19 @@ const Rule collectOne("salesRoomAgCtrl.sendReceiveOneGold", [](const ReturnedGol
   return Answer(kReturn);
 });
 
-const Rule collectAll("salesRoomAgCtrl.sendReceiveGold", [] {
+const Rule collectAll(salesRoomAgCtrl::sendReceiveGold, [] {
   collectEverything();
   pushGoldPage();
   return Answer(kReturn);
 });
 
-const Rule showGold("salesRoomAgCtrl.sendGoldLogMsg", [](int start) {
+const Rule showGold(salesRoomAgCtrl::sendGoldLogMsg, [](int start) {
   const Table reply = goldPage(start);
   state().set("shownGold", reply["datalog"].table().size());
   return Answer(kGoldPage, reply);
 });
 
-const Rule showLog("salesRoomAgCtrl.sendLogMsg", [](int start) {
+const Rule showLog(salesRoomAgCtrl::sendLogMsg, [](int start) {
   return Answer("MESSAGE_MARKET_TRADEBOARDRETURN_RECORD", page("log", start));
 });
 

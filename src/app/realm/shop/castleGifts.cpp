@@ -24,10 +24,10 @@ Table bring(PackId rid, const std::string&) {
 }
 const FeatureEntry<PaidEffect> bought({gBuyType::PRIVILEGE_GIFT, &bring});
 
-const Rule look("privilegeGiftCtrl.sendInitMsg",
+const Rule look(privilegeGiftCtrl::sendInitMsg,
                 [] { return Answer("MESSAGE_SERVER_CASTLE_GIFT_CHANGED"); });
 
-const Rule buy("privilegeGiftCtrl.sendBuyMsg", [](PackId rid) -> Answer {
+const Rule buy(privilegeGiftCtrl::sendBuyMsg, [](PackId rid) -> Answer {
   const Table offered = module<privilegeGiftCtrl>().getCurCanBuyRechargeID();
   if (std::ranges::none_of(offered.values(),
                            [&](const Value& id) { return id.num() == rid.num(); }))

@@ -98,7 +98,7 @@ const FeatureEntry<Clockwork> sale({[](double before, double now) {
             {{"goods", otherGoods()}, {"endTime", serviceFunctions::getTomorrowZeroHourUTC(now)}});
 }});
 
-const Rule buyOnSale("limitTimeDiscountShopAPI.buy",
+const Rule buyOnSale(limitTimeDiscountShopAPI::buy,
                      [](ShopItemId shopItemID, double count) -> Answer {
                        const auto good = shopltCtrl::getShopItem(shopItemID);
                        if (!good || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);

@@ -62,7 +62,7 @@ const FeatureEntry<Clockwork> visits({[](double, double now) {
     merchant::setOpen(!visitor.isShenmiStoreOpen(), passed.time());
 }});
 
-const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
+const Rule bringOthers(smugglerCtrl::reqRefreshItem, []() -> Answer {
   const smugglerCtrl& merchant = module<smugglerCtrl>();
   const bool isFree = merchant.getFreeRefreshNum() < merchanteRead::getRefreshFreeTimes();
   if (!merchant.isShenmiStoreOpen() ||
@@ -77,7 +77,7 @@ const Rule bringOthers("smugglerCtrl.reqRefreshItem", []() -> Answer {
   return {"MESSAGE_STORES_ALLREFRESH"};
 });
 
-const Rule buy("smugglerCtrl.reqBuyItem", [](ShopItemId shopItemID) -> Answer {
+const Rule buy(smugglerCtrl::reqBuyItem, [](ShopItemId shopItemID) -> Answer {
   const smugglerCtrl& merchant = module<smugglerCtrl>();
   const bool isOffered =
       std::ranges::any_of(merchant.getShopItemArray().values(),

@@ -18,6 +18,7 @@
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
+#include "app/state/shop/rechargeRequests.h"
 #include "app/state/shop/rechargeltCtrl.h"
 #include "engine/system/digest.h"
 #include "engine/system/json.h"
@@ -84,8 +85,7 @@ Answer orders::check(PackId rid, const std::string& orderID) {
 
 namespace {
 
-const Rule check("rechargeRequests.rechargeCheckReq",
-                 [](PackId rid) { return orders::check(rid); });
+const Rule check(rechargeRequests::rechargeCheckReq, [](PackId rid) { return orders::check(rid); });
 
 // ---- receipts of the stores
 
@@ -161,19 +161,19 @@ Answer exchange(PackId rid, ItemId voucherId) {
   return Answer(Table{{"rid", rid}, {"goods", orders::bring(rid)}});
 }
 
-const Rule exchangeGift("rechargeActivityCtrl.reqRechargeExchangeSparPackagr",
+const Rule exchangeGift(rechargeActivityCtrl::reqRechargeExchangeSparPackagr,
                         [](PackId rid, ItemId voucherId) { return exchange(rid, voucherId); });
-const Rule exchangeLucky("luckyGiftCtrl.reqExchangeSparLuckyPackage",
+const Rule exchangeLucky(luckyGiftCtrl::reqExchangeSparLuckyPackage,
                          [](PackId rid, ItemId voucherId) { return exchange(rid, voucherId); });
 
-const Rule takeLucky("luckyGiftCtrl.sendReceiveReward", [](PackId rid) -> Answer {
+const Rule takeLucky(luckyGiftCtrl::sendReceiveReward, [](PackId rid) -> Answer {
   if (!module<luckyGiftCtrl>().getLuckyGiftDataById(rid).isTrue() ||
       rechargeGiftV3Ctrl::getSparPrice(rid) > 0)
     return refusal(gErrDef::Err_HAVE_GETRWD);
   return Answer(Table{{"rid", rid}, {"goods", orders::bring(rid)}});
 });
 
-const Rule takeOfDay("rechargeActivityCtrl.getDialyFirstRechargeRewards", []() -> Answer {
+const Rule takeOfDay(rechargeActivityCtrl::getDialyFirstRechargeRewards, []() -> Answer {
   const rechargeActivityCtrl& purchases = module<rechargeActivityCtrl>();
   if (purchases.getIsDayFirstRecharge()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (purchases.getIsDayFirstRechargeHasBeenClaimed()) return refusal(gErrDef::Err_HAVE_GETRWD);

@@ -114,7 +114,7 @@ std::string_view refusalOf(int gemId, int lv, int idx) {
   return gErrDef::Err_None;
 }
 
-const Rule mount("warGemCtrl.reqMountInPanel", [](int gemId, int lv, int idx) {
+const Rule mount(warGemCtrl::reqMountInPanel, [](int gemId, int lv, int idx) {
   const std::string_view error =
       gemIn(lv, idx) != 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
   if (error == gErrDef::Err_None) {
@@ -124,7 +124,7 @@ const Rule mount("warGemCtrl.reqMountInPanel", [](int gemId, int lv, int idx) {
   return Answer("MESSAGE_UI_WARGEM_MOUNT_RSP", {{"err", error}});
 });
 
-const Rule dismount("warGemCtrl.reqDismountFromPanel", [](int lv, int idx) -> Answer {
+const Rule dismount(warGemCtrl::reqDismountFromPanel, [](int lv, int idx) -> Answer {
   const int gem = gemIn(lv, idx);
   if (gem == 0) return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP", {{"err", gErrDef::Err_ILLEGAL_PARAMS}}};
   changeBag(gem, 1);
@@ -132,7 +132,7 @@ const Rule dismount("warGemCtrl.reqDismountFromPanel", [](int lv, int idx) -> An
   return {"MESSAGE_UI_WARGEM_DISMOUNT_RSP"};
 });
 
-const Rule replace("warGemCtrl.ReqReplaceToPanel", [](int lv, int idx, int gemId) {
+const Rule replace(warGemCtrl::ReqReplaceToPanel, [](int lv, int idx, int gemId) {
   const int old = gemIn(lv, idx);
   const std::string_view error = old == 0 ? gErrDef::Err_ILLEGAL_PARAMS : refusalOf(gemId, lv, idx);
   if (error == gErrDef::Err_None) {
@@ -157,8 +157,8 @@ Answer mergeInBag(int toMid, double most) {
   return {"MESSAGE_UI_WARGEM_MERGE_RSP"};
 }
 
-const Rule mergeOne("warGemCtrl.reqMergeInBag", [](int toMid) { return mergeInBag(toMid, 1); });
-const Rule mergeAll("warGemCtrl.reqMergeAllInBag",
+const Rule mergeOne(warGemCtrl::reqMergeInBag, [](int toMid) { return mergeInBag(toMid, 1); });
+const Rule mergeAll(warGemCtrl::reqMergeAllInBag,
                     [](int toMid) { return mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
 
 // The gem in the hole is one of those that are merged.

@@ -26,7 +26,7 @@ void leaveSeat(int heroId) {
       if (hall.value[i].num() == heroId) setSeat(hall.key, i, 0);
 }
 
-const Rule appoint("warGemCtrl.reqWarGemHallAppointHero",
+const Rule appoint(warGemCtrl::reqWarGemHallAppointHero,
                    [](int heroId, int subHallType, int subHallPos) -> Answer {
                      const bool isOpen = subHallPos >= 1 &&
                                          subHallPos <= module<warGemCtrl>().openSeats(subHallType);

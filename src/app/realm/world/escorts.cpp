@@ -67,7 +67,7 @@ void remove(PlayerId uid) {
 }
 
 // The cart waits for the player's army as long as it would have waited for an answer.
-const Rule accept("escortAssistCtrl.reqAcceptAssist", [](PlayerId uid) -> Answer {
+const Rule accept(escortAssistCtrl::reqAcceptAssist, [](PlayerId uid) -> Answer {
   MarchQueue invitation = invitations().byId(uid).table();
   if (invitation.id() == 0 || module<escortCtrl>().isReachAssistLimit())
     return refusal(kHasChanged);

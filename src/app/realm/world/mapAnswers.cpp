@@ -21,7 +21,7 @@ constexpr int kPageSize = 8;
 
 const kingdomMapCtrl& map() { return module<kingdomMapCtrl>(); }
 
-const Rule helpers("kingdomMapCtrl.reqArmyHelpList", []() -> Answer {
+const Rule helpers(kingdomMapCtrl::reqArmyHelpList, []() -> Answer {
   Table troops;
   // Includes the helpers who stay at the player's home while the city is on a battlefield.
   for (const Table::Entry& e : map().kingdomMapCell.localQueueMgr.marches)
@@ -43,7 +43,7 @@ double helpersAt(const MapObject& target) {
 }
 
 const Rule roomForHelp(
-    "kingdomMapCtrl.reqArmyHelpNum", [](PlayerId uid, const Value& instanceID) -> Answer {
+    kingdomMapCtrl::reqArmyHelpNum, [](PlayerId uid, const Value& instanceID) -> Answer {
       constexpr MessageName kReply = "MESSAGE_WORLD_MAP_ARMYHELP_REQDATA";
       auto target = module<realmMap>().city(uid);
       if (!target) target = module<realmMap>().object(instanceID);
@@ -62,7 +62,7 @@ const Rule roomForHelp(
               uid};
     });
 
-const Rule cityOf("kingdomMapCtrl.reqGetCastleMapInfo", [](PlayerId uid) -> Answer {
+const Rule cityOf(kingdomMapCtrl::reqGetCastleMapInfo, [](PlayerId uid) -> Answer {
   constexpr MessageName kReply = "MESSAGE_MARKET_GETUSERINFO";
   const auto city = module<realmMap>().city(uid);
   const auto lord = module<realmWorld>().lord(uid);
@@ -83,7 +83,7 @@ Table told(const MapObject& object) {
 }
 
 const Rule whatStandsThere(
-    "kingdomMapCtrl.reqMapObjInfo", [](int x, int y, const Value& id) -> Answer {
+    kingdomMapCtrl::reqMapObjInfo, [](int x, int y, const Value& id, KingdomId) -> Answer {
       const auto object = module<realmMap>().at(x, y);
       if (!object || object->id() != id.text())
         return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE",
@@ -133,7 +133,7 @@ Table talentsOf(double castleLv) {
   return learnt;
 }
 
-const Rule seenFromTower("kingdomMapCtrl.reqQueueWatchTowerData", [](const Table& ids) -> Answer {
+const Rule seenFromTower(kingdomMapCtrl::reqQueueWatchTowerData, [](const Table& ids) -> Answer {
   constexpr MessageName kReply = "MESSAGE_SERVER_WATCHTOWER_DETAILBACK";
   if (const auto march = map().kingdomMapCell.localQueueMgr.getQueue(ids[1])) {
     MarchQueue seen = march->table.copy();
@@ -164,14 +164,14 @@ Table workers(int queueType, int x, int y, const Table& ids) {
   return data;
 }
 
-const Rule diggers("kingdomMapCtrl.reqSuperResQueuesByIds",
+const Rule diggers(kingdomMapCtrl::reqSuperResQueuesByIds,
                    [](int x, int y, PlacedId iid, const Table& ids) -> Answer {
                      return {
                          "MESSAGE_ALLIANCE_BUILD_INFOLIST_UPDATE",
                          {{"data", workers(moveLineTypeSuperResource, x, y, ids)}, {"iid", iid}}};
                    });
 
-const Rule gardeners("kingdomMapCtrl.reqRoseGardenQueuesByIds",
+const Rule gardeners(kingdomMapCtrl::reqRoseGardenQueuesByIds,
                      [](int x, int y, PlacedId iid, const Table& ids) -> Answer {
                        return {
                            "MESSAGE_ALLIANCE_ROSE_BUILD_INFOLIST_UPDATE",

@@ -233,7 +233,7 @@ const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
   return Answer();
 });
 
-const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
+const Rule inviteOthers(kingdomMapCtrl::reqInviteJoinMass,
                         [](const Value& indexID, const Table& uids) -> Answer {
                           if (uids.isEmpty()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
                           const auto why = whyClosed((long long)indexID.num());
@@ -248,7 +248,7 @@ const Rule inviteOthers("kingdomMapCtrl.reqInviteJoinMass",
                           return {"MESSAGE_ALLIANCE_WAR_INVITE_TIME"};
                         });
 
-const Rule leaveWar("kingdomMapCtrl.reqExitAllianceWar", []() -> Answer {
+const Rule leaveWar(kingdomMapCtrl::reqExitAllianceWar, []() -> Answer {
   if (!worldMapDefine::isInPyramid()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   askModule("allianceWarCtrl", "leave");
   return {"MESSAGE_UI_PYRAMID_REQ_EXIT_RSP"};

@@ -106,7 +106,7 @@ const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Ans
   return refusal(gErrDef::Err_BUILD_NOT_FOUND);
 });
 
-const Rule demolish("allianceBuild.demolishBuilding", [](int bid, int iid) -> Answer {
+const Rule demolish(allianceBuild::demolishBuilding, [](SiteId bid, PlacedId iid) -> Answer {
   if (!module<permissionCtrl>().hasPlayerPermission(gAPermission::SET_BUILDING))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   const auto found = module<allianceBuild>().getBuilding(bid, iid);

@@ -120,7 +120,7 @@ List<Mover> movers() {
   return all["movers"];
 }
 
-std::optional<Member> ally(long long uid) {
+std::optional<Member> ally(PlayerId uid) {
   auto lord = module<realmWorld>().lord(uid);
   const long long own = ownMember().minfo().aid();
   return own && lord && lord->minfo().aid() == own && uid != ownMember().minfo().uid()
@@ -173,8 +173,8 @@ void moveAlly(const Member& member, const Table& named, double now) {
   pushMemberUpdate();
 }
 
-const Rule inviteCity("allianceMgr.reqInviteMoveCity",
-                      [](long long uid, const Table& to) -> Answer {
+const Rule inviteCity(allianceMgr::reqInviteMoveCity,
+                      [](PlayerId uid, const Table& to, int) -> Answer {
                         const auto member = ally(uid);
                         if (!member || !mayOwn(gAPermission::INVITE_MOVE_CITY))
                           return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -12,7 +12,7 @@
 
 namespace {
 
-const Rule nameKing("KWKingdomCtrl.appiontKing", [](PlayerId uid) -> Answer {
+const Rule nameKing(KWKingdomCtrl::appiontKing, [](PlayerId uid) -> Answer {
   if (!module<KWKingdomCtrl>().isProxyKing()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!module<realmWorld>().lord(uid)) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   records("kingdom").set("isProxyKing", false);

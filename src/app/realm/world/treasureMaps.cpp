@@ -83,26 +83,23 @@ const FeatureEntry<Clockwork> expiry({[](double, double now) {
   }
 }});
 
-const Rule look("treasureMapCtrl.sendTreasureMapByRange",
-                [](int firstPage, int lastPage) -> Answer {
-                  if (firstPage < 1 || lastPage < firstPage)
-                    return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                  const double held = module<backpackCtrl>().getItemCount(mapItem());
-                  if (maps().size() < held) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
-                  while (maps().size() < held) {
-                    Table map{{"quality", Random::whole(1, 5)},
-                              {"endTime", serviceFunctions::systemTime() + kKept}};
-                    bury(map);
-                    map.set("refreshTime", 0);
-                    maps().push(map);
-                  }
-                  Table state = records("treasureMap");
-                  state.set("known",
-                            std::max(state["known"].integer(), std::min(lastPage, maps().size())));
-                  return {"MESSAGE_ITEM_TREASUREMAP_INFO_BACK"};
-                });
+const Rule look(treasureMapCtrl::sendTreasureMapByRange, [](int firstPage, int lastPage) -> Answer {
+  if (firstPage < 1 || lastPage < firstPage) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  const double held = module<backpackCtrl>().getItemCount(mapItem());
+  if (maps().size() < held) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
+  while (maps().size() < held) {
+    Table map{{"quality", Random::whole(1, 5)},
+              {"endTime", serviceFunctions::systemTime() + kKept}};
+    bury(map);
+    map.set("refreshTime", 0);
+    maps().push(map);
+  }
+  Table state = records("treasureMap");
+  state.set("known", std::max(state["known"].integer(), std::min(lastPage, maps().size())));
+  return {"MESSAGE_ITEM_TREASUREMAP_INFO_BACK"};
+});
 
-const Rule moveIt("treasureMapCtrl.sendRefresh", [](int page) -> Answer {
+const Rule moveIt(treasureMapCtrl::sendRefresh, [](int page) -> Answer {
   const auto map = module<treasureMapCtrl>().getTreasureMapDataByIndex(page);
   if (!map || !map->isEndCD() || map->isMarch()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   bury(maps()[page].table());

@@ -13,9 +13,3 @@ FriendChest fbTreasureCtrl::getData() const {
                                           : FriendChest::Full);
   return chest;
 }
-
-Request fbTreasureCtrl::sendOpenPage() { return ask("fbTreasureCtrl.sendOpenPage"); }
-Request fbTreasureCtrl::sendGetReward() { return ask("fbTreasureCtrl.sendGetReward"); }
-Request fbTreasureCtrl::sendHelp(const std::string& userId) {
-  return ask("fbTreasureCtrl.sendHelp", {userId});
-}

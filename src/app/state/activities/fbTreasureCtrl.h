@@ -1,6 +1,7 @@
 // The chest that friends of the social network help to open.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct FriendChest : Record {
@@ -21,7 +22,10 @@ class fbTreasureCtrl : public PlayerModule {
   FriendChest getData() const;
 
   // Refused with MESSAGE_FACEBOOK_FLAGBACK_TREASUREERROR {err}.
-  Request sendOpenPage();                       // …_OPENVIEWDATA {retdate}
-  Request sendGetReward();                      // …_REFRESHVIEWDATA {retdate, getReward}
-  Request sendHelp(const std::string& userId);  // …_REFRESHVIEWDATA
+  // …_OPENVIEWDATA {retdate}
+  static constexpr Question<void()> sendOpenPage{"fbTreasureCtrl.sendOpenPage"};
+  // …_REFRESHVIEWDATA {retdate, getReward}
+  static constexpr Order<void()> sendGetReward{"fbTreasureCtrl.sendGetReward"};
+  // …_REFRESHVIEWDATA
+  static constexpr Order<void(const std::string& userId)> sendHelp{"fbTreasureCtrl.sendHelp"};
 };

@@ -40,5 +40,3 @@ Table loginRewardCtrl::getLoginRewardData() const {
   return {{"isReceive", isReceived ? EnumReceive::hadReceive : EnumReceive::notReceive},
           {"sequence", isInRow ? record["sequence"] : Value(0)}};
 }
-
-Request loginRewardCtrl::receiveReward() { return ask("loginRewardCtrl.receiveReward"); }

@@ -1,6 +1,7 @@
 // The reward for coming back each day.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 namespace EnumReceive {
@@ -11,7 +12,8 @@ class loginRewardCtrl : public PlayerModule {
  public:
   // {isReceive: an EnumReceive, sequence: days in a row}
   Table getLoginRewardData() const;
-  Request receiveReward();  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
+  // MESSAGE_DAILYLOGIN_RECEIVEREWARD_SUCCESS
+  static constexpr Order<void()> receiveReward{"loginRewardCtrl.receiveReward"};
 };
 
 namespace loginreward {

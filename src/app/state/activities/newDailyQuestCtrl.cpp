@@ -44,12 +44,6 @@ TreasureOffer newDailyQuestCtrl::getTreasureInfo(int index) const {
 
 // ---- requests
 
-Request newDailyQuestCtrl::requestDailyReward(int index) {
-  return ask("newDailyQuestCtrl.requestDailyReward", {index});
-}
-Request newDailyQuestCtrl::requestRefreshTreasure(int index) {
-  return ask("newDailyQuestCtrl.requestRefreshTreasure", {index});
-}
 Request newDailyQuestCtrl::requestBuyTreasure(int index) {
   return askAsShown({getTreasureInfo(index).item()}, "newDailyQuestCtrl.requestBuyTreasure",
                     {index});

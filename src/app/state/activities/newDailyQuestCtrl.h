@@ -2,6 +2,7 @@
 // have claimed. All of it is reset when the server's day begins.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct TreasureOffer : Record {
@@ -24,7 +25,11 @@ class newDailyQuestCtrl : public PlayerModule {
   bool isTreasureClaimed(int index) const;
   TreasureOffer getTreasureInfo(int index) const;
 
-  Request requestDailyReward(int index);      // MESSAGE_MERIT_DAILY_CHEST_CLAIMED
-  Request requestRefreshTreasure(int index);  // MESSAGE_MERIT_TREASURE_REFRESH
-  Request requestBuyTreasure(int index);      // MESSAGE_MERIT_TREASURE_PURCHASED
+  // MESSAGE_MERIT_DAILY_CHEST_CLAIMED
+  static constexpr Order<void(int index)> requestDailyReward{
+      "newDailyQuestCtrl.requestDailyReward"};
+  // MESSAGE_MERIT_TREASURE_REFRESH
+  static constexpr Question<void(int index)> requestRefreshTreasure{
+      "newDailyQuestCtrl.requestRefreshTreasure"};
+  Request requestBuyTreasure(int index);  // MESSAGE_MERIT_TREASURE_PURCHASED
 };

@@ -40,5 +40,3 @@ std::optional<Countdown> romeActivityCtrl::queryQueue(std::string_view key) cons
   if (key != ROME_ACTIVITY_ATTACK_KEY || !isOpenAllianceRomeActivity() || next <= 0) return {};
   return Countdown(Table{{"finishTime", next}});
 }
-
-Request romeActivityCtrl::setState(int state) { return ask("romeActivityCtrl.setState", {state}); }

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "app/state/base/countdown.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class romeActivityCtrl : public PlayerModule {
@@ -25,5 +26,5 @@ class romeActivityCtrl : public PlayerModule {
 
   // For samples and tests: puts the alliance's event into a gAllianceRomeActivityState. Sends
   // MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH.
-  Request setState(int state);
+  static constexpr Order<void(int state)> setState{"romeActivityCtrl.setState"};
 };

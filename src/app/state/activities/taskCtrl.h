@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 // A task of the player's.
@@ -25,5 +26,5 @@ class taskCtrl : public PlayerModule {
   std::optional<TaskCell> getTaskCellByDynamicId(OwnTaskId dynamicId) const;
 
   // MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK {data = {err, data = {dynamicId}}}
-  Request reqGetTaskReward(OwnTaskId dynamicId);
+  static constexpr Order<void(OwnTaskId dynamicId)> reqGetTaskReward{"taskCtrl.reqGetTaskReward"};
 };

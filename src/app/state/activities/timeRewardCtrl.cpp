@@ -17,5 +17,3 @@ Table timeRewardCtrl::getReward() const {
 bool timeRewardCtrl::isReady() const {
   return !module<queueCtrl>().queryQueue(gQueueTypeDef::time_reward);
 }
-
-Request timeRewardCtrl::receiveReward() { return ask("timeRewardCtrl.receiveReward"); }

@@ -76,10 +76,6 @@ Request treviFountainCtrl::multiple(int resourceId, double price) {
   return askAtPrice(price, "treviFountainCtrl.multiple", {resourceId});
 }
 
-Request treviFountainCtrl::sendWitchAttackCity(long long uid) {
-  return ask("treviFountainCtrl.sendWitchAttackCity", {uid});
-}
-
 bool treviFountainCtrl::isBewitched(long long uid) const {
   return fountain()["bewitched"].table().byId(uid).num() > serviceFunctions::systemTime();
 }

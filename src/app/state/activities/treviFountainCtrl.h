@@ -1,6 +1,8 @@
 // The wishing fountain: what a wish brings, and how many are free today.
 #pragma once
 
+#include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class treviFountainCtrl : public PlayerModule {
@@ -18,7 +20,8 @@ class treviFountainCtrl : public PlayerModule {
   // they were shown.
   Request multiple(int resourceId, double price);
   // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
-  Request sendWitchAttackCity(long long uid);
+  static constexpr Order<void(PlayerId uid)> sendWitchAttackCity{
+      "treviFountainCtrl.sendWitchAttackCity"};
   bool isBewitched(long long uid) const;
 
   struct Today {

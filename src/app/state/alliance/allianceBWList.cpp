@@ -32,11 +32,6 @@ Request allianceBWList::getAllianceBWDetailList() {
   });
 }
 
-Request allianceBWList::addAllianceBWList(long long aid, int bwType) {
-  return tellLoss(ask("allianceBWList.addAllianceBWList", {aid, bwType}),
-                  "MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
-}
-
 Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
   // Removes the alliance from the lists immediately, since reading them again may take a while.
   const Request order = ask("allianceBWList.delAllianceBWList", {aid, bwType});

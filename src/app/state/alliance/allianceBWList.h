@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class allianceBWList : public PlayerModule {
@@ -21,6 +22,7 @@ class allianceBWList : public PlayerModule {
   // ---- requests
   Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
   // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
-  Request addAllianceBWList(long long aid, int bwType);
+  static constexpr Order<void(long long aid, int bwType)> addAllianceBWList{
+      "allianceBWList.addAllianceBWList"};
   Request delAllianceBWList(long long aid, int bwType);
 };

@@ -47,19 +47,3 @@ Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
         if (answer.isLost && stored.table().hasSameContent(sent)) hideLoss();
       });
 }
-
-Request allianceLimitTeamAttrCtrl::reqRename(const Table& name) {
-  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqRename", {name}),
-                  "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", {{"data", name}})
-      .then([name](const Answer& answer) {
-        if (answer.isLost && saved("names").byId(name["pageNum"]) == name["pageName"]) hideLoss();
-      });
-}
-
-Request allianceLimitTeamAttrCtrl::reqAllMember() {
-  return ask("allianceLimitTeamAttrCtrl.reqAllMember");
-}
-
-Request allianceLimitTeamAttrCtrl::reqCustomMembers(const Table& uids) {
-  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqCustomMembers", {uids}));
-}

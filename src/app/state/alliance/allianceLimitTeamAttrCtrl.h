@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -65,10 +66,11 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE
   Request reqUpdateAttrInfo(const TeamPage& page);
   // {pageNum, pageName}; MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME {data = {pageNum}}
-  Request reqRename(const Table& name);
+  static constexpr Order<void(const Table& name)> reqRename{"allianceLimitTeamAttrCtrl.reqRename"};
   // MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO {data}, MemberTeams by the members' ids as text
-  Request reqAllMember();
-  Request reqCustomMembers(const Table& uids);
+  static constexpr Question<void()> reqAllMember{"allianceLimitTeamAttrCtrl.reqAllMember"};
+  static constexpr Order<void(const Table& uids)> reqCustomMembers{
+      "allianceLimitTeamAttrCtrl.reqCustomMembers"};
 
  private:
   Table saving_;  // teams whose saving hasn't been answered yet, by number

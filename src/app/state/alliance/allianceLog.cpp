@@ -20,9 +20,3 @@ List<AllianceLogGroup> allianceLog::getLogList() const {
   }
   return groups;
 }
-
-Request allianceLog::reqAllianceLogData() { return ask("allianceLog.reqAllianceLogData"); }
-
-Request allianceLog::reqBattleRecord(AllianceId aid, int index) {
-  return ask("allianceLog.reqBattleRecord", {aid, index});
-}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -26,7 +27,8 @@ class allianceLog : public PlayerModule {
 
   // ---- requests
   // MESSAGE_ALLIACNE_GET_LOG_SUCCESS; later entries come as MESSAGE_ALLIACNE_LOG_ADD_SUCCESS.
-  Request reqAllianceLogData();
+  static constexpr Question<void()> reqAllianceLogData{"allianceLog.reqAllianceLogData"};
   // MESSAGE_ALLIANCE_GET_WAR_HISTORY_SUCCESS {historyList = {msglist, nextindex}}.
-  Request reqBattleRecord(AllianceId aid, int index);
+  static constexpr Question<void(AllianceId aid, int index)> reqBattleRecord{
+      "allianceLog.reqBattleRecord"};
 };

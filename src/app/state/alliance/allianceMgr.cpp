@@ -69,28 +69,12 @@ int allianceMgr::getAllianceBattlePeopleCount() const {
 
 // ---- founding, joining, leaving
 
-Request allianceMgr::reqCreateAlliance(const std::string& name, const std::string& abbr,
-                                       const std::string& slogan, int colourId, int flagId,
-                                       int languageId) {
-  return ask("allianceMgr.reqCreateAlliance", {name, abbr, slogan, colourId, flagId, languageId});
-}
-
 Request allianceMgr::reqJoinAlliance(AllianceId aid) {
   return tellLoss(ask("allianceMgr.reqJoinAlliance", {aid})).then([this](const Answer& answer) {
     if (!answer.isLost || !hasJoinAlliance()) return;
     hideLoss();
     VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
   });
-}
-
-Request allianceMgr::reqApplyJion(AllianceId aid) {
-  return tellLoss(ask("allianceMgr.reqApplyJion", {aid}), "MESSAGE_ALLIANCE_APPLY_FRESH",
-                  {{"aid", aid}});
-}
-
-Request allianceMgr::reqCancelApplyJoin(AllianceId aid) {
-  return tellLoss(ask("allianceMgr.reqCancelApplyJoin", {aid}),
-                  "MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}});
 }
 
 // Closes all screens when the player has left the alliance, even if the answer was lost.
@@ -118,10 +102,6 @@ Request allianceMgr::reqDismissAlliance() {
 
 // ---- members
 
-Request allianceMgr::reqInviteJoin(PlayerId uid) { return ask("allianceMgr.reqInviteJoin", {uid}); }
-
-Request allianceMgr::reqNoticeInvite() { return ask("allianceMgr.reqNoticeInvite"); }
-
 Request allianceMgr::reqAgreeApplication(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqAgreeApplication", {uid}));
 }
@@ -145,10 +125,6 @@ Request allianceMgr::reqDemiseAlliance(PlayerId uid) {
 
 Request allianceMgr::reqReplaceLeader(PlayerId uid) {
   return followMembers(ask("allianceMgr.reqReplaceLeader", {uid}));
-}
-
-Request allianceMgr::reqInviteMoveCity(PlayerId uid, const Table& pos, int type) {
-  return ask("allianceMgr.reqInviteMoveCity", {uid, pos, type});
 }
 
 // ---- posts

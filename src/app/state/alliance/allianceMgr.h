@@ -7,6 +7,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -31,17 +32,18 @@ class allianceMgr : public PlayerModule {
 
   // ---- founding, joining, leaving
   // MESSAGE_ALLIACNE_CREATE_SUCCESS, or MESSAGE_ALLIANCE_CREATE_ERR_BACK with `err`.
-  Request reqCreateAlliance(const std::string& name, const std::string& abbr,
-                            const std::string& slogan, int colourId, int flagId, int languageId);
+  static constexpr Order<void(const std::string& name, const std::string& abbr,
+                              const std::string& slogan, int colourId, int flagId, int languageId)>
+      reqCreateAlliance{"allianceMgr.reqCreateAlliance"};
   Request reqJoinAlliance(AllianceId aid);
-  Request reqApplyJion(AllianceId aid);
-  Request reqCancelApplyJoin(AllianceId aid);
+  static constexpr Order<void(AllianceId aid)> reqApplyJion{"allianceMgr.reqApplyJion"};
+  static constexpr Order<void(AllianceId aid)> reqCancelApplyJoin{"allianceMgr.reqCancelApplyJoin"};
   Request reqQuitAlliance();
   Request reqDismissAlliance();
 
   // ---- members
-  Request reqInviteJoin(PlayerId uid);
-  Request reqNoticeInvite();
+  static constexpr Order<void(PlayerId uid)> reqInviteJoin{"allianceMgr.reqInviteJoin"};
+  static constexpr Question<void()> reqNoticeInvite{"allianceMgr.reqNoticeInvite"};
   Request reqAgreeApplication(PlayerId uid);
   Request reqRejectApplication(PlayerId uid);
   void reqPromoteMember(PlayerId uid) { changeRank(uid, 1); }
@@ -50,7 +52,8 @@ class allianceMgr : public PlayerModule {
   Request reqDemiseAlliance(PlayerId uid);
   Request reqReplaceLeader(PlayerId uid);
   // `type` is a gInviteMoveCityType; `pos` is only used for an exact position.
-  Request reqInviteMoveCity(PlayerId uid, const Table& pos, int type);
+  static constexpr Order<void(PlayerId uid, const Table& pos, int type)> reqInviteMoveCity{
+      "allianceMgr.reqInviteMoveCity"};
 
   // ---- posts of gAllianceOfficerType
   Request reqOfficerApply(int officerType);

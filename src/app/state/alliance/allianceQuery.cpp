@@ -104,9 +104,5 @@ Request allianceQuery::queryAllianceInviteList(AllianceId aid, int index, const 
   return ask("allianceQuery.queryAllianceInviteList", {aid, index, key, clientData});
 }
 
-Request allianceQuery::reqMemberList(AllianceId aid) {
-  return ask("allianceQuery.reqMemberList", {aid});
-}
-
 // The list of members includes the applicants.
 Request allianceQuery::reqApplyList(AllianceId aid) { return reqMemberList(aid); }

@@ -7,6 +7,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -45,7 +46,7 @@ class allianceQuery : public PlayerModule {
   Request queryAllianceInviteList(AllianceId aid, int index, const Value& key = {},
                                   const Value& clientData = {});
   // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
-  Request reqMemberList(AllianceId aid);
+  static constexpr Question<void(AllianceId aid)> reqMemberList{"allianceQuery.reqMemberList"};
   Request reqApplyList(AllianceId aid);
 
  private:

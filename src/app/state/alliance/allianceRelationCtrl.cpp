@@ -2,7 +2,6 @@
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceRelationCtrl);
@@ -58,41 +57,4 @@ bool allianceRelationCtrl::isAlly(long long aid) const {
 
 int allianceRelationCtrl::getAllyInviteNum() const {
   return module<realmWorld>().own().minfo().aid() ? told().getRecvInviteNum() : 0;
-}
-
-// ---- requests
-
-Request allianceRelationCtrl::reqGetRelations() {
-  return ask("allianceRelationCtrl.reqGetRelations");
-}
-Request allianceRelationCtrl::reqGetRelationInvites() {
-  return ask("allianceRelationCtrl.reqGetRelationInvites");
-}
-Request allianceRelationCtrl::reqInviteAllyAlliance(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqInviteAllyAlliance", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqCancelInviteAllyAlliance(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqCancelInviteAllyAlliance", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqAcceptAllyAllianceInvite(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqAcceptAllyAllianceInvite", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqRejectAllyAllianceInvite() {
-  return tellLoss(ask("allianceRelationCtrl.reqRejectAllyAllianceInvite"),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqAddFriendlyAlliance(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqAddFriendlyAlliance", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqAddEnemyAlliance(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqAddEnemyAlliance", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
-}
-Request allianceRelationCtrl::reqDelRelation(long long aid) {
-  return tellLoss(ask("allianceRelationCtrl.reqDelRelation", {aid}),
-                  "MESSAGE_ALLIANCE_RELATION_DATA_CHANGE");
 }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 // Relations and invitations to an alliance, as the screens read them.
@@ -30,13 +31,23 @@ class allianceRelationCtrl : public PlayerModule {
   int getAllyInviteNum() const;  // received, not answered
 
   // ---- requests; each change answers MESSAGE_ALLIANCE_RELATION_DATA_CHANGE {err, curType}
-  Request reqGetRelations();        // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
-  Request reqGetRelationInvites();  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
-  Request reqInviteAllyAlliance(long long aid);
-  Request reqCancelInviteAllyAlliance(long long aid);
-  Request reqAcceptAllyAllianceInvite(long long aid);
-  Request reqRejectAllyAllianceInvite();  // rejects all received invitations
-  Request reqAddFriendlyAlliance(long long aid);
-  Request reqAddEnemyAlliance(long long aid);
-  Request reqDelRelation(long long aid);
+  // MESSAGE_ALLIANCE_RELATION_GET_SUCCESS
+  static constexpr Question<void()> reqGetRelations{"allianceRelationCtrl.reqGetRelations"};
+  // MESSAGE_ALLIANCE_RELATION_INVITES_GET_SUCCESS
+  static constexpr Question<void()> reqGetRelationInvites{
+      "allianceRelationCtrl.reqGetRelationInvites"};
+  static constexpr Order<void(long long aid)> reqInviteAllyAlliance{
+      "allianceRelationCtrl.reqInviteAllyAlliance"};
+  static constexpr Order<void(long long aid)> reqCancelInviteAllyAlliance{
+      "allianceRelationCtrl.reqCancelInviteAllyAlliance"};
+  static constexpr Order<void(long long aid)> reqAcceptAllyAllianceInvite{
+      "allianceRelationCtrl.reqAcceptAllyAllianceInvite"};
+  // Rejects all received invitations.
+  static constexpr Order<void()> reqRejectAllyAllianceInvite{
+      "allianceRelationCtrl.reqRejectAllyAllianceInvite"};
+  static constexpr Order<void(long long aid)> reqAddFriendlyAlliance{
+      "allianceRelationCtrl.reqAddFriendlyAlliance"};
+  static constexpr Order<void(long long aid)> reqAddEnemyAlliance{
+      "allianceRelationCtrl.reqAddEnemyAlliance"};
+  static constexpr Order<void(long long aid)> reqDelRelation{"allianceRelationCtrl.reqDelRelation"};
 };

@@ -7,7 +7,6 @@
 #include "app/constdef/languageDef.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(permissionCtrl);
@@ -131,9 +130,4 @@ Table permissionCtrl::getLanguageMenu() const {
   Table menu;
   for (int id = gLanguage::ALL; id <= gLanguage::FA; ++id) menu.push(id);
   return menu;
-}
-
-Request permissionCtrl::reqModifyPermission(const Table& changes) {
-  return tellLoss(ask("permissionCtrl.reqModifyPermission", {changes}),
-                  "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
 }

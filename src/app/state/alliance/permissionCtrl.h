@@ -1,6 +1,7 @@
 // What each rank of the player's alliance may do, and the menus that follow from it.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 // One permission. For each rank, `data` tells whether the rank has it (`status`) and whether the
@@ -32,7 +33,8 @@ class permissionCtrl : public PlayerModule {
   Table getLanguageMenu() const;  // gLanguage
 
   // Maps each permission to ranks, and each rank to whether it shall have the permission.
-  Request reqModifyPermission(const Table& changes);
+  static constexpr Order<void(const Table& changes)> reqModifyPermission{
+      "permissionCtrl.reqModifyPermission"};
 
  private:
   int ownRank() const;

@@ -4,7 +4,6 @@
 
 #include "app/constdef/panelDef.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -46,11 +45,6 @@ int allianceCounterAttackCtrl::getRedCount() const {
   int count = 0;
   for (const Table::Entry& e : getStrikeList()) count += StrikeRecord(e.value).isNew();
   return count;
-}
-
-Request allianceCounterAttackCtrl::clearRedPoints() {
-  return quietly(ask("allianceCounterAttackCtrl.clearRedPoints"), "MESSAGE_GREEN_POINT_UPDATE",
-                 {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_COUNTERATTACK}});
 }
 
 double allianceCounterAttackCtrl::getTargetGoal(double nLostPower, int cityLevel) const {

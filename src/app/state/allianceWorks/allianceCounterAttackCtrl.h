@@ -1,6 +1,7 @@
 // The players who attacked the alliance's members, and counter-attacks on them.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct StrikeRecord : Record {
@@ -23,7 +24,8 @@ class allianceCounterAttackCtrl : public PlayerModule {
  public:
   Table getStrikeList() const;  // StrikeRecords by the attacker's id as text
   int getRedCount() const;      // number of new records
-  Request clearRedPoints();     // marks all as seen: MESSAGE_GREEN_POINT_UPDATE
+  // Marks all as seen: MESSAGE_GREEN_POINT_UPDATE
+  static constexpr Note<void()> clearRedPoints{"allianceCounterAttackCtrl.clearRedPoints"};
   // The damage to deal in return, not rounded.
   double getTargetGoal(double nLostPower, int cityLevel) const;
   // Shows the attacker's city on the world map, ready to be attacked.

@@ -6,7 +6,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceGiftCtrl);
 
@@ -44,21 +43,4 @@ allianceGiftCtrl::RedPoints allianceGiftCtrl::getGiftRedPointNum() const {
     ++points.total;
   }
   return points;
-}
-
-// ---- requests
-
-Request allianceGiftCtrl::reqInitData() { return ask("allianceGiftCtrl.reqInitData"); }
-
-Request allianceGiftCtrl::reqGiveReward(const Value& id) {
-  return tellLoss(ask("allianceGiftCtrl.reqGiveReward", {id}), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
-}
-
-Request allianceGiftCtrl::reqOnekeyReward() {
-  return tellLoss(ask("allianceGiftCtrl.reqOnekeyReward"), "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
-}
-
-Request allianceGiftCtrl::reqDeleteGift(int giftType) {
-  return tellLoss(ask("allianceGiftCtrl.reqDeleteGift", {giftType}),
-                  "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE");
 }

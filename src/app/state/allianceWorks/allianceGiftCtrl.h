@@ -1,7 +1,11 @@
 // Gifts for everybody in the alliance.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
+#include "engine/base/id.h"
+
+using GiftId = IdOf<struct GiftKind>;
 
 struct Goods : Record {
   RECORD(Goods)
@@ -57,9 +61,12 @@ class allianceGiftCtrl : public PlayerModule {
   RedPoints getGiftRedPointNum() const;
 
   // ---- requests
-  Request reqInitData();  // MESSAGE_ALLIANCE_GIFT_INIT
+  // MESSAGE_ALLIANCE_GIFT_INIT
+  static constexpr Question<void()> reqInitData{"allianceGiftCtrl.reqInitData"};
   // MESSAGE_ALLIANCE_GIFT_GET_REWARD {rewardList, oneKey}, then the changes of the list.
-  Request reqGiveReward(const Value& id);
-  Request reqOnekeyReward();            // claims all normal gifts
-  Request reqDeleteGift(int giftType);  // removes claimed and expired gifts
+  static constexpr Order<void(GiftId id)> reqGiveReward{"allianceGiftCtrl.reqGiveReward"};
+  // Claims all normal gifts.
+  static constexpr Order<void()> reqOnekeyReward{"allianceGiftCtrl.reqOnekeyReward"};
+  // Removes claimed and expired gifts.
+  static constexpr Order<void(int giftType)> reqDeleteGift{"allianceGiftCtrl.reqDeleteGift"};
 };

@@ -51,7 +51,6 @@ void allianceHelp::forget(long long uid) {
     if (requests()[i].uid() == uid) requests().table.remove(i);
 }
 
-Request allianceHelp::reqAllianceHelpData() { return ask("allianceHelp.reqAllianceHelpData"); }
 Request allianceHelp::reqHelpAll() { return followList(ask("allianceHelp.reqHelpAll")); }
 Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
   return followList(ask("allianceHelp.reqHelpOne", {uid, queueTp}));

@@ -1,6 +1,7 @@
 // Members speed up each other's queues.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct HelpRequest : Record {
@@ -34,7 +35,7 @@ class allianceHelp : public PlayerModule {
   void forget(long long uid);
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
-  Request reqAllianceHelpData();
+  static constexpr Question<void()> reqAllianceHelpData{"allianceHelp.reqAllianceHelpData"};
   Request reqHelpAll();
   Request reqHelpOne(long long uid, int queueTp);
   // Asks for help with one of the player's queues.

@@ -99,12 +99,6 @@ std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
 
 // ---- requests
 
-Request allianceLargeRes::reqAllianceLargeRes(long long aid, bool isOfStrongholds) {
-  return ask("allianceLargeRes.reqAllianceLargeRes", {aid, isOfStrongholds});
-}
-Request allianceLargeRes::reqAllianceConsumeHistory(long long aid) {
-  return ask("allianceLargeRes.reqAllianceConsumeHistory", {aid});
-}
 Request allianceLargeRes::reqAllianceNeutralBuild(long long aid) {
   return ask("allianceLargeRes.reqAllianceNeutralBuild", {aid}).then([](const Answer& answer) {
     if (answer.isDone()) module<allianceLargeRes>().areStrongholdsKnown_ = true;

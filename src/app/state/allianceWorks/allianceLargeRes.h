@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 // What the territory yields to the player.
@@ -44,9 +45,12 @@ class allianceLargeRes : public PlayerModule {
   // ---- requests
   // …_TERRITORY_RES_AND_BUFF {data}, with the buffs of the whole land or only those of its
   // strongholds
-  Request reqAllianceLargeRes(long long aid, bool isOfStrongholds);
-  Request reqAllianceConsumeHistory(long long aid);  // …_TERRITORY_COMSUME_HISTORY {data}
-  Request reqAllianceNeutralBuild(long long aid);    // …_TERRITORY_NEUTRAL
+  static constexpr Question<void(long long aid, bool isOfStrongholds)> reqAllianceLargeRes{
+      "allianceLargeRes.reqAllianceLargeRes"};
+  // …_TERRITORY_COMSUME_HISTORY {data}
+  static constexpr Question<void(long long aid)> reqAllianceConsumeHistory{
+      "allianceLargeRes.reqAllianceConsumeHistory"};
+  Request reqAllianceNeutralBuild(long long aid);  // …_TERRITORY_NEUTRAL
 
  private:
   bool areStrongholdsKnown_ = false;

@@ -46,5 +46,3 @@ double allianceRank::getWeekRankLeftTime() const {
   constexpr int kMonday = 1;
   return *serviceFunctions::getNextWeekDayUTC(kMonday) - serviceFunctions::systemTime();
 }
-
-Request allianceRank::reqDonateRank() { return ask("allianceRank.reqDonateRank"); }

@@ -1,6 +1,7 @@
 // The members who gave the most to the alliance's science.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -11,5 +12,6 @@ class allianceRank : public PlayerModule {
   double getDayRankLeftTime() const;  // seconds
   double getWeekRankLeftTime() const;
 
-  Request reqDonateRank();  // MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS
+  // MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS
+  static constexpr Question<void()> reqDonateRank{"allianceRank.reqDonateRank"};
 };

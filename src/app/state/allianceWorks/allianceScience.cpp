@@ -172,14 +172,3 @@ Request allianceScience::reqDonateSci(int id, int type) {
   }
   return tellLoss(donation, "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
 }
-Request allianceScience::reqCleanDonateSciCD() {
-  return tellLoss(ask("allianceScience.reqCleanDonateSciCD"), "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
-}
-Request allianceScience::reqSetRecommend(int id, bool isCancel) {
-  return tellLoss(ask("allianceScience.reqSetRecommend", {id, isCancel}),
-                  "MESSAGE_ALLIACNE_REMMOND_SCIENCE", {{"id", id}});
-}
-Request allianceScience::reqResearchSci(int id) {
-  return tellLoss(ask("allianceScience.reqResearchSci", {id}), "MESSAGE_ALLIANCE_STUDY_BACK",
-                  {{"sciid", id}});
-}

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -61,9 +62,10 @@ class allianceScience : public PlayerModule {
   // ---- requests
   Request reqGetAllianceScience(long long uid = 0);  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
   Request reqDonateSci(int id, int type);            // gAScienceDonateNewType
-  Request reqCleanDonateSciCD();
-  Request reqSetRecommend(int id, bool isCancel);
-  Request reqResearchSci(int id);
+  static constexpr Order<void()> reqCleanDonateSciCD{"allianceScience.reqCleanDonateSciCD"};
+  static constexpr Order<void(int id, bool isCancel)> reqSetRecommend{
+      "allianceScience.reqSetRecommend"};
+  static constexpr Order<void(int id)> reqResearchSci{"allianceScience.reqResearchSci"};
 
  private:
   std::set<int> givenGold_;  // technologies whose donations for gold are under way

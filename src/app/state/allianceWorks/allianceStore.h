@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct StoreGood : Record {
@@ -25,11 +26,13 @@ class allianceStore : public PlayerModule {
   LimitLeft getLimitGoodLeftBuyCount(ItemId itemID) const;
 
   // ---- requests
-  Request reqAllianceStoreData();
+  static constexpr Question<void()> reqAllianceStoreData{"allianceStore.reqAllianceStoreData"};
   // Both are answered with the store's list. The points that were paid are updated as well.
-  Request reqAllianceStoreBuy(int itemID, double count);
-  Request reqAllianceItemShopBuy(int itemID, double count);
+  static constexpr Order<void(int itemID, double count)> reqAllianceStoreBuy{
+      "allianceStore.reqAllianceStoreBuy"};
+  static constexpr Order<void(int itemID, double count)> reqAllianceItemShopBuy{
+      "allianceStore.reqAllianceItemShopBuy"};
   // `recordType` is a gAllianceStoreRecordType: MESSAGE_ALLIACNE_SHOP_LOG_BACK {log = [{time, name,
   // id, count}]}, with `system` for goods that were returned automatically.
-  Request reqStoreRecord(int recordType);
+  static constexpr Question<void(int recordType)> reqStoreRecord{"allianceStore.reqStoreRecord"};
 };

@@ -8,12 +8,10 @@
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceTerritoryAPI);
@@ -208,18 +206,4 @@ double allianceTerritoryAPI::getTaxPer() const { return territory()["taxPer"].nu
 Request allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
   return askAsShown({countOf(bid)}, "allianceTerritoryAPI.placeAllianceBuilding",
                     {bid, tile.x, tile.y});
-}
-Request allianceTerritoryAPI::demolishAllianceBuilding(int id, int bid) {
-  return ask("allianceTerritoryAPI.demolishAllianceBuilding", {id, bid});
-}
-Request allianceTerritoryAPI::reqAllianceGetTerritoryIncome() {
-  return showArrived(tellLoss(ask("allianceTerritoryAPI.reqAllianceGetTerritoryIncome")),
-                     [] { return module<allianceLargeRes>().getIncome().speedChangeTime(); });
-}
-Request allianceTerritoryAPI::allocateTaxes(int resId) {
-  return tellLoss(ask("allianceTerritoryAPI.allocateTaxes", {resId}),
-                  "MESSAGE_ALLIANCE_GIVETAX_SUCCESS", {{"resId", resId}});
-}
-Request allianceTerritoryAPI::loadTaxRecordList(const Value& nextFlag, int count) {
-  return ask("allianceTerritoryAPI.loadTaxRecordList", {nextFlag, count});
 }

@@ -7,6 +7,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct TerritoryBuilding : Record {
@@ -74,12 +75,18 @@ class allianceTerritoryAPI : public PlayerModule {
   std::optional<TerritoryBuilding> buildingAt(CityTile tile) const;
 
   // ---- requests
-  Request demolishAllianceBuilding(int id, int bid);
+  static constexpr Order<void(int id, int bid)> demolishAllianceBuilding{
+      "allianceTerritoryAPI.demolishAllianceBuilding"};
   // Begins the alliance's building `bid` on the tile: MESSAGE_ALLIANCE_BUILDING_CHANGE
   Request placeAllianceBuilding(int bid, CityTile tile);
-  Request reqAllianceGetTerritoryIncome();  // …_SHOW_GAIN_ITEMS {items}
-  Request allocateTaxes(int resId);         // MESSAGE_ALLIANCE_GIVETAX_SUCCESS {resId}
-  Request loadTaxRecordList(const Value& nextFlag, int count);  // …_GET_TAXRECORD_SUCCESS
+  // …_SHOW_GAIN_ITEMS {items}
+  static constexpr Order<void()> reqAllianceGetTerritoryIncome{
+      "allianceTerritoryAPI.reqAllianceGetTerritoryIncome"};
+  // MESSAGE_ALLIANCE_GIVETAX_SUCCESS {resId}
+  static constexpr Order<void(int resId)> allocateTaxes{"allianceTerritoryAPI.allocateTaxes"};
+  // …_GET_TAXRECORD_SUCCESS
+  static constexpr Question<void(const Value& nextFlag, int count)> loadTaxRecordList{
+      "allianceTerritoryAPI.loadTaxRecordList"};
 
  private:
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;

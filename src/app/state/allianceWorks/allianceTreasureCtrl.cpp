@@ -146,7 +146,6 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 // ---- requests
 
-Request allianceTreasureCtrl::reqInitData() { return ask("allianceTreasureCtrl.reqInitData"); }
 Request allianceTreasureCtrl::reqReFresh() {
   // A lost answer isn't reported, since this is also requested automatically when a free refresh is
   // due.
@@ -158,18 +157,6 @@ Request allianceTreasureCtrl::reqReFresh() {
 Request allianceTreasureCtrl::reqDig(int index) {
   return tellLoss(askAtPrice(getDigBtnStatus().gold, "allianceTreasureCtrl.reqDig", {index}),
                   "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
-}
-Request allianceTreasureCtrl::reqCallHelp(int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqCallHelp", {index}),
-                  "MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
-}
-Request allianceTreasureCtrl::reqHelpAlies(long long ownUid, int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqHelpAlies", {ownUid, index}),
-                  "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
-}
-Request allianceTreasureCtrl::reqHelpAliesByGold(long long ownUid, int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqHelpAliesByGold", {ownUid, index}),
-                  "MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH");
 }
 Request allianceTreasureCtrl::reqReceive(int type, long long ownUid, int index) {
   return tellLoss(ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index}),

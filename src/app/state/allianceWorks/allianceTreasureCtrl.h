@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct Treasure : Record {
@@ -70,12 +71,15 @@ class allianceTreasureCtrl : public PlayerModule {
   double getJoin1hourTime() const;  // seconds until a new member may take part
 
   // ---- requests
-  Request reqInitData();  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK
-  Request reqReFresh();   // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
+  // MESSAGE_ALLIANCE_TREASURE_INIT_BACK
+  static constexpr Question<void()> reqInitData{"allianceTreasureCtrl.reqInitData"};
+  Request reqReFresh();  // MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH {isRefresh}
   Request reqDig(int index);
-  Request reqCallHelp(int index);
-  Request reqHelpAlies(long long ownUid, int index);
-  Request reqHelpAliesByGold(long long ownUid, int index);
+  static constexpr Order<void(int index)> reqCallHelp{"allianceTreasureCtrl.reqCallHelp"};
+  static constexpr Order<void(long long ownUid, int index)> reqHelpAlies{
+      "allianceTreasureCtrl.reqHelpAlies"};
+  static constexpr Order<void(long long ownUid, int index)> reqHelpAliesByGold{
+      "allianceTreasureCtrl.reqHelpAliesByGold"};
   // `type` 1 is an own treasure, 2 the reward for helping.
   Request reqReceive(int type, long long ownUid, int index);
 };

@@ -13,7 +13,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
@@ -110,10 +109,6 @@ bool arenaCtrl::isWaitConfigArmy() const {
   return false;
 }
 
-Request arenaCtrl::reqSaveDefend(const Table& defence) {
-  return tellLoss(ask("arenaCtrl.reqSaveDefend", {defence}));
-}
-
 void arenaCtrl::setNewcomer() {
   Table arena = state();
   for (const char* none : {"rank", "bestRank"}) arena.set(none, 0);
@@ -127,8 +122,6 @@ void arenaCtrl::setNewcomer() {
 bool arenaCtrl::isDataDirty() const {
   return !serviceFunctions::isSameDayByServerTimeZone(state()["day"].num());
 }
-
-Request arenaCtrl::reqNewDay() { return ask("arenaCtrl.reqNewDay"); }
 
 arenaCtrl::FightCount arenaCtrl::getSubFightCount() const {
   const int perDay = constant("TRIAL_CHALLENGE_NUM");
@@ -145,11 +138,6 @@ arenaCtrl::FightPrice arenaCtrl::getBuyFightNumGold() const {
 
 int arenaCtrl::getSubRewardCount() const {
   return std::max(0, constant("TRIAL_REWARD_NUM") - state()["paidFights"].integer());
-}
-
-Request arenaCtrl::reqBuyFightNum() {
-  return showArrived(tellLoss(ask("arenaCtrl.reqBuyFightNum")),
-                     [] { return state()["boughtFights"].num(); });
 }
 
 // ---- the ranking and the opponents
@@ -175,16 +163,7 @@ Tab arenaCtrl::tabReqFightList(bool isNew) {
            }}};
 }
 
-Request arenaCtrl::reqArenaOpen(int firstRank, int count) {
-  return ask("arenaCtrl.reqArenaOpen", {firstRank, count});
-}
-
 // ---- fights
-
-Request arenaCtrl::reqFight(const Table& fight) {
-  return tellLoss(ask("arenaCtrl.reqFight", {fight}));
-}
-Request arenaCtrl::reqGetBattleRecord() { return ask("arenaCtrl.reqGetBattleRecord"); }
 
 List<arenaBattleRecord> arenaCtrl::getRecords() const {
   return state()["records"].table().deepCopy();
@@ -225,7 +204,6 @@ int arenaCtrl::countTasks(int status) const {
 }
 
 Table arenaCtrl::getStageRankReward() const { return state()["stageReward"].table().copy(); }
-Request arenaCtrl::reqGetStageRank() { return tellLoss(ask("arenaCtrl.reqGetStageRank")); }
 
 // ---- shop
 
@@ -261,11 +239,3 @@ bool arenaCtrl::isShopRedPoint() const {
   const double seen = VornDConfigGet("Game:arenaShopView:redPoint~integer", {.byUID = true}).num();
   return state()["goodsTime"].num() > seen;
 }
-
-Request arenaCtrl::reqBuyGood(int index, int shopId, int count) {
-  // If the coins have been paid, the goods have arrived, even if the answer was lost.
-  return showArrived(tellLoss(ask("arenaCtrl.reqBuyGood", {index, shopId, count})),
-                     [this] { return -getArenaCoin(); });
-}
-
-Request arenaCtrl::reqRefreshGood() { return tellLoss(ask("arenaCtrl.reqRefreshGood")); }

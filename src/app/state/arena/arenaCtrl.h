@@ -7,6 +7,7 @@
 
 #include "app/constdef/wholeDefine.h"
 #include "app/state/arena/arenaRecords.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/battles/mailMgr.h"
 
@@ -78,16 +79,20 @@ class arenaCtrl : public PlayerModule {
   void setNewcomer();
 
   // ---- requests, for `tabRequest`; each ends with {err, data}
-  Request reqArenaOpen(int firstRank, int count);  // {topList, rank}
-  Request reqGetBattleRecord();                    // {recordList}
-  Request reqNewDay();
-  Request reqBuyFightNum();
+  // {topList, rank}
+  static constexpr Question<void(int firstRank, int count)> reqArenaOpen{"arenaCtrl.reqArenaOpen"};
+  // {recordList}
+  static constexpr Question<void()> reqGetBattleRecord{"arenaCtrl.reqGetBattleRecord"};
+  static constexpr Question<void()> reqNewDay{"arenaCtrl.reqNewDay"};
+  static constexpr Order<void()> reqBuyFightNum{"arenaCtrl.reqBuyFightNum"};
   // {rank, uid, teams} is answered with {result, isWin, rewards, redis}.
-  Request reqFight(const Table& fight);
-  Request reqSaveDefend(const Table& defence);  // {teams}
-  Request reqGetStageRank();                    // {rewards}
-  Request reqBuyGood(int index, int shopId, int count);
-  Request reqRefreshGood();
+  static constexpr Order<void(const Table& fight)> reqFight{"arenaCtrl.reqFight"};
+  // {teams}
+  static constexpr Order<void(const Table& defence)> reqSaveDefend{"arenaCtrl.reqSaveDefend"};
+  // {rewards}
+  static constexpr Order<void()> reqGetStageRank{"arenaCtrl.reqGetStageRank"};
+  static constexpr Order<void(int index, int shopId, int count)> reqBuyGood{"arenaCtrl.reqBuyGood"};
+  static constexpr Order<void()> reqRefreshGood{"arenaCtrl.reqRefreshGood"};
   // Outputs {data = {fightList}}, or nothing if no list can be had. The opponents stay the same
   // until new ones are requested.
   Tab tabReqFightList(bool isNew = false);

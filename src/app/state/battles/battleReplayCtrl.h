@@ -1,6 +1,7 @@
 // Asks the server for replays of battles.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class battleReplayCtrl : public PlayerModule {
@@ -8,5 +9,6 @@ class battleReplayCtrl : public PlayerModule {
   // Brings MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON {battleInfo}, a BattleInfo, or without one if
   // the replay is no longer kept. The message doesn't say which replay it is, so ask for one at a
   // time.
-  Request reqBattleReplayInfo(const Value& recordKey);
+  static constexpr Question<void(const Value& recordKey)> reqBattleReplayInfo{
+      "battleReplayCtrl.reqBattleReplayInfo"};
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(allianceMsg);
@@ -21,19 +20,8 @@ bool allianceMsg::isAllianceInShieldList(AllianceId aid) const {
   return isIn(aMsgList["shieldalliance"].table(), "aid", aid);
 }
 
-Request allianceMsg::reqAllianceMessageShieldList() {
-  return ask("allianceMsg.reqAllianceMessageShieldList");
-}
-Request allianceMsg::reqOperateShieldList(int opType, const Table& opList) {
-  return tellLoss(ask("allianceMsg.reqOperateShieldList", {opType, opList}),
-                  "MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS");
-}
-
 // ---- boards
 
-Request allianceMsg::reqAllianceMsgList(AllianceId allianceId, int nextIndex) {
-  return ask("allianceMsg.reqAllianceMsgList", {allianceId, nextIndex});
-}
 Request allianceMsg::reqSendAllianceMsg(AllianceId allianceId, const Table& content) {
   return ask("allianceMsg.reqSendAllianceMsg", {allianceId, content, newMessageNumber()});
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -13,10 +14,12 @@ class allianceMsg : public PlayerModule {
   bool isLordInShieldList(PlayerId uid) const;
   bool isAllianceInShieldList(AllianceId aid) const;
   // Brings MESSAGE_ALLIACNE_GET_SHIELD_LIST_SUCCESS; `aMsgList` is then up to date.
-  Request reqAllianceMessageShieldList();
+  static constexpr Question<void()> reqAllianceMessageShieldList{
+      "allianceMsg.reqAllianceMessageShieldList"};
   // Applies a gAShieldListOperate to {uid} or {aid}. Brings MESSAGE_ALLIACNE_UNLOCK_SHIELD_SUCCESS,
   // or the updated list.
-  Request reqOperateShieldList(int opType, const Table& opList);
+  static constexpr Order<void(int opType, const Table& opList)> reqOperateShieldList{
+      "allianceMsg.reqOperateShieldList"};
   // {shieldlord = [{uid, nickName, abbr, iconID, avatar}], shieldalliance = [{aid, aname, flag,
   // allianceColour}]}
   const Table aMsgList = records("allianceBoards")["shielded"].table();
@@ -26,7 +29,8 @@ class allianceMsg : public PlayerModule {
   // Requests a page of a board, the newest entry first; the first page is 1. Brings
   // MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG {retdata = {msglist}, nextindex, allianceId}. `nextindex`
   // is the next page to request, and is missing at the end.
-  Request reqAllianceMsgList(AllianceId allianceId, int nextIndex);
+  static constexpr Question<void(AllianceId allianceId, int nextIndex)> reqAllianceMsgList{
+      "allianceMsg.reqAllianceMsgList"};
   // `content` is {contentType, content} with a gAllianceChatMsgType. Brings
   // MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG {allianceMsg, allianceId}.
   Request reqSendAllianceMsg(AllianceId allianceId, const Table& content);

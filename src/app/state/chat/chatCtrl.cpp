@@ -33,17 +33,6 @@ Request chatCtrl::sendCampMessage(const Table& content, int contentType) {
   return send(gChatChannel::CAMP, content, contentType);
 }
 
-Request chatCtrl::sendServiceMessageByProp(const std::string& text) {
-  return ask("chatCtrl.sendServiceMessageByProp", {text});
-}
-Request chatCtrl::sendServiceMessageByGold(const std::string& text) {
-  return ask("chatCtrl.sendServiceMessageByGold", {text});
-}
-
-Request chatCtrl::share(int chatChannel, int shareType, const Table& data) {
-  return ask("chatCtrl.share", {chatChannel, shareType, data});
-}
-
 // ---- whom the player doesn't read
 
 Table chatCtrl::getAllianceShield() const { return records("chatState")["shielded"].table(); }
@@ -52,17 +41,9 @@ bool chatCtrl::isShielded(PlayerId playerId) const {
   return getAllianceShield().has(Key(playerId.text()));
 }
 
-Request chatCtrl::shieldUser(PlayerId playerId) { return ask("chatCtrl.shieldUser", {playerId}); }
-Request chatCtrl::unShieldUser(PlayerId playerId) {
-  return ask("chatCtrl.unShieldUser", {playerId});
-}
-
 // ----
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
-Request chatCtrl::setChatChannel(int code) {
-  return quietly(ask("chatCtrl.setChatChannel", {code}));
-}
 
 Request chatCtrl::reportAllianceChatMsgStatus(const Table& serverMsg, int status) {
   return quietly(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status}));

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class chatCtrl : public PlayerModule {
@@ -19,21 +20,24 @@ class chatCtrl : public PlayerModule {
   Request sendAreaMessage(const Table& content, int contentType);
   Request sendCampMessage(const Table& content, int contentType);
   // Sends a horn notice to the kingdom, paid for with a horn or with gold.
-  Request sendServiceMessageByProp(const std::string& text);
-  Request sendServiceMessageByGold(const std::string& text);
+  static constexpr Order<void(const std::string& text)> sendServiceMessageByProp{
+      "chatCtrl.sendServiceMessageByProp"};
+  static constexpr Order<void(const std::string& text)> sendServiceMessageByGold{
+      "chatCtrl.sendServiceMessageByGold"};
   // `shareType` is a gChatShareType.
-  Request share(int chatChannel, int shareType, const Table& data);
+  static constexpr Order<void(int chatChannel, int shareType, const Table& data)> share{
+      "chatCtrl.share"};
 
   // ---- whom the player doesn't read: MESSAGE_CHAT_SHIELD_USER and MESSAGE_CHAT_UNSHIELD_USER
   // {data = {nickName}}
-  Request shieldUser(PlayerId playerId);
-  Request unShieldUser(PlayerId playerId);
+  static constexpr Order<void(PlayerId playerId)> shieldUser{"chatCtrl.shieldUser"};
+  static constexpr Order<void(PlayerId playerId)> unShieldUser{"chatCtrl.unShieldUser"};
   Table getAllianceShield() const;  // by player id as text
   bool isShielded(PlayerId playerId) const;
 
   // ---- the channel on the main screen, as gChatChannel2Server has it; 0 is none
   int getChatChannel() const;
-  Request setChatChannel(int code);
+  static constexpr Note<void(int code)> setChatChannel{"chatCtrl.setChatChannel"};
 
   Request reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
   struct NewlyChatData {

@@ -6,7 +6,6 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/redenvelopesCtrl.h"
@@ -143,20 +142,4 @@ ChatServerRecord chatDataModuleAPI::findRedPacket(const Value& RID) const {
           RedPacketInfo(line.content()["redPacketInfo"]).RID().text() == RID.text())
         return line;
   return {};
-}
-
-// ---- requests
-
-Request chatDataModuleAPI::begin() { return ask("chatDataModuleAPI.begin"); }
-
-Request chatDataModuleAPI::load(int chatChannel, int chatSet, const Value& requestId,
-                                long long startId, int pageSize, int direction) {
-  return ask("chatDataModuleAPI.load",
-             {chatChannel, chatSet, requestId, startId, pageSize, direction});
-}
-Request chatDataModuleAPI::reqPromptInfo(int chatChannel) {
-  return quietly(ask("chatDataModuleAPI.reqPromptInfo", {chatChannel}));
-}
-Request chatDataModuleAPI::readChatMsg(int chatChannel, long long chatId) {
-  return quietly(ask("chatDataModuleAPI.readChatMsg", {chatChannel, chatId}));
 }

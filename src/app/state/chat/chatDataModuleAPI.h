@@ -2,6 +2,7 @@
 // the player has read.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/chat/chatRecords.h"
 
@@ -19,15 +20,17 @@ class chatDataModuleAPI : public PlayerModule {
   // ---- requests
 
   // Called when the player enters the game: loads the newest pages, and others begin to talk.
-  Request begin();
+  static constexpr Question<void()> begin{"chatDataModuleAPI.begin"};
   // Requests a page of a gChatChannel and gChatSet. Brings MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the
   // newest line first: the lines before `startId` (0 for the newest), or with gDirection::BACKWARDS
   // that line and those after it.
-  Request load(int chatChannel, int chatSet, const Value& requestId, long long startId,
-               int pageSize, int direction);
+  static constexpr Question<void(int chatChannel, int chatSet, const Value& requestId,
+                                 long long startId, int pageSize, int direction)>
+      load{"chatDataModuleAPI.load"};
   // Brings MESSAGE_CHAT_SERVER_UN_READ_BACK {channel, chatId, num, hasRedPacket}.
-  Request reqPromptInfo(int chatChannel);
-  Request readChatMsg(int chatChannel, long long chatId);
+  static constexpr Note<void(int chatChannel)> reqPromptInfo{"chatDataModuleAPI.reqPromptInfo"};
+  static constexpr Note<void(int chatChannel, long long chatId)> readChatMsg{
+      "chatDataModuleAPI.readChatMsg"};
 
   // ---- what was said
 

@@ -15,9 +15,6 @@ std::optional<ChatRoom> chatroomCtrl::getChatRoom(const Value& crid) const {
   return {};
 }
 
-Request chatroomCtrl::getChatRoomMsgs(const Value& crid, int iBegin, int num) {
-  return ask("chatroomCtrl.getChatRoomMsgs", {crid, iBegin, num});
-}
 Request chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData) {
   return hideLoss(ask("chatroomCtrl.reqChatRoomSendMsg", {crid, msgData, newMessageNumber()}));
 }

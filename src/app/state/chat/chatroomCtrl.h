@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct ChatRoom : Record {
@@ -22,7 +23,8 @@ class chatroomCtrl : public PlayerModule {
   // ---- requests: messages come as those of the channel CHATROOM, under the room's id
 
   // `iBegin` counts from the newest message, which is 1.
-  Request getChatRoomMsgs(const Value& crid, int iBegin, int num);
+  static constexpr Question<void(const Value& crid, int iBegin, int num)> getChatRoomMsgs{
+      "chatroomCtrl.getChatRoomMsgs"};
   // {chatType, content, …} with a gChatRoomChatType.
   Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);
   Request reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);

@@ -2,14 +2,13 @@
 
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/mailDef.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
 
 PLAYER_MODULE(mailCtrl);
 
 mailCtrl::mailCtrl() {
-  VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [this](Table m) {
+  VornDAddMessage(this, "MESSAGE_MAIL_UI_REQUEST_HISTORY_MAIL_LIST", [](Table m) {
     m.set("request", reqChatMails(m["key"].text(), m["flag"], m["num"].integer()));
   });
 }
@@ -28,12 +27,6 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
   return newest;
 }
 
-Request mailCtrl::viewMail(MailId mid) { return quietly(ask("mailCtrl.viewMail", {mid})); }
-Request mailCtrl::viewVoiceMsg(MailId mid) { return quietly(ask("mailCtrl.viewVoiceMsg", {mid})); }
-
-Request mailCtrl::reqChatMails(const std::string& key, MailId beforeMid, int num) {
-  return ask("mailCtrl.reqChatMails", {key, beforeMid, num});
-}
 Request mailCtrl::sendChatMail(const Value& target, const Table& content) {
   return hideLoss(ask("mailCtrl.sendChatMail", {target, content, newMessageNumber()}));
 }

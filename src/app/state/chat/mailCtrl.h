@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/battles/mailMgr.h"
 
 class mailCtrl : public PlayerModule {
@@ -17,12 +18,15 @@ class mailCtrl : public PlayerModule {
   std::optional<Mail> getAllianceRecommonedMail() const;
 
   // ---- requests
-  Request viewMail(MailId mid);      // marks it as read
-  Request viewVoiceMsg(MailId mid);  // marks its voice message as heard
+  // Marks it as read.
+  static constexpr Note<void(MailId mid)> viewMail{"mailCtrl.viewMail"};
+  // Marks its voice message as heard.
+  static constexpr Note<void(MailId mid)> viewVoiceMsg{"mailCtrl.viewVoiceMsg"};
   // Sends a letter to a player, or to the player's whole alliance, by id.
   // MESSAGE_CHAT_SERVER_NEW_MESSAGE adds it to the conversation, whose key comes from mailLogic.
   Request sendChatMail(const Value& target, const Table& content);
   // Requests the mails of a conversation before `beforeMid`, or the newest ones without it. Like a
   // page of a chat, they come with MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the newest first.
-  Request reqChatMails(const std::string& key, MailId beforeMid, int num);
+  static constexpr Question<void(const std::string& key, MailId beforeMid, int num)> reqChatMails{
+      "mailCtrl.reqChatMails"};
 };

@@ -45,10 +45,6 @@ Table propCtrl::getPaidPacketGifts() const {
       .fixed;
 }
 
-Request propCtrl::checkRechargeGoldGift(int type, int shares, const std::string& text, PackId rid) {
-  return ask("propCtrl.checkRechargeGoldGift", {type, shares, text, rid});
-}
-
 Table propCtrl::getSecretGiftNum() const { return phrasePacket()["shares"].table().deepCopy(); }
 double propCtrl::getSecretGoldNum() const { return phrasePacket()["gold"].num(); }
 int propCtrl::getSecretLimit() const { return phrasePacket()["limit"].integer(); }
@@ -68,8 +64,4 @@ std::string propCtrl::getSecretHours() {
                                 {"to1", clock(noon.end)},
                                 {"from2", clock(evening.begin)},
                                 {"to2", clock(evening.end)}});
-}
-
-Request propCtrl::vote(JokeId jokeID, const char* counted) {
-  return ask("propCtrl.vote", {jokeID, counted});
 }

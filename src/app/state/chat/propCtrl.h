@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class propCtrl : public PlayerModule {
@@ -15,7 +16,8 @@ class propCtrl : public PlayerModule {
   // that of the offer. MESSAGE_SERVER_RECHARGECENTER_REDPACKETRECHARGE {orderID} then lets the
   // player pay, or MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTCEHCKFAIL refuses. After the payment,
   // …NEXTSUCCESS and …REDPACKETSUCCESS follow.
-  Request checkRechargeGoldGift(int type, int shares, const std::string& text, PackId rid);
+  static constexpr Order<void(int type, int shares, const std::string& text, PackId rid)>
+      checkRechargeGoldGift{"propCtrl.checkRechargeGoldGift"};
   // What the giver of a paid packet receives in return: {itemID, num} each. The item with this id
   // lists the same.
   static constexpr int kPaidPacketGifts = 705601;
@@ -34,7 +36,6 @@ class propCtrl : public PlayerModule {
   // ---- jokes
   Request likeJoke(JokeId jokeID) { return vote(jokeID, "likeNum"); }
   Request unlikeJoke(JokeId jokeID) { return vote(jokeID, "unlikeNum"); }
-
- private:
-  Request vote(JokeId jokeID, const char* counted);
+  // Adds one to the field `counted` of the joke.
+  static constexpr Order<void(JokeId jokeID, const std::string& counted)> vote{"propCtrl.vote"};
 };

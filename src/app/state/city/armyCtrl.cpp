@@ -187,11 +187,6 @@ std::optional<std::string> armyCtrl::getArmyCompileName(int n) const {
 
 // ---- requests
 
-// Nobody waits for the answer: the player already sees what is being trained in the building.
-Request armyCtrl::getTrainArmyReq(int bid) {
-  return quietly(ask("armyCtrl.getTrainArmyReq", {bid}));
-}
-
 // The price in gold that the player is shown.
 static double priceOf(const troopWorks::Work& work, int mode) {
   return workPrice(work.costs, work.seconds, mode, true);
@@ -211,23 +206,8 @@ Request armyCtrl::promotionArmyReq(int bid, int targetId, double count, int mode
                                            {bid, targetId, count, mode, sourceId}, {isBusy}));
 }
 
-Request armyCtrl::fireArmyReq(int armyId, double count, int opType) {
-  return ask("armyCtrl.fireArmyReq", {armyId, count, opType});
-}
-
 Request armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
   return queueCtrl::orderOfWork(gQueueTypeDef::hostpital_queue, mode,
                                 askAtPrice(priceOf(troopWorks::healing(countsById), mode),
                                            "armyCtrl.cureWoundedArmyReq", {countsById, mode}));
-}
-
-Request armyCtrl::getArmyCompile(int n) { return ask("armyCtrl.getArmyCompile", {n}); }
-
-Request armyCtrl::setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
-                                 const Table& runePages, const Table& pets) {
-  return ask("armyCtrl.setArmyCompile", {countsById, n, heroes, autoHero, runePages, pets});
-}
-
-Request armyCtrl::setArmyCompileName(int n, const std::string& name) {
-  return ask("armyCtrl.setArmyCompileName", {n, name});
 }

@@ -6,6 +6,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -65,13 +66,16 @@ class armyCtrl : public PlayerModule {
   std::optional<std::string> getArmyCompileName(int n) const;
 
   // ---- requests; `mode` is an OPERATE_MODE
-  Request getTrainArmyReq(int bid);
+  static constexpr Note<void(int bid)> getTrainArmyReq{"armyCtrl.getTrainArmyReq"};
   Request trainArmyReq(int bid, int armyId, double count, int mode);
   Request promotionArmyReq(int bid, int targetId, double count, int mode, int sourceId);
-  Request fireArmyReq(int armyId, double count, int opType);
+  static constexpr Order<void(int armyId, double count, int opType)> fireArmyReq{
+      "armyCtrl.fireArmyReq"};
   Request cureWoundedArmyReq(const Table& countsById, int mode);
-  Request getArmyCompile(int n);
-  Request setArmyCompile(const Table& countsById, int n, const Table& heroes, bool autoHero,
-                         const Table& runePages, const Table& pets);
-  Request setArmyCompileName(int n, const std::string& name);
+  static constexpr Question<void(int n)> getArmyCompile{"armyCtrl.getArmyCompile"};
+  static constexpr Order<void(const Table& countsById, int n, const Table& heroes, bool autoHero,
+                              const Table& runePages, const Table& pets)>
+      setArmyCompile{"armyCtrl.setArmyCompile"};
+  static constexpr Order<void(int n, const std::string& name)> setArmyCompileName{
+      "armyCtrl.setArmyCompileName"};
 };

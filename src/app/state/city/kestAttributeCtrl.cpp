@@ -135,7 +135,3 @@ Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attrib
 Table kestAttributeCtrl::_queryPetAttr(int cond, int target, int attribute, PetId petId) const {
   return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::PET, petId));
 }
-
-Request kestAttributeCtrl::reqGetNewModuleData(int source) {
-  return ask("kestAttributeCtrl.reqGetNewModuleData", {source});
-}

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class kestAttributeCtrl : public PlayerModule {
@@ -29,7 +30,8 @@ class kestAttributeCtrl : public PlayerModule {
   Table _queryPetAttr(int cond, int target, int attribute, PetId petId) const;
 
   // MESSAGE_CHEAT_GET_ATTRIBUTE_SUCCESS {data}
-  Request reqGetNewModuleData(int source);
+  static constexpr Question<void(int source)> reqGetNewModuleData{
+      "kestAttributeCtrl.reqGetNewModuleData"};
 
  private:
   // `of` is the pet or the palace that gives the bonus.

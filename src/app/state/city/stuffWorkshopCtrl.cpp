@@ -4,7 +4,6 @@
 
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -28,22 +27,6 @@ double stuffWorkshopCtrl::getDiscount() const {
          (1 + getHaste());
 }
 
-Request stuffWorkshopCtrl::sendRefresh() { return ask("stuffWorkshopCtrl.sendRefresh"); }
-
 Request stuffWorkshopCtrl::sendRefinery(int mid, int place) {
   return ask("stuffWorkshopCtrl.sendRefinery", {mid, place});
-}
-
-Request stuffWorkshopCtrl::sendOpenPos(int position) {
-  return showArrived(ask("stuffWorkshopCtrl.sendOpenPos", {position}), [] {
-    return double(std::ranges::count(records("workshop")["places"].table().values(),
-                                     MATERIAL_FACTORY_SCROLL_TYPE_OPEN,
-                                     [](const Value& place) { return place["type"].integer(); }));
-  });
-}
-
-Request stuffWorkshopCtrl::sendGetStuff() { return ask("stuffWorkshopCtrl.sendGetStuff"); }
-
-Request stuffWorkshopCtrl::sendCancelRefinery(int position, int mid) {
-  return ask("stuffWorkshopCtrl.sendCancelRefinery", {position, mid});
 }

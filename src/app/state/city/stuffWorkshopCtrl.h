@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 inline constexpr int MATERIAL_FACTORY_SCROLL_TYPE_OPEN = 0, MATERIAL_FACTORY_SCROLL_TYPE_LOCK = 1,
@@ -27,12 +28,14 @@ class stuffWorkshopCtrl : public PlayerModule {
   // Each ends with MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE {list, haveNew, count}, which also comes
   // by itself: the places in order, whether something waits to be collected, and how often the work
   // may still be sped up today.
-  Request sendRefresh();
+  static constexpr Question<void()> sendRefresh{"stuffWorkshopCtrl.sendRefresh"};
   // `place` tells apart two requests for the same material that are under way at the same time.
   Request sendRefinery(int mid, int place = 0);
-  Request sendOpenPos(int position);
-  Request sendGetStuff();  // also brings MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  static constexpr Order<void(int position)> sendOpenPos{"stuffWorkshopCtrl.sendOpenPos"};
+  // Also brings MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
+  static constexpr Question<void()> sendGetStuff{"stuffWorkshopCtrl.sendGetStuff"};
   // `mid` is the material that the player sees at that position. It may have moved up by the time
   // the request arrives.
-  Request sendCancelRefinery(int position, int mid);
+  static constexpr Order<void(int position, int mid)> sendCancelRefinery{
+      "stuffWorkshopCtrl.sendCancelRefinery"};
 };

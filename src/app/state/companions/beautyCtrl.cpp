@@ -4,7 +4,6 @@
 
 #include "app/common/nodes/screenFit.h"
 #include "app/state/base/arrivedGoods.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -101,8 +100,6 @@ Value beautyCtrl::newBeauty() const {
   return {};
 }
 
-Request beautyCtrl::setKnown(CompanionId id) { return quietly(ask("beautyCtrl.setKnown", {id})); }
-
 double beautyCtrl::getSkillBonus(std::string_view about) const {
   double percent = 0;
   for (const Value& id : getBeautyMgr().getAllbeautyId().values()) {
@@ -135,9 +132,6 @@ static Request askHer(std::string_view name, CompanionId beautyId, const Args& v
                   {{"data", Table{{"id", beautyId}}}});
 }
 
-Request beautyCtrl::reqDivine(CompanionId beautyId, int sceneId, int optionId) {
-  return ask("beautyCtrl.reqDivine", {beautyId, sceneId, optionId});
-}
 Request beautyCtrl::reqSendPresent(CompanionId beautyId, ItemId itemId) {
   return askHer("beautyCtrl.reqSendPresent", beautyId, {beautyId, itemId});
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct Beauty : Record {
@@ -58,7 +59,7 @@ class beautyCtrl : public PlayerModule {
   bool firstBeautyUnlocked() const;
   // A companion who has come and whom the player hasn't met; nothing when there is none.
   Value newBeauty() const;
-  Request setKnown(CompanionId id);
+  static constexpr Note<void(CompanionId id)> setKnown{"beautyCtrl.setKnown"};
 
   // The combined bonus of all skills of one kind, such as "attack", of the companions who have
   // come: a share.
@@ -77,7 +78,8 @@ class beautyCtrl : public PlayerModule {
 
   // ---- requests; the love has changed before their messages come
   // Brings MESSAGE_UI_BEAUTY_PLAY_COFFEE_EFFECT, then MESSAGE_UI_BEAUTY_REFRESH_VIEW, both {data}.
-  Request reqDivine(CompanionId beautyId, int sceneId, int optionId);
+  static constexpr Order<void(CompanionId beautyId, int sceneId, int optionId)> reqDivine{
+      "beautyCtrl.reqDivine"};
   // The next three bring MESSAGE_UI_BEAUTY_REFRESH_VIEW {data}.
   Request reqSendPresent(CompanionId beautyId, ItemId itemId);
   Request reqResetPresentCount(CompanionId beautyId);

@@ -323,35 +323,6 @@ Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
   return isForMain ? quietly(asked) : tellLoss(asked);  // the main screen can do without the answer
 }
 
-Request allianceCompetitionCtrl::reqSignUp(int lane, const Table& heroes, const Table& troops) {
-  return tellLoss(ask("allianceCompetitionCtrl.reqSignUp", {lane, heroes, troops}));
-}
-
-Request allianceCompetitionCtrl::reqAdjustOrder(const Table& branchMember) {
-  return tellLoss(ask("allianceCompetitionCtrl.reqAdjustOrder", {branchMember}));
-}
-
-Request allianceCompetitionCtrl::reqShopExchange(int itemID, double count) {
-  return tellLoss(ask("allianceCompetitionCtrl.reqShopExchange", {itemID, count}),
-                  "MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE");
-}
-
-Request allianceCompetitionCtrl::reqMemberInfo(long long uid) {
-  return tellLoss(ask("allianceCompetitionCtrl.reqMemberInfo", {uid}));
-}
-
-Request allianceCompetitionCtrl::reqGroupRankInfo() {
-  return ask("allianceCompetitionCtrl.reqGroupRankInfo");
-}
-
-Request allianceCompetitionCtrl::reqWarReport(double warRecordId) {
-  return tellLoss(ask("allianceCompetitionCtrl.reqWarReport", {warRecordId}));
-}
-
-Request allianceCompetitionCtrl::reqSeasonRank(int first, int last) {
-  return ask("allianceCompetitionCtrl.reqSeasonRank", {first, last});
-}
-
 // ---- for the realm
 
 void allianceCompetitionCtrl::keepFoughtLanes() {

@@ -3,6 +3,8 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -69,11 +71,17 @@ class allianceCompetitionCtrl : public PlayerModule {
 
   // ---- requests; those without a message answer with `retdata`, through tabRequest
   Request reqGetInitData(bool isForMain);  // MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE
-  Request reqSignUp(int lane, const Table& heroes, const Table& troops);
-  Request reqAdjustOrder(const Table& branchMember);
-  Request reqShopExchange(int itemID, double count);
-  Request reqMemberInfo(long long uid);
-  Request reqGroupRankInfo();
-  Request reqWarReport(double warRecordId);  // a battle between alliances, or one duel in it
-  Request reqSeasonRank(int first, int last);
+  static constexpr Order<void(int lane, const Table& heroes, const Table& troops)> reqSignUp{
+      "allianceCompetitionCtrl.reqSignUp"};
+  static constexpr Order<void(const Table& branchMember)> reqAdjustOrder{
+      "allianceCompetitionCtrl.reqAdjustOrder"};
+  static constexpr Order<void(int itemID, double count)> reqShopExchange{
+      "allianceCompetitionCtrl.reqShopExchange"};
+  static constexpr Order<void(PlayerId uid)> reqMemberInfo{"allianceCompetitionCtrl.reqMemberInfo"};
+  static constexpr Question<void()> reqGroupRankInfo{"allianceCompetitionCtrl.reqGroupRankInfo"};
+  // A battle between alliances, or one duel in it.
+  static constexpr Order<void(double warRecordId)> reqWarReport{
+      "allianceCompetitionCtrl.reqWarReport"};
+  static constexpr Question<void(int first, int last)> reqSeasonRank{
+      "allianceCompetitionCtrl.reqSeasonRank"};
 };

@@ -12,7 +12,6 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/contestSchedule.h"
 #include "app/state/schedule/midnight.h"
 
@@ -191,29 +190,4 @@ void conquestWarCtrl::setBetrayal(double seconds) {
                               {"totaltime", seconds},
                               {"finishTime", serviceFunctions::systemTime() + seconds}});
   announce("MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_REFRESH");
-}
-
-// ---- requests
-
-Request conquestWarCtrl::getConquestWarInfoReq() {
-  return ask("conquestWarCtrl.getConquestWarInfoReq");
-}
-Request conquestWarCtrl::getConquestWarRankReq() {
-  return ask("conquestWarCtrl.getConquestWarRankReq");
-}
-Request conquestWarCtrl::reqGetRankInAlliance(int index) {
-  return ask("conquestWarCtrl.reqGetRankInAlliance", {index});
-}
-Request conquestWarCtrl::reqGetConquestWarBattleResult() {
-  return ask("conquestWarCtrl.reqGetConquestWarBattleResult");
-}
-Request conquestWarCtrl::getHonorRankReq() { return ask("conquestWarCtrl.getHonorRankReq"); }
-Request conquestWarCtrl::reqGetConquestWarStageInfo() {
-  return ask("conquestWarCtrl.reqGetConquestWarStageInfo");
-}
-Request conquestWarCtrl::reqSearch(const std::string& text) {
-  return ask("conquestWarCtrl.reqSearch", {text});
-}
-Request conquestWarCtrl::reqReport(long long uid) {
-  return tellLoss(ask("conquestWarCtrl.reqReport", {uid}));
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -37,14 +38,25 @@ class conquestWarCtrl : public PlayerModule {
   void setBetrayal(double seconds);
 
   // ---- requests: MESSAGE_SERVER_EVENTCENTER_KINGDOMBATTLE_…, except the last two
-  Request getConquestWarInfoReq();             // REFRESH
-  Request getConquestWarRankReq();             // RANKDATA
-  Request reqGetRankInAlliance(int index);     // ALLIANCE_RANKDATA
-  Request reqGetConquestWarBattleResult();     // HISTORY, the oldest first
-  Request getHonorRankReq();                   // HONOURDATA
-  Request reqGetConquestWarStageInfo();        // STAGE
-  Request reqSearch(const std::string& text);  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
-  Request reqReport(long long uid);            // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
+  // REFRESH
+  static constexpr Question<void()> getConquestWarInfoReq{"conquestWarCtrl.getConquestWarInfoReq"};
+  // RANKDATA
+  static constexpr Question<void()> getConquestWarRankReq{"conquestWarCtrl.getConquestWarRankReq"};
+  // ALLIANCE_RANKDATA
+  static constexpr Question<void(int index)> reqGetRankInAlliance{
+      "conquestWarCtrl.reqGetRankInAlliance"};
+  // HISTORY, the oldest first
+  static constexpr Question<void()> reqGetConquestWarBattleResult{
+      "conquestWarCtrl.reqGetConquestWarBattleResult"};
+  // HONOURDATA
+  static constexpr Question<void()> getHonorRankReq{"conquestWarCtrl.getHonorRankReq"};
+  // STAGE
+  static constexpr Question<void()> reqGetConquestWarStageInfo{
+      "conquestWarCtrl.reqGetConquestWarStageInfo"};
+  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST
+  static constexpr Question<void(const std::string& text)> reqSearch{"conquestWarCtrl.reqSearch"};
+  // MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK
+  static constexpr Order<void(long long uid)> reqReport{"conquestWarCtrl.reqReport"};
 
  private:
   void begin(int state, bool isWon, double time);

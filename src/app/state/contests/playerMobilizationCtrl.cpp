@@ -9,7 +9,6 @@
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -252,35 +251,6 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
 }
 
 // ---- requests
-
-Request playerMobilizationCtrl::setState(int status) {
-  return ask("playerMobilizationCtrl.setState", {status});
-}
-Request playerMobilizationCtrl::setPlayerStatus(int status) {
-  return ask("playerMobilizationCtrl.setPlayerStatus", {status});
-}
-Request playerMobilizationCtrl::reqMissionAccept(int index) {
-  return tellLoss(ask("playerMobilizationCtrl.reqMissionAccept", {index}));
-}
-Request playerMobilizationCtrl::reqMissionAbort(int tasktypeid) {
-  return tellLoss(ask("playerMobilizationCtrl.reqMissionAbort", {tasktypeid}));
-}
-Request playerMobilizationCtrl::reqMissionComplete(int tasktypeid) {
-  return tellLoss(ask("playerMobilizationCtrl.reqMissionComplete", {tasktypeid}));
-}
-Request playerMobilizationCtrl::reqMissionDelete(int index, int kind) {
-  return tellLoss(ask("playerMobilizationCtrl.reqMissionDelete", {index, kind}));
-}
-Request playerMobilizationCtrl::reqAddTimes() {
-  return tellLoss(ask("playerMobilizationCtrl.reqAddTimes"), "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS");
-}
-Request playerMobilizationCtrl::reqRefreshQuest() {
-  return tellLoss(ask("playerMobilizationCtrl.reqRefreshQuest"));
-}
-Request playerMobilizationCtrl::reqGetStageAward(const Table& choices) {
-  return tellLoss(ask("playerMobilizationCtrl.reqGetStageAward", {choices}));
-}
-Request playerMobilizationCtrl::reqRankInfo() { return ask("playerMobilizationCtrl.reqRankInfo"); }
 
 Request playerMobilizationCtrl::reqGroupRankInfo(int startIndex) {
   return ask("playerMobilizationCtrl.reqGroupRankInfo", {startIndex})

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -34,8 +35,11 @@ class playerMobilizationCtrl : public PlayerModule {
   playerMobilizationCtrl();
 
   // ---- for samples and tests: phases, with their usual lengths and all that belongs to them
-  Request setState(int status);         // gMobilizationActivityStatus
-  Request setPlayerStatus(int status);  // a gMobilizationAliStatus that overrides the real one
+  // gMobilizationActivityStatus
+  static constexpr Order<void(int status)> setState{"playerMobilizationCtrl.setState"};
+  // A gMobilizationAliStatus that overrides the real one.
+  static constexpr Order<void(int status)> setPlayerStatus{
+      "playerMobilizationCtrl.setPlayerStatus"};
 
   MobilizationStatus getActivityStatus() const;
   // {score, psnScore, matchlev, newmatchlev, grouprank, refresh, MissionData, allianceInfo};
@@ -81,15 +85,28 @@ class playerMobilizationCtrl : public PlayerModule {
   bool awaitsStageRewards() const;  // whether the player can still get some
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
-  Request reqMissionAccept(int index);             // ACCEPT_BACK
-  Request reqMissionAbort(int tasktypeid);         // ABORT_BACK
-  Request reqMissionComplete(int tasktypeid);      // COMMIT_BACK
-  Request reqMissionDelete(int index, int kind);   // DELETE_BACK
-  Request reqAddTimes();                           // ADD_TIME_BACK
-  Request reqRefreshQuest();                       // FRESH and UPDATE_UPDATAEVENT
-  Request reqGetStageAward(const Table& choices);  // GET_AWARD_BACK
-  Request reqGroupRankInfo(int startIndex);        // RANK_INFO_BACK {hasMore}
-  Request reqRankInfo();                           // USER_INFO_BACK
+  // ACCEPT_BACK
+  static constexpr Order<void(int index)> reqMissionAccept{
+      "playerMobilizationCtrl.reqMissionAccept"};
+  // ABORT_BACK
+  static constexpr Order<void(int tasktypeid)> reqMissionAbort{
+      "playerMobilizationCtrl.reqMissionAbort"};
+  // COMMIT_BACK
+  static constexpr Order<void(int tasktypeid)> reqMissionComplete{
+      "playerMobilizationCtrl.reqMissionComplete"};
+  // DELETE_BACK
+  static constexpr Order<void(int index, int kind)> reqMissionDelete{
+      "playerMobilizationCtrl.reqMissionDelete"};
+  // ADD_TIME_BACK
+  static constexpr Order<void()> reqAddTimes{"playerMobilizationCtrl.reqAddTimes"};
+  // FRESH and UPDATE_UPDATAEVENT
+  static constexpr Order<void()> reqRefreshQuest{"playerMobilizationCtrl.reqRefreshQuest"};
+  // GET_AWARD_BACK
+  static constexpr Order<void(const Table& choices)> reqGetStageAward{
+      "playerMobilizationCtrl.reqGetStageAward"};
+  Request reqGroupRankInfo(int startIndex);  // RANK_INFO_BACK {hasMore}
+  // USER_INFO_BACK
+  static constexpr Question<void()> reqRankInfo{"playerMobilizationCtrl.reqRankInfo"};
   Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
  private:

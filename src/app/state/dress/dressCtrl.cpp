@@ -188,11 +188,3 @@ int dressCtrl::castlesForEver() const {
 }
 
 Table dressCtrl::getGatherReward() const { return records("dresses")["claimed"].table(); }
-
-// ---- requests
-
-Request dressCtrl::selectDress(DressId dressId) { return ask("dressCtrl.selectDress", {dressId}); }
-Request dressCtrl::restoreAchiDress(DressId dressId) {
-  return ask("dressCtrl.restoreAchiDress", {dressId});
-}
-Request dressCtrl::receiveAward(const Value& num) { return ask("dressCtrl.receiveAward", {num}); }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 // An entry in a list of dresses that are on sale or owned. Which fields are set depends on the
@@ -56,10 +57,11 @@ class dressCtrl : public PlayerModule {
   Table getGatherReward() const;  // the claimed rewards, by number of castles
 
   // ---- requests
-  Request selectDress(DressId dressId);
+  static constexpr Order<void(DressId dressId)> selectDress{"dressCtrl.selectDress"};
   // Returns to the original look. The id is that of the classic dress.
-  Request restoreAchiDress(DressId dressId);
-  Request receiveAward(const Value& num);  // MESSAGE_CASTLE_REWARD
+  static constexpr Order<void(DressId dressId)> restoreAchiDress{"dressCtrl.restoreAchiDress"};
+  // MESSAGE_CASTLE_REWARD
+  static constexpr Order<void(const Value& num)> receiveAward{"dressCtrl.receiveAward"};
 
  private:
   Table ownedOf(std::string_view type) const;

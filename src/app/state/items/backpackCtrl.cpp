@@ -266,9 +266,3 @@ Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra
 Request backpackCtrl::reqUseDyItem(ItemId itemId, DynamicId nDynamicId) {
   return showUse(ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId}), itemId, {});
 }
-Request backpackCtrl::mergeItem(ItemId targetId) {
-  return ask("backpackCtrl.mergeItem", {targetId});
-}
-Request backpackCtrl::mergeItemAsPossible(ItemId targetId) {
-  return ask("backpackCtrl.mergeItemAsPossible", {targetId});
-}

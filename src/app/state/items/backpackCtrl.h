@@ -7,6 +7,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct BagItem : Record {
@@ -116,8 +117,9 @@ class backpackCtrl : public PlayerModule {
   // of a red packet, or the players an item is used on.
   Request reqUseItem(ItemId itemId, double count = 1, const Value& extra = {});
   Request reqUseDyItem(ItemId itemId, DynamicId nDynamicId);
-  Request mergeItem(ItemId targetId);
-  Request mergeItemAsPossible(ItemId targetId);
+  static constexpr Order<void(ItemId targetId)> mergeItem{"backpackCtrl.mergeItem"};
+  static constexpr Order<void(ItemId targetId)> mergeItemAsPossible{
+      "backpackCtrl.mergeItemAsPossible"};
 
  private:
   enum class Event { Added, Changed, Used };

@@ -10,7 +10,6 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/player/vipLocalData.h"
@@ -123,9 +122,4 @@ Table buffCtrl::getBuffItemArray(int effectId) const {
         backpackltCtrl::getResult(id)[1].num() == effectId)
       items.push(id);
   return items;
-}
-
-Request buffCtrl::closeAntiScoutBuff() {
-  return tellLoss(ask("buffCtrl.closeAntiScoutBuff"), "MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR",
-                  {{"id", gBuffEffect::ANTI_SCOUT}});
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct CityBuff : Record {
@@ -38,5 +39,5 @@ class buffCtrl : public PlayerModule {
   Table getBuffItemArray(int effectId) const;
 
   // ---- requests
-  Request closeAntiScoutBuff();
+  static constexpr Order<void()> closeAntiScoutBuff{"buffCtrl.closeAntiScoutBuff"};
 };

@@ -22,7 +22,3 @@ Table exchangeDataModuleAPI::getExchangeList(ItemId itemID) const {
   }
   return list;
 }
-
-Request exchangeDataModuleAPI::exchange(const Value& exchangeID, double times) {
-  return ask("exchangeDataModuleAPI.exchange", {exchangeID, times});
-}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class exchangeDataModuleAPI : public PlayerModule {
@@ -9,5 +10,6 @@ class exchangeDataModuleAPI : public PlayerModule {
   // [{exchangeID, useItem = [{id, count}], result = [{id, count}]}] of an exchange item.
   Table getExchangeList(ItemId itemID) const;
   // Trades that many times. Answered by MESSAGE_ITEM_EXCHANGE_REFRESH {err, result = {id, count}}.
-  Request exchange(const Value& exchangeID, double times);
+  static constexpr Order<void(const Value& exchangeID, double times)> exchange{
+      "exchangeDataModuleAPI.exchange"};
 };

@@ -13,7 +13,6 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordCurrencies.h"
 #include "app/state/player/lordLocalData.h"
@@ -147,20 +146,6 @@ bool lordInfoCtrl::isCurrency(int id) { return fieldOfCurrency(id) != nullptr; }
 double lordInfoCtrl::currency(int id) const {
   const char* field = fieldOfCurrency(id);
   return field ? info_.base().table[field].num() : 0;
-}
-
-Request lordInfoCtrl::getLordInfoByUid(PlayerId uid, KingdomId kingdomId, const Value& clientData) {
-  return tellLoss(ask("lordInfoCtrl.getLordInfoByUid", {uid, kingdomId, clientData}));
-}
-Request lordInfoCtrl::searchLordInKingdomReq(const std::string& text, int startIndex,
-                                             int searchType) {
-  return ask("lordInfoCtrl.searchLordInKingdomReq", {text, startIndex, searchType});
-}
-Request lordInfoCtrl::reqExchangeSparToGold(double num, bool isUseRight) {
-  return ask("lordInfoCtrl.reqExchangeSparToGold", {num, isUseRight});
-}
-Request lordInfoCtrl::reqCaptainWarPlus(PlayerId uid, MarchId marchId) {
-  return ask("lordInfoCtrl.reqCaptainWarPlus", {uid, marchId});
 }
 
 // ---- for the realm

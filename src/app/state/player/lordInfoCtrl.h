@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -79,13 +80,17 @@ class lordInfoCtrl : public PlayerModule {
 
   // ---- requests
   // Another lord's record, as `lord` of MESSAGE_LORDINFO_BY_UID; none when there is no such lord.
-  Request getLordInfoByUid(PlayerId uid, KingdomId kingdomId, const Value& clientData);
+  static constexpr Question<void(PlayerId uid, KingdomId kingdomId, const Value& clientData)>
+      getLordInfoByUid{"lordInfoCtrl.getLordInfoByUid"};
   // MESSAGE_ITEM_LORD_SEARCH_BACK with a page of `uinfolist`; an empty `text` finds everybody.
-  Request searchLordInKingdomReq(const std::string& text, int startIndex, int searchType);
+  static constexpr Question<void(const std::string& text, int startIndex, int searchType)>
+      searchLordInKingdomReq{"lordInfoCtrl.searchLordInKingdomReq"};
   // Buys gold with spar, ten for one; answered by MESSAGE_LORDINFO_UPDATE_BASE.
-  Request reqExchangeSparToGold(double num, bool isUseRight);
+  static constexpr Order<void(double num, bool isUseRight)> reqExchangeSparToGold{
+      "lordInfoCtrl.reqExchangeSparToGold"};
   // The bonuses that a lord gives as captain of that army, as `rspData` of the reply.
-  Request reqCaptainWarPlus(PlayerId uid, MarchId marchId);
+  static constexpr Question<void(PlayerId uid, MarchId marchId)> reqCaptainWarPlus{
+      "lordInfoCtrl.reqCaptainWarPlus"};
 
  private:
   LordInfo info_;

@@ -35,9 +35,6 @@ Request settingCtrl::reqSetSecondaryPassword(const std::string& password,
                                              const std::string& present) {
   return ask("settingCtrl.reqSetSecondaryPassword", {password, present});
 }
-Request settingCtrl::reqSetSetting(int key, const Value& value) {
-  return ask("settingCtrl.reqSetSetting", {key, value});
-}
 Request settingCtrl::hideAllianceGiftNickname() {
   return reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::YES);
 }

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class settingCtrl : public PlayerModule {
@@ -25,7 +26,8 @@ class settingCtrl : public PlayerModule {
   // ---- requests
   // `present` must be the present password, if there is one.
   Request reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
-  Request reqSetSetting(int key, const Value& value);
+  static constexpr Question<void(int key, const Value& value)> reqSetSetting{
+      "settingCtrl.reqSetSetting"};
   Request hideAllianceGiftNickname();
   Request showAllianceGiftNickname();
 };

@@ -41,17 +41,10 @@ bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip()["claimedGifts"].table().byId(lv).isTrue();
 }
 
-Request vipCtrl::reqBuyActiveDay() {
-  return showArrived(tellLoss(ask("vipCtrl.reqBuyActiveDay"), "MESSAGE_LORDVALUE_VIP"),
-                     [] { return vip()["activeUntil"].num(); });
-}
 Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
   return showArrived(
       tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP"),
       [=, this] { return isVipExclusiveGiftHadBeenClaimed(lv); });
-}
-Request vipCtrl::reqBuyVipRechargeGift(PackId rechargeID) {
-  return ask("vipCtrl.reqBuyVipRechargeGift", {rechargeID});
 }
 
 // Other players get a level that depends on their castle's, and some get none.

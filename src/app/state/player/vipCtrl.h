@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
@@ -18,7 +19,7 @@ class vipCtrl : public PlayerModule {
   // The VIP level that allows more than `slotCount` troop formations; nothing if none does.
   std::optional<int> getNextArmyCompileUnlockLv(int slotCount) const;
 
-  Request reqBuyActiveDay();
+  static constexpr Order<void()> reqBuyActiveDay{"vipCtrl.reqBuyActiveDay"};
 
   // ---- the gift of each level
   int getPlayerVersion() const;  // 0 buys the gifts with gold, others with cash
@@ -26,7 +27,8 @@ class vipCtrl : public PlayerModule {
   bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
   Request requestBuyVipExclusiveGift(int lv);
-  Request reqBuyVipRechargeGift(PackId rechargeID);
+  static constexpr Question<void(PackId rechargeID)> reqBuyVipRechargeGift{
+      "vipCtrl.reqBuyVipRechargeGift"};
 };
 
 // The VIP level on the badge beside a lord's chat messages; 0 without a badge.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/revival/reviveCtrl.h"
 
 // The alliance's help for a player who asked for it.
@@ -37,10 +38,15 @@ class lifeWaterCtrl : public reviveCtrl {
   Table getAllianceHelpData() const { return revival()["helped"].table(); }
 
   // ---- requests
-  Request changeDeadScore();                             // MESSAGE_SPRINGS_REWARD_RECEIVE
-  Request reqGetHelpPlayerInfo(PlayerId uid = {});       // MESSAGE_SPRINGS_HELP_PLAYER_INFO
-  Request reqGetHelpListInfo();                          // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
-  Request reqHelpPlayerRelive(PlayerId uid, int count);  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
-  Request reqSendHelpReliveArmy();                       // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
-  Request reqSendHelpChat();
+  // MESSAGE_SPRINGS_REWARD_RECEIVE
+  static constexpr Order<void()> changeDeadScore{"lifeWaterCtrl.changeDeadScore"};
+  Request reqGetHelpPlayerInfo(PlayerId uid = {});  // MESSAGE_SPRINGS_HELP_PLAYER_INFO
+  // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
+  static constexpr Question<void()> reqGetHelpListInfo{"lifeWaterCtrl.reqGetHelpListInfo"};
+  // MESSAGE_SPRINGS_HELP_PLAYER_BACK
+  static constexpr Order<void(PlayerId uid, int count)> reqHelpPlayerRelive{
+      "lifeWaterCtrl.reqHelpPlayerRelive"};
+  // MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK
+  static constexpr Order<void()> reqSendHelpReliveArmy{"lifeWaterCtrl.reqSendHelpReliveArmy"};
+  static constexpr Order<void()> reqSendHelpChat{"lifeWaterCtrl.reqSendHelpChat"};
 };

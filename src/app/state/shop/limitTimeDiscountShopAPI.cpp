@@ -1,7 +1,6 @@
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
@@ -28,10 +27,4 @@ Table limitTimeDiscountShopAPI::getShopItemList() const {
     goods.push(good);
   }
   return goods;
-}
-
-Request limitTimeDiscountShopAPI::buy(ShopItemId shopItemID, double count) {
-  return showArrived(ask("limitTimeDiscountShopAPI.buy", {shopItemID, count}),
-                     [=] { return module<dailyLimitShopItemMgr>().getBuyCount(shopItemID); },
-                     "MESSAGE_ITEM_DISCOUNT_BUY_BACK", {{"shopItemID", shopItemID}});
 }

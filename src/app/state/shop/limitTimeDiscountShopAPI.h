@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class limitTimeDiscountShopAPI : public PlayerModule {
@@ -13,5 +14,6 @@ class limitTimeDiscountShopAPI : public PlayerModule {
   // ShopItems with an additional `cur`, the number left.
   Table getShopItemList() const;
   // Buys that many of a discounted item. Answered by MESSAGE_ITEM_DISCOUNT_BUY_BACK.
-  Request buy(ShopItemId shopItemID, double count);
+  static constexpr Order<void(ShopItemId shopItemID, double count)> buy{
+      "limitTimeDiscountShopAPI.buy"};
 };

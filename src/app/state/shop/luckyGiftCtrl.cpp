@@ -21,10 +21,3 @@ Value luckyGiftCtrl::getLuckyGiftDataById(PackId id) const {
     if (gift["ID"].num() == id.num()) return gift;
   return {};
 }
-
-Request luckyGiftCtrl::sendReceiveReward(PackId rid) {
-  return ask("luckyGiftCtrl.sendReceiveReward", {rid});
-}
-Request luckyGiftCtrl::reqExchangeSparLuckyPackage(PackId rid, ItemId voucherId) {
-  return ask("luckyGiftCtrl.reqExchangeSparLuckyPackage", {rid, voucherId});
-}

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class luckyGiftCtrl : public PlayerModule {
@@ -10,6 +11,7 @@ class luckyGiftCtrl : public PlayerModule {
   Value getLuckyGiftDataById(PackId id) const;
 
   // ---- requests, {rid, goods} through tabRequest
-  Request sendReceiveReward(PackId rid);
-  Request reqExchangeSparLuckyPackage(PackId rid, ItemId voucherId);
+  static constexpr Order<void(PackId rid)> sendReceiveReward{"luckyGiftCtrl.sendReceiveReward"};
+  static constexpr Order<void(PackId rid, ItemId voucherId)> reqExchangeSparLuckyPackage{
+      "luckyGiftCtrl.reqExchangeSparLuckyPackage"};
 };

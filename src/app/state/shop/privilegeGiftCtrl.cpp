@@ -27,8 +27,3 @@ std::optional<privilegeGiftCtrl::Offer> privilegeGiftCtrl::getUpgradeLvAndRid() 
   if (ids.isEmpty()) return {};
   return Offer{playerCity().getCastleLv(), ids[1]};
 }
-
-Request privilegeGiftCtrl::sendInitMsg() { return ask("privilegeGiftCtrl.sendInitMsg"); }
-Request privilegeGiftCtrl::sendBuyMsg(PackId rid) {
-  return ask("privilegeGiftCtrl.sendBuyMsg", {rid});
-}

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/shop/rechargeRequests.h"
 
 class privilegeGiftCtrl : public rechargeRequests {
@@ -18,9 +19,10 @@ class privilegeGiftCtrl : public rechargeRequests {
   std::optional<Offer> getUpgradeLvAndRid() const;
 
   // ---- requests
-  Request sendInitMsg();  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
+  // MESSAGE_SERVER_CASTLE_GIFT_CHANGED
+  static constexpr Question<void()> sendInitMsg{"privilegeGiftCtrl.sendInitMsg"};
   // Answers {orderID}, with which the player can pay. A gift for gems is delivered immediately:
   // {rid, goods}. Delivery brings MESSAGE_MAINCITY_CASTLE_GIFT_MSG {success} and
   // MESSAGE_SERVER_CASTLE_GIFT_CHANGED.
-  Request sendBuyMsg(PackId rid);
+  static constexpr Order<void(PackId rid)> sendBuyMsg{"privilegeGiftCtrl.sendBuyMsg"};
 };

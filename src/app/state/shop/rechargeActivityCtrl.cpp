@@ -38,10 +38,3 @@ bool rechargeActivityCtrl::getIsDayFirstRecharge() const {
 bool rechargeActivityCtrl::getIsDayFirstRechargeHasBeenClaimed() const {
   return isToday(records("orders")["dayRewardTime"].num());
 }
-
-Request rechargeActivityCtrl::getDialyFirstRechargeRewards() {
-  return ask("rechargeActivityCtrl.getDialyFirstRechargeRewards");
-}
-Request rechargeActivityCtrl::reqRechargeExchangeSparPackagr(PackId rid, ItemId voucherId) {
-  return ask("rechargeActivityCtrl.reqRechargeExchangeSparPackagr", {rid, voucherId});
-}

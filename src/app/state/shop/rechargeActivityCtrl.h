@@ -2,6 +2,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/shop/rechargeRequests.h"
 
 class rechargeActivityCtrl : public rechargeRequests {
@@ -18,7 +19,9 @@ class rechargeActivityCtrl : public rechargeRequests {
 
   // ---- requests
   // The reward of the day's first purchase: MESSAGE_CLIENT_RECHARGECENTER_DAYFIRST_GET_REWARDS.
-  Request getDialyFirstRechargeRewards();
+  static constexpr Order<void()> getDialyFirstRechargeRewards{
+      "rechargeActivityCtrl.getDialyFirstRechargeRewards"};
   // Buys a gift for gems; a voucher makes it cheaper. Answers {rid, goods}.
-  Request reqRechargeExchangeSparPackagr(PackId rid, ItemId voucherId);
+  static constexpr Order<void(PackId rid, ItemId voucherId)> reqRechargeExchangeSparPackagr{
+      "rechargeActivityCtrl.reqRechargeExchangeSparPackagr"};
 };

@@ -4,10 +4,6 @@
 
 PLAYER_MODULE(rechargeCtrl);
 
-Request rechargeRequests::rechargeCheckReq(PackId rid) {
-  return ask("rechargeRequests.rechargeCheckReq", {rid});
-}
-
 Request rechargeRequests::rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,
                                                    const std::string&, const std::string&,
                                                    const std::string&, const std::string& orderID) {

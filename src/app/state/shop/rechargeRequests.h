@@ -5,13 +5,14 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class rechargeRequests : public PlayerModule {
  public:
   // Answers {orderID}, with which the player can pay. A pack that costs no money is delivered
   // immediately: {goods}, [{id, count}].
-  Request rechargeCheckReq(PackId rid);
+  static constexpr Question<void(PackId rid)> rechargeCheckReq{"rechargeRequests.rechargeCheckReq"};
   // Answers {rid, goods} for a receipt. `rid` and `orderID` may be missing, if the client has
   // forgotten them.
   Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,

@@ -3,9 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/salesRoomDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/schedule/activityShowCtrl.h"
 
@@ -50,31 +48,4 @@ double salesRoomAgCtrl::getNotReceiveGold() const {
   for (const ReturnedGold& entry : List<ReturnedGold>(state()["returned"]))
     if (entry.show()) gold += entry.gold();
   return gold;
-}
-
-// ---- requests
-
-Request salesRoomAgCtrl::sendInitMsg() { return ask("salesRoomAgCtrl.sendInitMsg"); }
-Request salesRoomAgCtrl::sendAddPlusMsg(int shopID, double gold) {
-  // A lost answer doesn't matter if the offer shows the player as the highest bidder.
-  return showArrived(ask("salesRoomAgCtrl.sendAddPlusMsg", {shopID, gold}), [this, shopID] {
-    double bid = 0;
-    for (const AuctionOffer& offer : getAllItemsInfo())
-      if (offer.shopID() == shopID && offer.ownUid().num() == double(ownUid()))
-        bid = offer.currSaleGold();
-    return bid;
-  });
-}
-Request salesRoomAgCtrl::sendReceiveOneGold(const ReturnedGold& entry) {
-  return tellLoss(ask("salesRoomAgCtrl.sendReceiveOneGold", {entry}),
-                  "MESSAGE_MARKET_TRADEBOARDRETURN");
-}
-Request salesRoomAgCtrl::sendReceiveGold() {
-  return tellLoss(ask("salesRoomAgCtrl.sendReceiveGold"), "MESSAGE_MARKET_TRADEBOARDRETURN");
-}
-Request salesRoomAgCtrl::sendGoldLogMsg(int start) {
-  return ask("salesRoomAgCtrl.sendGoldLogMsg", {start});
-}
-Request salesRoomAgCtrl::sendLogMsg(int start) {
-  return ask("salesRoomAgCtrl.sendLogMsg", {start});
 }

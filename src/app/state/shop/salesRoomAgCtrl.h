@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct AuctionOffer : Record {
@@ -58,13 +59,15 @@ class salesRoomAgCtrl : public PlayerModule {
   // ---- requests. MESSAGE_MARKET_TRADEBOARDRETURN follows each but those for pages, and comes by
   // itself when an offer ends or the phase changes; a refusal
   // brings MESSAGE_MARKET_TRADEBOARDRETURN_CLOSELOADING, the end of the auction …_CLOSE.
-  Request sendInitMsg();
-  Request sendAddPlusMsg(int shopID, double gold);
-  Request sendReceiveOneGold(const ReturnedGold& entry);
-  Request sendReceiveGold();
+  static constexpr Question<void()> sendInitMsg{"salesRoomAgCtrl.sendInitMsg"};
+  static constexpr Order<void(int shopID, double gold)> sendAddPlusMsg{
+      "salesRoomAgCtrl.sendAddPlusMsg"};
+  static constexpr Order<void(const ReturnedGold& entry)> sendReceiveOneGold{
+      "salesRoomAgCtrl.sendReceiveOneGold"};
+  static constexpr Order<void()> sendReceiveGold{"salesRoomAgCtrl.sendReceiveGold"};
   // A page of the returned gold or of the records, from that index: MESSAGE_MARKET_TRADEBOARDRETURN
   // …_GOLDRECORD or …_RECORD {idx, datalog, wget}. `datalog` begins at 1 and ends before `idx`,
   // where the next page begins; `wget` tells whether there is one.
-  Request sendGoldLogMsg(int start);
-  Request sendLogMsg(int start);
+  static constexpr Question<void(int start)> sendGoldLogMsg{"salesRoomAgCtrl.sendGoldLogMsg"};
+  static constexpr Question<void(int start)> sendLogMsg{"salesRoomAgCtrl.sendLogMsg"};
 };

@@ -1,6 +1,5 @@
 #include "app/state/shop/smugglerCtrl.h"
 
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(smugglerCtrl);
@@ -16,10 +15,3 @@ double smugglerCtrl::getNextRefreshTime() const { return state()["nextTime"].num
 Table smugglerCtrl::getShopItemArray() const { return state()["goods"].table(); }
 int smugglerCtrl::getFreeRefreshNum() const { return state()["free"].integer(); }
 int smugglerCtrl::getPayRefreshNum() const { return state()["paid"].integer(); }
-
-Request smugglerCtrl::reqRefreshItem() { return ask("smugglerCtrl.reqRefreshItem"); }
-Request smugglerCtrl::reqBuyItem(ShopItemId shopItemID) {
-  return showArrived(ask("smugglerCtrl.reqBuyItem", {shopItemID}),
-                     [=, this] { return isBuyCurItem(shopItemID); }, "MESSAGE_STORES_PURCHASE",
-                     {{"shopItemID", shopItemID}});
-}

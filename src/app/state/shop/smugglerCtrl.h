@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class smugglerCtrl : public PlayerModule {
@@ -18,6 +19,8 @@ class smugglerCtrl : public PlayerModule {
   int getFreeRefreshNum() const;
   int getPayRefreshNum() const;
 
-  Request reqRefreshItem();                   // MESSAGE_STORES_ALLREFRESH
-  Request reqBuyItem(ShopItemId shopItemID);  // MESSAGE_STORES_PURCHASE {shopItemID}
+  // MESSAGE_STORES_ALLREFRESH
+  static constexpr Order<void()> reqRefreshItem{"smugglerCtrl.reqRefreshItem"};
+  // MESSAGE_STORES_PURCHASE {shopItemID}
+  static constexpr Order<void(ShopItemId shopItemID)> reqBuyItem{"smugglerCtrl.reqBuyItem"};
 };

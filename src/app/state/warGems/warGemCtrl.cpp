@@ -203,29 +203,12 @@ void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
 
 // ---- requests
 
-Request warGemCtrl::reqMountInPanel(int gemId, int lv, int idx) {
-  return ask("warGemCtrl.reqMountInPanel", {gemId, lv, idx});
-}
-Request warGemCtrl::reqDismountFromPanel(int lv, int idx) {
-  return ask("warGemCtrl.reqDismountFromPanel", {lv, idx});
-}
-Request warGemCtrl::ReqReplaceToPanel(int lv, int idx, int gemId) {
-  return ask("warGemCtrl.ReqReplaceToPanel", {lv, idx, gemId});
-}
-Request warGemCtrl::reqMergeInBag(int toMid) { return ask("warGemCtrl.reqMergeInBag", {toMid}); }
-Request warGemCtrl::reqMergeAllInBag(int toMid) {
-  return ask("warGemCtrl.reqMergeAllInBag", {toMid});
-}
 Request warGemCtrl::reqMergeInPanel(int lv, int idx) {
   return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.reqMergeInPanel", {lv, idx});
 }
 Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
   return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.ReqLevelUpGemInPanel",
                     {lv, idx, materials});
-}
-Request warGemCtrl::reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos) {
-  return tellLoss(ask("warGemCtrl.reqWarGemHallAppointHero", {heroId, subHallType, subHallPos}),
-                  "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
 }
 Request warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
   const Value seated = getSoulHallHerosBySubHallType(subHallType)[subHallPos];

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/warGems/warGemltCtrl.h"
 
@@ -58,15 +59,24 @@ class warGemCtrl : public PlayerModule {
   void checkNewUnlockedSubHall(int hallType);
 
   // ---- requests; all answers tell {err}
-  Request reqMountInPanel(int gemId, int lv, int idx);    // MESSAGE_UI_WARGEM_MOUNT_RSP
-  Request reqDismountFromPanel(int lv, int idx);          // MESSAGE_UI_WARGEM_DISMOUNT_RSP
-  Request ReqReplaceToPanel(int lv, int idx, int gemId);  // MESSAGE_UI_WARGEM_REPLACE_RSP
-  Request reqMergeInBag(int toMid);                       // MESSAGE_UI_WARGEM_MERGE_RSP
-  Request reqMergeAllInBag(int toMid);                    // the same
-  Request reqMergeInPanel(int lv, int idx);               // the same
+  // MESSAGE_UI_WARGEM_MOUNT_RSP
+  static constexpr Order<void(int gemId, int lv, int idx)> reqMountInPanel{
+      "warGemCtrl.reqMountInPanel"};
+  // MESSAGE_UI_WARGEM_DISMOUNT_RSP
+  static constexpr Order<void(int lv, int idx)> reqDismountFromPanel{
+      "warGemCtrl.reqDismountFromPanel"};
+  // MESSAGE_UI_WARGEM_REPLACE_RSP
+  static constexpr Order<void(int lv, int idx, int gemId)> ReqReplaceToPanel{
+      "warGemCtrl.ReqReplaceToPanel"};
+  // MESSAGE_UI_WARGEM_MERGE_RSP
+  static constexpr Order<void(int toMid)> reqMergeInBag{"warGemCtrl.reqMergeInBag"};
+  // MESSAGE_UI_WARGEM_MERGE_RSP
+  static constexpr Order<void(int toMid)> reqMergeAllInBag{"warGemCtrl.reqMergeAllInBag"};
+  Request reqMergeInPanel(int lv, int idx);  // the same
   // For `tabRequest`. `materials` is id, count, id, count, …
   Request ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
   // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
-  Request reqWarGemHallAppointHero(int heroId, int subHallType, int subHallPos);
+  static constexpr Order<void(int heroId, int subHallType, int subHallPos)>
+      reqWarGemHallAppointHero{"warGemCtrl.reqWarGemHallAppointHero"};
   Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
 };

@@ -24,5 +24,3 @@ std::string KWKingdomCtrl::getKingdomName(bool isWithId) const {
 }
 
 int KWKingdomCtrl::getKingdomCastaleModel() const { return own().palaceModel(); }
-
-Request KWKingdomCtrl::appiontKing(PlayerId uid) { return ask("KWKingdomCtrl.appiontKing", {uid}); }

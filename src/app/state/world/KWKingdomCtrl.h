@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -18,5 +19,5 @@ class KWKingdomCtrl : public PlayerModule {
 
   // Hands the throne over, which only a proxy king can do. Answered by
   // MESSAGE_SERVER_KINGDOMWAR_KINGDOMUSR_CHANGED.
-  Request appiontKing(PlayerId uid);
+  static constexpr Order<void(PlayerId uid)> appiontKing{"KWKingdomCtrl.appiontKing"};
 };

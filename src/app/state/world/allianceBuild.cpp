@@ -174,7 +174,3 @@ void allianceBuild::setBuildingStatus(SiteId bid, int status, std::optional<City
 Request allianceBuild::placeBuilding(SiteId bid, CityTile tile) {
   return ask("allianceBuild.placeBuilding", {bid, tile.x, tile.y});
 }
-
-Request allianceBuild::demolishBuilding(SiteId bid, PlacedId iid) {
-  return ask("allianceBuild.demolishBuilding", {bid, iid});
-}

@@ -8,6 +8,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct MarchQueue;
@@ -70,7 +71,8 @@ class allianceBuild : public PlayerModule {
   // ---- requests
   Request placeBuilding(SiteId bid, CityTile tile);
   // …_INFOLIST_DEMOLISH {data = {bid, iid}}
-  Request demolishBuilding(SiteId bid, PlacedId iid);
+  static constexpr Order<void(SiteId bid, PlacedId iid)> demolishBuilding{
+      "allianceBuild.demolishBuilding"};
 
  private:
   std::optional<AllianceMine> find(SiteId bid) const;

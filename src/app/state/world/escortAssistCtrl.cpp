@@ -7,9 +7,6 @@ PLAYER_MODULE(escortAssistCtrl);
 
 Table escortAssistCtrl::getInvitations() const { return records("escort")["invitations"].table(); }
 
-Request escortAssistCtrl::reqAcceptAssist(long long uid) {
-  return tellLoss(ask("escortAssistCtrl.reqAcceptAssist", {uid}));
-}
 // Once the invitation is gone it has been refused, even if the answer was lost.
 Request escortAssistCtrl::reqRejectAssist(long long uid) {
   return tellLoss(ask("escortAssistCtrl.reqRejectAssist", {uid})).then([uid](const Answer& answer) {

@@ -2,6 +2,8 @@
 // marches.
 #pragma once
 
+#include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class escortAssistCtrl : public PlayerModule {
@@ -12,6 +14,6 @@ class escortAssistCtrl : public PlayerModule {
   // Answered by MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED {data = {uid}}. The invitation
   // stays until an army sets out or its time is over; only an army that sets out counts towards the
   // day's limit.
-  Request reqAcceptAssist(long long uid);
+  static constexpr Order<void(PlayerId uid)> reqAcceptAssist{"escortAssistCtrl.reqAcceptAssist"};
   Request reqRejectAssist(long long uid);
 };

@@ -319,21 +319,6 @@ Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
   });
 }
 
-Request kingdomMapCtrl::reqInviteJoinMass(const Value& indexID, const Table& uids) {
-  return ask("kingdomMapCtrl.reqInviteJoinMass", {indexID, uids});
-}
-
-Request kingdomMapCtrl::reqArmyHelpList() { return ask("kingdomMapCtrl.reqArmyHelpList"); }
-Request kingdomMapCtrl::reqArmyHelpNum(PlayerId uid, const Value& instanceID) {
-  return ask("kingdomMapCtrl.reqArmyHelpNum", {uid, instanceID});
-}
-
-Request kingdomMapCtrl::reqGetCastleMapInfo(PlayerId uid) {
-  return ask("kingdomMapCtrl.reqGetCastleMapInfo", {uid});
-}
-Request kingdomMapCtrl::reqMapObjInfo(int x, int y, const Value& id, KingdomId kingdomId) {
-  return ask("kingdomMapCtrl.reqMapObjInfo", {x, y, id, kingdomId});
-}
 Request kingdomMapCtrl::reqChangeBuildCaptain(PlayerId uid, int x, int y) {
   return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}))
       .then([=](const Answer& answer) {
@@ -341,20 +326,4 @@ Request kingdomMapCtrl::reqChangeBuildCaptain(PlayerId uid, int x, int y) {
         if (building && module<kingdomMapCtrl>().getBuild(*building)["captainerId"] == uid)
           hideLoss();
       });
-}
-
-Request kingdomMapCtrl::reqQueueWatchTowerData(const Table& ids) {
-  return ask("kingdomMapCtrl.reqQueueWatchTowerData", {ids});
-}
-Request kingdomMapCtrl::reqSuperResQueuesByIds(int x, int y, PlacedId iid, const Table& ids) {
-  return ask("kingdomMapCtrl.reqSuperResQueuesByIds", {x, y, iid, ids});
-}
-Request kingdomMapCtrl::reqRoseGardenQueuesByIds(int x, int y, PlacedId iid, const Table& ids) {
-  return ask("kingdomMapCtrl.reqRoseGardenQueuesByIds", {x, y, iid, ids});
-}
-
-// If the answer is lost, the player may have left all the same; the message makes the screens show
-// it.
-Request kingdomMapCtrl::reqExitAllianceWar() {
-  return tellLoss(ask("kingdomMapCtrl.reqExitAllianceWar"), "MESSAGE_UI_PYRAMID_REQ_EXIT_RSP");
 }

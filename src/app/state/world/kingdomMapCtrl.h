@@ -6,6 +6,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
+#include "app/state/base/order.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/realmMap.h"
 
@@ -72,21 +73,28 @@ class kingdomMapCtrl : public PlayerModule {
   Request dispatch(const MarchOrder& order);
   Request reqBackQueueById(MarchId id);
   Request reqBackAllQueue(const Table& ids);
-  Request reqInviteJoinMass(const Value& indexID, const Table& uids);
-  Request reqArmyHelpList();
-  Request reqArmyHelpNum(PlayerId uid, const Value& instanceID);
-  Request reqGetCastleMapInfo(PlayerId uid);
-  Request reqMapObjInfo(int x, int y, const Value& id, KingdomId kingdomId);
+  static constexpr Order<void(const Value& indexID, const Table& uids)> reqInviteJoinMass{
+      "kingdomMapCtrl.reqInviteJoinMass"};
+  static constexpr Question<void()> reqArmyHelpList{"kingdomMapCtrl.reqArmyHelpList"};
+  static constexpr Question<void(PlayerId uid, const Value& instanceID)> reqArmyHelpNum{
+      "kingdomMapCtrl.reqArmyHelpNum"};
+  static constexpr Question<void(PlayerId uid)> reqGetCastleMapInfo{
+      "kingdomMapCtrl.reqGetCastleMapInfo"};
+  static constexpr Question<void(int x, int y, const Value& id, KingdomId kingdomId)> reqMapObjInfo{
+      "kingdomMapCtrl.reqMapObjInfo"};
   Request reqChangeBuildCaptain(PlayerId uid, int x, int y);
   Request reqChangePlaceCaptain(PlayerId uid, int x, int y) {
     return reqChangeBuildCaptain(uid, x, y);
   }
-  Request reqQueueWatchTowerData(const Table& ids);
+  static constexpr Question<void(const Table& ids)> reqQueueWatchTowerData{
+      "kingdomMapCtrl.reqQueueWatchTowerData"};
   // Asks for the marches that dig in a mine or work in a garden, eight at a time. Without `ids` the
   // answer holds the first eight, and the ids of all.
-  Request reqSuperResQueuesByIds(int x, int y, PlacedId iid, const Table& ids);
-  Request reqRoseGardenQueuesByIds(int x, int y, PlacedId iid, const Table& ids);
-  Request reqExitAllianceWar();
+  static constexpr Question<void(int x, int y, PlacedId iid, const Table& ids)>
+      reqSuperResQueuesByIds{"kingdomMapCtrl.reqSuperResQueuesByIds"};
+  static constexpr Question<void(int x, int y, PlacedId iid, const Table& ids)>
+      reqRoseGardenQueuesByIds{"kingdomMapCtrl.reqRoseGardenQueuesByIds"};
+  static constexpr Order<void()> reqExitAllianceWar{"kingdomMapCtrl.reqExitAllianceWar"};
 
  private:
   template <class F>

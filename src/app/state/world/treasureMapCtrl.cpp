@@ -27,13 +27,6 @@ int directionOf(double dx, double dy) {
 
 }  // namespace
 
-Request treasureMapCtrl::sendTreasureMapByRange(int firstPage, int lastPage) {
-  return ask("treasureMapCtrl.sendTreasureMapByRange", {firstPage, lastPage});
-}
-Request treasureMapCtrl::sendRefresh(int page) {
-  return ask("treasureMapCtrl.sendRefresh", {page});
-}
-
 std::optional<TreasureMap> treasureMapCtrl::getTreasureMapDataByIndex(int page) const {
   if (page < 1 || page > state()["known"].integer()) return {};
   const double now = serviceFunctions::systemTime();

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct TreasureMap : Record {
@@ -21,11 +22,12 @@ struct TreasureMap : Record {
 class treasureMapCtrl : public PlayerModule {
  public:
   // Requests these pages, counted from 1. Answered by MESSAGE_ITEM_TREASUREMAP_INFO_BACK.
-  Request sendTreasureMapByRange(int firstPage, int lastPage);
+  static constexpr Question<void(int firstPage, int lastPage)> sendTreasureMapByRange{
+      "treasureMapCtrl.sendTreasureMapByRange"};
   // Returns nothing until the page has been requested.
   std::optional<TreasureMap> getTreasureMapDataByIndex(int page) const;
   // Moves the treasure to another tile. Answered by MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK.
-  Request sendRefresh(int page);
+  static constexpr Order<void(int page)> sendRefresh{"treasureMapCtrl.sendRefresh"};
   // The treasures that are still buried: {x, y, quality} each.
   Table treasures() const;
 

@@ -28,15 +28,12 @@ class ArenaCtrlTest : public ClientTest {
   static arenaCtrl& arena() { return module<arenaCtrl>(); }
   // Sends a request and returns the server's answer.
   template <class R, class... A>
-  Table ask(R request, A&&... values) {
+  Table ask(const R& request, const A&... values) {
     Value reply;
-    callTabOnStage({{"s1",
-                     [&](Context& c) {
-                       c.call(arena().tabRequest(request, std::forward<A>(values)...), "s2",
-                              {"reply"});
-                     }},
-                    {"s3", [&](Context& c) { reply = c.v["reply"]; }}},
-                   "ask");
+    callTabOnStage(
+        {{"s1", [&](Context& c) { c.call(tabRequest(request, values...), "s2", {"reply"}); }},
+         {"s3", [&](Context& c) { reply = c.v["reply"]; }}},
+        "ask");
     step(0.1);
     return reply.table();
   }
@@ -65,9 +62,9 @@ TEST_F(ArenaCtrlTest, OnlyATeamThatCanFightFights) {
       {against(85, Table{{"3", good["1"]}}), gErrDef::Err_ILLEGAL_PARAMS},  // there are two teams
   };
   for (const auto& [fight, error] : cases)
-    EXPECT_EQ(ask(&arenaCtrl::reqFight, fight)["err"], error) << &fight - &cases[0].first;
+    EXPECT_EQ(ask(arenaCtrl::reqFight, fight)["err"], error) << &fight - &cases[0].first;
   EXPECT_EQ(arena().getSubFightCount().left, 7);
-  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, good))["err"], gErrDef::Err_None);
+  EXPECT_EQ(ask(arenaCtrl::reqFight, against(85, good))["err"], gErrDef::Err_None);
   EXPECT_EQ(arena().getSubFightCount().left, 6);
 }
 
@@ -91,7 +88,7 @@ TEST_F(ArenaCtrlTest, WhoIsOnAMarchDefendsTheRankAllTheSame) {
                                      .army = army});
   ASSERT_EQ(playerGoods::count(404), 0);
   EXPECT_EQ(arena().getCurPower(), defence);
-  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, team(troops(404, 2400), {{"1", 1404}})))["err"],
+  EXPECT_EQ(ask(arenaCtrl::reqFight, against(85, team(troops(404, 2400), {{"1", 1404}})))["err"],
             gErrDef::Err_None);
 }
 
@@ -104,7 +101,7 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
     teams.set(std::to_string(i), Table{{"armies", own.team(i).armies()}, {"heros", heroes}});
   }
   const double coins = arena().getArenaCoin();
-  Table data = ask(&arenaCtrl::reqFight, against(80, teams))["data"].table();
+  Table data = ask(arenaCtrl::reqFight, against(80, teams))["data"].table();
   ASSERT_TRUE(data["isWin"].isTrue());
   EXPECT_EQ(arena().getCurRank(), 80);
   EXPECT_EQ(arena().getHistoryMaxRank(), 80);
@@ -118,21 +115,21 @@ TEST_F(ArenaCtrlTest, WhoBeatsSomebodyAboveHimTakesHisRank) {
   EXPECT_TRUE(module<mailMgr>().getReplay(result.briefReports().data()[1].recordKey()));
 
   // One more fight is rewarded on this day. Beating a lower-ranked opponent changes no ranks.
-  ask(&arenaCtrl::reqFight, against(120, teams));
+  ask(arenaCtrl::reqFight, against(120, teams));
   EXPECT_EQ(arena().getCurRank(), 80);
   EXPECT_EQ(arena().getArenaCoin(), coins + 120);
-  ask(&arenaCtrl::reqFight, against(121, teams));
+  ask(arenaCtrl::reqFight, against(121, teams));
   EXPECT_EQ(arena().getArenaCoin(), coins + 120) << "five fights a day are paid";
   for (int left : {4, 3, 2, 1}) {
     EXPECT_EQ(arena().getSubFightCount().left, left);
-    EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_None);
+    EXPECT_EQ(ask(arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_None);
   }
-  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_LIMIT_USE_TIMES);
+  EXPECT_EQ(ask(arenaCtrl::reqFight, against(120, teams))["err"], gErrDef::Err_LIMIT_USE_TIMES);
 }
 
 TEST_F(ArenaCtrlTest, ATeamMeetsTheOneBesideIt) {
   const Table second{{"1", Table()}, {"2", team(troops(404, 2400), {{"1", 1404}})["1"]}};
-  const arenaBattleRecord fight = ask(&arenaCtrl::reqFight, against(85, second))["data"]["result"];
+  const arenaBattleRecord fight = ask(arenaCtrl::reqFight, against(85, second))["data"]["result"];
   ASSERT_EQ(fight.briefReports().data().size(), 1);
   EXPECT_EQ(fight.briefReports().data()[1].atkIndex(), 2);
   EXPECT_EQ(fight.briefReports().data()[1].defendIndex(), 2);
@@ -146,7 +143,7 @@ TEST_F(ArenaCtrlTest, AQuestToWinFightsCountsThoseThatAreWon) {
   const double before = won();
   for (auto [rank, wins] : {std::pair{1, 0}, {200, 1}}) {
     const Table fight = against(rank, team(troops(404, 2400), {{"1", 1404}}));
-    const Table data = ask(&arenaCtrl::reqFight, fight)["data"].table();
+    const Table data = ask(arenaCtrl::reqFight, fight)["data"].table();
     ASSERT_EQ(data["isWin"].isTrue(), wins == 1) << rank;
     EXPECT_EQ(won(), before + wins);
   }
@@ -161,7 +158,7 @@ TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {
   };
   for (int fight = 0; fight < 100; ++fight) {
     records("arena").set("fights", 0);
-    ask(&arenaCtrl::reqFight, against(120, good));
+    ask(arenaCtrl::reqFight, against(120, good));
   }
   EXPECT_GT(countReports(), 100);
   clock_.setTime(clock_.time() + 3600);
@@ -175,7 +172,7 @@ TEST_F(ArenaCtrlTest, ReportsStayAsLongAsTheRecordsThatLeadToThem) {
 }
 
 TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
-  ask(&arenaCtrl::reqFight, against(85, team(troops(404, 100), {{"1", 1404}})));
+  ask(arenaCtrl::reqFight, against(85, team(troops(404, 100), {{"1", 1404}})));
   const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
   const auto report = module<mailMgr>().query(last.briefReports().data()[1].mailId());
   const Value army = report->property().data()["battleInfo"]["attackArmyInfo"][1];
@@ -186,7 +183,7 @@ TEST_F(ArenaCtrlTest, NobodyIsLostInTheReports) {
 
 // The ranks of these fights come from the realm's file, and the winners from its rules.
 TEST_F(ArenaCtrlTest, TheEarlierFightsLeadToThePlayersRank) {
-  ask(&arenaCtrl::reqGetBattleRecord);
+  ask(arenaCtrl::reqGetBattleRecord);
   const arenaBattleRecord last = arena().getRecords()[arena().getRecords().size()];
   ASSERT_TRUE(arenaRead::checkIsEnemyAttack(last));
   EXPECT_EQ(last.defend().afterRank(), arena().getCurRank());
@@ -203,7 +200,7 @@ TEST_F(ArenaCtrlTest, WhatAScreenEditsIsItsOwn) {
 
 // Lords with a lower rank want the player's rank.
 TEST_F(ArenaCtrlTest, TheDefenceIsFoughtFor) {
-  ask(&arenaCtrl::reqGetBattleRecord);
+  ask(arenaCtrl::reqGetBattleRecord);
   const int before = arena().getRecords().size(), best = arena().getHistoryMaxRank();
   int rank = arena().getCurRank();
   records("arena").set("defend", Table());
@@ -243,13 +240,13 @@ TEST_F(ArenaCtrlTest, WhoHoldsHisRankUntilAStageEndsEarnsWhatIsTold) {
 TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
   records("arena").set("rank", arenaRead::lastRank());  // nobody wants this rank
   const double coins = arena().getArenaCoin();
-  ask(&arenaCtrl::reqGetStageRank);
+  ask(arenaCtrl::reqGetStageRank);
   EXPECT_FALSE(arena().isStageReward());
   EXPECT_EQ(arena().getArenaCoin(), coins + 260);
-  EXPECT_EQ(ask(&arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
+  EXPECT_EQ(ask(arenaCtrl::reqGetStageRank)["err"], gErrDef::Err_CONDITION_NOT_REACH);
   clock_.setTime(clock_.time() + 3 * 24 * 3600);  // away for days
   step(1.1);
-  ask(&arenaCtrl::reqGetStageRank);
+  ask(arenaCtrl::reqGetStageRank);
   EXPECT_EQ(arena().getArenaCoin(), coins + 260 + 6 * 100) << "each stage is paid";
   EXPECT_FALSE(arena().isDataDirty());
   EXPECT_EQ(arena().getSubFightCount().left, 10);
@@ -261,18 +258,18 @@ TEST_F(ArenaCtrlTest, EachStageIsPaidAndEachDayBeginsAnew) {
 TEST_F(ArenaCtrlTest, WhatIsBoughtAfterMidnightIsOfTheNewDay) {
   const double gold = playerGoods::count(gIDDef::GOLD);
   clock_.setTime(clock_.time() + 24 * 3600);
-  for (int bought = 0; bought < 2; ++bought) ask(&arenaCtrl::reqBuyFightNum);
+  for (int bought = 0; bought < 2; ++bought) ask(arenaCtrl::reqBuyFightNum);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 50) << "the first one is free";
-  ask(&arenaCtrl::reqNewDay);
+  ask(arenaCtrl::reqNewDay);
   EXPECT_EQ(arena().getSubFightCount().left, 12);
 }
 
 TEST_F(ArenaCtrlTest, AHeroWhoChangesHisTeamLeavesTheOneThatWaits) {
   const Table two{{"1", team(troops(404, 100), {{"1", 1404}})["1"]},
                   {"2", team(troops(604, 100), {{"1", 1401}})["1"]}};
-  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(85, two))["err"], gErrDef::Err_None);
+  EXPECT_EQ(ask(arenaCtrl::reqFight, against(85, two))["err"], gErrDef::Err_None);
   // Opponents with a much lower rank have only one team.
-  EXPECT_EQ(ask(&arenaCtrl::reqFight, against(180, team(troops(404, 100), {{"1", 1401}})))["err"],
+  EXPECT_EQ(ask(arenaCtrl::reqFight, against(180, team(troops(404, 100), {{"1", 1401}})))["err"],
             gErrDef::Err_None);
   const arenaTeamBoard kept = arena().getFightData();
   EXPECT_EQ(kept.team(1).hero(1)["id"], 1401);
@@ -295,8 +292,7 @@ TEST_F(ArenaCtrlTest, TheShopKeepsToItsLimitsAndPrices) {
   };
   const double stamina = playerGoods::count(300401), minutes = playerGoods::count(200101);
   for (const Case& c : cases) {
-    EXPECT_EQ(ask(&arenaCtrl::reqBuyGood, c.index, c.shopId, c.count)["err"], c.error)
-        << &c - cases;
+    EXPECT_EQ(ask(arenaCtrl::reqBuyGood, c.index, c.shopId, c.count)["err"], c.error) << &c - cases;
     EXPECT_EQ(playerGoods::count(kCoins), c.coins) << &c - cases;
   }
   EXPECT_EQ(playerGoods::count(300401), stamina + 6);

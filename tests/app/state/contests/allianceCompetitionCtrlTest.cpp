@@ -25,11 +25,11 @@ class AllianceCompetition : public RealmTest {
 
   // Sends a request from a flow, as the screens do, and returns the reply.
   template <class R, class... A>
-  Table ask(R (allianceCompetitionCtrl::*request)(A...), const Args& args = {}) {
+  Table ask(const R& request, const A&... values) {
     Table answer;
     auto machine = make<engineTabMachine>();
     machine->installTab({
-        {"s1", [&](Context& c) { c.call(league().tabRequest(request), "s2", {"reply"}, args); }},
+        {"s1", [&](Context& c) { c.call(tabRequest(request, values...), "s2", {"reply"}); }},
         {"s3", [&](Context& c) { answer = c.v["reply"].table(); }},
     });
     machine->start({});
@@ -40,14 +40,14 @@ class AllianceCompetition : public RealmTest {
 };
 
 TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
-  Table group = ask(&allianceCompetitionCtrl::reqGroupRankInfo)["retdata"].table();
+  Table group = ask(allianceCompetitionCtrl::reqGroupRankInfo)["retdata"].table();
   ASSERT_GT(group["groupAllianceInfos"].table().count(), 1);
   Value own = module<realmWorld>().own().minfo().aid();
   Value first = group["groupAllianceInfos"].table().byId(own)["winFlags"]["1"];
   ASSERT_TRUE(first.isTable());
 
-  Table match = ask(&allianceCompetitionCtrl::reqWarReport,
-                    {first["warRecordId"]})["retdata"]["warReportData"]
+  Table match = ask(allianceCompetitionCtrl::reqWarReport,
+                    first["warRecordId"].num())["retdata"]["warReportData"]
                     .table();
   bool isAttacker = match["atkAid"].num() == own.num();
   EXPECT_TRUE(isAttacker || match["defAid"].num() == own.num());
@@ -57,13 +57,13 @@ TEST_F(AllianceCompetition, ABattleCanBeFollowedFromTheGroupToItsDuels) {
   EXPECT_EQ(first["score"].num(), won);
 
   Table duel = match["memberWarReport"][1][1].table();
-  Table told =
-      ask(&allianceCompetitionCtrl::reqWarReport, {duel["warRecordId"]})["retdata"]["warReportData"]
-          .table();
+  Table told = ask(allianceCompetitionCtrl::reqWarReport,
+                   duel["warRecordId"].num())["retdata"]["warReportData"]
+                   .table();
   EXPECT_EQ(told["atkUid"], duel["atkUid"]);
   EXPECT_FALSE(told["battleInfo"]["attackArmyInfo"].table().isEmpty());
 
-  EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqWarReport, {7})["err"].isNothing());
+  EXPECT_FALSE(ask(allianceCompetitionCtrl::reqWarReport, 7)["err"].isNothing());
 }
 
 TEST_F(AllianceCompetition, ADuelTellsWhenItWasFoughtHoweverLateItIsRead) {
@@ -71,8 +71,8 @@ TEST_F(AllianceCompetition, ADuelTellsWhenItWasFoughtHoweverLateItIsRead) {
   const double begin = league().getACStatusData().stateBeginTime();
   const Value duel = askModule("leagueMatches", "own", {1})["memberWarReport"][1][1];
   const auto told = [&] {
-    return ask(&allianceCompetitionCtrl::reqWarReport,
-               {duel["warRecordId"]})["retdata"]["warReportData"]["time"]
+    return ask(allianceCompetitionCtrl::reqWarReport,
+               duel["warRecordId"].num())["retdata"]["warReportData"]["time"]
         .num();
   };
   for (double days : {0.0, 0.5, 1.5, 4.5}) {
@@ -102,7 +102,7 @@ TEST_F(AllianceCompetition, EachRoundOfEachSeasonHasAnId) {
 }
 
 TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
-  Table season = ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 3})["retdata"].table();
+  Table season = ask(allianceCompetitionCtrl::reqSeasonRank, 1, 3)["retdata"].table();
   ASSERT_EQ(season["rankList"].table().size(), 3);
   EXPECT_EQ(season["rankList"][3]["rank"], 3);
   EXPECT_FALSE(season["myRank"]["rank"].isNothing());
@@ -110,7 +110,7 @@ TEST_F(AllianceCompetition, TheSeasonListsItsAlliancesAndTheOwnPlace) {
 
 TEST_F(AllianceCompetition, AnAllianceThatIsFoundedDuringTheSeasonStandsAtItsEnd) {
   const auto season = [&] {
-    return ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 100})["retdata"].table();
+    return ask(allianceCompetitionCtrl::reqSeasonRank, 1, 100)["retdata"].table();
   };
   const int known = season()["rankList"].table().size();
   module<allianceMgr>().reqQuitAlliance();
@@ -179,7 +179,7 @@ TEST_F(AllianceCompetition, ASeasonBeginsWithTheStrongestInFront) {
 TEST_F(AllianceCompetition, AnAllianceWithTooFewMembersSitsTheSeasonOut) {
   constexpr int kSmall = 3239, kLarge = 3106;
   const auto isInGroup = [&] {
-    return ask(&allianceCompetitionCtrl::reqGroupRankInfo)["retdata"]["groupAllianceInfos"]
+    return ask(allianceCompetitionCtrl::reqGroupRankInfo)["retdata"]["groupAllianceInfos"]
         .table()
         .byId(module<allianceMgr>().getOwnAid())
         .isTable();
@@ -285,7 +285,7 @@ TEST_F(AllianceCompetition, InALaneOnlyAsManySignUpAsTheTierLets) {
 TEST_F(AllianceCompetition, ThePlaceInTheGroupMovesEachOfItsAlliances) {
   const auto levels = [&] {
     std::map<double, int> levels;
-    const Table season = ask(&allianceCompetitionCtrl::reqSeasonRank, {1, 100})["retdata"].table();
+    const Table season = ask(allianceCompetitionCtrl::reqSeasonRank, 1, 100)["retdata"].table();
     for (const Value& row : season["rankList"].table().values())
       levels[row["aid"].num()] = row["score"].integer();
     return levels;
@@ -309,7 +309,7 @@ TEST_F(AllianceCompetition, TheReportOfHisDuelShowsTheSoldiersWhomThePlayerSent)
     const bool isAttacker = duel["atkUid"].num() == double(ownUid());
     if (!isAttacker && duel["defUid"].num() != double(ownUid())) continue;
     const Table report =
-        ask(&allianceCompetitionCtrl::reqWarReport, {duel["warRecordId"]})["retdata"].table();
+        ask(allianceCompetitionCtrl::reqWarReport, duel["warRecordId"].num())["retdata"].table();
     const Value info = report["warReportData"]["battleInfo"];
     const Table own =
         info[isAttacker ? "attackArmyInfo" : "defenceArmyInfo"][1]["detailInfo"].table();
@@ -324,7 +324,7 @@ TEST_F(AllianceCompetition, MoreTroopsMakeAMemberStronger) {
   league().setState(gAllianceCompetitionState::APPLY);
   const auto power = [&](double soldiers) {
     league().reqSignUp(2, {}, Table::list({Table{{"id", 406}, {"num", soldiers}}}));
-    return ask(&allianceCompetitionCtrl::reqMemberInfo, {ownUid()})["retdata"]["warData"]["power"]
+    return ask(allianceCompetitionCtrl::reqMemberInfo, ownUid())["retdata"]["warData"]["power"]
         .num();
   };
   const double few = power(100);
@@ -381,9 +381,9 @@ TEST_F(AllianceCompetition, TheScheduleKnowsWhatIsOpen) {
 
 TEST_F(AllianceCompetition, MembersTellTheirTroops) {
   long long own = module<realmWorld>().own().minfo().uid();
-  Table data = ask(&allianceCompetitionCtrl::reqMemberInfo, {own})["retdata"]["warData"].table();
+  Table data = ask(allianceCompetitionCtrl::reqMemberInfo, own)["retdata"]["warData"].table();
   EXPECT_GT(data["power"].num(), 0);
-  EXPECT_FALSE(ask(&allianceCompetitionCtrl::reqMemberInfo, {5})["err"].isNothing());
+  EXPECT_FALSE(ask(allianceCompetitionCtrl::reqMemberInfo, 5)["err"].isNothing());
 }
 
 }  // namespace

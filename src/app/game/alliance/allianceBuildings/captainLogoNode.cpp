@@ -83,20 +83,18 @@ void captainLogoNode::openDetail() {
 }
 
 Tab captainLogoNode::tabOpenDetail() {
-  return {
-      {"s1",
-       [this](Context& c) {
-         c.call(module<lordInfoCtrl>().tabRequest(&lordInfoCtrl::reqCaptainWarPlus, uid_, marchId_),
-                "s2", {"retData"});
-       }},
-      {"s3", [this](Context& c) {
-         const Value reply = c.v["retData"];
-         if (tip_) tip_->removeFromParent(), tip_ = {};
-         if (reply["err"] != gErrDef::Err_None) return;  // a lost answer has no `err` at all
-         Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
-         detail->show();
-         detail->call("initMassData",
-                      {mass_.massNum, mass_.power,
-                       WarBonusUser::parseWarData(reply["rspData"].table()), heroes_});
-       }}};
+  return {{"s1",
+           [this](Context& c) {
+             c.call(tabRequest(lordInfoCtrl::reqCaptainWarPlus, uid_, marchId_), "s2", {"retData"});
+           }},
+          {"s3", [this](Context& c) {
+             const Value reply = c.v["retData"];
+             if (tip_) tip_->removeFromParent(), tip_ = {};
+             if (reply["err"] != gErrDef::Err_None) return;  // a lost answer has no `err` at all
+             Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
+             detail->show();
+             detail->call("initMassData",
+                          {mass_.massNum, mass_.power,
+                           WarBonusUser::parseWarData(reply["rspData"].table()), heroes_});
+           }}};
 }

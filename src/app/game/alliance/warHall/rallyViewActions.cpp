@@ -70,30 +70,28 @@ void allianceWarRallyView::goToLeader() {
 
 // Shows the leader's bonuses, and the soldiers and the power of the whole rally.
 Tab allianceWarRallyView::tabOpenDetail() {
-  return {
-      {"s1",
-       [this](Context& c) {
-         lordInfoCtrl& lords = module<lordInfoCtrl>();
-         c.call(lords.tabRequest(&lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"], main_.id()),
-                "s2", {"retData"});
-       }},
-      {"s3", [this](Context& c) {
-         const Value reply = c.v["retData"];
-         if (reply["err"] != gErrDef::Err_None) return;  // a lost reply has no `err`
-         double soldiers = 0, power = 0;
-         for (const MarchQueue& march :
-              module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
-           soldiers += march.totalNum();
-           for (const Value& troop : march.from()["army"].table().values())
-             power += gGetArmyAttrAndSp(troop["id"], ARMY_ATTR::POWER) * troop["num"].num();
-         }
-         const Table from = main_.from();
-         Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
-         detail->show();
-         detail->call("initMassData",
-                      {soldiers, power, WarBonusUser::parseWarData(reply["rspData"].table()),
-                       from["heros"].table().byId(from["uid"]).table()});
-       }}};
+  return {{"s1",
+           [this](Context& c) {
+             c.call(tabRequest(lordInfoCtrl::reqCaptainWarPlus, main_.from()["uid"], main_.id()),
+                    "s2", {"retData"});
+           }},
+          {"s3", [this](Context& c) {
+             const Value reply = c.v["retData"];
+             if (reply["err"] != gErrDef::Err_None) return;  // a lost reply has no `err`
+             double soldiers = 0, power = 0;
+             for (const MarchQueue& march :
+                  module<kingdomMapCtrl>().kingdomMapCell.getMassQueuesAttackQueues(main_)) {
+               soldiers += march.totalNum();
+               for (const Value& troop : march.from()["army"].table().values())
+                 power += gGetArmyAttrAndSp(troop["id"], ARMY_ATTR::POWER) * troop["num"].num();
+             }
+             const Table from = main_.from();
+             Handle<basePanel> detail = VornDCreatePanel("dispatchArmyDetailInfo");
+             detail->show();
+             detail->call("initMassData",
+                          {soldiers, power, WarBonusUser::parseWarData(reply["rspData"].table()),
+                           from["heros"].table().byId(from["uid"]).table()});
+           }}};
 }
 
 // Keeps the screen's flow alive, because its requests run on it.

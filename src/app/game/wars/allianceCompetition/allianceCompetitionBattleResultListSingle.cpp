@@ -98,10 +98,8 @@ void allianceCompetitionBattleResultListSingle::showSide(const char* side, bool 
 Tab allianceCompetitionBattleResultListSingle::tabOpenDetail(double warRecordId) {
   return {{"s1",
            [warRecordId](Context& c) {
-             auto& league = module<allianceCompetitionCtrl>();
-             c.call(g_t::select(
-                        Tab(league.tabRequest(&allianceCompetitionCtrl::reqWarReport, warRecordId)),
-                        kAnswerTime),
+             c.call(g_t::select(tabRequest(allianceCompetitionCtrl::reqWarReport, warRecordId),
+                                kAnswerTime),
                     "s2", {"", "reply"});
            }},
           {"s3", [](Context& c) {

@@ -69,11 +69,9 @@ Tab allianceCompetitionGroupBattleSingle::tabRestart() {
   return {{"s1",
            [record](Context& c) {
              VornDShowLoading();
-             auto& league = module<allianceCompetitionCtrl>();
-             c.call(
-                 g_t::select(Tab(league.tabRequest(&allianceCompetitionCtrl::reqWarReport, record)),
-                             kAnswerTime),
-                 "s2", {"", "reply"});
+             c.call(g_t::select(tabRequest(allianceCompetitionCtrl::reqWarReport, record.num()),
+                                kAnswerTime),
+                    "s2", {"", "reply"});
            }},
           {"s3",
            [record, round = round_](Context& c) {

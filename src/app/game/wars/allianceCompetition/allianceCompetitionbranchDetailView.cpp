@@ -336,8 +336,7 @@ Tab allianceCompetitionbranchDetailView::openMemberInfo(PlayerId uid, const std:
   return {{"s1",
            [uid](Context& c) {
              c.call(
-                 g_t::select(Tab(league().tabRequest(&allianceCompetitionCtrl::reqMemberInfo, uid)),
-                             kAnswerTime),
+                 g_t::select(tabRequest(allianceCompetitionCtrl::reqMemberInfo, uid), kAnswerTime),
                  "s2", {"", "reply"});
            }},
           {"s3", [nickName, isOwn = uid.num() == double(ownUid())](Context& c) {

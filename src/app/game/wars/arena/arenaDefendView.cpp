@@ -152,9 +152,8 @@ class arenaDefendView : public arenaTeamsView {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_65")));
                if (!isChange) return closePanel();
                VornDShowLoading(this);
-               arenaCtrl& arena = module<arenaCtrl>();
-               askArena(c, arena.tabRequest(&arenaCtrl::reqSaveDefend,
-                                            Table{{"teams", getTeamsInfo(board_)}}));
+               askArena(
+                   c, tabRequest(arenaCtrl::reqSaveDefend, Table{{"teams", getTeamsInfo(board_)}}));
              }},
             {"s3", [this](Context& c) {
                VornDCloseLoading(this);

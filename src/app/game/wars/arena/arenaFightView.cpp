@@ -178,10 +178,9 @@ class arenaFightView : public arenaTeamsView {
                VornDShowLoading(this);
                arenaCtrl& arena = module<arenaCtrl>();
                fightsBefore_ = arena.getSubFightCount().left;
-               askArena(c, arena.tabRequest(&arenaCtrl::reqFight,
-                                            Table{{"rank", targetData.rank()},
-                                                  {"uid", targetData.uid()},
-                                                  {"teams", getTeamsInfo(board_)}}));
+               askArena(c, tabRequest(arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
+                                                                 {"uid", targetData.uid()},
+                                                                 {"teams", getTeamsInfo(board_)}}));
              }},
             {"s3",
              [this](Context& c) {

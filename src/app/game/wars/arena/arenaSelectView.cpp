@@ -145,8 +145,7 @@ void arenaSelectView::buy() {
 Tab arenaSelectView::tabBuyFightNum(double price) {
   return {{"s1",
            [price](Context& c) {
-             arenaCtrl& arena = module<arenaCtrl>();
-             if (VornDEnoughGold(price)) askArena(c, arena.tabRequest(&arenaCtrl::reqBuyFightNum));
+             if (VornDEnoughGold(price)) askArena(c, tabRequest(arenaCtrl::reqBuyFightNum));
            }},
           {"s3", [](Context& c) {
              if (c.v["reply"]["err"] == gErrDef::Err_None)

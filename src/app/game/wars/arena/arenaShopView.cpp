@@ -254,9 +254,8 @@ class arenaShopView : public basePanel {
   Tab tabBuyGood(const arenaGoods& goods, const Value& count) {
     return {{"s1",
              [=](Context& c) {
-               arenaCtrl& arena = module<arenaCtrl>();
-               askArena(c, arena.tabRequest(&arenaCtrl::reqBuyGood, goods.index(), goods.shopId(),
-                                            count));
+               askArena(c, tabRequest(arenaCtrl::reqBuyGood, goods.index(), goods.shopId(),
+                                      count.integer()));
              }},
             {"s3", [this](Context&) { refreshAll(); }}};
   }
@@ -294,11 +293,7 @@ class arenaShopView : public basePanel {
 
   // New goods come in from the right.
   Tab tabRefresh() {
-    return {{"s1",
-             [](Context& c) {
-               arenaCtrl& arena = module<arenaCtrl>();
-               askArena(c, arena.tabRequest(&arenaCtrl::reqRefreshGood));
-             }},
+    return {{"s1", [](Context& c) { askArena(c, tabRequest(arenaCtrl::reqRefreshGood)); }},
             {"s3",
              [this](Context& c) {
                refreshAll();

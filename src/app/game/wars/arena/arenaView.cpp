@@ -115,7 +115,7 @@ Tab arenaView::tabMain() {
              refreshSelfSingle();
              tabScroll();
              askForRecords();
-             if (arena.isDataDirty()) c.call(arena.tabRequest(&arenaCtrl::reqNewDay), "newDay");
+             if (arena.isDataDirty()) c.call(tabRequest(arenaCtrl::reqNewDay), "newDay");
            }}};
 }
 
@@ -275,8 +275,7 @@ Tab arenaView::tabPage(const Value& index) {
            [this, index](Context& c) {
              list_->stop();
              if (layout_) layout_->setReqState(gScrollingReqState::normal);
-             arenaCtrl& arena = module<arenaCtrl>();
-             askArena(c, arena.tabRequest(&arenaCtrl::reqArenaOpen, index.integer(1), kPage));
+             askArena(c, tabRequest(arenaCtrl::reqArenaOpen, index.integer(1), kPage));
            }},
           {"s3", [this, index](Context& c) {
              VornDCloseLoading(this);

@@ -215,11 +215,6 @@ std::vector<MapObject> allianceWarCtrl::objects(KingdomId kingdomId) const {
   return all;
 }
 
-Request allianceWarCtrl::getPersonalPointsList(KingdomId kingdomId, bool withSouth,
-                                               bool withNorth) {
-  return ask("allianceWarCtrl.getPersonalPointsList", {kingdomId, withSouth, withNorth});
-}
-
 // ---- the player's battle
 
 Value allianceWarCtrl::shownKingdom() const {

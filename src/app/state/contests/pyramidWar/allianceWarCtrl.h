@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 #include "app/state/world/realmMap.h"
@@ -68,7 +69,8 @@ class allianceWarCtrl : public PlayerModule {
   std::vector<MapObject> objects(KingdomId kingdomId) const;
   // Answered by MESSAGE_SERVER_PYRAMIDBATTLE_FIELDINTEGRAL with `retdate`: the fighters in the
   // south and in the north, the best first.
-  Request getPersonalPointsList(KingdomId kingdomId, bool withSouth, bool withNorth);
+  static constexpr Question<void(KingdomId kingdomId, bool withSouth, bool withNorth)>
+      getPersonalPointsList{"allianceWarCtrl.getPersonalPointsList"};
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;

@@ -8,7 +8,6 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -52,9 +51,4 @@ double battleGroundAttrCtrl::getBonus(int place, int value) const {
   const auto values =
       VornDStringSplit(pyramidWarltCtrl::getPyramidWarTalentData()[place]["num"].text(), ";");
   return value <= int(values.size()) ? Value(values[std::size_t(value - 1)]).num() / 100 : 0;
-}
-
-Request battleGroundAttrCtrl::reqSetBattleGroundAttribute(int place) {
-  return tellLoss(ask("battleGroundAttrCtrl.reqSetBattleGroundAttribute", {place}),
-                  "MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE");
 }

@@ -1,6 +1,7 @@
 // The talents that the player has activated for the present battle.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class battleGroundAttrCtrl : public PlayerModule {
@@ -10,7 +11,8 @@ class battleGroundAttrCtrl : public PlayerModule {
   // How many more talents the player may choose in this battle.
   int getChoicesLeft() const;
   // MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE
-  Request reqSetBattleGroundAttribute(int place);
+  static constexpr Order<void(int place)> reqSetBattleGroundAttribute{
+      "battleGroundAttrCtrl.reqSetBattleGroundAttribute"};
 
   // Whether the player's alliance got more cheers than its opponent, which gives it an additional
   // talent.

@@ -180,24 +180,6 @@ void pyramidNewPostSeasonWarCtrl::forget(long long uid) {
   season()["members"].table().set(std::to_string(uid), {});
 }
 
-// ---- phases
-
-Request pyramidNewPostSeasonWarCtrl::setState(int state) {
-  return ask("pyramidNewPostSeasonWarCtrl.setState", {state});
-}
-Request pyramidNewPostSeasonWarCtrl::setAllianceState(int state) {
-  return ask("pyramidNewPostSeasonWarCtrl.setAllianceState", {state});
-}
-Request pyramidNewPostSeasonWarCtrl::setProgress(const Table& progress) {
-  return ask("pyramidNewPostSeasonWarCtrl.setProgress", {progress});
-}
-Request pyramidNewPostSeasonWarCtrl::setMembers(const Table& uids) {
-  return ask("pyramidNewPostSeasonWarCtrl.setMembers", {uids});
-}
-Request pyramidNewPostSeasonWarCtrl::setChampionshipRound(int round, double secondsToBegin) {
-  return ask("pyramidNewPostSeasonWarCtrl.setChampionshipRound", {round, secondsToBegin});
-}
-
 // ---- requests
 
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyBattleTeam() {
@@ -211,18 +193,6 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyTeamDataIfDirty() {
   return knownTeam_ == season()["teamVersion"].num() ? Request() : reqPwHcGetMyBattleTeam();
 }
 
-Request pyramidNewPostSeasonWarCtrl::reqPwHcApply() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcApply"));
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMatchTeamInfo() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo");
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcAppoint(PlayerId uid) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcAppoint", {uid});
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint(PlayerId uid) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint", {uid});
-}
 Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
   return lookAfterLoss(
       tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"),
@@ -230,58 +200,15 @@ Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
                {{"err", gErrDef::Err_SERVICE_EXCEPTION}}),
       [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
 }
-Request pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround");
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGroupDrowLots() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots"));
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots"));
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData");
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetGroupInfo(int area) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo", {area});
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetTeamRank() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank");
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcTopTeamRoomData(int round, int match) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData", {round, match});
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcCheer(AllianceId aid, int round, int match) {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcCheer", {aid, round, match}),
-                  "MESSAGE_SERVER_PYRAMIDBATTLE_TOP_TEAM_DATA_CHANGE");
-}
-Request pyramidNewPostSeasonWarCtrl::reqPwHcGetWatchNum(KingdomId kid) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum", {kid});
-}
 
 // ---- the honour palace
 
-Request pyramidNewPostSeasonWarCtrl::reqHCChampionHistory() {
-  return tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqHCChampionHistory"));
-}
-Request pyramidNewPostSeasonWarCtrl::reqHistoryChampionOfTop16(int seasonNo) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16", {seasonNo});
-}
-Request pyramidNewPostSeasonWarCtrl::reqSeasonTeamInfo(int seasonNo, AllianceId aid) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo", {seasonNo, aid});
-}
 Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
   return lookAfterLoss(
       tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text})),
       [seasonNo] {
         return module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo);
       });
-}
-Request pyramidNewPostSeasonWarCtrl::reqAllinceHororTeamsList(int seasonNo) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList", {seasonNo});
-}
-Request pyramidNewPostSeasonWarCtrl::reqPersonHororLordList(int seasonNo) {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPersonHororLordList", {seasonNo});
 }
 static Request lookAtStarsAfterLoss(const Request& order, int seasonNo) {
   return lookAfterLoss(tellLoss(order), [seasonNo] {

@@ -9,6 +9,7 @@
 
 #include "app/constdef/ids.h"
 #include "app/constdef/world/pyramidWarDef.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "app/state/others/allianceRecords.h"
@@ -88,41 +89,81 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // Puts the season into an ePyramidWarState and sends
   // MESSAGE_SERVER_PYRAMIDBATTLE_HC_WARSTATE_CHANGE. All that belongs to the state is set too, as
   // if the player's alliance had done everything it could.
-  Request setState(int state);
-  Request setAllianceState(int state);  // …_HC_ALLIANCE_STATE_CHANGE
+  static constexpr Order<void(int state)> setState{"pyramidNewPostSeasonWarCtrl.setState"};
+  // …_HC_ALLIANCE_STATE_CHANGE
+  static constexpr Order<void(int state)> setAllianceState{
+      "pyramidNewPostSeasonWarCtrl.setAllianceState"};
   // Sets fields of the own alliance's PostSeasonProgress. The others stay as they are.
-  Request setProgress(const Table& progress);
-  Request setMembers(const Table& uids);  // the members sent to fight
+  static constexpr Order<void(const Table& progress)> setProgress{
+      "pyramidNewPostSeasonWarCtrl.setProgress"};
+  // The members sent to fight.
+  static constexpr Order<void(const Table& uids)> setMembers{
+      "pyramidNewPostSeasonWarCtrl.setMembers"};
   // Puts the championship into a round whose matches begin in that many seconds.
-  Request setChampionshipRound(int round, double secondsToBegin);
+  static constexpr Order<void(int round, double secondsToBegin)> setChampionshipRound{
+      "pyramidNewPostSeasonWarCtrl.setChampionshipRound"};
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
   // message doesn't come
-  Request reqPwHcApply();                   // SIGN_UP
-  Request reqPwHcGetMyBattleTeam();         // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
-  Request reqPwHcGetMyTeamDataIfDirty();    // the same, but only if the team has changed
-  Request reqPwHcGetMatchTeamInfo();        // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
-  Request reqPwHcAppoint(PlayerId uid);     // APPOINT_STATE_CHANGE {updatedData}
-  Request reqPwHcDisappoint(PlayerId uid);  // likewise
-  Request reqPwHcQuitTeam();                // QUIT_TEAM {err}
-  Request reqPwHcEnterBattleGround();       // enters the battle kingdom, or …_ENTERBATTLEFAIL
-  Request reqPwHcGroupDrowLots();           // GROUP_DROW_LOTS
-  Request reqPwHcPosDrawLots();             // POS_DROW_LOTS
-  Request reqPwHcKoMatchData();             // KO_MATCH_DATA_GOTTON
-  Request reqPwHcGetGroupInfo(int area);    // SUB_MATCH_TEAM_INFO {arrRank}
-  Request reqPwHcGetTeamRank();             // GET_TEAM_RANK {arrRank}
-  Request reqPwHcTopTeamRoomData(int round, int match);        // …_TOP_TEAM_DATA_CHANGE
-  Request reqPwHcCheer(AllianceId aid, int round, int match);  // CHEER
-  Request reqPwHcGetWatchNum(KingdomId kid);                   // WATCH_NUM
+  // SIGN_UP
+  static constexpr Order<void()> reqPwHcApply{"pyramidNewPostSeasonWarCtrl.reqPwHcApply"};
+  Request reqPwHcGetMyBattleTeam();       // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
+  Request reqPwHcGetMyTeamDataIfDirty();  // the same, but only if the team has changed
+  // OPPO_DATA_GOTTON {oppoData}, a PyramidOpponent
+  static constexpr Question<void()> reqPwHcGetMatchTeamInfo{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetMatchTeamInfo"};
+  // APPOINT_STATE_CHANGE {updatedData}
+  static constexpr Order<void(PlayerId uid)> reqPwHcAppoint{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcAppoint"};
+  // APPOINT_STATE_CHANGE {updatedData}
+  static constexpr Order<void(PlayerId uid)> reqPwHcDisappoint{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint"};
+  Request reqPwHcQuitTeam();  // QUIT_TEAM {err}
+  // Enters the battle kingdom, or …_ENTERBATTLEFAIL
+  static constexpr Order<void()> reqPwHcEnterBattleGround{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround"};
+  // GROUP_DROW_LOTS
+  static constexpr Order<void()> reqPwHcGroupDrowLots{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGroupDrowLots"};
+  // POS_DROW_LOTS
+  static constexpr Order<void()> reqPwHcPosDrawLots{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcPosDrawLots"};
+  // KO_MATCH_DATA_GOTTON
+  static constexpr Question<void()> reqPwHcKoMatchData{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcKoMatchData"};
+  // SUB_MATCH_TEAM_INFO {arrRank}
+  static constexpr Question<void(int area)> reqPwHcGetGroupInfo{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetGroupInfo"};
+  // GET_TEAM_RANK {arrRank}
+  static constexpr Question<void()> reqPwHcGetTeamRank{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetTeamRank"};
+  // …_TOP_TEAM_DATA_CHANGE
+  static constexpr Question<void(int round, int match)> reqPwHcTopTeamRoomData{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcTopTeamRoomData"};
+  // CHEER
+  static constexpr Order<void(AllianceId aid, int round, int match)> reqPwHcCheer{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcCheer"};
+  // WATCH_NUM
+  static constexpr Question<void(KingdomId kid)> reqPwHcGetWatchNum{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetWatchNum"};
 
   // ---- the honour palace
   // MESSAGE_WORLD_MAP_SHOW_PYRAMID_HOROR_VIEW, then CHAMPION_HISTORY_GOTTON {data, maxValidIdx}
-  Request reqHCChampionHistory();
-  Request reqHistoryChampionOfTop16(int seasonNo);          // HISTORY_TOP_16_GOTTON {data}
-  Request reqSeasonTeamInfo(int seasonNo, AllianceId aid);  // HISTORY_TEAM_MEMBER_INFO {data}
+  static constexpr Order<void()> reqHCChampionHistory{
+      "pyramidNewPostSeasonWarCtrl.reqHCChampionHistory"};
+  // HISTORY_TOP_16_GOTTON {data}
+  static constexpr Question<void(int seasonNo)> reqHistoryChampionOfTop16{
+      "pyramidNewPostSeasonWarCtrl.reqHistoryChampionOfTop16"};
+  // HISTORY_TEAM_MEMBER_INFO {data}
+  static constexpr Question<void(int seasonNo, AllianceId aid)> reqSeasonTeamInfo{
+      "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo"};
   Request reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
-  Request reqAllinceHororTeamsList(int seasonNo);          // ALLIANCE_HOROR_TEAM_GOTTON {data}
-  Request reqPersonHororLordList(int seasonNo);            // PERSON_HOROR_LIST_GOTTON {data, spot}
+  // ALLIANCE_HOROR_TEAM_GOTTON {data}
+  static constexpr Question<void(int seasonNo)> reqAllinceHororTeamsList{
+      "pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList"};
+  // PERSON_HOROR_LIST_GOTTON {data, spot}
+  static constexpr Question<void(int seasonNo)> reqPersonHororLordList{
+      "pyramidNewPostSeasonWarCtrl.reqPersonHororLordList"};
   Request reqCheerStarPlayer(int seasonNo, PlayerId uid);  // CHEER_STAR_PLAYER {data}
   Request reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
 

@@ -6,7 +6,6 @@
 
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -37,10 +36,6 @@ int pyramidWarCtrl::curMatchType() const {
   return round == kFinal       ? gPostSeasonMatchType::FINAL
          : round == kSemifinal ? gPostSeasonMatchType::SEMIFINALS
                                : gPostSeasonMatchType::KNOCKOUT;
-}
-
-Request pyramidWarCtrl::setPlayoffs(int state, int allianceState, int round) {
-  return ask("pyramidWarCtrl.setPlayoffs", {state, allianceState, round});
 }
 
 // ---- the bracket
@@ -186,19 +181,3 @@ Table pyramidWarCtrl::postSeasonGiftSendRecord() const {
   return playoffs()["gifts"].table().copy();
 }
 double pyramidWarCtrl::postSeasonBattleFinishTime() const { return playoffs()["finishTime"].num(); }
-
-Request pyramidWarCtrl::sendPostSeasonGiftReq(const Table& uids) {
-  return tellLoss(ask("pyramidWarCtrl.sendPostSeasonGiftReq", {uids}),
-                  "MESSAGE_SERVER_PYRAMIDPOSTSEASON_POSTSEASONGIFT");
-}
-
-// ---- other requests
-
-Request pyramidWarCtrl::postSeasonApplyReq(const Table& slots) {
-  return tellLoss(ask("pyramidWarCtrl.postSeasonApplyReq", {slots}),
-                  "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
-}
-Request pyramidWarCtrl::getWatchList() { return ask("pyramidWarCtrl.getWatchList"); }
-Request pyramidWarCtrl::getHonourHistoryList() {
-  return ask("pyramidWarCtrl.getHonourHistoryList");
-}

@@ -8,7 +8,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -154,62 +153,12 @@ std::optional<Table> pyramidWarCtrl::getMyBattleData() const {
   return Table{{"intendNumber", found.intendNumber()}, {"joinNumber", found.joinNumber()}};
 }
 
-// ---- phases
-
-Request pyramidWarCtrl::setState(int regularSeasonState, int allianceState) {
-  return ask("pyramidWarCtrl.setState", {regularSeasonState, allianceState});
-}
-Request pyramidWarCtrl::setOpenState(std::optional<int> openState) {
-  return ask("pyramidWarCtrl.setOpenState", {openState});
-}
-Request pyramidWarCtrl::setRound(int round) { return ask("pyramidWarCtrl.setRound", {round}); }
-Request pyramidWarCtrl::setSignUpInfo(const Table& slots) {
-  return ask("pyramidWarCtrl.setSignUpInfo", {slots});
-}
-Request pyramidWarCtrl::resetPyramidWarEnd() { return ask("pyramidWarCtrl.resetPyramidWarEnd"); }
-Request pyramidWarCtrl::resetCacheData() { return ask("pyramidWarCtrl.resetCacheData"); }
-
 // ---- requests
 
-Request pyramidWarCtrl::regularSeasonGetApplyInfoReq() {
-  return ask("pyramidWarCtrl.regularSeasonGetApplyInfoReq");
-}
-Request pyramidWarCtrl::regularSeasonApplyReq(const Table& slots) {
-  return tellLoss(ask("pyramidWarCtrl.regularSeasonApplyReq", {slots}),
-                  "MESSAGE_SERVER_PYRAMIDBATTLE_SIGNUPFAIL");
-}
-Request pyramidWarCtrl::regularSeasonGetMatchAllianceInfoReq() {
-  return ask("pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq");
-}
-Request pyramidWarCtrl::regularSeasonGetMatchTotalInfoReq() {
-  return ask("pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq");
-}
 Request pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params,
                                                 const Value& addData) {
   return ask("pyramidWarCtrl.regularSeasonGetRankReq", {kind, params, addData});
 }
-Request pyramidWarCtrl::regularSeasonGetBattleRecordReq() {
-  return ask("pyramidWarCtrl.regularSeasonGetBattleRecordReq");
-}
 Request pyramidWarCtrl::pyramidwarEnterReq(bool isPlayoff) {
   return ask("pyramidWarCtrl.pyramidwarEnterReq", {isPlayoff});
-}
-
-Request pyramidWarCtrl::pyramidwarGetAppointInfoReq() {
-  return ask("pyramidWarCtrl.pyramidwarGetAppointInfoReq");
-}
-Request pyramidWarCtrl::pyramidwarAppointReq(PlayerId uid, int slot) {
-  return ask("pyramidWarCtrl.pyramidwarAppointReq", {uid, slot});
-}
-Request pyramidWarCtrl::pyramidwarCancelAppointReq(PlayerId uid, int slot) {
-  return ask("pyramidWarCtrl.pyramidwarCancelAppointReq", {uid, slot});
-}
-Request pyramidWarCtrl::pyramidwarOnekeyAppointReq(int slot) {
-  return ask("pyramidWarCtrl.pyramidwarOnekeyAppointReq", {slot});
-}
-Request pyramidWarCtrl::regularSeasonGetMyInfoReq() {
-  return ask("pyramidWarCtrl.regularSeasonGetMyInfoReq");
-}
-Request pyramidWarCtrl::regularSeasonSetIntendNumberReq(int slot) {
-  return tellLoss(ask("pyramidWarCtrl.regularSeasonSetIntendNumberReq", {slot}));
 }

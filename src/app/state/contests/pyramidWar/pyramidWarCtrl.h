@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarRecords.h"
 #include "app/state/others/allianceRecords.h"
@@ -50,35 +51,56 @@ class pyramidWarCtrl : public PlayerModule {
   // ---- phases, for samples, tests and developers
   // Puts the season and the own alliance into these states, with all that belongs to them, and
   // sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
-  Request setState(int regularSeasonState, int allianceState);
-  Request setOpenState(std::optional<int> openState);
-  Request setRound(int round);
-  Request setSignUpInfo(const Table& slots);
+  static constexpr Order<void(int regularSeasonState, int allianceState)> setState{
+      "pyramidWarCtrl.setState"};
+  static constexpr Order<void(std::optional<int> openState)> setOpenState{
+      "pyramidWarCtrl.setOpenState"};
+  static constexpr Order<void(int round)> setRound{"pyramidWarCtrl.setRound"};
+  static constexpr Order<void(const Table& slots)> setSignUpInfo{"pyramidWarCtrl.setSignUpInfo"};
   // Marks the result of the last battle as seen.
-  Request resetPyramidWarEnd();
+  static constexpr Order<void()> resetPyramidWarEnd{"pyramidWarCtrl.resetPyramidWarEnd"};
   // Brings the season up to date immediately.
-  Request resetCacheData();
+  static constexpr Order<void()> resetCacheData{"pyramidWarCtrl.resetCacheData"};
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
   // `kind` is a gRegularSeasonRankReqType. Answered by RANKINFOBACK, SEARCHINFOBACK or
   // MYKINGDOMRANKINFOBACK; a refusal brings SEARCHINFOERR.
   Request regularSeasonGetRankReq(int kind, const Table& params, const Value& addData = {});
-  Request regularSeasonGetBattleRecordReq();          // HISTORYLISTBACK
-  Request regularSeasonGetMatchAllianceInfoReq();     // OPPOINFOBACK: PyramidOpponent by slot
-  Request regularSeasonGetMatchTotalInfoReq();        // OTHEROPPOINFOBACK
-  Request regularSeasonGetApplyInfoReq();             // APPLYTIMEBACK
-  Request regularSeasonApplyReq(const Table& slots);  // SIGNUPSUCCESS or SIGNUPFAIL
-  Request pyramidwarGetAppointInfoReq();              // APPOINTINFOBACK: PyramidAppointment by uid
+  // HISTORYLISTBACK
+  static constexpr Question<void()> regularSeasonGetBattleRecordReq{
+      "pyramidWarCtrl.regularSeasonGetBattleRecordReq"};
+  // OPPOINFOBACK: PyramidOpponent by slot
+  static constexpr Question<void()> regularSeasonGetMatchAllianceInfoReq{
+      "pyramidWarCtrl.regularSeasonGetMatchAllianceInfoReq"};
+  // OTHEROPPOINFOBACK
+  static constexpr Question<void()> regularSeasonGetMatchTotalInfoReq{
+      "pyramidWarCtrl.regularSeasonGetMatchTotalInfoReq"};
+  // APPLYTIMEBACK
+  static constexpr Question<void()> regularSeasonGetApplyInfoReq{
+      "pyramidWarCtrl.regularSeasonGetApplyInfoReq"};
+  // SIGNUPSUCCESS or SIGNUPFAIL
+  static constexpr Order<void(const Table& slots)> regularSeasonApplyReq{
+      "pyramidWarCtrl.regularSeasonApplyReq"};
+  // APPOINTINFOBACK: PyramidAppointment by uid
+  static constexpr Question<void()> pyramidwarGetAppointInfoReq{
+      "pyramidWarCtrl.pyramidwarGetAppointInfoReq"};
   // MANAGERCALLBACK or MANAGERCALLBACKERR
-  Request pyramidwarAppointReq(PlayerId uid, int slot);
-  Request pyramidwarCancelAppointReq(PlayerId uid, int slot);  // likewise
-  Request pyramidwarOnekeyAppointReq(int slot);                // MANAGE_APPOINT_NOTIFY
+  static constexpr Order<void(PlayerId uid, int slot)> pyramidwarAppointReq{
+      "pyramidWarCtrl.pyramidwarAppointReq"};
+  // MANAGERCALLBACK or MANAGERCALLBACKERR
+  static constexpr Order<void(PlayerId uid, int slot)> pyramidwarCancelAppointReq{
+      "pyramidWarCtrl.pyramidwarCancelAppointReq"};
+  // MANAGE_APPOINT_NOTIFY
+  static constexpr Order<void(int slot)> pyramidwarOnekeyAppointReq{
+      "pyramidWarCtrl.pyramidwarOnekeyAppointReq"};
   // Takes the player into the battle kingdom, or brings ENTERBATTLEFAIL. `isPlayoff` chooses
   // between a playoff and a regular battle at the same time.
   Request pyramidwarEnterReq(bool isPlayoff = false);
   // MESSAGE_SERVER_PYRAMIDPOSTSEASON_MEMBER_INFO_OF_MINE and …_INTEND_TIME_NUMBER_CHANGED
-  Request regularSeasonGetMyInfoReq();
-  Request regularSeasonSetIntendNumberReq(int slot);
+  static constexpr Question<void()> regularSeasonGetMyInfoReq{
+      "pyramidWarCtrl.regularSeasonGetMyInfoReq"};
+  static constexpr Order<void(int slot)> regularSeasonSetIntendNumberReq{
+      "pyramidWarCtrl.regularSeasonSetIntendNumberReq"};
 
   // ---- the older playoffs
   int postSeasonState() const;          // gPostSeasonState
@@ -86,7 +108,8 @@ class pyramidWarCtrl : public PlayerModule {
   int curMatchType() const;             // gPostSeasonMatchType
   int postCurRound() const;
   int postTotalRound() const;
-  Request setPlayoffs(int state, int allianceState, int round);
+  static constexpr Order<void(int state, int allianceState, int round)> setPlayoffs{
+      "pyramidWarCtrl.setPlayoffs"};
   Table top4Alliance() const;                             // {info} by place as text
   int postSeasonGiftSendCount() const;                    // packs given by the player's alliance
   Table postSeasonGiftSendRecord() const;                 // by member id as text
@@ -101,12 +124,18 @@ class pyramidWarCtrl : public PlayerModule {
   bool isInPlayoffs(AllianceId aid) const;
   Table getSemifinals() const;  // pairs of ids under "A" and "B"
   Table getFinal() const;
-  int getPostSeasonTop3Rank(AllianceId aid) const;   // 1 to 4, else 0
-  double getBattleTime(AllianceId aid) const;        // when the alliance's match begins; 0 for none
-  Request postSeasonApplyReq(const Table& slots);    // SIGNUPSUCCESS or SIGNUPFAIL
-  Request getWatchList();                            // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
-  Request getHonourHistoryList();                    // …_HONOURHISTORY
-  Request sendPostSeasonGiftReq(const Table& uids);  // …_POSTSEASONGIFT
+  int getPostSeasonTop3Rank(AllianceId aid) const;  // 1 to 4, else 0
+  double getBattleTime(AllianceId aid) const;       // when the alliance's match begins; 0 for none
+  // SIGNUPSUCCESS or SIGNUPFAIL
+  static constexpr Order<void(const Table& slots)> postSeasonApplyReq{
+      "pyramidWarCtrl.postSeasonApplyReq"};
+  // MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST
+  static constexpr Question<void()> getWatchList{"pyramidWarCtrl.getWatchList"};
+  // …_HONOURHISTORY
+  static constexpr Question<void()> getHonourHistoryList{"pyramidWarCtrl.getHonourHistoryList"};
+  // …_POSTSEASONGIFT
+  static constexpr Order<void(const Table& uids)> sendPostSeasonGiftReq{
+      "pyramidWarCtrl.sendPostSeasonGiftReq"};
 
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
