@@ -225,7 +225,7 @@ bool ClientTest::reads(std::string_view part) {
   return false;
 }
 
-// ---- what the client does
+// ---- observing the client
 
 std::vector<Table> ClientTest::sent(MessageName name) const {
   std::vector<Table> found;

@@ -351,7 +351,7 @@ void tellRaiders() {
   }
 }
 
-// ---- away
+// ---- raids while the player is away
 
 // Gives the player's city the usual strength for a castle of this level, and lets the other lords
 // grow by the same factor. Removes all marches from the map.

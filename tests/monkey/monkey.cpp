@@ -26,7 +26,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kLongestFrame = 0.1;     // as in the window
 constexpr double kLongestWait = 90;       // seconds of the game: a login offers another try at 60
-constexpr double kUsualWait = 25;         // where every reply comes; a mark leaves by itself at 30
+constexpr double kUsualWait = 25;         // seconds, if all replies come; loading ends at 30
 constexpr unsigned kLongestAction = 120;  // seconds of CPU time; a client that takes longer hangs
 constexpr int kActionsToHomecoming = 120;
 constexpr int kTriesToLeave = 150;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr unsigned kSecondsToBegin = 90;  // then each action has a limit of its own
+constexpr unsigned kSecondsToBegin = 90;  // afterwards each action has its own limit
 constexpr std::size_t kActionsTold = 8;
 
 std::string setting(const char* name, const char* usual) {

@@ -170,7 +170,7 @@ void mainUIView::switchView() {
   VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", other}});
 }
 
-// ---- what they show
+// ---- contents of the main screen
 
 void mainUIView::refresh() {
   refreshLord();

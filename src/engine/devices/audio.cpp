@@ -19,7 +19,7 @@
 #include "engine/system/files.h"
 #include "engine/system/native.h"
 
-// ---- what holds for every device
+// ---- common to all devices
 
 namespace {
 
@@ -90,7 +90,7 @@ void Audio::update() {
   for (const Playing& sound : ended) guarded([&] { sound.ended(); });
 }
 
-// ---- the device's own
+// ---- the device's sound
 
 namespace {
 

@@ -32,7 +32,7 @@ int Timeline::lastFrame() const { return range_.to < 0 ? length() : std::min(ran
 
 Ref<Motion> Timeline::copy() const { return Ref<Motion>(const_cast<Timeline*>(this)); }
 
-// ---- what the one who plays it says
+// ---- control by the code that plays the timeline
 
 void Timeline::play(const TimelineRange& range) {
   range_ = range;
@@ -81,7 +81,7 @@ void Timeline::clearEvents() {
   anyEventHandler_ = nullptr;
 }
 
-// ---- its way through the frames
+// ---- moving through the frames
 
 double Timeline::advance(ActionRun& run, double seconds) {
   // A stopped timeline that nobody else refers to can't be resumed, so it ends.

@@ -91,7 +91,7 @@ class Typesetter {
     bool isSpace = false;
   };
 
-  // ---- the short way for most labels: one line from left to right, in one style
+  // ---- most labels: one line from left to right, in one style
 
   bool setPlainLine() {
     if (markup_ || runsLeftByMark()) return false;
@@ -167,7 +167,7 @@ class Typesetter {
     width_ = std::max(width_, width);
   }
 
-  // ---- the long way
+  // ---- all other labels
 
   void setParagraphs() {
     std::size_t begin = 0;

@@ -307,7 +307,7 @@ void ScrollView::letGo() {
   if (motion_ == Motion::None && !isDragged_ && !springBack()) emit(ScrollEvent::Stopped);
 }
 
-// ---- who hears of it
+// ---- events
 
 void ScrollView::watch(Object* owner, Fn<void(ScrollEvent)> watcher) {
   unwatch(owner);

@@ -239,7 +239,7 @@ void TextField::touched(const Touch& touch) {
   show();
 }
 
-// ---- what shows
+// ---- visible parts
 
 TextField::Parts TextField::parts() {
   if (Node* window = child(kWindow))
@@ -360,7 +360,7 @@ void TextField::setSize(Size size) {
   show();
 }
 
-// ---- how it looks
+// ---- appearance
 
 void TextField::setInputMode(InputMode mode) {
   mode_ = mode;

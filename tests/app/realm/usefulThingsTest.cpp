@@ -105,7 +105,7 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
   }
 }
 
-// Sellers mark it in red.
+// Shops show in red that an item has no use yet.
 TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
   const auto opens = [](const Value& bid) {
     return cityltCtrl::buildLvInfo(bid, 1, BUILD_LVINFO::PRECOND)[2].integer();

@@ -69,8 +69,8 @@ class NewLordTest : public GameTest {
     }
   }
 
-  // As somebody who taps the quest, and then what the finger points at or the screen offers.
-  // Answers the quests in the order in which they first came.
+  // Plays like somebody who taps the quest, then whatever the finger points at or the screen
+  // offers. Returns the quests in the order in which they first appeared.
   std::vector<std::string> follow(double minutes) {
     const auto pointedAt = [](auto& self, Node& in) -> Node* {
       for (const Ref<Node>& child : in.children()) {
@@ -86,7 +86,7 @@ class NewLordTest : public GameTest {
       pass(1);
       if (VornDCurrentSceneShowView("worldMapView")) tap("btnWorldCity");
       pass(2);
-      if (!isShown("Button_quest")) continue;  // he waits for his army
+      if (!isShown("Button_quest")) continue;  // the player waits for the army
       if (!std::ranges::count(quests, text("Button_quest"))) quests.push_back(text("Button_quest"));
       tap("Button_quest");
       pass(2);

@@ -8,7 +8,7 @@
 class FullDevice {
  public:
   FullDevice() {
-    ::signal(SIGXFSZ, SIG_IGN);  // would end the process at the first write
+    ::signal(SIGXFSZ, SIG_IGN);  // the signal would end the process at the first write
     ::getrlimit(RLIMIT_FSIZE, &before_);
     const rlimit none{0, before_.rlim_max};
     ::setrlimit(RLIMIT_FSIZE, &none);

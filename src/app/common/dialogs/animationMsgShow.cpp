@@ -51,7 +51,7 @@ double scaled(double distance) { return isTablet() ? distance * 0.7 : distance; 
 double baseY() { return Stage::get().display().height / 2 + (isTablet() ? 60 : 150); }
 double lineY() { return Stage::get().display().height * 0.7; }
 
-// ---- how they move; a look gives the opacity on the way, from 0 to 1
+// ---- movements; functions such as `appearing` give the opacity at a share of the way
 
 double appearing(double k) { return k; }
 double fading(double k) { return 1 - k; }
@@ -106,7 +106,7 @@ Tab tabMsgFlyOutByCollision(Node& node) {
                                  flyEased(node, 0.4, from + rise, 0, fading)}));
 }
 
-// ---- alone
+// ---- notices of each kind
 
 Tab tabFlyInAndOut(Node& node) {
   const double top = baseY() + scaled(65);
@@ -128,7 +128,7 @@ Tab tabFly(Node& node, const Value& aniShowType, double offsetY) {
   return tabFlyInAndOut(node);
 }
 
-// ---- what they show
+// ---- contents of notices
 
 Text* label(const Ref<Node>& node, const char* name) {
   return dynamic_cast<Text*>(VornDGetChildByName(node.get(), name));
@@ -195,7 +195,7 @@ void animationMsgShow::saveMsgList(const Table& msgData) {
   }
 }
 
-// ---- alone, or shortly after each other
+// ---- single notices, and several in a short time
 
 Tab animationMsgShow::tabShowMsg(const Table& msgData, double offsetY) {
   const Ref<Node> msgNode = createNode(msgData);
@@ -258,7 +258,7 @@ Tab animationMsgShow::tabShowInLine(Line& line, const Ref<Node>& msgNode, double
           {"final", [holder](Context&) { holder->removeFromParent(); }}};
 }
 
-// ---- what they are made of
+// ---- nodes of notices
 
 // Searches the layout only, because notices on screen have the same names as their templates.
 Ref<Node> animationMsgShow::copyOf(const char* templateName) const {

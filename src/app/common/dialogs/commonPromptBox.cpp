@@ -157,7 +157,7 @@ void commonPromptBox::onExitPanel() {
   std::exchange(closeHandler_, {})();
 }
 
-// ---- what callers add
+// ---- additions by callers
 
 bool commonPromptBox::getIsNoMoreTipOptionChecked() const { return checkBox_->isSelected(); }
 void commonPromptBox::setNoMoreTipSelected(bool isSelected) { checkBox_->setSelected(isSelected); }

@@ -61,7 +61,7 @@ void LightSprite::setLightPos(Point pos) const { values().setVec2("LightPos", po
 void LightSprite::setLightColor(Color color) const { setColor(values(), "LightColor", color); }
 void LightSprite::setLightRange(double range) const { values().setFloat("LightRange", range); }
 
-// ---- what moves
+// ---- moving pictures
 
 UVSprite VornDcreateUVSprite(const SpriteOrName& fileName, double xSpeed, double ySpeed) {
   UVSprite sprite(fileName, "vornd_uvMove", "shaders/uvMove.vsh", "shaders/uvMove.fsh");
@@ -97,7 +97,7 @@ ShaderSprite VornDCreateWaterNode(const SpriteOrName& img, const WaterParams& pa
   return sprite;
 }
 
-// ---- what shines and burns
+// ---- shining and burning pictures
 
 IntensitySprite VornDCreateIntensitySprite(const SpriteOrName& fileName) {
   IntensitySprite sprite(fileName, "vornd_intensity", kNormal, "shaders/intensity.fsh");

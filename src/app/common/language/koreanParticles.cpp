@@ -30,7 +30,7 @@ Ending endingOfDigit(char digit) {
     case '9':
       return Ending::Vowel;
   }
-  return Ending::Consonant;  // so do ten, a hundred and all above
+  return Ending::Consonant;  // also for ten, a hundred and so on
 }
 
 // The ending of the last visible letter or digit; nothing for other scripts.

@@ -84,7 +84,7 @@ Tab soundMgr::tabPlayShortSfx(std::string path) {
       {"final", [](Context& c) { Audio::current().stop(c.v["sound"].integer()); }}};
 }
 
-// ---- how the client speaks to it
+// ---- functions for the rest of the client
 
 Ref<soundMgr> VornDGetSoungMgr() {
   return Ref<soundMgr>(dynamic_cast<soundMgr*>(g_gameFlow::getObject("soundMgr").get()));

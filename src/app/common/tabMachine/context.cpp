@@ -30,7 +30,7 @@ Context::Extra& Context::extra() {
   return *extra_;
 }
 
-// ---- what can be asked of a context
+// ---- operations of contexts
 
 void Context::start(Key step, Args args) {
   if (Flow::isDeepForStarts()) return thenStart(step, std::move(args));
@@ -105,7 +105,7 @@ void Context::setScheduler(const Ref<FlowScheduler>& scheduler) {
   for (Ref<Context> sub(oldest_); sub; sub = sub->newer_) sub->setScheduler(scheduler);
 }
 
-// ---- what runs
+// ---- running steps
 
 void ContextFlow::note(Context& c, Context* at, Key name, Key action) {
   if (c.isLight_) return;

@@ -88,7 +88,7 @@ Flow ContextFlow::upwardNotify(C c, Value message, int level) {
   co_return isTaken;
 }
 
-// ---- the life of others
+// ---- the lifetime of other contexts
 
 void Context::registerLifeTimeListener(Key name, Context& listener) {
   if (isStopped_ || listener.isStopped_) return;

@@ -29,7 +29,7 @@ void setLabel(TabSlot& slot, const LabelWord& word, const Tab::Part& part) {
 
 }  // namespace
 
-// ---- what a hook is called with
+// ---- arguments of hooks
 
 const Args& TabInput::asArgs() const {
   if (message_) made_ = {*message_};
@@ -66,7 +66,7 @@ bool Tab::has(Key name) const {
 
 Tab::operator Value() const { return Value(data_.get()); }
 
-// ---- their tables
+// ---- tables of tabs
 
 Tab TabData::ofEntries(std::vector<Tab::Entry> entries) {
   auto* data = new TabData;

@@ -153,7 +153,7 @@ Tab tabSocket::tabInState(STATE state) {
            }}};
 }
 
-// ---- what has come
+// ---- received data
 
 Value tabSocket::takeSegment(const Decode& decode) {
   if (received_.empty()) return {};

@@ -39,7 +39,7 @@ void given(const Table& options, const char* name, F apply) {
   if (!value.isNothing()) apply(value);
 }
 
-// ---- one builder for each class
+// ---- a builder for each class of node
 
 template <class T>
 Ref<T> withCommon(const Ref<T>& node, const Table& options) {

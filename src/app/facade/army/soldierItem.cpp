@@ -82,7 +82,7 @@ void soldierItem::setClickEventListener(Fn<void()> handler) {
   area->onClick(std::move(handler));
 }
 
-// ---- what each part shows
+// ---- parts of the cell
 
 void soldierItem::fillPicture(Node& member, int look) {
   member.showFrame(look == 2 ? armyDesRead::getIcon(armyId_) : armyDesRead::getAvatarPic(armyId_));

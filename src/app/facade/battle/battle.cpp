@@ -309,7 +309,7 @@ void battle::refreshLords() {
   stage().refreshView(state_);
 }
 
-// ---- what the screen asks for
+// ---- flows that the screen starts
 
 Tab battle::tabShowStartBuff(const Table& buffs) {
   return {

@@ -34,7 +34,7 @@ void tellFailure(const char* key) { VornDShowMsgTip(i18n(key), "#chat_voice.png"
 
 }  // namespace
 
-// ---- where the messages are kept
+// ---- the messages' store
 
 Ref<ChatRows> chatAudioMgr::rowsOf(const ChatPlace& place) const {
   return chatMgr<chatDataMgr>().getData(place);
@@ -130,7 +130,7 @@ void chatAudioMgr::arm(Timers& timers, const std::string& id, double seconds, Fn
   });
 }
 
-// ---- while it records
+// ---- during a recording
 
 int chatAudioMgr::getAudioLenByLocalId(const std::string& localId) const {
   auto found = audioLen_.find(localId);

@@ -424,7 +424,7 @@ void chatDataMgr::addHistory(const ChatBatch& batch) {
   unRead.requestHistoryPartRsp(place, *nextPage);
 }
 
-// ---- what the server sends
+// ---- messages from the server
 
 void chatDataMgr::registerMessageListener() {
   removeMessageListener();

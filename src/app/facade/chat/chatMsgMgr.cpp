@@ -82,7 +82,7 @@ void chatMsgMgr::registerMessageListener() {
   hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
 }
 
-// ---- what only the player himself no longer reads
+// ---- players whose messages only the player blocks
 
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
   ask(i18n("common_text_512", {{"name", message["nickName"]}}), [message] {
@@ -100,7 +100,7 @@ void chatMsgMgr::tellOf(const char* key, const Table& message) const {
   VornDShowMsgTip(i18n(key, {{"name", name.isNothing() ? nobody : VornDHtmlEscape(name.text())}}));
 }
 
-// ---- the alliance's list of those who may not speak
+// ---- the players whom the alliance has silenced
 
 void chatMsgMgr::msgRequesForbidUser(const Table& message) { msgReqOperateShieldList(message); }
 

@@ -105,7 +105,7 @@ bool gHasBuiltWishingWell() { return gHasBuiltBuilding(BUILDID::WISHING_WELL); }
 bool gHasIdleBlackSmith() { return gHasIdleBuilding(BUILDID::BLACK_SMITH); }
 bool gHasIdleWishingWell() { return gHasIdleBuilding(BUILDID::WISHING_WELL); }
 
-// ---- what it does
+// ---- work in buildings
 
 bool gIsBuildUpgrading(BuildingId bid) { return isInState(bid, BUILD_STATE::UPGRADEING); }
 bool gIsCollegeUpgrading() { return gIsBuildUpgrading(BUILDID::COLLEGE); }
@@ -142,7 +142,7 @@ FormationLock gFormationIsLocked() {
   return {gIsBuildLocked(rule.bid) || !rule.isReached(), rule.bid, rule.lv};
 }
 
-// ---- what a level gives
+// ---- effects of a building's level
 
 double gGetForgeSpeed() { return valueOfLevel(BUILDID::BLACK_SMITH, "forgeSpeed"); }
 double gGetBaseResource() { return valueOfLevel(BUILDID::WISHING_WELL, "capacity"); }

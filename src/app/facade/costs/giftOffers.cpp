@@ -50,7 +50,7 @@ std::optional<double> numberIn(const Value& field) {
 
 }  // namespace
 
-// ---- what the player has seen
+// ---- offers that the player has seen
 
 void VornDCheckTriggerLuckyGift(PackId giftId) {
   if (!rechargeRead::getTriggerLuckyShowCfg(giftId).isNothing()) markSeen(kSeenGifts, giftId);

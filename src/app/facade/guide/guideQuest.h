@@ -1,5 +1,5 @@
-// The quest that the line over the chat names: to build on, or to hunt while no builder can begin
-// anything.
+// The quest that the main screen shows above the chat: to build or upgrade a building or, while no
+// builder is free, to hunt a monster.
 #pragma once
 
 #include <optional>
@@ -9,11 +9,11 @@
 #include "engine/base/value.h"
 
 namespace questCtrl {
-// {questID}, or nothing.
+// Returns {questID}, or nothing.
 std::optional<Table> getPerformingGuideQuest();
 }  // namespace questCtrl
 
-// There is one quest of each kind, and its id is the kind.
+// There is only one quest of each kind, so the kind is also the quest's id.
 namespace questltCtrl {
 int getQuestType(TaskId questID);  // a gQuestType
 std::string getQuestName(TaskId questID);

@@ -268,7 +268,7 @@ double collegeDetailsSingle::luckOpen(bool isOpen) {
   return cost;
 }
 
-// ---- what goes on while the row shows
+// ---- timers and messages of the row
 
 void collegeDetailsSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {

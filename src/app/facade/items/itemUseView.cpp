@@ -90,7 +90,7 @@ Request itemUseView::order(int itemId) {
                      [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
 }
 
-// ---- the windows that differ by their names and items only
+// ---- windows that differ only in their names and items
 
 class propBuyView : public itemUseView {};
 VIEW_CLASS(propBuyView, .layout = "itemUseView");

@@ -150,7 +150,7 @@ Value userSDKManager::getNetworkState() {
 
 bool userSDKManager::getIsWifi() { return getNetworkState() == kWifi; }
 
-// ---- what the player permits
+// ---- permissions that the player gives
 
 Value userSDKManager::getPushNotificationState() {
   return isandroid() ? 1 : askIos("getPushNotificationState", false);

@@ -103,7 +103,7 @@ void userSDKManager::scoreInAppStore() {
   if (isios()) tellSdk("showStoreReview");
 }
 
-// ---- what waits for the player there
+// ---- unread messages of the SDK
 
 void userSDKManager::setOnMessageListener() {
   tellSdk("setOnMessageListener", {}, "getUnreadMessage");

@@ -35,7 +35,7 @@ void memberRow::showAbbr(bool isShown) {
   if (isShown && record_.isTable()) showName();
 }
 
-// ---- who it is
+// ---- the row's player
 
 bool memberRow::isOfOwnAlliance() const {
   return isMember() && aid_.num() == module<allianceMgr>().getOwnAid();

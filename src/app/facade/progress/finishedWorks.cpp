@@ -1,4 +1,4 @@
-// A word rises over the screen when a building, a research or soldiers are finished.
+// Shows a notice when a building, research, soldiers or traps are finished.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/services/atLogin.h"

@@ -97,7 +97,7 @@ Receipt plainReceipt(const Value& record) {
           record["signature"].text(), record};
 }
 
-// ---- what the store tells
+// ---- answers of the store
 
 const NativeCallback connected("paymentManager_android_callBackStartToPost",
                                [](const Value&) { android::loadProducts(); });

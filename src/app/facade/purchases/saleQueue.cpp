@@ -26,7 +26,7 @@ std::size_t failures = 0;       // consecutive requests that were refused or not
 TimerId nextTry = 0;            // scheduled after such a failure
 std::vector<Value> underWay;    // sales sent to the server and not yet answered
 std::string awaited;            // the sale whose answer ends the current purchase
-std::vector<std::string> told;  // sales that the player knows to be late
+std::vector<std::string> told;  // sales whose delay the player was told
 
 template <class Choice>
 void keepOrders(const Choice& isKept) {
@@ -234,7 +234,7 @@ void paymentManager::finishTransaction(const Value& report, PackId rid,
   keepOrders([&](const Value& order) { return order["sale"] != sale; });
 }
 
-// ---- what is left from before
+// ---- sales left over from earlier runs
 
 void paymentManager::start2Loop4FinishTransaction() {
   isInit = true;

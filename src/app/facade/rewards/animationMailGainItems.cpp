@@ -116,7 +116,7 @@ void animationMailGainItems::playSound(const Table& entries) {
   VornDPlaySound(soundFileRead::getUiSound(isHasGold(entries) ? kGoldSound : kSound));
 }
 
-// ---- how they move
+// ---- movements
 
 Point animationMailGainItems::wayOut() { return middle() - Point{0, 200}; }
 
@@ -142,7 +142,7 @@ void animationMailGainItems::endAnimation() {
   callback.call();
 }
 
-// ---- what others move
+// ---- nodes that itemAnimate moves
 
 void animationMailGainItems::handOver(const Value& itemList, const Table& more) {
   Table record = more;

@@ -111,7 +111,7 @@ void VornDGotoWorldMoveLine(MarchId moveLineID, bool isHideMenu, const Value& qu
                                                        {"params", params}});
 }
 
-// ---- what the map knows
+// ---- questions to the world map
 
 Value VornDGetClosestInstanceInWorldMap(const Value& instanceType, bool moveto, bool havePlayer,
                                         const Value& param, const Value& posTable) {

@@ -104,7 +104,7 @@ const FeatureEntry<Clockwork> stranger({[](double, double) {
   records("alliances").set("strangerTo", {});
 }});
 
-// ---- what others will do
+// ---- answers of players and alliances
 
 // An answer of a player or an alliance, given at `due` if the request still exists.
 struct Coming : Record {
@@ -311,7 +311,7 @@ const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
   return {"MESSAGE_ALLIANCE_DISMISS_SUCCESS"};
 });
 
-// ---- taking others in
+// ---- admitting members
 
 constexpr std::string_view kForOfficers = "common_text_203";
 bool isOfficer() { return ownMember().minfo().rank() >= gAllianceRank::R4; }

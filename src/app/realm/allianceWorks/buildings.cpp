@@ -216,7 +216,7 @@ const Rule readTaxes(
               nextFlag};
     });
 
-// ---- what time brings
+// ---- changes over time
 
 // A player who builds earns honour for each second, up to a daily limit.
 void payBuilder(const TerritoryBuilding& site, double now) {

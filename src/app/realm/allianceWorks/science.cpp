@@ -230,7 +230,7 @@ void endResearch() {
   tellBadge();
 }
 
-// ---- what allies do
+// ---- donations by allies
 
 // The technologies that officers recommend, or else all that take donations.
 std::vector<AllianceTechnology> wanted() {

@@ -173,7 +173,7 @@ const Rule receive("allianceTreasureCtrl.reqReceive",
                      return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
                    });
 
-// ---- what time brings
+// ---- changes over time
 
 // Allies answer the player's calls for help. Each saves half of a treasure's opening time.
 bool answerCalls(int count, double now) {

@@ -89,7 +89,7 @@ const Rule saveDefence(arenaCtrl::reqSaveDefend, [](const Table& defence) -> Ans
   return arenaReply();
 });
 
-// ---- how they meet
+// ---- the two sides of a fight
 
 std::vector<int> filled(const arenaTeamBoard& board) {
   std::vector<int> teams;
@@ -231,7 +231,7 @@ const Rule fights(arenaCtrl::reqGetBattleRecord, []() -> Answer {
   return arenaReply({{"recordList", own().getRecords()}});
 });
 
-// ---- what it brings
+// ---- results of a fight
 
 void tellTasks() {
   for (const Value& id : arena()["tasks"].table().values()) {
@@ -306,7 +306,7 @@ const Rule buyFight(arenaCtrl::reqBuyFightNum, []() -> Answer {
   return arenaReply();
 });
 
-// ---- others want his rank
+// ---- attacks on the player's rank
 
 // A lower-ranked opponent may fight for the player's rank. The choice depends on `time`, not on
 // when this is called.

@@ -161,7 +161,7 @@ const FeatureEntry<Clockwork> wars({[](double before, double now) {
   advanceStrongholds(now);
 }});
 
-// ---- others try to take what the alliance holds
+// ---- attacks on places that the alliance holds
 
 int attackOn(int objType, bool isJoint) {
   switch (objType) {

@@ -158,7 +158,7 @@ const Rule share(chatCtrl::share, [](int chatChannel, int shareType, const Table
              gChatTypeDef::chat_content_text, {{"sysType", 1}});
 });
 
-// ---- others
+// ---- lines by other players
 
 constexpr int kShortestSilence = 20, kLongestSilence = 60;  // seconds
 

@@ -45,7 +45,7 @@ Table fields() { return records("allianceWar"); }
 
 void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_CAMP_DATA"); }
 
-// ---- what comes of a battle
+// ---- results of a battle
 
 struct Outcome {
   WarCamp own, other;
@@ -136,7 +136,7 @@ const ModuleOperation leaving("allianceWarCtrl", "leave", [](const Args&) {
   return Value();
 });
 
-// ---- what is told of it
+// ---- facts about a battle
 
 // The player's talents and research let their soldiers reach more buildings and destroy more power.
 Table scoreOf(const Member& member, int camp, double passed) {

@@ -32,7 +32,7 @@ const pyramidNewPostSeasonWarCtrl& war() { return module<pyramidNewPostSeasonWar
 Table season() { return records("pyramidPostSeason"); }
 double now() { return serviceFunctions::systemTime(); }
 
-// ---- what the season brings
+// ---- rewards of the season
 
 // Records what has already been settled in this season.
 Table settled() {
@@ -218,7 +218,7 @@ const Rule enter(pyramidNewPostSeasonWarCtrl::reqPwHcEnterBattleGround, []() -> 
   return {};
 });
 
-// ---- what is told of the matches
+// ---- information about matches
 
 const Rule bracket(pyramidNewPostSeasonWarCtrl::reqPwHcKoMatchData,
                    [] { return Answer("MESSAGE_SERVER_PYRAMIDBATTLE_HC_KO_MATCH_DATA_GOTTON"); });

@@ -37,7 +37,7 @@ constexpr const char* kName = "activity_name_9001034";  // of the war, in mails
 
 Table war() { return records("conquestWar"); }
 
-// ---- what the player has done
+// ---- the player's score
 
 // A row applies to a level, a range of levels, or a resource: 4, "10", "1-3".
 double scoreFor(int kind, int which) {
@@ -138,7 +138,7 @@ void countHolding(double now) {
   }
 }
 
-// ---- what others have done
+// ---- scores of other players
 
 constexpr int kLeast = 80, kMost = 120;  // percent of the usual score
 constexpr int kReports = 3;
@@ -238,7 +238,7 @@ AllianceScore allianceScore(const Table& ranking, long long aid) {
                        }))};
 }
 
-// ---- what it brings
+// ---- rewards
 
 // Gives the rewards of the stages that have been reached, each once.
 void payStages(int kind, const char* info, double points, int paid, const char* title) {

@@ -155,7 +155,7 @@ Table stars(const Table& season, const std::vector<long long>& places) {
   return stars;
 }
 
-// ---- what the palace shows
+// ---- contents of the honour palace
 
 const Rule champions(pyramidNewPostSeasonWarCtrl::reqHCChampionHistory, []() -> Answer {
   Table seasons;

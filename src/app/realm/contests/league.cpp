@@ -187,7 +187,7 @@ void noteShare() {
     sent.set("share", league().powerOf(own) / all);
 }
 
-// ---- what it brings
+// ---- scores and rewards
 
 constexpr int kPointsOfBattle = 3;
 constexpr double kCoinsOfVictory = 20, kCoinsOfDefeat = 10;  // in a duel

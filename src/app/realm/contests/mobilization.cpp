@@ -514,7 +514,7 @@ const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> A
   return {"MESSAGE_ALLIANCE_UPDATE_TASK_LOG"};
 });
 
-// ---- what time brings
+// ---- changes over time
 
 // The alliances of the group score every hour, some more than others. In the player's alliance,
 // each member hands in about one task a day.

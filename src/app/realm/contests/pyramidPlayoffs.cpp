@@ -89,7 +89,7 @@ void beginMatches(double time) {
                     {"stateEndTime", match + PYRAMIDWAR_ALLIANCE_BATTLE_TIME + kDay}});
 }
 
-// ---- what they bring
+// ---- rewards
 
 // Alliances that went out in the same round share a place.
 int placeOf(long long aid) {
@@ -252,7 +252,7 @@ const Rule watchList(pyramidWarCtrl::getWatchList, []() -> Answer {
   return {"MESSAGE_SERVER_PYRAMIDPOSTSEASON_WATCHLIST", {{"redata", list}}};
 });
 
-// ---- signing up, and what is remembered
+// ---- signing up, and past champions
 
 const Rule signUp(pyramidWarCtrl::postSeasonApplyReq, [](const Table& slots) -> Answer {
   const bool isAllowed =

@@ -24,7 +24,8 @@ constexpr MessageName kChange = "MESSAGE_ITEM_CASTLE_DRESS_CHANGE";
 
 Table part(Key name) { return records("dresses")[name].table(); }
 
-// The first edition has no screen where scenes and effects are chosen: who uses one wears it.
+// The first edition has no screen to choose scenes and effects: a player who uses one also wears
+// it.
 bool isWornAtOnce(std::string_view type) {
   return !gzym() && (type == gDressType::SCENE || type == gDressType::CASTLE_EFFECT);
 }

@@ -140,7 +140,7 @@ const Rule lookAt("backpackCtrl.lookAt", [](const Table& ids) -> Answer {
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};
 });
 
-// ---- items with a time of their own
+// ---- items that are usable for a limited time
 
 void removeSingle(const DynamicItem& item) {
   Table singles = bag("dynamicItems");

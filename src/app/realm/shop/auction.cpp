@@ -131,7 +131,7 @@ bool settle(double now) {
   return hasChanged;
 }
 
-// ---- what others bid
+// ---- bids by other players
 
 constexpr double kBidPause = 900;
 constexpr int kBidChance = 25;  // out of a hundred, for each offer

@@ -17,7 +17,7 @@
 #include "engine/system/digest.h"
 
 namespace merchant {
-// He comes with new goods, or leaves, for the usual time.
+// Lets the merchant come with new goods, or leave, for the usual time.
 void setOpen(bool isOpen, std::optional<double> since = {});
 }  // namespace merchant
 READER_OPERATION(merchant, setOpen);  // for samples

@@ -107,7 +107,7 @@ const Rule changeCaptain(
       return {"MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY", {{"data", Table::list({told(*object)})}}};
     });
 
-// ---- what a scout's eye makes out
+// ---- what scouts find out
 
 // Adds the id with the level that the lord has reached, if the castle is high enough for it at all.
 void addLearnt(Table& learnt, const Value& id, double castleLv, double neededLv, double mostLv) {
@@ -146,7 +146,7 @@ const Rule seenFromTower(kingdomMapCtrl::reqQueueWatchTowerData, [](const Table&
   return {kReply, {{"err", gErrDef::Err_QUEUE_NOT_FOUND}, {"indexID", ids[1]}}};
 });
 
-// ---- who works in a mine or a garden: the player, then the others
+// ---- armies at work in a mine or a garden: the player's, then the others
 
 Table workers(int queueType, int x, int y, const Table& ids) {
   std::vector<MarchQueue> there;

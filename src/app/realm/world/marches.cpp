@@ -90,7 +90,7 @@ void tellBuilding(const MarchQueue& march) {
   setGuards(tileOf(march), guards);
 }
 
-// ---- who goes home before his time
+// ---- armies that go home early
 
 bool isMineStanding(const MarchQueue& march) {
   const auto found = module<allianceBuild>().getBuilding(march.to()["objId"], march.to()["iid"]);
@@ -223,7 +223,7 @@ void followNames() {
   if (hasChanged) push("MESSAGE_ALLIACNE_WAR_MAIN_REFRESH");
 }
 
-// ---- what comes next
+// ---- the next phase of a march
 
 void setOut(MarchQueue rally, double at) {
   begin(rally, moveLineStatusTypeMoving, rally.moveTime(), at);
@@ -546,13 +546,13 @@ void marches::turnBack(MarchQueue march) { turnBack(march, serviceFunctions::sys
 void marches::turnBack(MarchQueue march, double at) {
   if (march.isReturning()) return;
   const MarchQueue before = march.table.copy();
-  // Called back on its way out, it has only as far to go as it came.
-  const bool isLeft = march.statusEndTime() > at;  // before it was done
+  // An army that is called back on its way out only has to return as far as it has come.
+  const bool isLeft = march.statusEndTime() > at;  // before its way or its work has ended
   const bool isUnderWay = march.status() == moveLineStatusTypeMoving && isLeft;
   double way = isUnderWay ? at - march.statusStartTime() : double(march.moveTime());
   if (isUnderWay)  // it may have been sped up
     march.moveTime(march.statusEndTime() - march.statusStartTime());
-  if (march.status() == moveLineStatusTypeRally) way = 0;  // it never left
+  if (march.status() == moveLineStatusTypeRally) way = 0;  // it was still in the city
   if (march.isWorking()) {
     if (const auto harvest = harvestOf(march, at, !isLeft)) march.data().set("gathered", *harvest);
     if (march.uid() == ownUid()) tellGathered(march.data()["gathered"].table());
@@ -560,7 +560,7 @@ void marches::turnBack(MarchQueue march, double at) {
   // Goods that the army was to deliver come home with it.
   if (isUnderWay && march.queueType() == moveLineTypeResourceHelp)
     march.data().set("gathered", march.data()["data"]["resourceList"]);
-  if (const double stamina = march.data()["stamina"].num(); stamina > 0) {  // it hasn't fought
+  if (const double stamina = march.data()["stamina"].num(); stamina > 0) {  // not fought yet
     playerGoods::gain(gIDDef::STAMINA, stamina);
     march.data().set("stamina", {});
   }

@@ -262,7 +262,7 @@ void worldMapView::showWayHome() {
     pointer->setVisible(false);
 }
 
-// ---- what others ask
+// ---- questions from other code
 
 Table worldMapView::getDisplayCenterTilePoint() { return {{"x", shownX_}, {"y", shownY_}}; }
 

@@ -84,7 +84,7 @@ double priceAt(const char* list, int place, double beyond) {
 
 }  // namespace
 
-// ---- who fights there
+// ---- opponents
 
 int arenaRead::lastRank() { return arena.rows()["ranks"].integer(); }
 

@@ -33,7 +33,7 @@ Request chatCtrl::sendCampMessage(const Table& content, int contentType) {
   return send(gChatChannel::CAMP, content, contentType);
 }
 
-// ---- whom the player doesn't read
+// ---- players whose messages the player blocks
 
 Table chatCtrl::getAllianceShield() const { return records("chatState")["shielded"].table(); }
 

@@ -42,7 +42,7 @@ std::string mailFunctions::getFighterName(const Value& uinfo) {
   return uinfo["told"].isTable() ? getTold(uinfo["told"]) : uinfo["nickName"].text();
 }
 
-// ---- what was attacked
+// ---- the target
 
 std::string mailFunctions::getMapBuildName(const Value& target, const Value& subMapType,
                                            ObjId objId) {
@@ -65,7 +65,7 @@ std::string mailFunctions::getPveLevelName(const Value& mail) {
   return askModule("islandltCtrl", "getNameBySetId", {set}).text();
 }
 
-// ---- who fought
+// ---- the fighters
 
 bool mailFunctions::getIsPlayerAttack(PlayerId uid, const Value& battleInfo) {
   return isAmong(battleInfo["attackArmyInfo"], uid);

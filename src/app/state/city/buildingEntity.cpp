@@ -122,7 +122,7 @@ bool buildingEntity::canBeUpgrade() const {
          getBuildLv() < cityltCtrl::buildAttr(getBuildBid(), BUILD_ATTR::MAXLV).integer();
 }
 
-// ---- all of them
+// ---- all buildings
 
 Ref<buildingEntity> cityBuildMgr::getBuildByBid(BuildingId bid, PlotId iid) {
   for (const Value& building : playerCity().getBuildList().values())

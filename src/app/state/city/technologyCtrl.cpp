@@ -251,8 +251,8 @@ technologyCtrl::Studying technologyCtrl::studyingTechnology(int queueType) const
   return {getTechnoDataByID(tid), collegeDesRead::getType(tid)};
 }
 
-// The two open technologies whose next level is cheapest. Those that need a higher college come
-// last.
+// The two open technologies whose next level takes the least time. Those that need a higher college
+// come last.
 technologyCtrl::Recommended technologyCtrl::getRecommendTechData() const {
   Recommended found;
   using Rank = std::pair<bool, double>;

@@ -102,7 +102,7 @@ Table castleSkinRead::getScenesDress() {
   return scenes;
 }
 
-// ---- where it can be had
+// ---- sources of a dress
 
 std::string castleSkinRead::getConditionTrigger(DressId id) {
   const Value key = valueOf(id, "trigger");

@@ -67,7 +67,7 @@ double morale(std::string_view effect) {
 
 }  // namespace
 
-// ---- what there is
+// ---- dresses that the player has or wears
 
 Value dressCtrl::getCurDressID(std::string_view type) const { return worn().byId(type); }
 

@@ -56,7 +56,7 @@ Value dressltCtrl::classicDress(std::string_view type) {
   return {};
 }
 
-// ---- how long
+// ---- how long dresses last
 
 std::optional<double> dressltCtrl::getDressLifetime(DressId dressId) {
   const Value skin = skinOf(dressId);
@@ -80,7 +80,7 @@ double dressltCtrl::getDressGold(const Value& type, const Value& lifetime) {
   return collection.value("gold", Key::of(type.text()))[Key::of(lifetime.text())].num();
 }
 
-// ---- what it does
+// ---- bonuses of dresses
 
 Table dressltCtrl::getUseBuff(DressId dressId) { return rowOf(dressId)["use"].table(); }
 Table dressltCtrl::getOwnBuff(DressId dressId) { return rowOf(dressId)["own"].table(); }

@@ -30,7 +30,7 @@ bool isExpired(const DynamicItem& item) {
 
 }  // namespace
 
-// ---- one bag
+// ---- a single bag
 
 List<BagItem> Backpack::getClassifyList(int classifyType) const {
   bool isAll = classifyType == 0 || classifyType == gItemClassifyType::ALL;
@@ -69,7 +69,7 @@ double Backpack::getItemCount(ItemId itemId) const {
              : 0;
 }
 
-// ---- all of them
+// ---- all bags
 
 double backpackCtrl::getItemCount(ItemId itemId) const {
   auto isIt = [&](const Value& item) {
@@ -104,7 +104,7 @@ void backpackCtrl::itemsChanged(const Table& itemIds) {
   announce("MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", {{"itemMap", itemMap}});
 }
 
-// ---- items with a time of their own
+// ---- items that are usable for a limited time
 
 double DynamicItem::getRemainTime() const {
   return std::max(0.0, readyTime() - serviceFunctions::systemTime());

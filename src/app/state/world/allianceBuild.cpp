@@ -95,7 +95,7 @@ Table AllianceMine::getCondOfSetBuilding() const {
   return conditions;
 }
 
-// ---- all mines
+// ---- the list of mines
 
 bool allianceBuild::isMine(SiteId bid) { return !rulesOf(bid).isEmpty(); }
 

@@ -98,7 +98,7 @@ bool RoseGarden::isCondEnough() const {
   return module<allianceRoseGardenCtrl>().getEarnedLevel(rules().buildClass()) >= getLevel() - 1;
 }
 
-// ---- all
+// ---- all gardens
 
 allianceRoseGardenCtrl::allianceRoseGardenCtrl() = default;
 

@@ -208,7 +208,7 @@ double kingdomMapCtrl::getArmyWeightPlus(const Table& heroes) const {
   return plus;
 }
 
-// ---- anybody's
+// ---- marches of all players
 
 int kingdomMapCtrl::getHallWarCount() const {
   return kingdomMapCell.getWarHallAttackCount() + kingdomMapCell.getWarHallDefendCount() +

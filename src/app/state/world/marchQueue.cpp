@@ -123,7 +123,7 @@ Table MarchQueue::getMemberRecord() const {
           {"buildSpeed", data()["buildSpeed"]}};
 }
 
-// ---- what the watch tower reveals
+// ---- the march as the watch tower reveals it
 
 std::optional<double> MarchQueue::Shown::getStatusRemainTime() const {
   if (!table.has("statusEndTime")) return {};

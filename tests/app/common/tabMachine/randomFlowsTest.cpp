@@ -211,7 +211,7 @@ struct PlainRun : Run {
   std::vector<std::unique_ptr<PlainTab>> proxies;
 };
 
-// ---- on the real one
+// ---- on the real machine
 
 struct RealRun : Run {
   explicit RealRun(const std::vector<Script>& scripts) {

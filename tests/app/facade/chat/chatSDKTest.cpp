@@ -172,7 +172,7 @@ TEST_F(ChatSDKTest, ItsDialogIsAnsweredOnce) {
   EXPECT_EQ(heard, Value(MSGBOX_CALLBACK_YES).text() + "second ");
 }
 
-// ---- the links of its lines
+// ---- links in the lines
 
 TEST_F(ChatSDKTest, ALinkOpensWhatItPointsTo) {
   using namespace gChatDataType;

@@ -50,7 +50,7 @@ class NativeServicesTest : public ClientTest {
   }
 };
 
-// ---- what is asked
+// ---- requests to the native side
 
 TEST_F(NativeServicesTest, EachPlatformIsAskedInItsOwnWords) {
   const std::string folder = files::writablePath("a.png");

@@ -211,7 +211,7 @@ TEST_F(PlayerBonusTest, WhatIsFasterBringsMoreToWhoComesOnceADay) {
     const Table to{{"objType", gMapObjTypeDef::mapObjTypeResource}, {"objId", field}, {"lv", 5}};
     const MarchQueue army = Table{{"uid", ownUid()},
                                   {"totalNum", 5000},
-                                  {"statusEndTime", 1},  // it has dug all
+                                  {"statusEndTime", 1},  // the army has finished digging
                                   {"to", to},
                                   {"data", Table{{"load", load}}}};
     return fieldDigging::dugBy(army)[1]["num"].num();

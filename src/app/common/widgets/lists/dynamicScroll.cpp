@@ -7,7 +7,7 @@ VIEW_CLASS(ctGridScroll);
 VIEW_CLASS(GridScrollView);
 VIEW_CLASS(commonTableView);
 
-// ---- what they share
+// ---- common parts of the scrolling lists
 
 void cellScroll::begin(WindowedList::Make make, WindowedList::Fill fill) {
   if (list_) list_->clear();

@@ -16,7 +16,7 @@ constexpr int kEmoticonSide = 118;
 constexpr int kWildBoss = 6;  // rallies against it are shown with a fixed level
 constexpr int kWildBossLevel = 2;
 
-// ---- what a line holds
+// ---- contents of a line
 
 void setText(ChatRecord& record, const Value& content) {
   if (content["alliance"].isTrue()) {
@@ -72,7 +72,7 @@ void escapeValues(const Value& values) {
     if (value.isText()) table.set(key, VornDHtmlEscape(value.view()));
 }
 
-// ---- where it was said
+// ---- the line's channel
 
 void setChannel(ChatRecord& record, const ChatServerRecord& source) {
   switch (source.chatType()) {
@@ -105,7 +105,7 @@ void setChannel(ChatRecord& record, const ChatServerRecord& source) {
   record.kid(source.table["kid"]);
 }
 
-// ---- who said it
+// ---- the line's writer
 
 void setSender(ChatRecord& record, const ChatServerRecord& source) {
   const Table& from = source.table;

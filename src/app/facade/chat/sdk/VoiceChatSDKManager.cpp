@@ -147,7 +147,7 @@ void VoiceChatSDKManager::closeSpeakerphone() { tellNative(kVoice, "closeSpeaker
 void VoiceChatSDKManager::enableAudio() { tellNative(kVoice, "enableAudio"); }
 void VoiceChatSDKManager::disableAudio() { tellNative(kVoice, "disableAudio"); }
 
-// ---- what it tells
+// ---- events of the SDK
 
 void VoiceChatSDKManager::hasJoined(const Value& roomId, PlayerId uid) {
   chatRoomId = roomId.text();

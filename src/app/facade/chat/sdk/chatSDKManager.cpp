@@ -187,7 +187,7 @@ void chatSDKManager::setPopupItems(const Value& requestId, const Table& items) {
   respond(requestId, items, json::Empty::List);
 }
 
-// ---- from there
+// ---- calls from the native side
 
 void chatSDKManager::registCallBackFunc() {
   if (!isios()) return;

@@ -258,7 +258,7 @@ Tab allianceBuildMainArmySingle::tabMain() {
        }}};
 }
 
-// ---- its troops
+// ---- the army's troops
 
 double allianceBuildMainArmySingle::getSingleH() const {
   return row_->height() + std::max(0.0, member_->height());

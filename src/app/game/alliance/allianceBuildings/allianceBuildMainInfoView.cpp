@@ -210,7 +210,7 @@ void allianceBuildMainInfoView::tickHP() {
   showTime(caption_, left);
 }
 
-// ---- its end
+// ---- pulling the building down
 
 void allianceBuildMainInfoView::askToRecycle() {
   const int bid = entry_.bid();

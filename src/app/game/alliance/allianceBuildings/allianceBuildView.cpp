@@ -168,7 +168,7 @@ Node* allianceBuildView::gameGuide_getTarget(std::string_view itemName, const Ta
   return node().find(Key(itemName));
 }
 
-// ---- as others open it
+// ---- opened from other screens
 
 void allianceBuildView::initData(const Args& data) {
   if (data.empty()) return;

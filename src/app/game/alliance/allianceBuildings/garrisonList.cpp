@@ -61,7 +61,7 @@ void garrisonList::initData(const Args& data) {
   list_->jumpToTop();
 }
 
-// ---- what changes
+// ---- updates
 
 void garrisonList::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_WORLD_MAP_REQUEST_OBJECT_INFO",

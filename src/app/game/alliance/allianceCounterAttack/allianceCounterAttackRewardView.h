@@ -12,7 +12,7 @@ class allianceCounterAttackRewardView : public touchBaseView {
   void initData(const Args& strike) override;
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual std::string goldText(double gold) const;
 
  private:

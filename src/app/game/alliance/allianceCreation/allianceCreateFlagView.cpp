@@ -116,7 +116,7 @@ void allianceCreateFlagView::onBarTouched(const Touch& touch) {
   refreshColorNode(std::clamp(colour, 1, kFlagChoices));
 }
 
-// ---- both
+// ---- shape and colour
 
 void allianceCreateFlagView::refreshFlag2() {
   flag2_->removeAllChildren();

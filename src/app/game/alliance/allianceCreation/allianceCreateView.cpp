@@ -155,7 +155,7 @@ void allianceCreateView::onCloseByReturnBtn() {
   if (!founding_.isRunning()) basePanel::onCloseByReturnBtn();
 }
 
-// ---- what is written
+// ---- the text fields
 
 void allianceCreateView::showHint(Text& line, const std::string& text, Color color) {
   line.setText(text);

@@ -19,7 +19,7 @@ class allianceCreateView : public basePanel {
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
 
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initCfg() {}
   virtual void enableCreate(bool isEnabled) { create_->setEnabled(isEnabled); }
   virtual void OnInputSlogan();
@@ -40,7 +40,7 @@ class allianceCreateView : public basePanel {
   void bindFields();
   void bindButtons();
 
-  // ---- what is written
+  // ---- the text fields
   void OnInputName();
   void OnInputNickName();
   void updateErr(std::string_view error, bool isName);

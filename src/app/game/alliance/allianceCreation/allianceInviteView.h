@@ -15,7 +15,7 @@ class allianceInviteView : public basePanel {
   void endShow() override;
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   struct Cfg {
     const char* rowClass;
     pagedList::Form form;

@@ -76,7 +76,7 @@ void allianceInfoViewContent::initData(const Args& allianceAndKid) {
   initApplyBtn();
 }
 
-// ---- what it tells
+// ---- facts about the alliance
 
 void allianceInfoViewContent::initPublicView() {
   AllianceProperty property = alliance_.property();

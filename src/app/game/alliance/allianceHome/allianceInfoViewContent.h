@@ -16,7 +16,7 @@ class allianceInfoViewContent : public basePanelEx {
   void initData(const Args& allianceAndKid) override;
 
  private:
-  // ---- what it tells
+  // ---- facts about the alliance
   void initPublicView();
   void placeLeaderButton();
   void showRequirements();

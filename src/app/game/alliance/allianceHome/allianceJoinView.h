@@ -18,7 +18,7 @@ class allianceJoinView : public basePanel {
   void onCloseByReturnBtn() override;
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initCfg() { rowHeight_ = 165; }
   virtual void initUI() {}
   virtual void showPrice(bool isFree);

@@ -43,7 +43,7 @@ void allianceListSingle::onMessageListener() {
                   [this](const Table&) { updateBWList(); });
 }
 
-// ---- what it shows
+// ---- contents of the row
 
 void allianceListSingle::initData(const Args& alliance) {
   alliance_ = alliance[0];

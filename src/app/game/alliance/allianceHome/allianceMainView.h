@@ -14,7 +14,7 @@ class allianceMainView : public basePanel {
   Node* gameGuide_getTarget(std::string_view itemName, const Table& parameters) override;
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void refreshAllianceData();
   virtual void refreshFlag();
 

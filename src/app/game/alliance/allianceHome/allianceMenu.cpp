@@ -173,7 +173,7 @@ int allyInviteCount() {
              : module<allianceRelationCtrl>().getAllyInviteNum();
 }
 
-// ---- ways
+// ---- opening the alliance
 
 // The button on the main screen shows the sum of the counts in the alliance home.
 const FeatureEntry<MainButton> button({.key = "alliance",

@@ -26,7 +26,7 @@ class allianceMenuSingle : public basePanel {
   Child<Node> nodeTouch{this, "Panel_touch"};
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual AllianceMenuEntry entryOf(const Value& data) { return allianceMenuEntry(data.integer()); }
   virtual void bindTouch();
   virtual std::string storeHouseTip();

@@ -14,7 +14,7 @@ class allianceManageView : public basePanel {
   void endShow() override;
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initUI() {}
   virtual void showFlag();
   // The x of a column in right-to-left layouts; it is mirrored for the others.

@@ -12,7 +12,7 @@ class alliacneOfficerListSingle : public groupRow {
  protected:
   void createMember() override;
 
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   std::string badge() const override { return "common_alliance_r00.png"; }
   virtual int cellZ(int place) const { return 1; }
 

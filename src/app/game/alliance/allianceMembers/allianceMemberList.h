@@ -25,7 +25,7 @@ class allianceMemberList : public memberListPanel {
   static Table getParam();
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initUI();
   virtual void updateBottomBtn();
   void bindButtons(Node& inviteButton, Node& rankInfo);

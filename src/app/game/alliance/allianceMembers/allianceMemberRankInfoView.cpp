@@ -60,7 +60,7 @@ void allianceMemberRankInfoView::onMessageListener() {
   });
 }
 
-// ---- the table: its first row is the lowest
+// ---- the table; the lowest row is the first
 
 void allianceMemberRankInfoView::build() {
   Text& about = node().at<Text>("Text_des");
@@ -126,7 +126,7 @@ void allianceMemberRankInfoView::showTable() {
   }
 }
 
-// ---- changing it
+// ---- changing permissions
 
 void allianceMemberRankInfoView::btnClickCallBack() {
   if (isEditing()) return save();

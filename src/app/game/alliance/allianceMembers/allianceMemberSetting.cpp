@@ -121,7 +121,7 @@ void allianceMemberSetting::showPortrait(const Value& imageId) {
   if (figure->height() > 0) figure->setScale(room / figure->height());
 }
 
-// ---- what can be done
+// ---- the menu
 
 void allianceMemberSetting::createMenu() {
   permissionCtrl::Menu menu;
@@ -188,7 +188,7 @@ void allianceMemberSetting::offerFamousCity() {
       ->initFamousCityData(uid(), nickName());
 }
 
-// ---- what becomes of him
+// ---- changes of the member
 
 void allianceMemberSetting::onMemberUpdate() {
   const auto member = module<memberMgr>().getMember(uid());

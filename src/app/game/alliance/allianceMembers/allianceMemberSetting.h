@@ -16,7 +16,7 @@ class allianceMemberSetting : public touchBaseView {
   void initData(const Args& args) override;
 
  protected:
-  // ---- what the editions have otherwise
+  // ---- differences between the editions
   virtual void initUI() {}
   virtual void initPortait() {}
   virtual void setIconPos() {}

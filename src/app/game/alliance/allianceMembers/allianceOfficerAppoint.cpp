@@ -64,7 +64,7 @@ void allianceOfficerAppoint::initData(const Args& args) {
   build();
 }
 
-// ---- who can take the post
+// ---- candidates for the post
 
 // Collects the candidates: everybody except the leader and those who hold a post. Applicants for
 // other posts are included.

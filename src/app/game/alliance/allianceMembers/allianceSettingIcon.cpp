@@ -186,7 +186,7 @@ bool allianceSettingIcon::checkReplaceLeaderCondition() {
   });
 }
 
-// ---- what is sent
+// ---- requests
 
 void allianceSettingIcon::makeSure(int result) {
   if (result != MSGBOX_CALLBACK_YES) return;

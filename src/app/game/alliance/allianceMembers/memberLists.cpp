@@ -20,7 +20,7 @@ constexpr int kProxyHours = 7;  // how long a proxy king has to name the king
 
 }  // namespace
 
-// ---- what is listed
+// ---- contents of the lists
 
 bool memberLists::isOwn(AllianceId aid) {
   const allianceMgr& alliances = module<allianceMgr>();

@@ -9,7 +9,7 @@
 
 namespace memberLists {
 
-// ---- what is listed
+// ---- contents of the lists
 
 // Whether the player is in that alliance.
 bool isOwn(AllianceId aid);

@@ -94,7 +94,7 @@ void allianceScienceBtn::resUpdate() {
   need_->setTextColor(resEnough ? kWhite : kTooDear);
 }
 
-// ---- what an event adds
+// ---- bonuses from events
 
 void allianceScienceBtn::updateAdd() {
   const allianceScience& science = module<allianceScience>();

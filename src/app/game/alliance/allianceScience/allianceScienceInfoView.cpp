@@ -169,7 +169,7 @@ allianceScienceInfoView::Full allianceScienceInfoView::isDonateFull() const {
   return {!tableScienceData.takesDonations(), maxLevelOf(tableScienceData.id())};
 }
 
-// ---- what shows
+// ---- contents of the screen
 
 void allianceScienceInfoView::refreshView() {
   refreshData();
@@ -435,7 +435,7 @@ void allianceScienceInfoView::setRecommend() {
     recommendation::toggle(*this, tableScienceData.id());
 }
 
-// ---- what the rewards are
+// ---- explanation of the rewards
 
 // Shows a tip while the finger rests on the button, with its arrow at the reward's picture.
 void allianceScienceInfoView::bindDetail(const char* button, const char* icon,

@@ -28,7 +28,7 @@ class allianceScienceInfoView : public touchBaseView {
   };
   Full isDonateFull() const;
 
-  // ---- what shows
+  // ---- contents of the screen
   void refreshData();
   void showPublic();
   void showCosts();

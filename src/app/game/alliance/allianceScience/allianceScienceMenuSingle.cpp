@@ -155,7 +155,7 @@ void allianceScienceMenuSingle::updateSingleH() {
   handl_(*this, isLaunched_);
 }
 
-// ---- ways to a card
+// ---- scrolling to a card
 
 void allianceScienceMenuSingle::jumpToSicence(ScienceId technologyId) {
   for (const auto& card : tableSinglePoint) {

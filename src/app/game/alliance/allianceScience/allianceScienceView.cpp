@@ -58,7 +58,7 @@ Node* allianceScienceView::gameGuide_getTarget(std::string_view itemName, const 
   return itemName == "btnFirstScience" ? rowOf(1).getGuideBtn() : nullptr;
 }
 
-// ---- what stands in the rows
+// ---- contents of the rows
 
 void allianceScienceView::readGroups() {
   allianceScience& science = module<allianceScience>();
@@ -131,7 +131,7 @@ allianceScienceMenuSingle& allianceScienceView::rowOf(int rowNumber) {
   return *tableSingle[rowNumber - 1];
 }
 
-// ---- where the rows stand
+// ---- places of the rows
 
 void allianceScienceView::updateScrollView() {
   double total = kBelow;

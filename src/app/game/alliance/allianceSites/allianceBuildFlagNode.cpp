@@ -80,7 +80,7 @@ void allianceBuildFlagNode::fill(int index, Node& row) {
   if (rank <= RANK_TOP_SPECIAL) sign.setFrame(badge(rank));
 }
 
-// ---- a new one
+// ---- building a new flag
 
 void allianceBuildFlagNode::build() {
   const auto from = alliancePlacing::getParam().buildMovePos;

@@ -165,7 +165,7 @@ class allianceBuildInfoView : public memberSlotsView {
               i18n("common_text_2142"));
   }
 
-  // ---- pulling it down
+  // ---- pulling the mine down
 
   void remove() {
     if (!hasBuilding()) return;

@@ -113,7 +113,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
     describe(i18n_html("common_text_2140", {{"point", points}}, Table()));
   }
 
-  // ---- a new one
+  // ---- building a new garden
 
   // The text that says why the garden can't be built; empty if it can.
   std::string obstacle() const {

@@ -83,7 +83,7 @@ void allianceBuildSingle::initData(const Args& data) {
   if (status == COMPLETE) showLifeTime(mine.getRemainLifeTime());
 }
 
-// ---- its states
+// ---- states of the mine
 
 void allianceBuildSingle::showGray(bool isGray) {
   for (const char* picture : {"Image_build", "Image_bg", "Image_bgName"})

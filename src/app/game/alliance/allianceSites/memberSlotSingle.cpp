@@ -98,7 +98,7 @@ void memberSlotSingle::updateOpenShow(bool isFull) {
   showText("Text_notice", isClosed ? i18n("common_text_2141") : openText());
 }
 
-// ---- his troops
+// ---- the member's troops
 
 Table memberSlotSingle::listOf(const char* lists) const {
   for (const Table::Entry& e : tableMemberData_[lists].table()) return e.value.table();
@@ -136,7 +136,7 @@ void memberSlotSingle::setState(bool isLaunched) {
   turnArrow();
 }
 
-// ---- what a tap does
+// ---- taps
 
 void memberSlotSingle::tapped() {
   // After a member has been sent home, a free place may be under the finger.

@@ -41,7 +41,7 @@ void memberSlotsView::load(bool anew) {
 
 void memberSlotsView::showLoading() { VornDShowLoading(list_.get()); }
 
-// ---- what the marches do
+// ---- changes of the marches
 
 bool memberSlotsView::isMeant(const Table& message) const {
   const Value iid = message["iid"];

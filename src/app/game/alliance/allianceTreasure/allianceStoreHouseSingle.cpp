@@ -181,7 +181,7 @@ void allianceStoreHouseSingle::initAwards(const Table& award) {
   }
 }
 
-// ---- the line that tells how far it is
+// ---- the line with the treasure's progress
 
 void allianceStoreHouseSingle::clearTimer() {
   for (TimerId* timer : {&tipTimer_, &goldTimer_})

@@ -105,7 +105,7 @@ void allianceTaskQuest::init() {
   updateScore();
 }
 
-// ---- what stands in the place of the quests
+// ---- states of the event
 
 void allianceTaskQuest::updateView() {
   using namespace gMobilizationActivityStatus;

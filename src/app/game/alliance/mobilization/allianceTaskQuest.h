@@ -31,7 +31,7 @@ class allianceTaskQuest : public basePanel {
  private:
   void init();
 
-  // ---- what stands in the place of the quests
+  // ---- states of the event
   void updateView();
   void showPreparation();
   void showOpen();

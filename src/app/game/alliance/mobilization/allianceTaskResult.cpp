@@ -137,7 +137,7 @@ void allianceTaskResult::showUnchanged() {
     node().at(name).setX(VornDFIsRA() ? -kMiddle : kMiddle);
 }
 
-// ---- what it says
+// ---- the texts
 
 void allianceTaskResult::showSummary() {
   const int stage =

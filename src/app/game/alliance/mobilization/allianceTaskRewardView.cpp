@@ -111,7 +111,7 @@ std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
                    {{"stage", bright}, {"rank", bright}, {"__default", gray}});
 }
 
-// ---- its rows
+// ---- rows
 
 Ref<Node> allianceTaskRewardView::copyOf(const Node& sample) {
   Ref<Node> row = sample.clone();

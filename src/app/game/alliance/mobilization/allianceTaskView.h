@@ -40,7 +40,7 @@ class allianceTaskView : public basePanel {
   void updateScore();
   void sMsgAddScore(double score);
 
-  // ---- the tasks, or in their place the log
+  // ---- the tasks or the log
   std::vector<TaskEntry> getEventDatas() const;
   void sMsgUpdateEvents();
   void showEvents();

@@ -39,7 +39,7 @@ double allianceWarData::heightOf(Kind kind) {
   return gzym() ? 375 : 340;
 }
 
-// ---- what comes, changes and goes
+// ---- adding, changing and removing entries
 
 void allianceWarData::insert(const Ref<WarListItem>& item, bool isFilter) {
   const bool isBuild = isOnAllianceBuild(item->data);
@@ -101,7 +101,7 @@ bool allianceWarData::isHasQueue() const {
   return std::ranges::any_of(queues_, [](const Queue& queue) { return !queue.empty(); });
 }
 
-// ---- where the rows stand
+// ---- places of the rows
 
 // Keeps one row for each building under attack: that of its first attackers.
 void allianceWarData::showBuildings() {

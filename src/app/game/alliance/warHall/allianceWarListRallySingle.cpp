@@ -68,7 +68,7 @@ void allianceWarListRallySingle::onMessageListener() {
   });
 }
 
-// ---- what the list hands over
+// ---- data from the list
 
 void allianceWarListRallySingle::initData(const Value& id) {
   const WarHallEntry entry = source().getWarHallData(id);

@@ -180,7 +180,7 @@ void allianceWarRallyMember::tick() {
   updateMemberSingle();
 }
 
-// ---- his troops
+// ---- the member's troops
 
 void allianceWarRallyMember::setState(bool isOpen) {
   if (isOpen == isOpen_) return;

@@ -271,7 +271,7 @@ int allianceWarView::indexOf(const Ref<WarListItem>& item) const {
   return int(std::ranges::find(rows_->slots(), item, &RowSlot::item) - rows_->slots().begin());
 }
 
-// ---- what the lists tell
+// ---- changes of the lists
 
 void allianceWarView::refreshByData(int classType, const Ref<WarListItem>& item, bool isDelete) {
   if (classType != curClassType_ || !throttle_.needRefresh()) return;

@@ -244,7 +244,7 @@ void hospitalView::showRows() {
   }
 }
 
-// ---- what it takes
+// ---- costs
 
 void hospitalView::makeCells() {
   std::vector<int> open;

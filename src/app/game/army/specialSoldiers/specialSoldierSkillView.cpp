@@ -109,7 +109,7 @@ void specialSoldierSkillView::closeRankTip() {
   tip_ = {};
 }
 
-// ---- what the soldiers and skills are
+// ---- states of soldiers and skills
 
 specialSoldierSkillView::State specialSoldierSkillView::stateOf(
     const SpecialSoldier& soldier) const {

@@ -25,7 +25,7 @@ class specialSoldierSkillView : public basePanel, public flowScreen {
     return specialSoldierRules::isContentmented(details);
   }
 
-  // ---- flows, for when the player already has what they show
+  // ---- flows that show what the player has just learnt
   // Plays after an evolution: the lines of the soldier's skills light up.
   Tab tabEvolveAnimation(const SpecialSoldier& soldier);
   // Plays after a skill has gained a level: the next stage of the rank fills. The tab's operation

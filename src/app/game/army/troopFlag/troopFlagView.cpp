@@ -234,7 +234,7 @@ void troopFlagView::showSummary(const char* line, const char* label, const std::
   text.setText(i18n(label) + VornDWrapHtmlTagByStyle(value, inColor(look().value)));
 }
 
-// ---- out
+// ---- soldiers who are away from the city
 
 void troopFlagView::initOutData() {
   Parts parts;

@@ -369,7 +369,7 @@ void soldiersCampView::showLock() {
       i18n("common_text_327", {{"name", buildDescribeRead::getName(bid)}, {"lv", shown}}));
 }
 
-// ---- what the kind is worth
+// ---- values of the chosen kind
 
 namespace {
 
@@ -463,7 +463,7 @@ void soldiersCampView::updateTip() {
   second.run(repeatForever(sequence({travel(a + b), putBehind(second, first, a)})));
 }
 
-// ---- how many
+// ---- the number to train
 
 void soldiersCampView::initSlier() {
   const int bid = tableCurSoldier.bid();

@@ -35,7 +35,7 @@ class soldiersCampView : public basePanel {
  protected:
   void ctor(const Args& params) override;
 
-  // ---- what the editions have each of their own
+  // ---- differences between the editions
   virtual void initNewUi();
   virtual void decorate();
   virtual void showSoldier();     // the details beside the portrait

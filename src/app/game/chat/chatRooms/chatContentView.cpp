@@ -165,7 +165,7 @@ void chatContentView::onMessageListener() {
   });
 }
 
-// ---- what is unread
+// ---- unread messages
 
 void chatContentView::onScrollUpdateFirst() {
   if (isUnReadTipBack_ && !isUnReadTipInitFirst_) updateUnReadTip();

@@ -138,7 +138,7 @@ void chatHostView::enterChannel(const Table& info) {
 
 void chatHostView::leaveChannel() { chatMgr<chatDataMgr>().leaveChatChannel(channelInfo_); }
 
-// ---- one conversation
+// ---- a single conversation
 
 void chatSingleView::initSingle(const std::string& title, int chatChannel, const char* viewType,
                                 int inputType, int maxLength) {

@@ -1,4 +1,4 @@
-// A tip tells how the player's own march has ended, when its report has come.
+// When the report of the player's own march arrives, a tip shows how the march has ended.
 #include <algorithm>
 
 #include "app/common/dialogs/tips.h"

@@ -186,7 +186,7 @@ void buildCreateInfoPanel::onExitPanel() {
   VornDHideCurrentSceneViewAndMainUI({{"isHideMainUI", false}});
 }
 
-// ---- what it is opened for
+// ---- purposes of the panel
 
 void buildCreateInfoPanel::initData(const Args& data) {
   switch (data[1].integer()) {

@@ -20,7 +20,7 @@ class buildCreateInfoPanel : public touchBaseView {
  public:
   // One of the records below, and its BUILD_OPERATE_TYPE.
   void initData(const Args& data) override;
-  // ---- what it is opened for; `show` comes after
+  // ---- purposes of the panel; call one of these, then `show`
   // {buildID = {bid}, buildData, buildType = {buildType, buildIndex}}
   void initBuildData(const Table& info);
   // {bid, iid, index, buildEntity}, the index being the building's slot
@@ -142,7 +142,7 @@ class buildCreateInfoPanel : public touchBaseView {
   void btnUnlockedCallBack();
   void reportWarBadgeNotEnough();
 
-  // ---- what the next level brings
+  // ---- benefits of the next level
   void initWarView();
   void showWhatItBrings();
   void showUnlockedInfo();

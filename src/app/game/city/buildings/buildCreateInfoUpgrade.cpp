@@ -28,7 +28,7 @@ void buildCreateInfoPanel::initWarView() {
   warDial_->show(warLv_, warToLv_, warCurPro_);
 }
 
-// ---- what the next level brings, where little of it can be counted
+// ---- benefits of the next level that aren't numbers
 
 // Whether the building's general upgrade description applies to level `lv`. Only some levels of the
 // watch tower reveal more, and only some levels of the military buildings unlock soldiers or traps.
@@ -61,7 +61,7 @@ void buildCreateInfoPanel::showWhatItBrings() {
   brings_->setText(lines);
 }
 
-// ---- what a coming level unlocks
+// ---- things that a later level unlocks
 
 void buildCreateInfoPanel::showUnlockedInfo() {
   const Value bid = tableBuildInfo_.bid;
@@ -90,7 +90,7 @@ void buildCreateInfoPanel::showUnlockedInfo() {
   if (!thing->badge.empty()) badge.showFrame(thing->badge);
 }
 
-// ---- the values that it raises
+// ---- values that the next level raises
 
 void buildCreateInfoPanel::initUpgradeDes(bool hasText) {
   if (hasText) return;

@@ -182,7 +182,7 @@ void buildCreateSingle::tell() {
   if (callBack) callBack(record_);
 }
 
-// ---- what the panel adds
+// ---- additions by the panel
 
 bool buildCreateSingle::luckOpen(bool open) {
   luckLine_->setVisible(open);

@@ -279,7 +279,7 @@ void buildInfoPanel::sureCancelQueue() {
   closePanel();
 }
 
-// ---- pulling it down
+// ---- pulling the building down
 
 void buildInfoPanel::dismantleBuild() {
   VornDShowMsgBox(i18n("common_text_729"), i18n("common_text_054"), {},

@@ -216,7 +216,7 @@ void buildTipButton::setGray(bool isGray) {
 
 void buildTipButton::setActive(bool isActive) { isActive_ = isActive; }
 
-// ---- what changes by the second
+// ---- countdowns
 
 void buildTipButton::beginTime() {
   endTime();

@@ -173,7 +173,7 @@ class citybuffDesView : public basePanel {
     VornDShowMsgBox(i18n("common_text_562"), i18n("common_text_204"), {}, onYes(own(use)));
   }
 
-  // ---- what lets the player find more
+  // ---- ways to more buffs
 
   void showDropGain() {
     const backpackCtrl::DropGain gain = module<backpackCtrl>().getDropGainItemInfos();

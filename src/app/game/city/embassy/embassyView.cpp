@@ -167,7 +167,7 @@ class embassyView : public basePanel {
     if (left <= kDayEnds) updateHonor();
   }
 
-  // ---- what the buttons do
+  // ---- buttons
 
   void helpAll() {
     const double before = module<allianceHelp>().getHonorData();

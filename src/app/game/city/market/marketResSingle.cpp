@@ -62,7 +62,7 @@ void marketResSingle::setProtected(double count) {
                                leftToRight(thousandsText(std::floor(count))));
 }
 
-// ---- what the player does
+// ---- the player's input
 
 void marketResSingle::dragged() {
   const double max = control_.max, canMax = control_.canMax;
@@ -126,7 +126,7 @@ double marketResSingle::withinLimits(double count) const {
 
 void marketResSingle::hold(double count) { finalWeight_ = count * control_.perWeight; }
 
-// ---- what the row shows
+// ---- contents of the row
 
 double marketResSingle::shownCount() const { return Value(withoutSigns(field_->text())).num(); }
 

@@ -212,7 +212,7 @@ class marketView : public basePanel {
     if (gzym()) caption_->setTextColor(isEnabled ? Color{255, 255, 255} : kGrayTitle);
   }
 
-  // ---- on the way
+  // ---- sending goods
 
   void send() {
     if (!VornDEnoughTroops()) return;

@@ -33,7 +33,7 @@ class tradeBoardViewSingle : public basePanel {
   void goOnWith(const Draft& draft);
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initUi();
   virtual void initView();
   virtual void showTime();

@@ -289,7 +289,7 @@ void merchanteView::tabRefreshPanel() {
               {});
 }
 
-// ---- other goods
+// ---- new goods for gold
 
 void merchanteView::reqRefresh() {
   VornDShowLoading(this, {.isTransparent = true});

@@ -169,7 +169,7 @@ void collegeDetailsView::updateView() {
   showFreeTip();
 }
 
-// ---- what the technology is
+// ---- description of the technology
 
 void collegeDetailsView::showHeader() {
   Node& des = *des_;
@@ -273,7 +273,7 @@ void collegeDetailsView::centreButtonTexts() {
                     true);
 }
 
-// ---- what the next level takes
+// ---- costs of the next level
 
 double collegeDetailsView::luckyCost(const Table& resource) const {
   return module<luckyDayActivityCtrl>().getResultCost(

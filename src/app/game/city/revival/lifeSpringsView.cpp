@@ -146,7 +146,7 @@ class lifeSpringsView : public basePanel {
                                      moveTo(1, {270, 90}), delay(3)})));
   }
 
-  // ---- what can be revived
+  // ---- soldiers who can be revived
 
   void refresh() {
     lifeWaterCtrl& springs = this->springs();

@@ -123,7 +123,7 @@ class resurgenceTreeView : public basePanel {
     star->setY(kStarStep * VornDGetRandNum(1, 1, kStarSteps)[0]);
   }
 
-  // ---- what can be revived
+  // ---- soldiers who can be revived
 
   void refresh() {
     showOffers();

@@ -120,7 +120,7 @@ Node* treasureHuntView::gameGuide_getTarget(std::string_view itemName, const Tab
   return itemName == "treasureHuntSingle" ? &wells_[0]->wishButton() : nullptr;
 }
 
-// ---- what the wells hold
+// ---- contents of the wells
 
 std::array<Well, treasureHuntView::kWells> treasureHuntView::getData() {
   const Table data = fountain().getTreviFountainData();

@@ -150,7 +150,7 @@ void dailyRewardItem::getReward() const {
       });
       return;
     }
-    case hadReceive:  // by the first of two quick taps, maybe
+    case hadReceive:  // perhaps by the first of two quick taps
       if (!isSecondTap()) VornDShowMsgTip(i18n("common_text_3181"));
       return;
     case notReceive:

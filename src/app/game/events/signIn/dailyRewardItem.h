@@ -21,7 +21,7 @@ class dailyRewardItem : public View {
   // `reward` is id, count, id, count, …
   void initData(const Table& reward, int day);
 
-  // ---- its states
+  // ---- states of the cell
   void setItemImgBGNormal();
   void showSelected();
   virtual void setItemImgBGGray();

@@ -362,7 +362,7 @@ void bagItemsView::scrollToCell(int place) {
   scroll_->setOffset({0, scroll_->innerSize().height - cell.y() - kAbove});
 }
 
-// ---- the chosen one
+// ---- the chosen item
 
 void bagItemsView::singleItemClick(int place) {
   const bool isEmpty = place >= int(items_.size());

@@ -102,7 +102,7 @@ void bagView::storeJumpToTab(const std::string& btnName) {
   if (shop_) shop_->jumpToTab(btnName);
 }
 
-// ---- what the shop's button tells
+// ---- marks on the shop's button
 
 void bagView::showRedPoint() {
   Table news = module<shopCtrl>().getRedPoint();

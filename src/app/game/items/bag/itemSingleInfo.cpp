@@ -160,7 +160,7 @@ void itemSingleInfo::initData(const Table& record) {
   });
 }
 
-// ---- things with a time of their own
+// ---- items that are usable for a limited time
 
 bool itemSingleInfo::isVoucher() const {
   return isDynamic(item_.id()) && backpackltCtrl::getTimeConfigType(item_.id()) == kVoucher;
@@ -213,7 +213,7 @@ void itemSingleInfo::refreshDes() {
                                        : publicRead::getDes(id));
 }
 
-// ---- what can be done
+// ---- the item's buttons
 
 void itemSingleInfo::showUse() {
   const Value id = item_.id();

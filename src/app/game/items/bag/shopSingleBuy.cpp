@@ -103,7 +103,7 @@ void shopSingleBuy::initData(const Args& data) {
   refresh();
 }
 
-// ---- how many there can be
+// ---- the number to buy
 
 double shopSingleBuy::balance() const {
   return module<lordInfoCtrl>().currency(good_.currencyType());
@@ -138,7 +138,7 @@ void shopSingleBuy::setCanBuyCountByNeedCount(double needCount) {
   setSlider(callersMost() > 0 ? callersMost() : canBuyMax(), count);
 }
 
-// ---- what it shows
+// ---- contents of the window
 
 void shopSingleBuy::refresh() {
   showThing(good_.id());

@@ -52,7 +52,7 @@ void shopSingleItem::onMessageListener() {
                    });
 }
 
-// ---- what it shows
+// ---- contents of the cell
 
 void shopSingleItem::initData(const ShopItem& good) {
   good_ = good;

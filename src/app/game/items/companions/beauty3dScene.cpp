@@ -19,7 +19,7 @@ constexpr double kModelUnit = 5;  // points of one in the model's file
 constexpr Size kTouchArea{640, 1366};
 constexpr double kPointsOfDrag = 320, kDegreesOfDrag = 270, kLeastTurn = 1;
 
-// Calls when it is drawn.
+// Calls a function whenever the node is drawn.
 class CaptureNode : public Node {
  public:
   explicit CaptureNode(Fn<void()> onDraw) : onDraw_(std::move(onDraw)) {}
@@ -29,7 +29,8 @@ class CaptureNode : public Node {
   Fn<void()> onDraw_;
 };
 
-// Where the new outfits aren't shown, she wears her first with other jewels.
+// Whether the new outfits aren't shown, so that the companion wears her first one with other
+// jewels.
 bool isOldFasion() {
   constexpr std::string_view kLanguages[] = {"tr", "ar", "de", "ru"};
   return std::ranges::find(kLanguages, GameLanguageCopy) != std::end(kLanguages) ||
@@ -207,7 +208,7 @@ void beauty3dScene::playAnimation(const std::string& ani, bool isRepeat,
 
 // ---- the shadow
 
-// Once: how her place is seen from a point before the screen.
+// Computes once how the place of the model is seen from a point in front of the screen.
 void beauty3dScene::captureModelView() {
   if (hasMatMV_) return;
   hasMatMV_ = true;
@@ -217,7 +218,7 @@ void beauty3dScene::captureModelView() {
   const double x = eye.x - place.tx, y = eye.y - place.ty, z = eye.z;
   const double length = std::hypot(x, y, z);
   const Vec3 back{x / length, y / length, z / length};
-  const Vec3 right{back.z, 0, -back.x};  // what stands upright on `back` and the vertical
+  const Vec3 right{back.z, 0, -back.x};  // perpendicular to `back` and to the vertical
   const Vec3 up{back.y * right.z, back.z * right.x - back.x * right.z, -back.y * right.x};
   Matrix4 lookAt;
   const Vec3 axes[] = {right, up, back};

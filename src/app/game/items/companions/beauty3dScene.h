@@ -1,4 +1,4 @@
-// A companion who stands in space: lit, with her shadow, turning under the finger.
+// Shows a companion as a lit 3D figure with a shadow. The player can turn her with a finger.
 #pragma once
 
 #include <string>
@@ -14,11 +14,13 @@ class beauty3dScene : public View {
  public:
   // A silhouette shows her shape in one colour, for as long as the scene lives.
   void init(bool isSilhouette = false);
-  // The model of an outfit stage, 1 to 3. A broken one is told in the log, and nobody is seen.
+  // Sets the model of an outfit stage, 1 to 3. If the file is broken, nothing is shown, and the log
+  // has the reason.
   void setModel(const std::string& baseName, int phase);
-  // Before the scene is first drawn.
+  // Call before the scene is first drawn.
   void setModelScale(double scale);
-  // By its name in her model's table; once, it is followed by the idle loop and then by `onFinish`.
+  // Plays an animation by its name in the model's table. One that isn't repeated is followed by the
+  // idle loop, and then by `onFinish`.
   void playAnimation(const std::string& ani, bool isRepeat, const Fn<void()>& onFinish = {});
   void setShadowEnabled(bool enabled);
   void setShadowVisible(bool isVisible);

@@ -51,7 +51,7 @@ constexpr Color kReached{255, 106, 148}, kUnreached{175, 175, 175};
 
 }  // namespace
 
-// ---- making it
+// ---- creating the screen
 
 void beautyView::ctor(const Args&) {
   isHideCurrentSceneView = true;
@@ -168,7 +168,7 @@ Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
   return line ? line->as<beautyDialogNode>().getSecondBtn() : nullptr;
 }
 
-// ---- whom it shows
+// ---- the companion on the screen
 
 void beautyView::initData(const Args& data) {
   beautyIdList_.clear();
@@ -247,7 +247,7 @@ void beautyView::findStages() {
   if (chosen != 0) curClothStage_ = std::min(curClothStage_, chosen);
 }
 
-// ---- what it shows
+// ---- contents of the screen
 
 void beautyView::refreshView(const Table& record) {
   const Table data = record["data"].table();

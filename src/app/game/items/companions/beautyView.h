@@ -36,7 +36,7 @@ class beautyView : public basePanel {
   void ctor(const Args& params) override;
 
  private:
-  // ---- beautyView.cpp: whom it shows, and how far her love goes
+  // ---- beautyView.cpp: the companion on the screen, and her love
   void fitScreen();
   void findTexts();
   void bindButtons();
@@ -74,7 +74,7 @@ class beautyView : public basePanel {
   void onDivination();
   void onShowBeautyInfo();
 
-  // ---- beautyViewActions.cpp: what she does, and is given
+  // ---- beautyViewActions.cpp: her actions, and presents for her
   void playBeautyAction(int condition, bool noDialog = false);
   void showLine(const std::string& lineKey);
   void onBeautyTrick(std::string_view type);

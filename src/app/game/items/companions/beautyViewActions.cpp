@@ -57,7 +57,7 @@ double screenMiddle() {
 
 }  // namespace
 
-// ---- her moves
+// ---- the companion's movements
 
 void beautyView::playBeautyAction(int condition, bool noDialog) {
   actionCarrier_->stopActions();

@@ -17,7 +17,7 @@ class castleChangeView : public dressingView {
   void endShow() override;
   void onExitPanel() override;
 
-  // ---- for whoever opens it
+  // ---- for the code that opens the screen
   // Selects the dress's kind, and a dress that looks like it. The dress card and the chat turn on
   // the strip's sound only after this.
   void jumpToDressByID(DressId dressID, bool toShop);
@@ -45,7 +45,7 @@ class castleChangeView : public dressingView {
   void fileDownloadByKey(const Table& message);
   double heightOf(std::string_view part) const;  // on the screen
 
-  // ---- what is known of the dress, and what can be done with it: castleChangeInfo.cpp
+  // ---- information about the dress, and its buttons: castleChangeInfo.cpp
   void prepareInfo();
   void updataDressInfo() override;
   void upDataNodeBuy();

@@ -19,7 +19,7 @@ class dressingView : public basePanel {
   void initData(const Args& data) override { first_ = data; }
   void onExitPanel() override;
 
-  // ---- for whoever opens it
+  // ---- for the code that opens the screen
   void setIsSkipRecover(bool isSkipped) { skip_ = isSkipped; }
   void setIsVoiceType() { listDress->setIsVoiceType(); }
   void setIsPlaySound(bool isOn) { listDress->isPlaySound = isOn; }

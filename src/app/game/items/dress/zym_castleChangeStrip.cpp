@@ -157,7 +157,7 @@ void zym_castleChangeView::setFilter(int filter) {
   colorFilters();
 }
 
-// ---- what there is: records by skin
+// ---- all dresses, as records by skin
 
 Table zym_castleChangeView::looks(int category) const {
   if (category == kScenes) return castleSkinRead::getScenesDress();

@@ -134,7 +134,7 @@ void zym_castleChangeView::showNight(std::optional<bool> isNight) {
 
 void zym_castleChangeView::toggleNight() { showNight(!isNight_); }
 
-// ---- chosen from elsewhere
+// ---- dresses that other code chooses
 
 void zym_castleChangeView::jumpToDressByID(DressId dressID) {
   buildStage();

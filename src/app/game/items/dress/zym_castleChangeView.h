@@ -16,7 +16,7 @@ class zym_castleChangeView : public dressingView {
   void endShow() override;
   void onExitPanel() override;
 
-  // ---- for whoever opens it
+  // ---- for the code that opens the screen
   void jumpToDressByID(DressId dressID);
   void showScene();
 
@@ -56,7 +56,7 @@ class zym_castleChangeView : public dressingView {
   void refreshCastleSkin(const Table& message) override;
   void refreshMask();
 
-  // ---- what is known of the dress: zym_castleChangeInfo.cpp
+  // ---- information about the dress: zym_castleChangeInfo.cpp
   void fitInfo();
   void updataDressInfo() override;
   void showActions();

@@ -125,7 +125,7 @@ class halloweenActionView : public basePanel {
     warning_ = alert;
   }
 
-  // ---- what flies and falls
+  // ---- flying and falling pictures
 
   Sprite* launch(const char* frame, Point at, double scale) {
     Sprite* sprite = node().add(make<Sprite>(frame));

@@ -95,7 +95,7 @@ class optionalPropsView : public touchBaseView {
       panel.setScale(kMostOfScreen * screen / panel.height());
   }
 
-  // ---- what there is
+  // ---- items to choose from
 
   void initScroll() {
     const Table flat = backpackltCtrl::getResult(tableItemData_["id"]).table();

@@ -15,7 +15,7 @@ class castleLevelUpView : public touchBaseView {
   void initFromCenter(const Value& entrance) { fromCenter = entrance; }
 
  protected:
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initCfg() { bwSingleH = 125; }
   virtual void initUi();
   virtual void initData();

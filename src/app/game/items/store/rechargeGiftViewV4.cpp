@@ -89,7 +89,7 @@ void rechargeGiftViewV4::refresh() {
   packs_->replace(packs);
 }
 
-// ---- where the player is sent
+// ---- jumps to a page
 
 bool rechargeGiftViewV4::goTo(const Fn<bool(PackId rid)>& fits) {
   for (int i = 1; i <= packs_->size(); ++i) {

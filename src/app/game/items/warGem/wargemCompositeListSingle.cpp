@@ -72,7 +72,7 @@ bool wargemCompositeListSingle::removed() {
   return !removed_ || removed_(tid, index, *this);
 }
 
-// ---- what is shown
+// ---- contents of the cell
 
 void wargemCompositeListSingle::setUp(int gemId, int place, bool isLocked, bool isInlaid) {
   tid = gemId;

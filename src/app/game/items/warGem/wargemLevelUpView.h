@@ -34,7 +34,7 @@ class wargemLevelUpView : public basePanel {
   void showBlocks(bool isMax);
   void bagChanged();
 
-  // ---- its material
+  // ---- material for levelling
   void initAutoMaterialCount();
   void onSelfMaterialCountChange();
   void onFastSelect();

@@ -225,7 +225,7 @@ void bfsPushBox() {
   dump(describe(path), "movePath=====", 10);
 }
 
-// ---- all the man's steps
+// ---- searching through all steps of the man
 
 namespace {
 

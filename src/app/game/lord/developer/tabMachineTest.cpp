@@ -38,7 +38,7 @@ double fail(const Value& value) {
 
 bool isNamed(const Value& message, const char* name) { return message == name; }
 
-// ---- what the cases call
+// ---- tabs that the cases call
 
 // (word): types the word, one more character per second.
 Tab tickPrint() {

@@ -156,7 +156,7 @@ void OpeningAnimation::onFrameEvent(const std::string& name, Node& node) {
   }
 }
 
-// ---- what is said
+// ---- dialogues
 
 void OpeningAnimation::talk(std::vector<Line> lines, Fn<void()> then) {
   if (lines.empty()) return then();
@@ -255,7 +255,7 @@ void OpeningAnimation::stopBGM() {
   VornDPlayMusic(getAudioFileNameByPlatform("bgm_guide_005", "BGMGuide"), true);
 }
 
-// ---- its end
+// ---- the end of the film
 
 void OpeningAnimation::skipDialog() { didFinish(); }
 

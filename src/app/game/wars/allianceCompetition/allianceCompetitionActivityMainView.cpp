@@ -178,7 +178,7 @@ bool allianceCompetitionActivityMainView::hasTooFew() const {
                              allianceCompetitionRead::getSignUpAllianceMinCount();
 }
 
-// ---- what opens by itself: the welcome once a season, else the group once a day
+// ---- windows that open by themselves: the welcome once a season, otherwise the group once a day
 
 void allianceCompetitionActivityMainView::firstOpenAni() {
   Table welcomed = VornDConfigGet(kWelcomed, {.byUID = true}).table().copy();

@@ -214,7 +214,7 @@ void allianceCompetitionVedio::placeMarker(const char* name, std::optional<int> 
   marker.setX(VornDFPosXForRight(x, kBar));
 }
 
-// ---- who stands
+// ---- fighters who are still standing
 
 std::vector<LaneMember> allianceCompetitionVedio::standing(int lane, Side side) const {
   std::vector<LaneMember> members = lanes_[lane - 1].members[side];

@@ -118,7 +118,7 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
     VornDManagerRemoveTimer(this, std::exchange(timeHandle_, 0));
   }
 
-  // ---- what shows
+  // ---- contents of the screen
 
   bool isRankChosen(PlayerId uid) const {
     if (curSelectedRType_ == kAllRanks) return true;

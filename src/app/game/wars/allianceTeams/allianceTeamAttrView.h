@@ -52,7 +52,7 @@ class allianceTeamAttrView : public basePanel {
   void onClickedHero(int slot);
   void onHeroSelected(int slot, int heroId);
 
-  // ---- what the team adds
+  // ---- the team's bonuses
   void calAttrAdditionValues();
   void refreshSkillDes();
   void showBreakdown(const std::string& text) const;

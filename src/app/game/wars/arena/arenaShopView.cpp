@@ -260,7 +260,7 @@ class arenaShopView : public basePanel {
             {"s3", [this](Context&) { refreshAll(); }}};
   }
 
-  // ---- other goods
+  // ---- new goods for gold
 
   void refreshTapped() {
     if (left() <= 0) return void(VornDShowMsgTip(i18n("Trial_new_text_54")));

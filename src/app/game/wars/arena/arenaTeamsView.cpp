@@ -54,7 +54,7 @@ void arenaTeamsView::bindOwnRow(Node& row, int index) {
   handle.onTouch([this, index](const Touch& touch) { onMoveClickHandle(index, touch); });
 }
 
-// ---- what is sent
+// ---- teams as requests need them
 
 Table arenaTeamsView::getTeamsInfo(const arenaTeamBoard& board) {
   Table teams;
@@ -115,7 +115,7 @@ void arenaTeamsView::take(int index, const Table& armyData) {
   refreshOwnInfo();
 }
 
-// ---- dragging one into another's place
+// ---- dragging a hero into another place
 
 // On low screens the whole window is scaled down.
 double arenaTeamsView::viewScale() const {

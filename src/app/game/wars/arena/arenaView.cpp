@@ -331,7 +331,7 @@ void arenaView::showTip(int state) {
   layout_->setReqState(first_nothing);
 }
 
-// ---- the player has risen or fallen, or has other teams
+// ---- changes of the player's rank or teams
 
 void arenaView::rankChanged(int oldRank) {
   auto place = [](int rank) { return rank > 0 ? rank : kUnranked; };

@@ -147,7 +147,7 @@ void battleView::onMessageListener() {
   touchPanel_->onClick([this] { onTouchPannel(); });
 }
 
-// ---- what it is opened with
+// ---- data of the battle
 
 void battleView::initData(const Args& data) {
   initBattleData(data[0]);

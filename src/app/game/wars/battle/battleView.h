@@ -14,7 +14,7 @@
 
 class battleView : public basePanel, public battleStage {
  public:
-  // ---- for whoever opens it, before it is shown
+  // ---- for the code that opens the screen, before it is shown
   using basePanel::initData;
   void initData(const Args& data) override;  // the arguments of both functions below
   void initBattleData(const Value& battleInfo);

@@ -423,7 +423,7 @@ Tab battleView::tabFire(const Fire& fire, int index) {
   };
 }
 
-// ---- what flies
+// ---- flying pictures
 
 Tab battleView::tabMoveNodeToPos(Point srcPos, Point destPos, const Ref<Node>& flying) {
   return {

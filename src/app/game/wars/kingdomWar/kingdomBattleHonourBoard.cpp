@@ -118,7 +118,7 @@ void kingdomBattleHonourBoard::btnJumpClick() {
         [this](const Value& entry) { return entry["data"]["kid"].num() == ownKid_; });
 }
 
-// ---- what shows
+// ---- contents of the screen
 
 void kingdomBattleHonourBoard::showRecords() {
   showOwn();

@@ -313,7 +313,7 @@ void kingdomBattleReadyView::showCapital(const char* side, const Table& record, 
                    : "");
 }
 
-// ---- before it
+// ---- rewards and flags
 
 // Shows the rewards for the highest places.
 void kingdomBattleReadyView::initRewards() {

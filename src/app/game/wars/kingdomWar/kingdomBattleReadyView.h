@@ -34,7 +34,7 @@ class kingdomBattleReadyView : public basePanel {
   void creatCampFlag(const char* place, const std::string& path, double y, const char* first,
                      bool loopFirst, const char* next = nullptr);
 
-  // ---- its buttons (kingdomBattleReadyActions.cpp)
+  // ---- buttons (kingdomBattleReadyActions.cpp)
   void bindButtons();
   void fitLowScreen();
   void btnGoClick();

@@ -334,7 +334,7 @@ void worldDispatchArmyView::editFormation(int number) {
   editor->show();
 }
 
-// ---- on the way
+// ---- sending the army
 
 void worldDispatchArmyView::march() {
   if (order_.isRunning()) return;

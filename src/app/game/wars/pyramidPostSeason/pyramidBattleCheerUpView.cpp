@@ -261,7 +261,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
                  "K:" + (isThere ? std::to_string(team.nKid()) : std::string(kUnknown)));
   }
 
-  // ---- what the states show
+  // ---- contents in each state
 
   void showStart() {
     setChildText(node(), "Text_Battle_Time", pyramidSchedule::dashedDateTimeText(start_));

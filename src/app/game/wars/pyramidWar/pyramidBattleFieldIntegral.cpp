@@ -212,7 +212,7 @@ void pyramidBattleFieldIntegral::initTimer() {
   VornDCreateTimerLabel(node().at("Text_time"))->beginTime(left);
 }
 
-// ---- who fights
+// ---- fighters
 
 void pyramidBattleFieldIntegral::req4Info(std::string_view area) {
   VornDCreatrNewLoading(this);

@@ -22,7 +22,7 @@ class pyramidBattleMainView : public basePanel {
   // Reads the current state. The data that the hub passes isn't used.
   void initData(const Args& = {}) override;
 
-  // ---- as a page of the hub: it has come to the middle, or stands beside it
+  // ---- as a page of the hub: in the middle or beside it
   void dealPageForcused();
   void dealPageNotForcused();
 

@@ -76,7 +76,7 @@ VIEW_PHASE(pyramidBattleManager, postSeason, [] {
   return Args{};
 });
 
-// ---- who may see the teams
+// ---- permission to see the teams
 
 bool pyramidBattleManager::checkRight(bool notPopTip) {
   const char* refusal = pyramidClientModule::whyNoTeams();

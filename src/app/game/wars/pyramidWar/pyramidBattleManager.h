@@ -32,7 +32,7 @@ class pyramidBattleManager : public basePanel {
   void requestAppointments();
 
  protected:
-  // ---- what the editions show in different ways
+  // ---- differences between the editions
   struct Look {
     double nameWidth, stateWidth, powerWidth, wishWidth, leastScale;
     const char *count, *countRest;  // colours

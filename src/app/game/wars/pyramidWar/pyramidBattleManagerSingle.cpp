@@ -66,7 +66,7 @@ void appoint(pyramidBattleManager& manager, const PyramidAppointment& member) {
 
 }  // namespace
 
-// ---- both kinds
+// ---- common parts of both kinds of row
 
 void pyramidManagerRow::ctor(const Args&) {
   setChildText(node(), "Text_Appoint", i18n("common_text_3333"));

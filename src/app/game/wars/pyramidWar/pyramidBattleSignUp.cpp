@@ -162,7 +162,7 @@ void PyramidBattleSignUpSingle::itemClick() {
 
 void PyramidBattleSignUpSingle::showTick() { check_->setSelected(isMeSelect); }
 
-// ---- who may sign up
+// ---- permission to sign up
 
 // The first, second and fourth checks show their tip even if another one has failed.
 bool pyramidBattleSignUp::checkRight() {
@@ -293,7 +293,7 @@ int pyramidBattleSignUp::tickedCount() const {
   return int(std::ranges::count_if(singleTbl, [](const auto& row) { return row->isMeSelect; }));
 }
 
-// ---- how full the slots are
+// ---- the number of alliances in each slot
 
 void pyramidBattleSignUp::req4Info() {
   VornDCreatrNewLoading(this);

@@ -45,7 +45,7 @@ std::string allianceName(const std::string& abbr, const std::string& name) {
 
 }  // namespace
 
-// ---- what was drawn
+// ---- drawn opponents
 
 std::vector<PyramidOpponent> pyramidBattleMainView::getMatchOppoInfo(const Table& info) const {
   std::vector<PyramidOpponent> opponents;

@@ -118,7 +118,7 @@ void watchTowerData::dataLinkDelete(MarchId id) {
   owner_.refreshByData(row.get(), true);
 }
 
-// ---- their warnings
+// ---- warnings of marches
 
 bool watchTowerData::checkIgnore() const {
   auto warns = [](const Ref<WatchTowerRow>& row) { return !row->data.isRedFrmIgnore(); };

@@ -168,7 +168,7 @@ void watchTowerDetailView::showHeroDetail(const Table& heroData) {
   box->show();
 }
 
-// ---- what else there is to tell
+// ---- other sections
 
 namespace {
 

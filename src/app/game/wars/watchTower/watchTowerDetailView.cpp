@@ -131,7 +131,7 @@ void watchTowerDetailView::reciveData(const Table& message) {
 
 void watchTowerDetailView::closeMe() { VornDRemoveAllPrePanelFromManager(this); }
 
-// ---- what it shows
+// ---- contents of the screen
 
 void watchTowerDetailView::afterInitData(const MarchQueue& march) {
   troops_->inner().removeAllChildren();
@@ -207,7 +207,7 @@ void watchTowerDetailView::runPartyAttack() {
   progress_->initData(*left + way, total + way);
 }
 
-// ---- its buttons
+// ---- buttons
 
 void watchTowerDetailView::checkIgnoreBtn() {
   const auto march = map().localWatchTowerQueueMgr.getWatchTowerData(myQueueObj.getId());

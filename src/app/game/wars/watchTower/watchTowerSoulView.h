@@ -15,7 +15,7 @@ class watchTowerSoulView : public basePanel {
 
  protected:
   void ctor(const Args& params) override;
-  // ---- what the second edition has otherwise
+  // ---- differences of the second edition
   virtual void initUi();
   virtual void initRomanPanel();
   virtual std::string bout(const std::string& number) const;

@@ -234,7 +234,7 @@ PlayoffsDescription pyramidClientModule::getDesFromPostSeasonState() {
   return text;
 }
 
-// ---- the way in
+// ---- entering the battlefield
 
 void pyramidClientModule::popSelectMenu(const Fn<void()>& enter) {
   const int ground = module<lordInfoCtrl>().getPlayerBattleGround();

@@ -105,7 +105,7 @@ bool pyramidWarCtrl::isTeamManagerOperatable() const {
          regularSeasonAllianceState() == gRegularSeasonAllianceState::NOT_APPLY;
 }
 
-// ---- who fights in which slot
+// ---- the fighters of each slot
 
 PyramidAppointment pyramidWarCtrl::appointment(const Member& member) const {
   using namespace gMemberState;

@@ -393,7 +393,7 @@ TEST_F(AllianceMainViewTest, GuidesFindTheEntriesOfTheMenu) {
   }
 }
 
-// ---- one entry
+// ---- a single entry
 
 class AllianceLogSingleTest : public ClientTest {
  protected:

@@ -18,7 +18,7 @@ using namespace gMapMoveLineServerType;
 
 class MarchReportsTest : public GameTest {
  protected:
-  // An army that arrives at once.
+  // Sends an army that arrives immediately.
   static void send(long long uid, int queueType, CityTile to) {
     constexpr int kSoldiers = 200000;
     const Table army = Table::list({Table{{"id", 404}, {"num", kSoldiers}}});

@@ -165,7 +165,8 @@ TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
   EXPECT_NEAR(city().getMapScale(), zoom, 1e-6);
 }
 
-// By the arrow on its plate, and by the quest, which the stores allow.
+// A building with an arrow on its plate can be upgraded now, and so can the one that the quest
+// names, even if resources are short.
 TEST_F(BuildTipPanelTest, WhatCanBeUpgradedOffersThat) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});

@@ -236,7 +236,7 @@ TEST_F(AllianceTeamsTest, WhatIsSavedIsntToldAsLost) {
   EXPECT_FALSE(reads("No answer"));
 }
 
-// ---- what members show
+// ---- teams that members show
 
 TEST_F(AllianceTeamsTest, OnlyTheTeamsThatAMemberShowsAreCounted) {
   open("allianceTeamAttrMemberView");

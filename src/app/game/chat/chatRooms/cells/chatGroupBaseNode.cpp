@@ -106,7 +106,7 @@ void chatGroupBaseNode::alignContent() {
         contentY + content.height / 2 - status_->height / 2);
 }
 
-// ---- what others tell
+// ---- changes of the message
 
 void chatGroupBaseNode::updateNetStatus() { status_->setNetStaus(data_.netStatus()); }
 void chatGroupBaseNode::updateReadStatus() { status_->setReadStatus(data_.readStatus()); }

@@ -169,7 +169,7 @@ void chatBottomView::onExitOther() {
   field_->closeKeyboard();
 }
 
-// ---- what its screen sets
+// ---- settings by the screen
 
 void chatBottomView::setViewType(const std::string& viewType) {
   viewType_ = viewType;

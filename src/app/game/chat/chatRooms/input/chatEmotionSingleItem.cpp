@@ -68,7 +68,7 @@ void chatEmotionSingleItem::send() {
                                      .packetId = group->packagename()});
 }
 
-// ---- a page of them
+// ---- a page of emoticons
 
 Ref<Node> chatEmotionSinglePage::makeNode(const ViewTarget& target) {
   return target.node ? target.node

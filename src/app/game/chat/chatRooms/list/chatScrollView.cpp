@@ -57,7 +57,7 @@ void chatScrollView::ctor(const Args&) {
   scroll_->onScroll([this](ScrollEvent event) { scrolled(event); });
 }
 
-// ---- what it shows
+// ---- the list's chat
 
 void chatScrollView::initWithChatChannel(const HistoryRequest& request, bool ignoreCloseLoading) {
   channelData_ = request;
@@ -350,7 +350,7 @@ bool chatScrollView::isDataOutSideVisible(const ChatRecord& record) const {
   return record.itemPosY() > std::max(0.0, offsetY()) + viewHeight();
 }
 
-// ---- translations of what is read
+// ---- translations of visible messages
 
 void chatScrollView::traverseNodesOnce() {
   VornDDelayCallOnce("TraverseNodesKey_" + std::to_string(place_.chatChannel), own([this] {
@@ -436,7 +436,7 @@ void chatScrollView::colorNotice() {
 
 void chatScrollView::showNotice(const char* key) { notice_->setText(i18n(key)); }
 
-// ---- what comes
+// ---- new and older messages
 
 void chatScrollView::receiveChatMsg(const Table& batch) {
   isHistoryMsg_ = batch["isHistoryMsg"].isTrue();

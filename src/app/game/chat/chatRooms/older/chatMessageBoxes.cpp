@@ -68,7 +68,7 @@ playerNameBox::Line nameLineOf(const ChatRecord& record) {
 
 }  // namespace
 
-// ---- what both boxes have
+// ---- common parts of both boxes
 
 Ref<Node> chatMessageBox::makeNode(const ViewTarget& target) {
   return target.node ? target.node : make<Node>("ChatPanel");

@@ -112,7 +112,7 @@ void chatMainUIViewBox::onTranslationChanged(const Table& message) {
   }
 }
 
-// ---- what stands on the line
+// ---- contents of the line
 
 void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   if (record.isVip()) {

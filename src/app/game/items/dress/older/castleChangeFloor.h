@@ -48,7 +48,7 @@ class castleChangeFloor : public basePanel {
   void tapped(const Touch& touch);
   void lockForStep();
 
-  // ---- what is told of the dress in the middle
+  // ---- information about the dress in the middle
   void updateInfo();
   void showShop(const DressRecord& entry);
   void showWardrobe(const DressRecord& entry);

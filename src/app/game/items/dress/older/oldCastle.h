@@ -32,7 +32,7 @@ class oldCastle : public basePanel {
   bool isSkipRecover = false;
 
  protected:
-  // ---- what the variant with a row has otherwise
+  // ---- differences of the variant with a row
   virtual void bindOwnControls();
   virtual const char* sheet() const { return "worldMap/warLvImage"; }
   virtual double tabY() const { return 22; }
@@ -68,7 +68,7 @@ class oldCastle : public basePanel {
   void setMode(Mode mode);
   void changeMode();
 
-  // ---- what is told of the chosen dress
+  // ---- information about the chosen dress
   void updataDressInfo();
   void showState(const char* text);
   void openTimeUp();

@@ -187,7 +187,7 @@ void oldCastle::fileDownloadByKey(const Table& m) {
   VornDSendMessage("MESSAGE_CASTLE_SKIN_CHANGE", {{"skinID", selected_->dressID()}});
 }
 
-// ---- what the chat wears
+// ---- dresses of the chat
 
 void oldCastle::showOwnHead() {
   const LordBase lord = module<lordInfoCtrl>().getBaseInfo();
