@@ -225,7 +225,7 @@ TEST_F(AllianceTaskMainViewTest, WhoLeavesHisAllianceIsPromisedNoRewards) {
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {
   openMain();
   const double food = playerGoods::count(100002);
-  tap(beside("Begin 1 building work.", "Button_claim"));
+  tap(beside("Start 1 building job.", "Button_claim"));
   step(3);
   EXPECT_EQ(playerGoods::count(100002), food + 3);
   EXPECT_FALSE(isShown("Button_claim"));
@@ -248,7 +248,7 @@ TEST_F(AllianceTaskMainViewTest, ARewardShowsOnceWhereverItIsCollected) {
   begin();
   openMain();
   replies({.seconds = 3});
-  tap(beside("Begin 1 building work.", "Button_claim"));
+  tap(beside("Start 1 building job.", "Button_claim"));
   refreshQuests();
   forget();
   step(6);

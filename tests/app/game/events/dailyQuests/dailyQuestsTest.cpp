@@ -213,7 +213,7 @@ TEST_F(DailyQuestsTest, WhoAgreesToYesterdaysOfferIsToldThatItIsOver) {
     EXPECT_EQ(gold(), before) << button;
   }
   tap("btn_gold");  // the new day has no points yet
-  EXPECT_TRUE(reads("It takes 20 points of the day."));
+  EXPECT_TRUE(reads("You need 20 daily points for this."));
   EXPECT_FALSE(isShown("Button_yes"));
 }
 
