@@ -403,7 +403,7 @@ static void noteFallen(CityTile place, int bid, const Table& more) {
   map.set("fallen", fallen);
 }
 
-double damageForeignBuilding(CityTile place) {
+void damageForeignBuilding(CityTile place) {
   const double now = serviceFunctions::systemTime();
   const auto isThere = [&](const Value& at) { return at["x"] == place.x && at["y"] == place.y; };
   double left = 0;
@@ -413,7 +413,7 @@ double damageForeignBuilding(CityTile place) {
       if (!building.isPlaced() || !isThere(building.table["pos"])) continue;
       building.update();
       building.currentHP(building.currentHP() - building.HPMax() * kLostInStorm);
-      left = std::max(0.0, building.currentHP() / building.HPMax());
+      left = building.currentHP() / building.HPMax();
       if (left > 0) {
         building.begin(gAllianceBuildingWorldState::recovering, mendingOf(building));
       } else {
@@ -437,5 +437,4 @@ double damageForeignBuilding(CityTile place) {
     module<realmMap>().load();
     push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
   }
-  return std::max(0.0, left);
 }

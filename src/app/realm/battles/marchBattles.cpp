@@ -338,12 +338,7 @@ void storm(const List<MarchQueue>& attackers) {
   const CityTile place{building["x"].integer(), building["y"].integer()};
   if (holder->property().aid() == module<realmWorld>().own().minfo().aid())
     return damageBuilding(place);
-  const double left = damageForeignBuilding(place);
-  if (ownAmong(attackers))
-    mails::tell(
-        Table{
-            {"key", "mail_storm"}, {"name", toldOf(building)}, {"percent", std::ceil(left * 100)}},
-        Table{{"key", left > 0 ? "mail_storm_text" : "mail_storm_fallen"}});
+  damageForeignBuilding(place);
 }
 
 void attack(MarchQueue march) {
@@ -396,31 +391,6 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
-// How many soldiers of the same kinds it would take to capture the city: a few behind walls hold
-// out against many, and even the walls alone against some.
-double strengthOf(const Fighter& city) {
-  constexpr double kMost = 1e6, kExact = 0.01, kRound = 10;
-  Table like = city.armies().copy();
-  double soldiers = 0;
-  for (const Table::Entry& troop : like) soldiers += troop.value.num();
-  if (soldiers == 0)
-    for (const Table::Entry& troop : city.armies()) like.set(troop.key, 1), ++soldiers;
-  const auto isTakenBy = [&](double times) {
-    Table army;
-    for (const Table::Entry& troop : like)
-      army.set(troop.key, std::floor(troop.value.num() * times));
-    const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
-    return battleRule::fight(attacker, city, 0).battle.isAtkWin();
-  };
-  double held = 0, taken = 1;
-  while (taken < kMost && !isTakenBy(taken)) held = std::exchange(taken, taken * 2);
-  while (taken - held > taken * kExact) {
-    const double times = (held + taken) / 2;
-    (isTakenBy(times) ? taken : held) = times;
-  }
-  return std::max(soldiers, std::ceil(soldiers * taken / kRound) * kRound);
-}
-
 void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid()) return;
@@ -431,9 +401,7 @@ void scout(MarchQueue march) {
     if (troop["num"].num() > 0) troops.push(troop);
     count += troop["num"].num();
   }
-  const Table content{{"key", "mail_scout_walls"},
-                      {"soldiers", Table{{"key", "mail_scout_text"}, {"num", count}}},
-                      {"num", strengthOf(defenceOf(*lord, {}).fighter)}};
+  const Table content{{"key", "mail_scout_text"}, {"num", count}};
   if (const double stores = garrisons::storesOf(*lord); stores > 0)
     for (int id : {gIDDef::FOOD, gIDDef::WOOD}) troops.push(goods(id, stores));
   const Table told{{"name", lord->uinfo().nickName()},
@@ -451,14 +419,6 @@ void scout(MarchQueue march) {
                                       {"data", told}}}});
 }
 
-// The player has seen the attackers come, so a mail explains why there was no battle.
-void tellShielded(const MarchQueue& march) {
-  const Table raider = march.from();
-  mails::tell(Table{{"key", "mail_shielded"},
-                    {"name", mailFunctions::getWrappedName(raider["allianceAbb"], raider["name"])}},
-              Table{{"key", "mail_shielded_text"}});
-}
-
 // Adds to the report what the battle has brought the player, or cost them at home.
 void attackAndTell(MarchQueue march) {
   constexpr int kPlundered[] = {gIDDef::FOOD, gIDDef::WOOD};
@@ -468,10 +428,7 @@ void attackAndTell(MarchQueue march) {
   std::vector<double> before;
   for (int id : kPlundered) before.push_back(playerGoods::count(id));
   attack(march);
-  if (module<mailMgr>().getMails().size() == mails) {
-    if (march.to()["uid"] == ownUid() && module<kingdomMapCtrl>().reqIsSafe()) tellShielded(march);
-    return tellTooLate(all);
-  }
+  if (module<mailMgr>().getMails().size() == mails) return tellTooLate(all);
   Table spoils;
   for (const Value& won : own ? own->data()["gathered"].table().values() : std::vector<Value>())
     if (won["num"].num() > 0) spoils.push(goods(won["id"].integer(), won["num"].num()));

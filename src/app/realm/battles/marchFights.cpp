@@ -69,20 +69,9 @@ std::optional<MarchQueue> marchFights::ownAmong(const List<MarchQueue>& marches)
   return {};
 }
 
-// Whether the attacker has meanwhile joined the target's alliance, or one that is allied with it.
-static bool hasBecomeAlly(const MarchQueue& march) {
-  const auto target = module<realmMap>().object(march.to()["id"]);
-  const auto sender = module<realmWorld>().lord(march.uid());
-  const bool isGuard = march.queueType() == gMapMoveLineServerType::moveLineTypeGuardAllianceBuild;
-  if (!target || !sender || !target->aid() || isGuard) return false;
-  return target->aid() == sender->minfo().aid() || marchFights::spares(march, target->aid());
-}
-
 void marchFights::tellTooLate(const List<MarchQueue>& attackers) {
   if (!ownAmong(attackers)) return;
-  const Value target = toldOf(attackers[1].to());
-  if (hasBecomeAlly(attackers[1])) return mails::tell(target, Table{{"key", "mail_allies_text"}});
-  mails::tell(Table{{"key", "mail_too_late"}, {"name", target}},
+  mails::tell(Table{{"key", "mail_too_late"}, {"name", toldOf(attackers[1].to())}},
               Table{{"key", "mail_too_late_text"}});
 }
 

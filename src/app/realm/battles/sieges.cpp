@@ -9,7 +9,6 @@
 #include "app/realm/battles/battleNews.h"
 #include "app/realm/battles/marchFights.h"
 #include "app/realm/battles/ownBattles.h"
-#include "app/realm/shared/mails.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
@@ -113,8 +112,6 @@ void settle(const List<MarchQueue>& all) {
   constexpr double kTheirTime = 3600;
   const long long ownAid = module<realmWorld>().own().minfo().aid();
   for (MarchQueue one : all) {
-    if (one.uid() == ownUid() && one.totalNum() >= 1)
-      mails::tell(marchFights::toldOf(one.to()), Table{{"key", "mail_garrison_text"}});
     if (one.uid() != ownUid() && one.isFromAlliance(ownAid)) one.data().set("workTime", kTheirTime);
     if (!one.massId()) continue;
     one.massId(0);

@@ -96,7 +96,6 @@ const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& co
 // kept as long as its records refer to them.
 int keptReports(int mailType) {
   if (mailType == gMailType::BATTLE_REPORT) return 60;
-  if (mailType == gMailType::RESOURCE_GATHER_REPORT) return 20;
   if (mailType == gMailType::ARENA_BATTLE) return arenaBattleRecord::kKept * arenaTeamBoard::kTeams;
   return 0;
 }

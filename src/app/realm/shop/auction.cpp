@@ -76,15 +76,6 @@ double marketBegin() {
   return time->getFinishTime() - activityTimeRead::getDuration(kActivity, gActivityState::OPEN);
 }
 
-// Sends a mail as well as an entry on the board, because the board may be closed for days when the
-// player returns.
-void tellWon(const AuctionOffer& offer) {
-  const Table item{{"key", "item_name_" + std::to_string(offer.item())}};
-  mails::tell(Table{{"key", "common_text_2768"}},
-              Table{{"key", "common_text_2826"}, {"item", item}, {"time", ""}},
-              Table::list({Table{{"id", offer.item()}, {"num", offer.num()}}}));
-}
-
 // True if anything changed.
 bool settle(double now) {
   const RecordsGoOn passes;
@@ -116,7 +107,6 @@ bool settle(double now) {
     if (isOwn(offer)) {
       playerGoods::gain(offer.item(), offer.num());
       note(gSalesRoomLogType::SELF_GET_ITEM, offer);
-      tellWon(offer);
     } else if (const auto winner = module<realmWorld>().lord(offer.ownUid());
                winner && offer.isLost()) {
       note(gSalesRoomLogType::OTHER_GET_ITEM, offer, toldOf(*winner));

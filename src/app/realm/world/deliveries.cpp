@@ -6,10 +6,8 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/realm/world/marchEnd.h"
-#include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
 #include "app/state/chat/mailFunctions.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/allianceRoseGardenCtrl.h"
 
 namespace {
 
@@ -52,39 +50,7 @@ const FeatureEntry<MarchEnd> delivery({gMapMoveLineServerType::moveLineTypeResou
 
 }  // namespace
 
-Table toldSite(const Table& place) {
-  const Value id = place["objId"];
-  switch (place["objType"].integer()) {
-    case gMapObjTypeDef::mapObjTypeSuperResource:
-      return {{"key", "alliance_build_name_" + id.text()}};
-    case gMapObjTypeDef::mapTypeRoseGarden:
-      return {{"key", allianceRoseGardenltCtrl::getBuildingName(
-                          module<allianceRoseGardenCtrl>().getActityType(), id)},
-              {"lv", place["lv"]}};
-    default:
-      return {{"key", "map_resource_name_" + id.text()}};
-  }
-}
-
 void bringGifts(const Table& friendsCity, const Table& goods) {
   for (const Value& res : goods.values()) playerGoods::gain(res["id"], res["num"].num());
   tellDelivery("mail_goods_came", (long long)friendsCity["uid"].num(), nameOf(friendsCity), goods);
-}
-
-void tellHarvest(const Table& place, const Table& goods) {
-  mails::add(
-      Table{{"property", Table{{"sender", 0},
-                               {"mailType", gMailType::RESOURCE_GATHER_REPORT},
-                               {"source", gMailSource::RESOURCE_GATHER_REPORT},
-                               {"isRead", false},
-                               {"data", Table{{"title", toldSite(place)},
-                                              {"content", Table{{"key", "mail_goods_came_text"}}},
-                                              {"goods", goods}}}}}});
-}
-
-void tellHelpArrived(const MarchQueue& march) {
-  if (march.uid() != ownUid() || march.queueType() != gMapMoveLineServerType::moveLineTypeArmyHelp)
-    return;
-  mails::tell(Table{{"key", "mail_help_brought"}, {"name", nameOf(march.to())}},
-              Table{{"key", "mail_help_brought_text"}, {"num", march.totalNum()}});
 }

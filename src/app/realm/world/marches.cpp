@@ -17,10 +17,8 @@
 #include "app/realm/base/itIsStill.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
-#include "app/realm/shared/mails.h"
 #include "app/realm/shared/queues.h"
 #include "app/realm/shared/strongestFirst.h"
-#include "app/realm/world/deliveries.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marchEnd.h"
 #include "app/realm/world/marchNews.h"
@@ -109,30 +107,12 @@ bool hasLostItsBuilding(const MarchQueue& march) {
          !module<allianceTerritoryAPI>().buildingAt(tileOf(march));
 }
 
-bool isWorkplace(int objType) {
-  using namespace gMapObjTypeDef;
-  return objType == mapObjTypeResource || objType == mapObjTypeSuperResource ||
-         objType == mapTypeRoseGarden;
-}
-
-void tellNothingLeft(const MarchQueue& march) {
-  const Table place = march.to();
-  const Value type = place["objType"], kind = place["objId"];
-  const Table building{{"mapType", type}, {"objId", kind}, {"subMapType", kind}};
-  mails::tell(isWorkplace(type.integer()) ? toldSite(place) : building,
-              Table{{"key", "mail_nothing_left"}});
-}
-
 // Whether the lord whom the army helps, or is on its way to help, has changed alliance.
 bool hasLostItsAlly(const MarchQueue& march) {
   const int type = march.queueType();
   if (type != moveLineTypeArmyHelp && type != moveLineTypeResourceHelp) return false;
   const auto helped = module<realmWorld>().lord(march.to()["uid"]);
   return helped && helped->minfo().aid() != march.getFromAid().num();
-}
-
-void tellNoAlly(const MarchQueue& march) {
-  mails::tell(march.to()["name"], Table{{"key", "mail_no_ally"}});
 }
 
 // An ally who came to a place just before it was taken has no end time for their stay there, so it
@@ -279,8 +259,6 @@ void comeHome(const MarchQueue& march) {
   constexpr double kJustNow = 5;  // seconds; a player who was away doesn't see them unload
   if (ItIsStill::ago() < kJustNow)
     push("MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS", {{"items", brought}});
-  else if (isWorkplace(march.to()["objType"].integer()) && !march.data().has("report"))
-    tellHarvest(march.to(), brought);  // a fight has a report of its own
 }
 
 // Only one army digs at a field.
@@ -379,7 +357,6 @@ void arrive(MarchQueue march, double at) {
   if (marchKind::isStationed(march.queueType()) || workTime > 0) {
     begin(march, moveLineStatusTypeWorking, workTime, at);
     marchNews::updated(march);
-    tellHelpArrived(march);
     return tellBuilding(march);
   }
   tellEnd(march);
@@ -475,11 +452,7 @@ const FeatureEntry<Clockwork> marching({[](double, double now) {
                                           hasHeldLongEnough(march, now) || hasLeftAlliance(march) ||
                                           hasMadePeace(march))
       leaving.push_back(march);
-  for (const MarchQueue& march : leaving) {
-    if (march.uid() == ownUid() && hasLostItsBuilding(march)) tellNothingLeft(march);
-    if (march.uid() == ownUid() && hasLostItsAlly(march)) tellNoAlly(march);
-    marches::turnBack(march, now);
-  }
+  for (const MarchQueue& march : leaving) marches::turnBack(march, now);
   followPlayersAlliance();
   followNames();
   marches::advance(now);

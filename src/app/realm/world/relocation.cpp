@@ -14,7 +14,6 @@
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/base/rule.h"
-#include "app/realm/shared/mails.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchNews.h"
 #include "app/realm/world/marches.h"
@@ -44,30 +43,13 @@ void leadRaidersTo(CityTile home) {
   }
 }
 
-bool isHelp(const MarchQueue& march) {
-  using namespace gMapMoveLineServerType;
-  return march.queueType() == moveLineTypeArmyHelp || march.queueType() == moveLineTypeResourceHelp;
-}
-
-// Sends all armies that head for the city home. Tells the player if any of them was help sent by
-// the player, or to the player.
-void leave(CityTile home, const Value& lord, double now) {
-  bool isTold = false;
-  for (const Table::Entry& e : module<KingdomMapCell>().localQueueMgr.marches)
-    if (const MarchQueue march = e.value; march.isHeadingFor(home.x, home.y) && isHelp(march))
-      isTold |= march.uid() == ownUid() || march.to()["uid"] == ownUid();
-  marches::turnBackFrom(home, now);
-  if (isTold) mails::tell(lord, Table{{"key", "mail_city_moved"}});
-}
-
 // The player can't move while any army is out, because it would lose its way home.
 std::string_view moveTo(std::optional<CityTile> tile) {
   if (worldMapDefine::isInWar()) return gErrDef::Err_CONDITION_NOT_REACH;
   if (module<KingdomMapCell>().ownMarches().size()) return "train_promote_recall";
   if (!tile || !freeGround::isFree(*tile, gCitySize, module<realmMap>().objects()))
     return "map_taken";
-  leave(playerCity().getCurCityPos(), ownMember().uinfo().nickName(),
-        serviceFunctions::systemTime());
+  marches::turnBackFrom(playerCity().getCurCityPos(), serviceFunctions::systemTime());
   playerCity().updateCityPos(*tile);
   leadRaidersTo(*tile);
   push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_REMOVE");
@@ -165,7 +147,7 @@ void moveAlly(const Member& member, const Table& named, double now) {
   const CityTile home = homeOf(member);
   const auto tile = newHome(home, named);
   if (!tile) return;
-  leave(home, member.uinfo().nickName(), now);
+  marches::turnBackFrom(home, now);
   const Table place{{"x", tile->x}, {"y", tile->y}};
   member.uinfo().table.merge(place);
   for (const MarchQueue& army : armiesOf(member.minfo().uid())) army.from().merge(place);

@@ -11,7 +11,6 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
-#include "app/realm/shared/mails.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/harvests.h"
 #include "app/realm/world/marches.h"
@@ -118,7 +117,6 @@ Table digTreasure(CityTile tile) {
     const Table found = Table::list({Table{{"id", gIDDef::GOLD}, {"num", 20 * stars}},
                                      Table{{"id", gIDDef::FOOD}, {"num", 20000 * stars}},
                                      Table{{"id", gIDDef::WOOD}, {"num", 20000 * stars}}});
-    mails::tell(Table{{"key", "map_chest_name"}}, Table{{"key", "mail_treasure_text"}}, found);
     return found;
   }
   return {};

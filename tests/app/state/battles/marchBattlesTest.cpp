@@ -105,12 +105,6 @@ class MarchBattles : public RealmTest {
     const Value title = newestMail().property().data()["title"];
     return title["key"] == "mail_too_late" ? mailFunctions::getTold(title["name"]) : "";
   }
-  // The target that has become an ally while the army was on its way, according to the newest mail.
-  static std::string sparedTarget() {
-    const Table data = newestMail().property().data();
-    return data["content"]["key"] == "mail_allies_text" ? mailFunctions::getTold(data["title"])
-                                                        : "";
-  }
   // The opponent named in the newest report, when it is read in a language chosen after the battle.
   static std::string opponentIn(const Table& language) {
     i18n.setOriginalData(language);
@@ -267,7 +261,6 @@ TEST_F(MarchBattles, AStrongholdIsTakenInItsWarAndHeld) {
   const MarchQueue strong = send(moveLineTypeAtkNeutralBuild, kAtWar, 60000);
   pass(strong);
   EXPECT_TRUE(strong.isWorking());
-  EXPECT_EQ(newestMail().property().data()["content"]["key"], "mail_garrison_text");
   EXPECT_EQ(holder(kAtWar), ownAid());
   EXPECT_EQ(module<allianceLargeRes>().getLandBuff(25), bonus + 30);
   module<allianceMgr>().reqQuitAlliance();
@@ -502,10 +495,7 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
     pass(march);
     return told;
   };
-  const auto found = [&] {
-    const Table content = come(moveLineTypeScout)["content"].table();
-    return content.has("soldiers") ? content["soldiers"]["num"].num() : content["num"].num();
-  };
+  const auto found = [&] { return come(moveLineTypeScout)["content"]["num"].num(); };
   const double all = found();
   EXPECT_GT(all, 100);
   for (int i = 0; i < 2; ++i) {  // the second time nobody is left to fight
@@ -517,32 +507,6 @@ TEST_F(MarchBattles, ScoutsFindOnlyWhoIsLeftOfABeatenCity) {
   tick(2 * 86400);
   playerGoods::gain(404, 1e5);  // raiders may have killed some
   EXPECT_GE(found(), all) << "he may have grown since";
-}
-
-// Behind the walls of a large castle, soldiers hold out against three times as many. Walls without
-// soldiers still hold out against some.
-TEST_F(MarchBattles, ScoutsTellHowManyACityHoldsOutAgainst) {
-  for (auto [level, left] : {std::pair{9, 1.0}, {26, 1.0}, {26, 0.001}, {3, 0.0}}) {
-    const Member lord = someLord([level = level](const Member& one) {
-      return one.minfo().aid() != ownAid() && one.uinfo().cityLevel() == level;
-    });
-    if (left < 1) garrisons::weaken(lord, left);
-    pass(send(moveLineTypeScout, cityOf(lord), 1));
-    const Table told = newestMail().property().data()["content"].table();
-    const double soldiers = told["soldiers"]["num"].num(), strength = told["num"].num();
-    EXPECT_EQ(soldiers > 0, left > 0);
-    const Fighter city = defenceOf(lord, {}).fighter;
-    const auto isTakenBy = [&](double attackers) {
-      Table army;
-      for (const Table::Entry& troop : city.armies())
-        army.set(troop.key, attackers * (soldiers > 0 ? troop.value.num() / soldiers
-                                                      : 1.0 / city.armies().count()));
-      const Fighter attacker = Table{{"info", Table()}, {"armies", army}};
-      return battleRule::fight(attacker, city, 0).battle.isAtkWin();
-    };
-    EXPECT_TRUE(isTakenBy(strength * 1.05)) << level << ": " << soldiers;
-    EXPECT_FALSE(isTakenBy(strength * 0.9 - 10)) << level << ": " << soldiers;
-  }
 }
 
 // Otherwise a player who has found one weak city could live off it.
@@ -913,10 +877,10 @@ TEST_F(MarchBattles, AlliedAlliancesDontFightEachOther) {
   tick(1);
   EXPECT_TRUE(theirs.isReturning());
   pass(siege);
-  EXPECT_EQ(sparedTarget(), worldMapDefine::getNeutralBuildingName(
+  EXPECT_EQ(missedTarget(), worldMapDefine::getNeutralBuildingName(
                                 module<realmMap>().at(kAtWar.x, kAtWar.y)->objId()));
   pass(march);
-  EXPECT_EQ(sparedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
+  EXPECT_EQ(missedTarget(), enemy.uinfo().nickName()) << "they have become allies on the way";
 }
 
 TEST_F(MarchBattles, WhoJoinsThoseWhoMarchOnHimIsLeftAlone) {
@@ -1071,13 +1035,10 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt
     const MarchQueue march =
         send(moveLineTypeAttackAllianceBuild, {building.x(), building.y()}, 30000);
     pass(march);
-    const Value told = newestMail().property().data()["title"];
     pass(march);
-    return told;
   };
-  const Value first = storm();
-  EXPECT_EQ(first["key"], "mail_storm");
-  EXPECT_EQ(first["percent"], 75);
+  storm();
+  EXPECT_TRUE(module<realmMap>().object(building.id()));
   // The player's allies may destroy the building first.
   for (int i = 0; i < 4 && module<realmMap>().object(building.id()); ++i) storm();
   EXPECT_FALSE(module<realmMap>().object(building.id()));
@@ -1087,7 +1048,7 @@ TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt
   EXPECT_EQ(module<realmMap>().object(building.id())->aid(), building.aid());
 }
 
-TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
+TEST_F(MarchBattles, GuardsComeHomeWhenTheirBuildingFalls) {
   constexpr CityTile kCannon{402, 410};
   const MarchQueue guards = send(moveLineTypeGuardAllianceBuild, kCannon);
   pass(guards);
@@ -1095,21 +1056,6 @@ TEST_F(MarchBattles, WhoseBuildingFallsIsToldWhyHisGuardsComeHome) {
   module<allianceTerritoryAPI>().buildingAt(kCannon)->table.set("pos", {});
   tick(1);
   EXPECT_TRUE(guards.isReturning());
-  const Table told = newestMail().property().data();
-  EXPECT_EQ(told["content"]["key"], "mail_nothing_left");
-  EXPECT_NE(mailFunctions::getTold(told["title"]), "");
-}
-
-TEST_F(MarchBattles, WhoComesToAGardenThatIsGoneReadsWhich) {
-  constexpr CityTile kGarden{392, 420};
-  const MarchQueue pickers = send(moveLineTypeRoseGarden, kGarden);
-  records("roseGarden").set("gardens", Table());
-  pass(pickers);
-  tick(1);
-  ASSERT_TRUE(pickers.isReturning());
-  const Table told = newestMail().property().data();
-  EXPECT_EQ(told["content"]["key"], "mail_nothing_left");
-  EXPECT_NE(mailFunctions::getTold(told["title"]), "");
 }
 
 TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
@@ -1124,8 +1070,6 @@ TEST_F(MarchBattles, ACartComesBackWhenItsReceiverLeavesTheAlliance) {
   module<realmWorld>().leave(ally);
   tick(1);
   EXPECT_TRUE(cart.isReturning());
-  EXPECT_EQ(newestMail().property().data()["title"], ally.uinfo().nickName());
-  EXPECT_EQ(newestMail().property().data()["content"]["key"], "mail_no_ally");
   pass(cart);
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food);
 }
@@ -1220,7 +1164,7 @@ TEST_F(MarchBattles, ArmiesLeaveAnAllianceWithThePlayer) {
     pass(foe);
     EXPECT_TRUE(foe.isReturning());
     EXPECT_EQ(module<mailMgr>().getMails().size(), mails + 1);
-    EXPECT_EQ(sparedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
+    EXPECT_EQ(missedTarget(), friendly.uinfo().nickName()) << "friends don't fight";
     pass(foe);
     EXPECT_EQ(healthy(), soldiers);
   }
@@ -1502,12 +1446,7 @@ TEST_F(MarchBattles, ATreasureIsDugOutOnce) {
 
   march = send(moveLineTypeDigTreasure, place);
   for (int i = 0; i < 3; ++i) pass(march);  // the way there, the digging, the way home
-  double told = 0;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    if (const Table data = mail.property().data(); data["title"]["key"] == "map_chest_name")
-      told = data["goods"][1]["num"].num();
-  EXPECT_GT(told, 0);
-  EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold + told);
+  EXPECT_GT(playerGoods::count(gIDDef::GOLD), gold);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(802611), held - 1);
   EXPECT_FALSE(module<realmMap>().at(place.x, place.y));
 }

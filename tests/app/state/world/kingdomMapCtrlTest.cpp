@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
-#include "app/constdef/chat/mailDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
@@ -12,8 +11,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/battles/mailMgr.h"
-#include "app/state/chat/mailFunctions.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -256,14 +253,6 @@ TEST_F(KingdomMap, AnArmyIsAwayUntilItComesHome) {
   }
 }
 
-static bool isHarvestTold(const std::string& place) {
-  for (const Mail& mail : module<mailMgr>().getMails())
-    if (mail.property().mailType() == gMailType::RESOURCE_GATHER_REPORT &&
-        mailFunctions::getTold(mail.property().data()["title"]) == place)
-      return true;
-  return false;
-}
-
 TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
   const std::vector<MapObject> all = module<realmMap>().objects();
   const MapObject field = *std::ranges::find(all, int(gMapObjTypeDef::mapObjTypeResource),
@@ -276,18 +265,6 @@ TEST_F(KingdomMap, WhoWasAwayForDaysFindsHisArmiesAtHome) {
   tick(10 * 86400);  // the whole journey in one step
   EXPECT_FALSE(cell().localQueueMgr.getQueue(id));
   for (const MarchQueue& march : map().getMapEventList()) EXPECT_TRUE(march.isWorking());
-  EXPECT_TRUE(isHarvestTold(worldMapDefine::getResourceName(field.objId())));
-}
-
-TEST_F(KingdomMap, WhoWasAwayReadsWhatCameFromGardensAndMines) {
-  for (const auto& [kind, place] : {std::pair{moveLineTypeRoseGarden, CityTile{392, 420}},
-                                    {moveLineTypeSuperResource, {404, 411}}})
-    map().dispatch({.queueType = kind,
-                    .toPoint = place,
-                    .army = Table::list({Table{{"id", 404}, {"num", 1000}}})});
-  tick(5 * 86400);
-  EXPECT_TRUE(isHarvestTold(i18n("RoseGarden_name_1", {{"lv", 1}})));
-  EXPECT_TRUE(isHarvestTold(i18n("alliance_build_name_3722")));
 }
 
 TEST_F(KingdomMap, WhatIsCalledBackBringsItsLoadHomeByTheShortestWay) {

@@ -75,8 +75,7 @@ std::string mailTexts::picture(const Mail& mail) {
     kind = kInvitation;
   else if (mail.property().mailType() == gMailType::SCOUT_REPORT)
     kind = kScouts;
-  else if (mail.property().mailType() == gMailType::RESOURCE_HELP_REPORT ||
-           mail.property().mailType() == gMailType::RESOURCE_GATHER_REPORT)
+  else if (mail.property().mailType() == gMailType::RESOURCE_HELP_REPORT)
     kind = kGoods;
   return "mail_kind_" + std::to_string(kind) + ".png";
 }

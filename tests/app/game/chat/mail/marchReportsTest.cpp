@@ -1,10 +1,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/gameIDDef.h"
-#include "app/constdef/player/buffDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/game/chat/mail/mailTexts.h"
-#include "app/realm/items/buffs.h"
 #include "app/realm/world/marches.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/base/records.h"
@@ -57,7 +55,6 @@ class MarchReportsTest : public GameTest {
 TEST_F(MarchReportsTest, MailsTellOfAllMarchesAndATipOfTheOwn) {
   const long long ally = lord(true), enemy = lord(false);
   const CityTile home = playerCity().getCurCityPos();
-  cityBuffs::add(gBuffEffect::PEACE_SHIELD, 3600, 0);
   const struct {
     long long uid;
     int queueType;
@@ -67,8 +64,6 @@ TEST_F(MarchReportsTest, MailsTellOfAllMarchesAndATipOfTheOwn) {
   } cases[] = {
       {ally, moveLineTypeResourceHelp, home, "Resources from", false},
       {ownUid(), moveLineTypeResourceHelp, cityOf(ally), "Your resources reached", true},
-      {ownUid(), moveLineTypeArmyHelp, cityOf(ally), "Your soldiers reached", false},
-      {enemy, moveLineTypeAttackLord, home, "Your shield held off", false},
       {ownUid(), moveLineTypeScout, cityOf(enemy), "Scouts report", true},
       {ownUid(), moveLineTypeKillNpc, monster(), "You defeated", true},
   };

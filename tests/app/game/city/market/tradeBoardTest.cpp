@@ -7,8 +7,6 @@
 #include "app/constdef/player/salesRoomDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
-#include "app/state/battles/mailMgr.h"
-#include "app/state/chat/mailFunctions.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
@@ -246,21 +244,6 @@ TEST_F(TradeBoardTest, WhoWasAwayReadsWhenItHappened) {
   const std::vector<Value> log = records("salesRoom")["log"].table().values();
   EXPECT_TRUE(std::ranges::is_sorted(log, std::ranges::greater(),
                                      [](const Value& record) { return record["time"].num(); }));
-}
-
-TEST_F(TradeBoardTest, WhoFindsTheMarketClosedReadsInAMailWhatHeHasWon) {
-  module<salesRoomAgCtrl>().sendAddPlusMsg(6003, 155);
-  clock_.step(3 * 86400);
-  step(2);
-  ASSERT_FALSE(
-      module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::SALESROOM_ACTIVITY));
-  bool isTold = false;
-  for (const Mail& mail : module<mailMgr>().getMails()) {
-    const Table data = mail.property().data();
-    isTold |= mailFunctions::getTold(data["content"]).starts_with("Science Badge is yours.") &&
-              data["goods"][1]["num"] == 3;
-  }
-  EXPECT_TRUE(isTold);
 }
 
 TEST_F(TradeBoardTest, OthersTopALowBidAndItsGoldComesBack) {

@@ -66,19 +66,6 @@ TEST_F(RelocationTest, TheCityMovesAndTheItemIsGone) {
   }
 }
 
-TEST_F(RelocationTest, WhoseHelpersGoHomeHearsWhy) {
-  bringArmiesHome();
-  const auto isTold = [] {
-    const List<Mail> mails = module<mailMgr>().getMails();
-    return mails[mails.size()].property().data()["content"]["key"] == "mail_city_moved";
-  };
-  for (const bool hasHelpers : {true, false}) {  // the first move sends them home
-    use(kRandom);
-    EXPECT_EQ(isTold(), hasHelpers);
-    mails::tell("", "");
-  }
-}
-
 TEST_F(RelocationTest, TheRaidersFollowTheCity) {
   bringArmiesHome();
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
