@@ -238,27 +238,6 @@ TEST_F(WorldMapTest, WhoMayCallNoRallyHearsItBeforeHeChoosesAnArmy) {
   EXPECT_EQ(opened(), "");
 }
 
-TEST_F(WorldMapTest, NobodyDigsForWhatHisCityCantUseYet) {
-  const int level = resDesRead::getUnLockLevel(gIDDef::IRON);
-  Building castle = *playerCity().findMeant(BUILDID::CASTLE, {}, {});
-  const auto fields = module<realmMap>().objects();
-  const MapObject iron = *std::ranges::find_if(fields, [](const MapObject& field) {
-    return field.objType() == gMapObjTypeDef::mapObjTypeResource &&
-           fieldDigging::resourceAt(field.objId()) == gIDDef::IRON;
-  });
-  for (const int lv : {level - 1, level}) {
-    castle.lv(lv);
-    openMap(jumpTo(iron.x(), iron.y()));
-    step(0.1);
-    forget();
-    tap("Gather");
-    EXPECT_EQ(opened("worldDispatchArmyView").size(), lv < level ? 0u : 1u) << lv;
-    EXPECT_EQ(reads("Iron: Opens at castle level 10."), lv < level) << lv;
-    VornDRemoveAllPanelFromManager();
-    step(3);
-  }
-}
-
 TEST_F(WorldMapTest, NobodyCallsARallyThatNoAllyCanJoin) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
@@ -700,11 +679,6 @@ TEST_F(WorldMapTest, StrongholdsAreAttackedInTheirWar) {
     EXPECT_EQ(opened("worldDispatchArmyView").size(), *tip ? 0u : 1u);
     if (!*tip) tap("Button_close");
   }
-}
-
-TEST_F(WorldMapTest, APlaceTellsHowManyGuardIt) {
-  openMap(jumpTo(379, 378));
-  EXPECT_EQ(text("Text_about"), "Garrison: 15,000");
 }
 
 // The calendar already leads there on the day before.

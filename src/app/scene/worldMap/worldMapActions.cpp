@@ -5,7 +5,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
-#include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -24,13 +23,10 @@
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
-#include "app/state/items/resDesRead.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/allianceRoseGardenCtrl.h"
-#include "app/state/world/digging.h"
-#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -158,20 +154,8 @@ void rally(const MapThing& thing) {
   if (!isAllied(thing) && !isClosed(thing))
     marchOn(thing, worldMapDefine::worldMapTipButtonType_jijie);
 }
-// Whether the player's city can't use the field's resource yet, in which case they are told so.
-// Gathering it would only keep their soldiers away.
-bool isLocked(const MapThing& thing) {
-  const int resource = thing.isResource() ? fieldDigging::resourceAt(thing.object.objId()) : 0;
-  if (!resource || VornDResIsLock(resource))
-    return false;  // `VornDResIsLock` is true for an open one
-  VornDShowMsgTip(captionText(resDesRead::getName(resource)) + " " +
-                  i18n("common_text_2749", {{"lv", resDesRead::getUnLockLevel(resource)}}));
-  return true;
-}
-
 // The player's second army at the same place would come home with nothing.
 void gather(const MapThing& thing) {
-  if (isLocked(thing)) return;
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_2223")));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_caiji);
@@ -182,8 +166,6 @@ void recall(const MapThing& thing) {
 void garrison(const MapThing& thing) {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(thing.object.id()))
     return void(VornDShowMsgTip(i18n("common_text_704")));
-  if (const char* why = garrisonPlaces::whyFull(thing.object.id()))
-    return void(VornDShowMsgTip(i18n(why)));
   dispatch(thing, worldMapDefine::worldMapTipButtonType_xiefang);
 }
 

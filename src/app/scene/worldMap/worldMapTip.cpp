@@ -18,7 +18,6 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/others/realmWorld.h"
-#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
@@ -31,16 +30,6 @@ constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middl
 constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
-// The number of soldiers that guard a stronghold or city which nobody holds.
-double guardsOf(const MapThing& thing) {
-  using namespace gMapObjTypeDef;
-  constexpr int kGuarded[] = {mapTypeNeutralBuild, mapTypeStronghold, mapTypeFamousCity,
-                              mapObjTypeCastale, mapObjTypeBattery};
-  return std::ranges::find(kGuarded, thing.type) == std::end(kGuarded)
-             ? 0
-             : guards::countOf(thing.object);
-}
-
 std::string aboutThing(const MapThing& thing) {
   if (thing.isCity()) {
     auto lord = module<realmWorld>().lord(thing.object.uid());
@@ -49,8 +38,6 @@ std::string aboutThing(const MapThing& thing) {
   }
   if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
-  if (const double soldiers = guardsOf(thing); soldiers > 0)
-    return captionText(i18n("common_text_3023")) + " " + leftToRight(thousandsText(soldiers));
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
   return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
 }

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -31,7 +30,6 @@ constexpr double kNearZoom = 0.85, kWayDown = 0.5;  // a zoom, and seconds
 // side buttons and of the arrow that points home.
 constexpr double kRoomAside = 282, kRoomAbove = 450, kStepAside = 0.25;
 constexpr double kRoomForButtons = 310;  // below its ground
-constexpr double kUnderChosen = 245;     // height of the message shown instead of the buttons
 constexpr double kBattleButtons = 80;    // height of the buttons at the top of a battlefield
 // Where the buttons at the top of the screen end, and those of a battlefield.
 constexpr double kUnderButtons = 186, kUnderBattleButtons = 302;
@@ -122,9 +120,6 @@ void worldMapView::select(const MapThing& thing) {
   selection_ = Selection{thing.middle, 0, thing.x, thing.y, thing.size};
   tip_->showThing(thing);
   showSelection();
-  // No army can be sent there. A tip in the place of the buttons says why.
-  if (mapClassType() == gKingdomClassType::pyramid && !thing.isCity())
-    VornDShowMsgTip(i18n("new_battlefield_des_53"), {}, nullptr, {.customY = kUnderChosen});
 }
 
 void worldMapView::select(int tileX, int tileY) {

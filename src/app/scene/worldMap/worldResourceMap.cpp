@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/common/language/i18n.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/gameIDDef.h"
@@ -17,7 +16,6 @@
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/stage.h"
 #include "engine/scene/touch.h"
-#include "engine/text/text.h"
 
 class worldResourceMap : public sceneView {
  public:
@@ -34,11 +32,9 @@ VIEW_SAMPLE(worldResourceMap, [] { return Args{}; });
 
 namespace {
 
-constexpr double kWidth = 620;        // of the land on the screen
-constexpr double kHintHeight = 0.72;  // a share of the screen's height
-constexpr double kHintWidth = 410;    // between the main screen's buttons
-constexpr double kMark = 0.6;         // the size of a mark on the screen
-constexpr double kHome = 0.42;        // and of the player's city
+constexpr double kWidth = 620;  // of the land on the screen
+constexpr double kMark = 0.6;   // the size of a mark on the screen
+constexpr double kHome = 0.42;  // and of the player's city
 constexpr double kLegendHeight = 0.3, kLegendStep = 104, kLegendMark = 0.9;
 
 // A kind of field. `kKinds` is in the order of the objects' `subMapType`.
@@ -130,13 +126,6 @@ void worldResourceMap::ctor(const Args&) {
     legend->setPosition(display.width / 2, display.height * kLegendHeight);
     node().addChild(legend);
   }
-  Ref<Text> hint = make<Text>(i18n("map_resources"), 24);
-  hint->setTextColor({255, 243, 214});
-  hint->setOutline({43, 24, 12}, 2);
-  hint->setFit({kHintWidth, 0});
-  hint->setAnchor(0.5, 0.5);
-  hint->setPosition(display.width / 2, display.height * kHintHeight);
-  node().addChild(hint);
   if (Node* pointer = VornDGetWorldMapFaceToDistanceNode()) pointer->setVisible(false);
   node().setTouchEnabled(true);
   node().onTouch(own([this](const Touch& touch) {
