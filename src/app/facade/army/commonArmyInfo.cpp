@@ -89,7 +89,6 @@ void commonArmyInfo::setFoot(double height) {
 
 void commonArmyInfo::setBaseColor(Color color) {
   baseColor_ = color;
-  hint_->setTextColor(color);
   nobody_->setTextColor(color);
 }
 

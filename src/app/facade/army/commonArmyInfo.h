@@ -78,7 +78,6 @@ class commonArmyInfo : public baseView {
   bool isNoMarch() const;
 
   Child<Text> nobody_{this, "Text_noArmy"};
-  Child<Text> hint_{this, "Text_hint"};
   Child<Node> heads_{this, "Node_heroes"};
   Child<ScrollView> scroll_{this, "ScrollView_list"};
   Handle<heroHeadView> heroViews_[2];

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -11,7 +10,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -270,9 +268,7 @@ void worldDispatchArmyView::showLoad() {
   const double needed = stamina(), left = lordStamina();
   load_->setTextColor(needed > left ? kTooLittle : kUsual);
   if (needed > 0)
-    load_->setText(captionText(i18n("res_name_1007")) + " " +
-                   (needed > left ? thousandsText(left) + "/" + thousandsText(needed)
-                                  : changeText(thousandsText(left), thousandsText(left - needed))));
+    load_->setText(captionText(i18n("res_name_1007")) + " " + thousandsText(needed));
   else
     load_->setText(isLoaded(target_) && !target_.isACMode()
                        ? i18n("march_load", {{"load", thousandsText(troops_->getCurWeight())}})
@@ -348,10 +344,6 @@ void worldDispatchArmyView::march() {
   if (stamina() > lordStamina())
     return callTabOnStage(tabBuyPhysicalIfNotEnough(stamina()), "stamina");
   auto go = own([this] { send(army(), troops_->heroIds()); });
-  // A rally doesn't wait for armies that are still on their way.
-  if (other.has("endTime") && serviceFunctions::systemTime() + moveTime() > other["endTime"].num())
-    return void(VornDShowMsgBox(i18n("march_late"), i18n("common_text_490"),
-                                i18n("common_text_185"), onYes(go)));
   const int type = queueTypeOf(target_);
   if (map.reqIsSafe() && peaceOfCity::isEndedBy(type, target_.instanceType()))
     return warnOfLostProtection(go);

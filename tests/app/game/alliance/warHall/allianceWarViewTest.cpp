@@ -127,7 +127,7 @@ TEST_F(WarHallTest, ARallysCardInTheChatOpensTheHallOnIt) {
   }
 }
 
-TEST_F(WarHallTest, WhoIsAskedWhileTheRallySetsOutIsToldSo) {
+TEST_F(WarHallTest, WhoChoosesSoldiersWhileTheRallySetsOutIsToldSo) {
   constexpr double kLeft = 10;
   clock_.step(march(601).getStatusRemainTime() - kLeft);
   open("allianceWarView");
@@ -135,12 +135,10 @@ TEST_F(WarHallTest, WhoIsAskedWhileTheRallySetsOutIsToldSo) {
   tap(beside("Royal Palace", "Image_join"));
   step(0.2);
   if (reads("Your city is protected")) tap("Confirm");
-  tap("Button_march");
-  step(0.2);
-  ASSERT_TRUE(reads("March all the same?"));
+  ASSERT_TRUE(isShown("Button_march"));
   step(kLeft);
   EXPECT_TRUE(reads("The rally has set out."));
-  EXPECT_FALSE(reads("March all the same?")) << "he can't any more";
+  EXPECT_FALSE(isShown("Button_march"));
 }
 
 TEST_F(WarHallTest, ArmiesFollowTheNamesOfLordAndAllianceAndItsFlag) {
@@ -338,25 +336,6 @@ TEST_F(WarHallTest, ARallyTakesAsManyAsItsLeaderCanLead) {
     if (reads("Your city is protected")) tap("Confirm");
     ASSERT_EQ(opened("worldDispatchArmyView").size(), room);
     if (room) EXPECT_EQ(opened("worldDispatchArmyView")[0][0]["maxCount"], 1);
-  }
-}
-
-TEST_F(WarHallTest, WhoWouldComeTooLateForARallyIsAsked) {
-  for (const bool isLate : {true, false}) {
-    MarchQueue rally = march(602);
-    const double now = rally.statusEndTime() - rally.getStatusRemainTime();
-    rally.statusEndTime(now + (isLate ? 30 : 600));
-    open("allianceWarRallyView", {602, rally});
-    step(0.2);
-    tap("Join the rally");
-    step(0.2);
-    if (reads("Your city is protected")) tap("Confirm");
-    step(0.2);
-    const int out = source().ownMarches().size();
-    tap("Button_march");
-    step(0.2);
-    EXPECT_EQ(reads("after the rally has set out"), isLate);
-    EXPECT_EQ(source().ownMarches().size(), out + !isLate);
   }
 }
 

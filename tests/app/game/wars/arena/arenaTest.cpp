@@ -207,10 +207,6 @@ TEST_F(ArenaTest, LongTextsStayInTheirFrames) {
   press("Button_fight");
   ASSERT_TRUE(reads("Philippa Carrow"));
   EXPECT_LT(end(node("Node_enemy").at("Text_name")), end(node("Image_players")));
-
-  begin({.language = "fr"});
-  open("arenaDispatchView");
-  EXPECT_LT(end(node("Text_hint")), end(node("ScrollView_list")));
 }
 
 TEST_F(ArenaTest, AReportCallsTheTeamsAsTheirSetUpDoes) {

@@ -390,7 +390,7 @@ TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
       prey.set("toPoint", Table{{"x", object.x()}, {"y", object.y()}});
   prey.set("instanceType", gMapObjTypeDef::mapObjTypeNpc);
   open("worldDispatchArmyView", {prey});
-  EXPECT_EQ(text("Text_load"), "Stamina: 4/5");
+  EXPECT_EQ(text("Text_load"), "Stamina: 5");
   tap("Button_march");
   step(0.5);
   EXPECT_EQ(marches(), out);
@@ -398,7 +398,6 @@ TEST_F(DispatchTest, WhoIsTooTiredToHuntCanDrinkFirst) {
   step(0.5);
   tap("Button_close");
   step(0.5);
-  EXPECT_EQ(text("Text_load"), "Stamina: 14 → 9");
   tap("Button_march");
   step(0.1);
   EXPECT_EQ(marches(), out + 1);
