@@ -1,8 +1,6 @@
 // Shortens a queue with the player's items, or ends it for gold.
 #include <algorithm>
-#include <map>
 
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -68,24 +66,13 @@ class commonSpeedUpByItemBox : public itemUseView {
   bool hasHeader() const override { return true; }
   Value useExtra() const override { return Table{{"qtype", qtype_}}; }
 
-  // Asks the player first if the item is much longer than the rest of the work. Uses no item if the
-  // rest is free.
+  // Uses no item if the rest of the work is free.
   void use(int itemId) override {
-    if (onTheWay_.contains(itemId)) return;
     if (module<queueCtrl>().endsFree(qtype_)) return finish();
-    constexpr double kWorthAsking = 300;  // seconds that would be lost
-    const auto queue = module<queueCtrl>().queryQueue(qtype_);
-    double left = queue ? queue->getRemainTime() : 0;
-    for (auto [other, owned] : onTheWay_)
-      if (module<backpackCtrl>().getItemCount(other) >= owned) left -= secondsOf(other);
-    if (secondsOf(itemId) - left < kWorthAsking) return shorten(itemId);
-    VornDShowMsgBox(i18n("common_text_speed_up_long"), i18n("common_text_use"), {},
-                    onYes(own([this, itemId] { shorten(itemId); })));
+    order(itemId);
   }
 
  private:
-  static double secondsOf(int itemId) { return backpackltCtrl::getResult(itemId)[1].num(); }
-
   double price() const { return module<queueCtrl>().getSpeedUpGold(qtype_); }
 
   void finish() {
@@ -93,11 +80,6 @@ class commonSpeedUpByItemBox : public itemUseView {
     tellLoss(module<queueCtrl>().speedUpQueueReq(qtype_, kind)).then(own([this](const Answer&) {
       tick();
     }));
-  }
-
-  void shorten(int itemId) {
-    onTheWay_[itemId] = module<backpackCtrl>().getItemCount(itemId);
-    order(itemId).then(own([this, itemId](const Answer&) { onTheWay_.erase(itemId); }));
   }
 
   void tick() {
@@ -113,9 +95,6 @@ class commonSpeedUpByItemBox : public itemUseView {
   }
 
   int qtype_ = 0;
-  // Items whose use hasn't been answered yet, each with the count before it. Once the player has
-  // fewer, the work has already been shortened.
-  std::map<int, double> onTheWay_;
   Function handle_;
   Handle<commonProgressBar> bar_;
 };

@@ -3,16 +3,11 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/valueTexts.h"
-#include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/items/itemUseView.h"
-#include "app/state/activities/treviFountainCtrl.h"
-#include "app/state/city/buildDescribeRead.h"
-#include "app/state/city/buildLogic.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/items/resDesRead.h"
@@ -54,22 +49,11 @@ class resourceBuyView : public itemUseView {
   void refresh() override {
     itemUseView::refresh();
     for (const Ref<Node>& tab : tabs_->children()) showStock(*tab);
-    setChildText(node(), "Text_empty", i18n("common_text_no_items") + source());
   }
 
  private:
   static constexpr Color kEnough{160, 226, 110}, kShort{255, 130, 110}, kPlain{246, 230, 195};
   static constexpr double kGap = 8, kWidth = 576;
-
-  // No item in the bag or the shop contains steel or crystal, so the empty list names the building
-  // that brings them.
-  std::string source() const {
-    const auto bid =
-        resid_ == gIDDef::STEEL ? treviFountainCtrl::building() : buildLogic::getBuildID(resid_);
-    if (!bid) return {};
-    return "\n" + captionText(buildDescribeRead::getName(*bid)) + " " +
-           buildDescribeRead::getDes(*bid);
-  }
 
   const ResourceNeed* needOf(int resid) {
     for (const ResourceNeed& need : needs_) {

@@ -100,54 +100,6 @@ TEST_F(ItemUseTest, WhatWasUsedIsNotToldAsLost) {
   }
 }
 
-TEST_F(ItemUseTest, AnHourForAHalfIsUsedOnlyOnceThePlayerAgrees) {
-  constexpr int kQueue = gQueueTypeDef::frotress_queue;
-  for (auto [seconds, isAsked] : {std::pair{1800, true}, {3500, false}}) {
-    queues::start(kQueue, seconds);
-    open("commonSpeedUpByItemBox", {kQueue});
-    step(0.5);
-    tap(beside("1-Hour Speed-Up", "Button_use"));
-    step(0.5);
-    EXPECT_EQ(module<queueCtrl>().queryQueue(kQueue).has_value(), isAsked) << seconds;
-    if (!isAsked) continue;
-    EXPECT_TRUE(reads("longer than the time left"));
-    tap("Button_yes");
-    step(0.5);
-    EXPECT_FALSE(module<queueCtrl>().queryQueue(kQueue));
-  }
-}
-
-TEST_F(ItemUseTest, WhatIsOnItsWayShortensTheWorkToo) {
-  constexpr int kQueue = gQueueTypeDef::frotress_queue;
-  queues::start(kQueue, 3600 + 120);
-  open("commonSpeedUpByItemBox", {kQueue});
-  step(0.5);
-  replies({.seconds = 2});
-  tap(beside("1-Hour Speed-Up", "Button_use"));
-  step(0.5);
-  tap(beside("15-Minute Speed-Up", "Button_use"));
-  step(0.5);
-  EXPECT_TRUE(reads("longer than the time left"));
-  step(2);
-  EXPECT_TRUE(module<queueCtrl>().queryQueue(kQueue));
-  step(120);
-  EXPECT_FALSE(reads("longer than the time left")) << "the work is done";
-}
-
-TEST_F(ItemUseTest, WhatHasShortenedTheWorkCountsOnce) {
-  constexpr int kQueue = gQueueTypeDef::frotress_queue;
-  queues::start(kQueue, 3600 + 3000);
-  open("commonSpeedUpByItemBox", {kQueue});
-  step(0.5);
-  replies({.isAnswerLost = true});
-  tap(beside("1-Hour Speed-Up", "Button_use"));
-  step(1);
-  tap(beside("15-Minute Speed-Up", "Button_use"));
-  step(0.5);
-  EXPECT_FALSE(reads("longer than the time left"));
-  EXPECT_LT(module<queueCtrl>().queryQueue(kQueue)->getRemainTime(), 3000 - 900);
-}
-
 TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   auto& city = module<cityCtrl>();
   double wood = city.getResCount(gIDDef::WOOD),
@@ -176,23 +128,6 @@ TEST_F(ItemUseTest, AMissingResourceIsFilledUp) {
   step(0.1);
   EXPECT_LT(module<lordInfoCtrl>().currency(gIDDef::GOLD), gold);
   EXPECT_TRUE(isShown("Button_use"));
-}
-
-// Steel is first needed for a castle of level 20. Without the hint, players who ask for more would
-// think that only gold brings it.
-TEST_F(ItemUseTest, WhatNoItemHoldsIsMadeSomewhere) {
-  const struct {
-    const char* edition;
-    int resid;
-    const char* source;
-  } cases[] = {{"kest", gIDDef::STEEL, "Wishing Well: Throw a coin"},
-               {"zym", gIDDef::STEEL, "Wishing Fountain: Throw a coin"},
-               {"kest", gIDDef::CRYSTAL, "Crystal Mine: Digs for crystal."}};
-  for (const auto& [edition, resid, source] : cases) {
-    begin({.edition = edition});
-    open("resourceBuyView", {resid});
-    EXPECT_TRUE(reads(source)) << edition;
-  }
 }
 
 TEST_F(ItemUseTest, WhatIsSoldOutForTodayIsOfferedTomorrow) {
