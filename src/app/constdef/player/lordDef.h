@@ -64,7 +64,6 @@ inline constexpr int ALLIANCE = 3;
 inline constexpr int ALLIANCE_MEMBER = 4;
 inline constexpr int ALLY_MEMBER = 5;
 inline constexpr int ALL_LORDS = 6;
-inline constexpr int BLOCKED = 7;  // lords whose messages the player doesn't see
 }  // namespace lordSearchType
 
 namespace gSearchStyle {

@@ -19,10 +19,14 @@
 
 class lordSelectView : public touchBaseView {
  public:
-  // The lordSearchType of the first list, how many players may be chosen, and the title of the
-  // confirm button.
+  // The lordSearchType of the first list, or a table with the only players to choose from, then how
+  // many may be chosen, and the title of the confirm button.
   void initData(const Args& data) override {
-    listType_ = searchType_ = data[0].integer();
+    if (data[0].isTable()) {
+      given_ = data[0].table();
+    } else {
+      listType_ = searchType_ = data[0].integer();
+    }
     setMaxCount(data[1].integer(1));
     ok_->setTitle(data[2].text());
     field_->setPlaceholder(i18n("common_text_search_player"));
@@ -115,6 +119,7 @@ class lordSelectView : public touchBaseView {
     from_ = from;
     isNewSearch_ = from == 1;
     next_ = 0;
+    if (!given_.isEmpty()) return findGiven();
     bool isList = key.empty();
     int type = isList ? listType_ : searchType_;
     if (type == lordSearchType::ALLIANCE) type = lordSearchType::ALLIANCE_MEMBER;
@@ -132,6 +137,14 @@ class lordSelectView : public touchBaseView {
     found_ = Table();  // of the last search
     applyData();
     awaitContents(*this, list_->scroll(), ask);
+  }
+
+  void findGiven() {
+    isNewSearch_ = false;
+    found_ = Table();
+    for (const Value& lord : given_.values())
+      if (isNameFound(lord["nickName"].text(), key_)) found_.push(lord);
+    applyData();
   }
 
   bool isOffered(const Table& lord) const {
@@ -198,7 +211,7 @@ class lordSelectView : public touchBaseView {
   Function handle_;
   std::string key_;
   int from_ = 0;  // the page that is awaited, by its first player
-  Table found_, shielded_;
+  Table given_, found_, shielded_;
   std::vector<PlayerId> chosen_;
   int listType_ = lordSearchType::ALL_LORDS, searchType_ = lordSearchType::ALL_LORDS;
   int maxCount_ = 1, leastCastle_ = 0, next_ = 0;

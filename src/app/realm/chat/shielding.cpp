@@ -12,10 +12,7 @@ const Rule shield(chatCtrl::shieldUser, [](PlayerId playerId) -> Answer {
   const auto lord = module<realmWorld>().lord(playerId);
   if (!lord) return refusal(gErrDef::Err_UID_NOT_LEGAL);
   const PlayerInfo player = lord->uinfo();
-  shielded().set(Key(playerId.text()), Table{{"uid", playerId},
-                                             {"nickName", player.nickName()},
-                                             {"imageId", player.iconID()},
-                                             {"abbr", player.allianceAbbr()}});
+  shielded().set(Key(playerId.text()), player.table.copy());
   return {"MESSAGE_CHAT_SHIELD_USER",
           {{"data", Table{{"uid", playerId}, {"nickName", player.nickName()}}}}};
 });

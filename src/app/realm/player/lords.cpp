@@ -5,7 +5,6 @@
 #include "app/realm/base/rule.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/battles/armyAdditions.h"
-#include "app/state/chat/chatCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
@@ -32,11 +31,8 @@ const Rule search(lordInfoCtrl::searchLordInKingdomReq,
                   [](const std::string& text, int startIndex, int searchType) {
                     const realmWorld& world = module<realmWorld>();
                     const Member own = world.own();
-                    const bool isOfBlocked = searchType == lordSearchType::BLOCKED;
                     auto isFound = [&](const Member& lord) {
-                      return lord.minfo().uid() != own.minfo().uid() &&
-                             (isOfBlocked ? module<chatCtrl>().isShielded(lord.minfo().uid())
-                                          : !lord.uinfo().sourceKid()) &&
+                      return lord.minfo().uid() != own.minfo().uid() && !lord.uinfo().sourceKid() &&
                              (searchType != lordSearchType::ALLIANCE_MEMBER ||
                               lord.minfo().aid() == own.minfo().aid()) &&
                              isNameFound(lord.uinfo().nickName(), text);

@@ -81,8 +81,9 @@ class lordView : public touchBaseView {
 
   static void chooseBlocked() {
     Handle<basePanel> chooser = VornDCreatePanel("lordSelectView");
-    chooser->initData({lordSearchType::BLOCKED, module<chatCtrl>().getAllianceShield().count(),
-                       i18n("common_text_077")});
+    Table blocked;
+    for (const Table::Entry& e : module<chatCtrl>().getAllianceShield()) blocked.push(e.value);
+    chooser->initData({blocked, blocked.size(), i18n("common_text_077")});
     chooser->call("setTitleText", {i18n("lord_blocked")});
     chooser->call("setHandle", {Value([](const Args& chosen) {
                     for (const Value& uid : chosen[0].table().values()) unblock(uid);
