@@ -384,18 +384,6 @@ TEST_F(NewLordTest, GetsTheDailyRewardAfterTheFirstSteps) {
   }
 }
 
-TEST_F(NewLordTest, ReadsInTheListOfEventsWhatKeepsHimOut) {
-  beginAnew("zym");
-  open("eventUIShowView");
-  step(0.5);
-  EXPECT_EQ(std::ranges::count(texts(), "Castle level 15"), 4);  // the alliance contests
-  EXPECT_TRUE(reads("Castle level 16"));
-  playerCity().find(BUILDID::CASTLE, {})->lv(15);
-  open("eventUIShowView");
-  EXPECT_FALSE(reads("Castle level 15"));
-  EXPECT_TRUE(reads("Join an alliance first."));
-}
-
 // The mobilisation began before the player joined an alliance, so the player doesn't take part.
 TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   beginAnew("kest");

@@ -1,11 +1,8 @@
 // The buttons over the map of a battlefield.
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/baseView.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/facade/progress/redPoints.h"
 #include "app/facade/world/mapQuestions.h"
-#include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "engine/scene/stage.h"
 
 class pyramidBattleMapView : public baseView {
@@ -21,20 +18,9 @@ class pyramidBattleMapView : public baseView {
       panel->initData(Args{});
       panel->show();
     });
-    refreshBadge();
-  }
-
-  void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_TALENT_INFO_UPDATE",
-                    [this](const Table&) { refreshBadge(); });
   }
 
  private:
-  // Shows how many talents the player can still choose. The army does everything else by itself.
-  void refreshBadge() {
-    VornDShowRedPoint(node().at("Image_badge"), module<battleGroundAttrCtrl>().getChoicesLeft());
-  }
-
   // Binds the button and its caption.
   void bind(const std::string& name, const Fn<void()>& open) {
     for (const char* part : {"Button_", "Image_"}) bindClick(node().at(part + name), open);

@@ -75,23 +75,6 @@ int freeFighters() {
   });
 }
 
-// Counts the members who may fight but aren't in a team yet.
-int unsentFighters() {
-  int count = 0;
-  for (const Table::Entry& member : module<pyramidWarCtrl>().getMembers())
-    count += PyramidAppointment(member.value).state() == gMemberState::NO_APPOINT;
-  return count;
-}
-
-// Signing up can't be undone, so the question warns if nearly all fighters are already in other
-// teams.
-std::string questionFor(int teams) {
-  const std::string question = i18n("new_battlefield_des_37");
-  const int fighters = unsentFighters();
-  if (fighters >= teams * APPOINT_MAX / 2) return question;
-  return question + "\n" + i18n("pyramid_few_fighters", {{"num", fighters}, {"max", APPOINT_MAX}});
-}
-
 // Includes the round, as the device may sleep from one sign-up to the next.
 std::pair<int, int> stateAndRound() {
   const pyramidWarCtrl& war = module<pyramidWarCtrl>();
@@ -351,7 +334,7 @@ void pyramidBattleSignUp::btnSignUpClick() {
     return refuse(tickedCount() > 0 ? "new_battlefield_des_07" : "new_battlefield_des_36");
   if (module<pyramidWarCtrl>().getMaxTeamCount() < signedData.size() + numbers.size())
     return refuse("new_battlefield_des_32");
-  VornDShowMsgBox(questionFor(numbers.size()), i18n("common_text_204"), {},
+  VornDShowMsgBox(i18n("new_battlefield_des_37"), i18n("common_text_204"), {},
                   onYes(own([this, numbers] {
                     if (!checkRight()) return;
                     VornDCreatrNewLoading(this);

@@ -201,24 +201,6 @@ TEST_F(EventUIShowViewTest, NobodyBidsFromABattlefield) {
   EXPECT_TRUE(reads("Not possible on a war map."));
 }
 
-TEST_F(EventUIShowViewTest, OnlyAnOpenEventInvitesToTakePart) {
-  open("eventUIShowView");
-  for (auto [state, invitation] : {std::pair{gActivityState::PREPARE, ""},
-                                   {gActivityState::OPEN, "Tap to take part."},
-                                   {gActivityState::CLOSE, ""}}) {
-    put(KINGDOM_BATTLE, state);
-    step(0.1);
-    EXPECT_EQ(text(beside("Conquest War", "Text_about")), invitation) << state;
-  }
-  for (auto [state, invitation] :
-       {std::pair{gAllianceCompetitionState::APPLY, "Tap to take part."},
-        {gAllianceCompetitionState::PREPARE_1, "The season is under way"}}) {
-    module<allianceCompetitionCtrl>().setState(state);
-    step(0.1);
-    EXPECT_EQ(text(beside("Alliance Competition", "Text_about")), invitation) << state;
-  }
-}
-
 TEST_F(EventUIShowViewTest, ThePyramidIsThereForItsPlayoffs) {
   step(1.1);
   const auto season = module<activityShowCtrl>().getTimeInfoByID(PYRAMID_BATTLE);

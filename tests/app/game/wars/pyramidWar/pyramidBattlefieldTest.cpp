@@ -19,7 +19,6 @@
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
-#include "app/state/contests/pyramidWar/battleGroundAttrCtrl.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -82,22 +81,6 @@ TEST_F(PyramidBattlefieldTest, CaptionsOverTheMapPressTheirButtons) {
     VornDRemoveAllPanelFromManager();
     step(0.5);
   }
-}
-
-// Talents are all that the player has to choose: the army does everything else by itself.
-TEST_F(PyramidBattlefieldTest, ABadgeTellsHowManyTalentsAreFree) {
-  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
-  enter();
-  const Node& badge = node("pyramidBattleMapView").at("Image_badge");
-  EXPECT_EQ(text(badge.at("Text_badge")), "2");
-  tap("Talents");
-  step(0.5);
-  tap("Button_Confirm");
-  step(0.5);
-  EXPECT_EQ(text(badge.at("Text_badge")), "1");
-  module<battleGroundAttrCtrl>().reqSetBattleGroundAttribute(gPyramidTalent::HEALING);
-  step(0.5);
-  EXPECT_FALSE(badge.isVisible());
 }
 
 TEST_F(PyramidBattlefieldTest, TheIntroductionGoesFromRightToLeftAsAWhole) {

@@ -73,27 +73,6 @@ TEST_F(PyramidTeamsTest, AnOfficerSignsTheAllianceUp) {
   EXPECT_FALSE(reads("Match Times"));
 }
 
-TEST_F(PyramidTeamsTest, WhoHasSentNearlyAllHisFightersIsToldBeforeHeSignsUpAnotherTeam) {
-  for (const bool isFull : {false, true}) {
-    begin();
-    const auto alliance = module<realmWorld>().alliance(module<allianceMgr>().getOwnAid());
-    int able = 0;
-    for (const Member& member : module<realmWorld>().members(*alliance))
-      if (member.uinfo().cityLevel() >= APPOINT_MEM_CITYLV_MIN && ++able > APPOINT_MAX + 1)
-        member.uinfo().cityLevel(1);
-    signUpPhase(Table::list({2}));
-    if (isFull) war().pyramidwarOnekeyAppointReq(2);
-    open("pyramidBattleSignUp");
-    step(0.3);
-    tap("04:00:00-05:00:00");
-    step(0.3);
-    tap("Sign Up");
-    step(0.3);
-    EXPECT_TRUE(reads("Sign your alliance up for these match times?"));
-    EXPECT_EQ(reads("Fighters who are still free:"), isFull);
-  }
-}
-
 TEST_F(PyramidTeamsTest, TheOpenScreenCountsDownOnlyWhileOneCanSignUp) {
   signUpPhase({});
   open("pyramidBattleSignUp");
