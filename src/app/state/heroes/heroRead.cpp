@@ -28,7 +28,6 @@ int heroRead::getHeroType(HeroId heroId) { return heroes.value(heroId, "type").i
 int heroRead::getCastleLv(HeroId heroId) { return heroes.value(heroId, "castleLv").integer(); }
 
 int heroRead::starsAt(int castleLv) { return 1 + castleLv / kCastleLvsPerStar; }
-int heroRead::getCastleLvOfStar(int star) { return (star - 1) * kCastleLvsPerStar; }
 
 int heroRead::getHeroQuality(HeroId heroId) {
   return heroes.value(heroId, "quality").integer(gHeroQuality::blue);

@@ -19,7 +19,6 @@ int getHeroQuality(HeroId heroId);  // gHeroQuality
 int getCastleLv(HeroId heroId);     // castle level at which the player gets the hero
 // Heroes gain stars as the player's castle grows.
 int starsAt(int castleLv);
-int getCastleLvOfStar(int star);  // the lowest castle level with that many stars
 std::string getHeroQuality2Word(const Value& quality);
 std::string getHeroHead(HeroId heroId);
 // Adds a full picture of the hero to `parent`. A skeletal one has its origin at the feet instead of

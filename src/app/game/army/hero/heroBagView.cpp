@@ -9,7 +9,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/heroListView.h"
-#include "app/facade/army/heroWay.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/heroes/heroRead.h"
 #include "app/state/items/backpackCtrl.h"
@@ -50,10 +49,10 @@ class heroBagView : public basePanel {
     for (const Value& id : missing) {
       int item = heroRead::getItemIdByHeroId(id);
       const double owned = module<backpackCtrl>().getItemCount(item);
-      heroes.push(Table{
-          {"id", id},
-          {"isMissing", true},
-          {"note", owned > 0 ? i18n("hero_fragments") + " " + thousandsText(owned) : heroWay(id)}});
+      heroes.push(
+          Table{{"id", id},
+                {"isMissing", true},
+                {"note", owned > 0 ? i18n("hero_fragments") + " " + thousandsText(owned) : ""}});
     }
     ids_ = Table();
     for (const Value& hero : heroes.values()) ids_.push(hero["id"]);

@@ -15,7 +15,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/player/heroDef.h"
 #include "app/facade/army/heroDetailSkillSingle.h"
-#include "app/facade/army/heroWay.h"
 #include "app/facade/army/infoRows.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -60,8 +59,6 @@ class heroDetailView : public touchBaseView {
       addFact("hero_power", thousandsText(std::floor(own->getCombat())));
     } else {
       addFact("hero_not_own", "");
-      if (const std::string way = heroWay(id); !way.empty())
-        addInfoRow(*rows_, way, "", kRowWidth);  // there is no room for a value beside it
       const int fragment = heroRead::getItemIdByHeroId(id);
       if (fragment)
         addFact("hero_fragments", thousandsText(module<backpackCtrl>().getItemCount(fragment)));
@@ -120,15 +117,11 @@ class heroDetailView : public touchBaseView {
           ->initData(skill);
       setChildText(*row, "Text_skillName", heroSkillltCtrl::getSkillName(skill.id()));
       auto [title, value] = heroSkillltCtrl::getSkillEffect(skill.id(), std::max(1, skill.lv()));
-      setChildText(
-          *row, "Text_effect",
-          skill.isUnlock() || isPreview ? title + " " + value : whenOpen(skill.unlockStar()));
+      setChildText(*row, "Text_effect",
+                   skill.isUnlock() || isPreview
+                       ? title + " " + value
+                       : i18n("hero_skill_locked", {{"star", skill.unlockStar()}}));
     }
-  }
-
-  static std::string whenOpen(int star) {
-    const std::string stars = i18n("hero_skill_locked", {{"star", star}}), way = starWay(star);
-    return way.empty() ? stars : stars + " (" + way + ")";
   }
 
   // Heroes have awakened skills regardless of their stars, and these skills can't be raised.

@@ -25,20 +25,12 @@ TEST_F(HeroViewsTest, TheListLeadsFromHeroToHero) {
   EXPECT_EQ(text("Text_title"), "Old Thorne") << "who comes last";
 }
 
-TEST_F(HeroViewsTest, WhoShouldHaveComeBeforeComesWithTheNextCastle) {
-  Building(*playerCity().find(BUILDID::CASTLE, {})).lv(19);
-  open("heroBagView");
-  EXPECT_FALSE(reads("Castle level 18"));
-  EXPECT_TRUE(reads("Castle level 20"));
-}
-
 TEST_F(HeroViewsTest, TheCastleThatASkillWaitsForOpensIt) {
   playerGoods::gain(gIDDef::GOLD, 1e6);
   Building castle = *playerCity().find(BUILDID::CASTLE, {});
   castle.lv(7);
   open("heroDetailView", {1407});
-  EXPECT_TRUE(reads("Opens with 2 stars (Castle level 8)"));
-  EXPECT_TRUE(reads("Opens with 4 stars (Castle level 24)"));
+  EXPECT_TRUE(reads("Opens with 2 stars"));
   playerCity().upgradeBuildReq(castle.index(), OPERATE_MODE::IMMEDIATELY, BUILDID::CASTLE);
   step(0.1);
   EXPECT_FALSE(reads("Opens with 2 stars"));
