@@ -13,11 +13,9 @@
 #include "app/constdef/edition.h"
 #include "app/facade/city/buildingToptip.h"
 #include "app/facade/city/cityBuildCoolingTip.h"
-#include "app/facade/progress/screenOpenings.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/tellLoss.h"
-#include "app/state/city/armyCtrl.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
 #include "engine/base/error.h"
@@ -27,7 +25,7 @@ namespace {
 constexpr double kOnRoof = -70;  // on the castle; above it, its badge would seem the college's
 
 // What the badge over a building offers.
-enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo, kWounded };
+enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
 
 bool endsFree(const buildingEntity& entity) {
   const auto qtype = entity.getQueueType();
@@ -38,31 +36,15 @@ bool isHealing(const buildingEntity& entity) {
   return entity.getQueueType() == gQueueTypeDef::hostpital_queue;
 }
 
-std::vector<Ref<buildingEntity>> hospitalsBefore(const buildingEntity& entity) {
-  std::vector<Ref<buildingEntity>> found;
-  for (const Building building : playerCity().getBuildList().values())
-    if (building.bid() == BUILDID::HOSTPITAL && building.iid() < entity.getIid())
-      found.push_back(module<cityBuildMgr>().entityOf(building));
-  return found;
-}
-
 // Whether another hospital already shows the healing. All hospitals heal together, so only the
 // first that isn't being built shows it.
 bool isToldElsewhere(const buildingEntity& entity) {
-  return isHealing(entity) &&
-         std::ranges::any_of(hospitalsBefore(entity),
-                             [](const Ref<buildingEntity>& other) { return isHealing(*other); });
-}
-
-// Whether this hospital shows that wounded soldiers are waiting. That is the first hospital that
-// isn't being built, while nobody is being healed.
-bool haveWounded(const buildingEntity& entity) {
-  return entity.getBuildBid() == BUILDID::HOSTPITAL && !entity.getQueueType() &&
-         std::ranges::all_of(
-             hospitalsBefore(entity),
-             [](const Ref<buildingEntity>& other) { return other->getQueueType().has_value(); }) &&
-         !module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue) &&
-         module<armyCtrl>().getTotalWoundedArmyCount() > 0;
+  if (!isHealing(entity)) return false;
+  for (const Building building : playerCity().getBuildList().values())
+    if (building.bid() == BUILDID::HOSTPITAL && building.iid() < entity.getIid() &&
+        isHealing(*module<cityBuildMgr>().entityOf(building)))
+      return true;
+  return false;
 }
 
 Offer offerOf(const buildingEntity& entity) {
@@ -72,7 +54,6 @@ Offer offerOf(const buildingEntity& entity) {
     return kCargo;
   if (endsFree(entity)) return kFreeSpeedUp;
   if (entity.getIsNeedReqHelp()) return kHelp;
-  if (haveWounded(entity)) return kWounded;
   const bool isFull =
       entity.getHarvestState() == CITYBUILD_HARVESTSTATE::CITYBUILD_HARVESTSTATE_MUCH;
   return isFull ? kHarvest : kNothing;
@@ -97,11 +78,6 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
           .imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
           .topType = offer,
           .callback = [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
-    case kWounded:
-      return {.imgIcon = "ring_op_heal.png",
-              .isWobbling = false,
-              .topType = offer,
-              .callback = [entity] { openHospital(entity->getBuildLv()); }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
@@ -147,15 +123,6 @@ void cityView::hearMarks() {
     refreshMarks(*building);
     if (m["isResReturnBack"].isTrue()) return floatGoods(*building, m["returned"].table());
     floatGoods(*building, Table::list({Table{{"id", m["resId"]}, {"num", m["count"]}}}));
-  });
-  // Moves the camera to the hospital when healing begins. It can be ordered with a badge at the
-  // edge of the city, where the player wouldn't see it begin; training is ordered at the barracks.
-  VornDAddMessage(this, "MESSAGE_QUEUE_NOTIFY_ADD_QUEUE", [this](const Table& m) {
-    if (m["qtype"].num() != gQueueTypeDef::hostpital_queue) return;
-    for (const Ref<cityBuilding>& building : buildings_) {
-      const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(building->building());
-      if (isHealing(*entity) && !isToldElsewhere(*entity)) return lookAt(*building, {});
-    }
   });
   VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table& m) {
     if (m["optype"] == QUEUE_OPERATE_TYPE::CANCLE)

@@ -23,10 +23,7 @@ void cityView::setMoveMode(bool isOn) {
   if (isOn == isMoveMode_) return;
   isMoveMode_ = isOn;
   select(nullptr);
-  if (!isOn) {
-    std::exchange(moveTip_, {})->closePanel();
-    return void(VornDShowMsgTip(i18n("city_move_end")));
-  }
+  if (!isOn) return std::exchange(moveTip_, {})->closePanel();
   moveTip_ = createView<cityBuildMoveTip>();
   moveTip_->setCallBackHandle(own([this] { setMoveMode(false); }));
   moveTip_->showTip(i18n("city_move_choose"));

@@ -9,7 +9,6 @@
 #include "app/constdef/loginDef.h"
 #include "engine/pictures/spriteFrames.h"
 #include "engine/scene/stage.h"
-#include "engine/system/digest.h"
 
 VIEW_CLASS(loginView);
 VIEW_SAMPLE(loginView, [] { return Args{}; });
@@ -29,7 +28,6 @@ constexpr LoginStage kStages[] = {
     {gLoginRangeTbl::loadImages, "login_range_loadImages", 0.6},
     {gLoginRangeTbl::connectServer, "login_range_connectServer", 0.3},
 };
-constexpr int kTips = 4;
 constexpr double kBarSpeed = 260;  // percent a second
 
 }  // namespace
@@ -50,9 +48,6 @@ void loginView::ctor(const Args&) {
     picture->setScale(size.width / picture->width());
     node().addChild(picture, -1);
   }
-  long long tip = Random::whole(1, kTips);
-  if (Text* text = dynamic_cast<Text*>(node().find("Text_tip")))
-    text->setText(i18n("login_tip_" + std::to_string(tip)));
   bar_->setPercent(0);
   node().every(0, own([this](double seconds) { move(seconds); }));
 }

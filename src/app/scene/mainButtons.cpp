@@ -1,5 +1,4 @@
 // The main screen's basic buttons. A new feature adds its button in its own folder.
-#include "app/constdef/activityDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/activities/clientEventMgr.h"
 #include "app/scene/mainUiMgr.h"
@@ -8,7 +7,6 @@
 #include "app/state/battles/mailMgr.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
-#include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
 
 namespace {
@@ -82,13 +80,7 @@ const FeatureEntry<MainButton> arena({.key = "arena",
                                       .icon = "icon_activity_arena.png",
                                       .text = "mainUI_arena",
                                       .view = "arenaView",
-                                      .openLv = 8,
-                                      .waitingCount = [] {
-                                        return module<activityShowCtrl>()
-                                            .getReceiveStatusAndNum(
-                                                gActivityTimeActivityID::ARENA_ACTIVITY)
-                                            .count;
-                                      }});
+                                      .openLv = 8});
 
 const FeatureEntry<MainButton> beauty({.key = "beauty",
                                        .place = MainButton::Right,

@@ -505,30 +505,6 @@ TEST_F(CityViewTest, AlliesAreAskedToHelpWithEveryWork) {
   }
 }
 
-TEST_F(CityViewTest, TheHospitalTellsThatSoldiersWaitForIt) {
-  cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
-  step(1);
-  const Node& badge = hospital.slot(cityBuilding::Slot::Bubble).at("buildingToptip");
-  EXPECT_TRUE(badge.isVisible());
-  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy(),
-                                        OPERATE_MODE::IMMEDIATELY);
-  step(2);
-  EXPECT_FALSE(badge.isVisible());
-}
-
-// The player can tap the hospital's badge at the edge of the screen. Unless the city scrolls, the
-// healing then begins hidden behind the buttons there.
-TEST_F(CityViewTest, WhoBeginsToHealSeesTheHospital) {
-  const cityBuilding& hospital = *city().getBuildingByBuildId(BUILDID::HOSTPITAL);
-  city().lookAt(*city().getBuildingByBuildId(BUILDID::CASTLE), {.seconds = 0});
-  step(1);
-  module<armyCtrl>().cureWoundedArmyReq(module<armyCtrl>().getWoundedArmy(), OPERATE_MODE::NORMAL);
-  step(2);
-  const Point there = hospital.toWorld({0, 0});
-  EXPECT_NEAR(there.x, 320, 100);
-  EXPECT_NEAR(there.y, 568, 150);
-}
-
 // One of the badges has only ground behind it, the other one the castle.
 TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   for (const auto& [bid, qtype] :

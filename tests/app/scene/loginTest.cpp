@@ -59,18 +59,6 @@ TEST_F(LoginTest, LeadsToTheCityOfTheEdition) {
   }
 }
 
-TEST_F(LoginTest, EachTipFitsIntoItsStripInEveryLanguage) {
-  for (const GameLanguage& language : gameLanguages()) {
-    begin({.language = std::string(language.code), .isPlayed = true});
-    Text& tip = dynamic_cast<Text&>(node("Text_tip"));
-    for (int i = 1; i <= 4; ++i) {
-      tip.setText(i18n("login_tip_" + std::to_string(i)));
-      EXPECT_LE(tip.width(), node("Image_tipBg").width() - 16)
-          << language.code << ' ' << tip.text();
-    }
-  }
-}
-
 TEST_F(LoginTest, ALogoutTearsTheGameDownAndLeadsBack) {
   Ref<Node> mine = make<Node>();
   int heard = 0;

@@ -13,7 +13,6 @@
 #include "app/state/activities/newDailyQuestCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceHelp.h"
-#include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/playerDeeds.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -133,16 +132,6 @@ TEST_F(MainUIViewTest, TheQuestLeadsToItsBuildingOrToAMonster) {
   EXPECT_TRUE(reads("Attack"));
 }
 
-TEST_F(MainUIViewTest, TheOtherHospitalsHealWhileOneIsTornDown) {
-  const int builder = buildLogic::builderQueues()[0];
-  queues::shorten(builder, 1e9);
-  playerCity().demolishBuildReq(playerCity().find(BUILDID::HOSTPITAL, 0)->index(), {});
-  step(2);
-  const int second = playerCity().find(BUILDID::HOSTPITAL, 1)->index();
-  EXPECT_TRUE(
-      city().buildingInSlot(second)->slot(cityBuilding::Slot::Bubble).find("buildingToptip"));
-}
-
 TEST_F(MainUIViewTest, APointCountsWhatWaits) {
   VornDSendMessage("MESSAGE_GREEN_POINT_UPDATE",
                    {{"type", mainUiMgr::button("heros")->greenPoint}, {"count", 3}});
@@ -227,19 +216,6 @@ TEST_F(MainUIViewTest, TheDaysRewardWaitsAmongTheEvents) {
   module<loginRewardCtrl>().receiveReward();
   step(0.1);
   EXPECT_EQ(point("activity"), before);
-}
-
-TEST_F(MainUIViewTest, TheArenasRewardsWaitAtItsButton) {
-  const arenaCtrl& arena = module<arenaCtrl>();
-  ASSERT_TRUE(arena.isStageReward());
-  ASSERT_GT(arena.isUnceiveRankTaskRewardNum(), 0);
-  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum() + 1);
-  module<arenaCtrl>().reqGetStageRank();
-  step(0.1);
-  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum());
-  clock_.step(86400);
-  step(1.1);
-  EXPECT_EQ(point("arena"), arena.isUnceiveRankTaskRewardNum() + 1);
 }
 
 TEST_F(MainUIViewTest, TheCalendarIsNewOnceAWeek) {

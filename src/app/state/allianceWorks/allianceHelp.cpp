@@ -1,8 +1,6 @@
 #include "app/state/allianceWorks/allianceHelp.h"
 
 #include "app/common/device/settings.h"
-#include "app/common/dialogs/tips.h"
-#include "app/common/language/i18n.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -57,7 +55,6 @@ Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
 }
 Request allianceHelp::reqHelpQueue(int qtype) {
   return followList(ask("allianceHelp.reqHelpQueue", {qtype})).then([qtype](const Answer& answer) {
-    if (answer.isDone()) VornDShowMsgTip(i18n("common_text_2293"));
     // The city already shows that help was requested.
     if (answer.isLost && !module<queueCtrl>().isNeedReqHelp(qtype)) hideLoss();
   });
