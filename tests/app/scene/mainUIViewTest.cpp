@@ -5,6 +5,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/sceneViewDef.h"
+#include "app/constdef/world/kingdomDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/scene/mainUiMgr.h"
@@ -17,6 +18,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/stage.h"
 #include "gameTest.h"
 
@@ -118,6 +120,12 @@ TEST_F(MainUIViewTest, TheBarCoversWhatLiesBeneath) {
 }
 
 TEST_F(MainUIViewTest, TheQuestLeadsToItsBuildingOrToAMonster) {
+  EXPECT_EQ(text("Button_quest"), "Elite Palace: reach level 1");
+  tap("Button_quest");
+  step(1.5);
+  tap("btnUnlock");
+  step(1.5);
+  VornDRemoveAllPanelFromManager();
   EXPECT_EQ(text("Button_quest"), "Walls: reach level 16");
   tap("Button_quest");
   step(1.5);
@@ -127,6 +135,12 @@ TEST_F(MainUIViewTest, TheQuestLeadsToItsBuildingOrToAMonster) {
   for (const int qtype : buildLogic::builderQueues()) queues::start(qtype, 1e6);
   VornDSendMessage("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK");
   EXPECT_EQ(text("Button_quest"), "Hunt monsters");
+  using namespace gPlayerBattleGround;
+  for (const int ground : {PYRAMID, CUR_KINGDOM}) {
+    module<lordInfoCtrl>().setPlayerBattleGround(ground);
+    step(0.1);
+    EXPECT_EQ(isShown("Button_quest"), ground == CUR_KINGDOM);
+  }
   tap("Button_quest");
   step(3);
   EXPECT_TRUE(reads("Attack"));

@@ -92,7 +92,7 @@ class NewLordTest : public GameTest {
       pass(2);
       for (int taps = 0; taps < 3; ++taps) {
         Node* next = pointedAt(pointedAt, *Stage::get().scene());
-        for (const char* name : {"Button_up", "Button_attack", "Button_march"})
+        for (const char* name : {"btnUnlock", "Button_up", "Button_attack", "Button_march"})
           if (!next && isShown(name)) next = &node(name);
         if (!next) break;
         tap(*next);
@@ -116,8 +116,7 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     EXPECT_EQ(module<heroCtrl>().getHeroMgr().getAllHeros().size(), 3u);
     tap("Button_quest");
     step(2);
-    ASSERT_TRUE(city().selected());
-    EXPECT_EQ(city().selected()->building().bid(), BUILDID::CASTLE);
+    EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
 
     // What needs a higher castle stays locked, whatever the player pays.
     const Building market = *playerCity().find(BUILDID::MARKET, {});
@@ -209,16 +208,16 @@ TEST_F(NewLordTest, WinsTheFirstRallyThatHeCanJoin) {
   EXPECT_NE(titles.find("You defeated [HBL]"), titles.npos) << titles;
 }
 
-TEST_F(NewLordTest, IsLedFromHisFirstBuildingToHisFirstHunt) {
+TEST_F(NewLordTest, IsLedThroughHisCityAndToHisFirstHunt) {
   for (const char* edition : {"kest", "zym"}) {
     SCOPED_TRACE(edition);
     beginAnew(edition);
     tap("Button_skip");
     step(3);
-    const std::vector<std::string> quests = follow(10);
-    EXPECT_EQ(quests[0], "Castle: reach level 2");
-    EXPECT_EQ(std::ranges::count(quests, "Hunt monsters"), 1);
-    EXPECT_GE(playerCity().getCastleLv(), 3);
+    const std::vector<std::string> quests = follow(20);
+    for (const char* quest : {"Hospital: reach level 1", "Castle: reach level 2",
+                              "College: reach level 1", "Hunt monsters"})
+      EXPECT_TRUE(std::ranges::count(quests, quest)) << quest;
     EXPECT_TRUE(mailTexts::title(module<mailMgr>().getMails()[1]).starts_with("You defeated"));
   }
 }
@@ -239,7 +238,7 @@ TEST_F(NewLordTest, GoesOnAfterABadNetwork) {
       replies({});
       pass(35);
       follow(8);
-      EXPECT_GE(playerCity().getCastleLv(), 3);
+      EXPECT_GE(playerCity().getCastleLv(), 2);
     }
 }
 

@@ -1,5 +1,5 @@
-// The quest that the main screen shows above the chat: to build or upgrade a building or, while no
-// builder is free, to hunt a monster.
+// The quest that the main screen shows above the chat: to build or upgrade a building or, while
+// none can be begun, to hunt a monster.
 #pragma once
 
 #include <optional>
