@@ -1,6 +1,7 @@
 // Shows a notice when a building, research, soldiers or traps are finished.
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -11,6 +12,8 @@
 namespace {
 
 std::string told(const Table& end) {
+  constexpr double kJustNow = 5;  // seconds; longer ago, the player was away
+  if (end["time"].num() < serviceFunctions::systemTime() - kJustNow) return {};
   const Value how = end["optype"];
   if (how == BUILD_OPERATE_TYPE::BUILD || how == BUILD_OPERATE_TYPE::UPGRADE) {
     const auto building = playerCity().find(end["bid"], end["iid"]);

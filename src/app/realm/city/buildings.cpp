@@ -83,8 +83,8 @@ void finish(Building building, int operateType) {
 void tellEnd(const Building& building, int operateType, const Table& returned = {}) {
   const Table place{{"bid", building.bid()}, {"iid", building.iid()}};
   Table end = place.copy();
-  end.set("optype", operateType);
-  end.set("returned", returned);
+  end.merge(
+      {{"optype", operateType}, {"returned", returned}, {"time", serviceFunctions::systemTime()}});
   push("MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", end);
   push("MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", place);
   if (building.bid() == BUILDID::COLLEGE) push("MESSAGE_UPDATE_TECHNOLOGY");  // it unlocks some

@@ -1,5 +1,6 @@
 // Research: starting it, completing it instantly, and its end.
 
+#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -87,7 +88,8 @@ const FeatureEntry<QueueWork> studies({.ended = [](const Queue& queue, bool isCa
        {{"bid", isOfWar ? BUILDID::MIRACLE : BUILDID::COLLEGE},
         {"iid", 0},
         {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()},
-        {"returned", returned}});
+        {"returned", returned},
+        {"time", serviceFunctions::systemTime()}});
 }});
 
 }  // namespace

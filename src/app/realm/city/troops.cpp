@@ -220,7 +220,8 @@ const FeatureEntry<QueueWork> works({.ended = [](const Queue& queue, bool isCanc
        {{"bid", data["bid"]},
         {"iid", data["iid"]},
         {"optype", isCancelled ? Value(QUEUE_OPERATE_TYPE::CANCLE) : Value()},
-        {"returned", returned}});
+        {"returned", returned},
+        {"time", serviceFunctions::systemTime()}});
 }});
 
 }  // namespace

@@ -106,7 +106,8 @@ void mails::add(Mail mail) {
   }
   if (!property.time()) property.time(serviceFunctions::systemTime());
   module<mailMgr>().getMails().push(mail);
-  push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}});
+  push("MESSAGE_GREEN_POINT_UPDATE",
+       {{"type", GREEN_POINT_NOTICE_TYPE::MAIL}, {"mid", property.mid()}});
 }
 
 void mails::drop(const Mail& mail) {

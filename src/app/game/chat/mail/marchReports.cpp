@@ -1,11 +1,9 @@
 // When the report of the player's own march arrives, a tip shows how the march has ended.
-#include <algorithm>
-
 #include "app/common/dialogs/tips.h"
+#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/htmlEscape.h"
 #include "app/constdef/chat/mailDef.h"
-#include "app/constdef/panelDef.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/state/player/ownUid.h"
 
@@ -23,22 +21,13 @@ bool isOfOwnMarch(const Mail& mail) {
   return false;
 }
 
-double newestMail() {
-  double newest = 0;
-  for (const Mail& mail : module<mailMgr>().getMails())
-    newest = std::max(newest, double(mail.getID()));
-  return newest;
-}
-
 const FeatureEntry<AtLogin> ends({[](Context& flow) {
-  flow.v.set("known", newestMail());
-  flow.registerMsg("MESSAGE_GREEN_POINT_UPDATE", [](Context& flow, const Table& m) {
-    if (m["type"] != Value(GREEN_POINT_NOTICE_TYPE::MAIL)) return;
-    const double known = flow.v["known"].num();
-    flow.v.set("known", newestMail());
-    for (const Mail& mail : module<mailMgr>().getMails())
-      if (mail.getID() > known && isOfOwnMarch(mail))
-        VornDShowMsgTip(VornDHtmlEscape(mailTexts::title(mail)));
+  flow.registerMsg("MESSAGE_GREEN_POINT_UPDATE", [](Context&, const Table& m) {
+    constexpr double kJustNow = 5;  // seconds; after an absence the reports wait in the mailbox
+    const auto mail = module<mailMgr>().query(m["mid"]);
+    if (mail && isOfOwnMarch(*mail) &&
+        mail->property().time() > serviceFunctions::systemTime() - kJustNow)
+      VornDShowMsgTip(VornDHtmlEscape(mailTexts::title(*mail)));
   });
 }});
 

@@ -76,9 +76,14 @@ TEST_F(MarchReportsTest, MailsTellOfAllMarchesAndATipOfTheOwn) {
   }
 }
 
-TEST_F(MarchReportsTest, OthersFightsAreTheirOwnAffair) {
+TEST_F(MarchReportsTest, NoTipTellsOfOthersFightsOrAfterAnAbsence) {
   send(lord(true), moveLineTypeKillNpc, monster());
   step(2.5);
+  EXPECT_FALSE(reads("defeated"));
+  send(ownUid(), moveLineTypeKillNpc, monster());
+  clock_.step(600);
+  step(2.5);
+  EXPECT_TRUE(mailTexts::title(newest()).starts_with("You defeated"));
   EXPECT_FALSE(reads("defeated"));
 }
 
