@@ -5,7 +5,6 @@
 
 #include "app/constdef/world/mapDef.h"
 #include "app/state/city/armyltCtrl.h"
-#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
 Table guards::soldiers(int rank, double num, int first, int second) {
@@ -27,19 +26,9 @@ Table guards::ofMonster(int level, bool isBoss) {
 
 Table guards::watch(double gunners) { return soldiers(4, 6000 + gunners); }
 
-Table guards::allAt(const MapObject& place) {
-  Table all = ofPlace(place);
-  if (!place.aid()) return all;
-  const int kingdom = kingdomMapUtil::gSplitId(place.id()).kingdom;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().garrison(place.x(), place.y(), kingdom))
-    if (march.isFromAlliance(place.aid()))
-      for (const Value& troop : march.from()["army"].table().values()) all.push(troop);
-  return all;
-}
-
 double guards::countOf(const MapObject& place) {
   double count = 0;
-  for (const Value& troop : allAt(place).values()) count += troop["num"].num();
+  for (const Value& troop : ofPlace(place).values()) count += troop["num"].num();
   return count;
 }
 

@@ -15,9 +15,6 @@ Table ofMonster(int level, bool isBoss);
 Table watch(double gunners = 0);
 // The guards of any place, including monsters and bosses; none for a player's city.
 Table ofPlace(const MapObject& place);
-// All defenders that an attacker meets: the guards, and the armies of the alliance that holds the
-// place.
-Table allAt(const MapObject& place);
 double countOf(const MapObject& place);
 
 }  // namespace guards
