@@ -13,6 +13,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/chat/mailDef.h"
+#include "app/facade/battle/mailReports.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/chatScreens.h"
@@ -22,7 +23,6 @@
 #include "app/facade/world/writtenPlace.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -179,7 +179,7 @@ void runPlayerOperation(int opId, const OperationTarget& target, int index,
       return askForAlliance(target, "allianceChat");
     case OpViewBattleReport:
       if (Value mid = target.customData()["mid"]; !mid.isNothing())
-        askModule("mailFunctions", "doRequestMailReport", {mid});
+        mailFunctions::doRequestMailReport(mid, false, target.playerId());
       return;
     case OpViewInfo:
       return showLord(target.playerId(), target.kid());

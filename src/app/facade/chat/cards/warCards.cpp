@@ -9,6 +9,7 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/facade/battle/mailReports.h"
 #include "app/facade/chat/cards/cardOpening.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/facade/city/buildLevel.h"
@@ -86,7 +87,7 @@ const FeatureEntry<ChatCard> rally({.dataType = dataType_rally,
 void onMenuCommonView_fightReport(const SharedCard& s) {
   Value mid = s.card["mid"];
   if (mid.isNothing() || isSealed(s)) return;
-  askModule("mailFunctions", "doRequestMailReport", {mid, false, s.record.playerId()});
+  mailFunctions::doRequestMailReport(mid, false, s.record.playerId());
 }
 const FeatureEntry<ChatCard> report({.dataType = dataType_fightReport,
                                      .open = onMenuCommonView_fightReport});

@@ -12,6 +12,7 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/activities/clientEventMgr.h"
+#include "app/facade/battle/mailReports.h"
 #include "app/facade/chat/cards/cardOpening.h"
 #include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/chat/sdk/chatSDKManager.h"
@@ -62,7 +63,7 @@ void openEquip(const Tapped& a) {
 void openFightReport(const Tapped& a) {
   Dismiss();
   if (Value mid = a.card["mid"]; !mid.isNothing())
-    askModule("mailFunctions", "doRequestMailReport", {mid, false, a.record.playerId()});
+    mailFunctions::doRequestMailReport(mid, false, a.record.playerId());
   reopenNativeChat("mailView");
 }
 
