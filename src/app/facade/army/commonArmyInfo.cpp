@@ -15,7 +15,6 @@
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/player/heroDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/army/soldiersAtHome.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/state/arena/arenaRead.h"
 #include "app/state/base/playerBonus.h"
@@ -133,7 +132,7 @@ void commonArmyInfo::showTroops() {
   Table places;
   for (int i = 0; i < int(troops_.size()); ++i) places.push(i);
   nobody_->setVisible(troops_.empty());
-  nobody_->setText(choice_.isAlone() ? i18n("march_scout") : whyNobodyIsHome());
+  nobody_->setText(i18n(choice_.isAlone() ? "march_scout" : "common_text_1415"));
   // Reuses the rows, as the player may be typing a count or dragging a slider.
   const Point place = scroll_->offset();
   if (std::exchange(hasRows_, true))
