@@ -1,6 +1,7 @@
 #include "clientTest.h"
 
 #include <algorithm>
+#include <map>
 
 #include "app/common/device/coreHooks.h"
 #include "app/common/rules/gameDefines.h"
@@ -46,6 +47,22 @@ std::string legible(std::string text) {
   return text;
 }
 
+// Returns a copy without objects, so that what the tests keep holds no closed screen. `copies` has
+// those of the tables inside that are already copied.
+Value withoutObjects(const Value& value, std::map<const void*, Table>& copies) {
+  if (value.isObject()) return {};
+  if (!value.isTable()) return value;
+  const auto [known, isNew] = copies.try_emplace(value.table().identity());
+  Table copy = known->second;
+  if (isNew)
+    for (const auto& [key, inner] : value.table()) copy.set(key, withoutObjects(inner, copies));
+  return copy;
+}
+Value withoutObjects(const Value& value) {
+  std::map<const void*, Table> copies;
+  return withoutObjects(value, copies);
+}
+
 Point middleOf(const Node& node) {
   return node.toWorld(Point{node.width() / 2, node.height() / 2});
 }
@@ -64,8 +81,9 @@ void ClientTest::begin(ClientRun run) {
     noteAsked(panel, operation, args);
   };
   for (std::string_view name : kMessageNames)
-    VornDAddMessage(spy_.get(), MessageName::known(name),
-                    [this](const Table& message) { messages_.push_back(message); });
+    VornDAddMessage(spy_.get(), MessageName::known(name), [this](const Table& message) {
+      messages_.push_back(withoutObjects(message).table());
+    });
 }
 
 void ClientTest::TearDown() {
@@ -240,7 +258,9 @@ void ClientTest::noteAsked(basePanel& panel, std::string_view operation, const A
   if (operation == "show") {
     known->isShown = true;
   } else {
-    known->calls.push_back({std::string(operation), args});
+    Args data;
+    for (const Value& value : args) data.push_back(withoutObjects(value));
+    known->calls.push_back({std::string(operation), data});
   }
 }
 

@@ -1,6 +1,7 @@
 // Tests the fixture itself: what a player can't do must fail.
 #include <gtest/gtest-spi.h>
 
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
 #include "app/realm/base/rule.h"
@@ -95,6 +96,14 @@ TEST_F(ClientTest, KnowsWhatWasOpenedAndWithWhat) {
   EXPECT_EQ(opened(), "notBuiltView({\"id\":7}).setPage(3)");
   EXPECT_EQ(opened("notBuiltView").at(0)[0]["id"], 7);
   EXPECT_EQ(errors().size(), 1u) << "nobody has listed it as absent";
+}
+
+TEST_F(ClientTest, ClosedScreensAreFreed) {
+  const Weak<basePanel> panel(open("probePanel").as<basePanel>().get());
+  panel->initData({"title", Value(&panel->node())});
+  VornDRemoveAllPanelFromManager();
+  step(0.1);
+  EXPECT_FALSE(panel);
 }
 
 TEST_F(ClientTest, RepliesComeLateNeverOrAsARefusal) {
