@@ -14,7 +14,7 @@
 namespace {
 
 constexpr char kUsageOfScreens[] =
-    "client_screens --tour|--looks|--doors|--recovery [--open SCREENS]\n"
+    "client_screens --tour|--looks|--doors|--recovery|--closing|--mirror [--open SCREENS]\n"
     "client_screens --looks --language xx,yy [--open SCREENS]\n"
     "client_screens --sheet FILE.png [--open SCREENS] [--after SECONDS]\n"
     "               [--edition kest|zym] [--language xx] [--height POINTS]\n"
@@ -27,6 +27,8 @@ std::optional<TourKind> tourOf(std::string_view word) {
   if (word == "--looks") return TourKind::Looks;
   if (word == "--doors") return TourKind::Doors;
   if (word == "--recovery") return TourKind::Recovery;
+  if (word == "--closing") return TourKind::Closing;
+  if (word == "--mirror") return TourKind::Mirror;
   return std::nullopt;
 }
 

@@ -11,11 +11,14 @@
 #include "app/start/screenHeight.h"
 #include "app/start/screenOpener.h"
 #include "app/start/seclusion.h"
+#include "engine/layout/layout.h"
 #include "tour/absences.h"
 #include "tour/doors.h"
+#include "tour/earlyClosing.h"
 #include "tour/finger.h"
 #include "tour/home.h"
 #include "tour/looks.h"
+#include "tour/mirrorImage.h"
 #include "tour/processes.h"
 #include "tour/recovery.h"
 #include "tour/screenChoice.h"
@@ -208,11 +211,46 @@ int visitHome(const std::string& edition) {
   return errors.empty() ? 0 : kHasProblems;
 }
 
-int failScreen(const std::string& name, bool withTaps) {
+void failScreen(const std::string& name, bool withTaps) {
   for (const char* edition : {"kest", "zym"})
     for (const PoorScreen& poor : poorAfterFailures(name, {edition, "en"}, withTaps))
       tellTour({"recovery", name + " " + poor.fault, poor.detail + " (" + edition + ")"});
-  return 0;
+}
+
+// The editions in which a screen differs. Most look and act the same in both.
+std::vector<std::string> editionsOf(const std::string& name) {
+  const std::string className = name.substr(0, name.find('/'));
+  std::vector<std::string> editions{"kest"};
+  if (hasLayout("zym_" + className)) editions.push_back("zym");
+  return editions;
+}
+
+int closeScreen(const std::string& name) {
+  int exitCode = 0;
+  for (const std::string& edition : editionsOf(name))
+    for (const std::string& error : closeEarly(name, {edition, "en", kHeightToWatch})) {
+      std::fprintf(stderr, "%s, closed early (%s): %s\n", name.c_str(), edition.c_str(),
+                   error.c_str());
+      exitCode = kHasProblems;
+    }
+  return exitCode;
+}
+
+void mirrorScreen(const std::string& name) {
+  for (const std::string& edition : editionsOf(name))
+    for (const LostMirror& lost : lostMirrors(name, edition))
+      tellTour({"mirror", name.substr(0, name.find('/')) + " " + lost.node,
+                lost.detail + " (" + edition + ")"});
+}
+
+// Reads the texts, tables and layouts that all visits need. Their processes begin with them.
+void readAhead() {
+  Seclusion world;
+  for (const char* edition : {"kest", "zym"})
+    for (const char* language : {"ar", "fa", "en"}) {
+      beginRun({edition, language, kHeightToWatch});
+      endRun();
+    }
 }
 
 // Base classes, which have no layout of their own but show those of other panels.
@@ -262,16 +300,23 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
     }
   });
   const std::vector<std::string> screens = screensOf(choice);
+  readAhead();
   for (const std::string& name : screens) {
-    if (kind != TourKind::Recovery)
+    const bool isAll = kind == TourKind::Taps;
+    if (isAll || kind == TourKind::Looks || kind == TourKind::Doors)
       visits.start(name, kSecondsForScreen, [&]() -> int {
         const int exitCode = visitScreen(name, kind, spoken);
         if (kind == TourKind::Doors) endWithoutLeakCheck(exitCode);
         return exitCode;
       });
-    if (kind == TourKind::Taps || kind == TourKind::Recovery)
-      visits.start(name, kSecondsForScreen,
-                   [&]() -> int { endWithoutLeakCheck(failScreen(name, !choice.empty())); });
+    if (kind == TourKind::Looks || kind == TourKind::Doors) continue;
+    visits.start(name, kSecondsForScreen, [&]() -> int {
+      int exitCode = 0;
+      if (isAll || kind == TourKind::Recovery) failScreen(name, !choice.empty());
+      if (kind == TourKind::Mirror) mirrorScreen(name);
+      if (isAll || kind == TourKind::Closing) exitCode = closeScreen(name);
+      endWithoutLeakCheck(exitCode);
+    });
   }
   if (choice.empty() && (kind == TourKind::Taps || kind == TourKind::Doors))
     for (const char* edition : {"kest", "zym"})

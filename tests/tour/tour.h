@@ -9,6 +9,8 @@ enum class TourKind {
   Looks,     // only visible faults: see looks.h
   Doors,     // only where taps lead: see doors.h
   Recovery,  // see recovery.h
+  Closing,   // see earlyClosing.h
+  Mirror,    // see mirrorImage.h; not yet a part of `Taps`
 };
 
 // Visits the chosen samples (see `screensOf`), or all if `choice` is empty. `languages` are

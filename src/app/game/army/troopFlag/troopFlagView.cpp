@@ -30,8 +30,10 @@
 VIEW_CLASS(troopFlagView);
 VIEW_SAMPLE(troopFlagView, [] { return Args{}; });
 VIEW_PHASE(troopFlagView, marching, [] {
-  Scheduler::main().after(
-      0, [] { VornDCurrentTopPanelFromManager()->node().as<troopFlagView>().switchTab(); });
+  Scheduler::main().after(0, [] {
+    if (basePanel* screen = VornDCurrentTopPanelFromManager())
+      screen->node().as<troopFlagView>().switchTab();
+  });
   return Args{};
 });
 
