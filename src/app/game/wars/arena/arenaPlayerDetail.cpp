@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -71,7 +72,7 @@ class arenaPlayerDetail : public touchBaseView {
       item->node().setY(team.hero(3 - place).isTable() ? kHeroY[place - 1] : kAloneY);
     }
     setChildText(panel, "Text_count", thousandsText(arenaRead::calcTeamArmyNum(team)));
-    VornDToCenter(&panel.at("Node_count"), kGap);
+    VornDToCenter(&panel.at("Node_count"), kGap, VornDFIsRA());
     initArmyInfo(panel, team);
   }
 
