@@ -66,7 +66,7 @@ const Rule refresh(newDailyQuestCtrl::requestRefreshTreasure, [](int index) -> A
   return {"MESSAGE_MERIT_TREASURE_REFRESH", {}, index};
 });
 
-const Rule buy("newDailyQuestCtrl.requestBuyTreasure", [](int index, const Value& item) -> Answer {
+const Rule buy(newDailyQuestCtrl::buyTreasure, [](int index, const Value& item) -> Answer {
   // Tells the screen as well as the player.
   auto refuse = [index](std::string_view error) {
     push("MESSAGE_MERIT_TREASURE_PURCHASED", {{"err", error}, {"clientData", index}});

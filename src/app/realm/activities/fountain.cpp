@@ -76,7 +76,7 @@ Answer sorry(std::string_view error, ResourceId resourceId) {
 }
 
 // The last free wish may have been used for another well since `price` was shown.
-const Rule wish("treviFountainCtrl.multiple", [](ResourceId resourceId, double price) -> Answer {
+const Rule wish(treviFountainCtrl::multiple, [](ResourceId resourceId, double price) -> Answer {
   const Table well =
       fountain().getTreviFountainData()["multipleResource"].table().byId(resourceId).table();
   treviFountainCtrl::Today today = fountain().getToday();

@@ -116,33 +116,31 @@ void list(const TerritoryBuilding& building) {
   buildings.push(building);
 }
 
-const Rule place("allianceTerritoryAPI.placeAllianceBuilding",
-                 [](int bid, int x, int y, int placed) -> Answer {
-                   if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
-                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   // Each building costs more than the one before. Refuses if there are more than
-                   // the player knew of.
-                   if (territory().countOf(bid) > placed) return refusal(kHasChanged);
-                   std::optional<TerritoryBuilding> building = unplaced(bid);
-                   if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
-                   if (building->cdEndTime() > serviceFunctions::systemTime())
-                     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-                   const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
-                       bid, isPalace(bid) ? Value() : Value(placed + 1));
-                   if (!warehouse::payForBuilding(bid, cost))
-                     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
-                   list(*building);
-                   building->table.set("pos", Table{{"x", x}, {"y", y}});
-                   building->status(gAllianceBuildingStatus::BUILD);
-                   building->currentHP(0);
-                   building->builder(module<realmWorld>().own().minfo().uid());
-                   building->begin(gAllianceBuildingWorldState::build, 0);
-                   allianceNews::add(gALogType::SET_BUILDING,
-                                     {{"user", module<realmWorld>().own().uinfo().nickName()},
-                                      {"bid", bid},
-                                      {"pos", building->table["pos"]}});
-                   return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
-                 });
+const Rule place(allianceTerritoryAPI::place, [](int bid, int x, int y, int placed) -> Answer {
+  if (!module<permissionCtrl>().hasPlayerPermission(permissionFor(bid)))
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  // Each building costs more than the one before. Refuses if there are more than
+  // the player knew of.
+  if (territory().countOf(bid) > placed) return refusal(kHasChanged);
+  std::optional<TerritoryBuilding> building = unplaced(bid);
+  if (!building) return refusal(gErrDef::Err_BUILD_NOT_FOUND);
+  if (building->cdEndTime() > serviceFunctions::systemTime())
+    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  const Table cost = allianceBuildingltCtrl::getAllianceBuildCostRes1(
+      bid, isPalace(bid) ? Value() : Value(placed + 1));
+  if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+  list(*building);
+  building->table.set("pos", Table{{"x", x}, {"y", y}});
+  building->status(gAllianceBuildingStatus::BUILD);
+  building->currentHP(0);
+  building->builder(module<realmWorld>().own().minfo().uid());
+  building->begin(gAllianceBuildingWorldState::build, 0);
+  allianceNews::add(gALogType::SET_BUILDING,
+                    {{"user", module<realmWorld>().own().uinfo().nickName()},
+                     {"bid", bid},
+                     {"pos", building->table["pos"]}});
+  return {"MESSAGE_ALLIANCE_BUILDING_CHANGE", changeOf(*building, "build")};
+});
 
 const Rule demolish(allianceTerritoryAPI::demolishAllianceBuilding, [](int id, int bid) -> Answer {
   if (!mayTakeDown(bid)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -76,16 +76,16 @@ Answer helpWith(F isMeant) {
 
 const Rule look(allianceHelp::reqAllianceHelpData, [] { return list(); });
 
-const Rule helpAll("allianceHelp.reqHelpAll",
+const Rule helpAll(allianceHelp::reqHelpAll,
                    [] { return helpWith([](const HelpRequest&) { return true; }); });
 
-const Rule helpOne("allianceHelp.reqHelpOne", [](long long uid, int queueTp) {
+const Rule helpOne(allianceHelp::reqHelpOne, [](PlayerId uid, int queueTp) {
   return helpWith([=](const HelpRequest& request) {
     return request.uid() == uid && request.queueTp() == queueTp;
   });
 });
 
-const Rule askForQueue("allianceHelp.reqHelpQueue", [](int qtype) -> Answer {
+const Rule askForQueue(allianceHelp::reqHelpQueue, [](int qtype) -> Answer {
   auto queue = module<queueCtrl>().queryQueue(qtype);
   if (!queue || !module<queueCtrl>().isNeedReqHelp(qtype))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);

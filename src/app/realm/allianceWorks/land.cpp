@@ -133,7 +133,7 @@ void listStrongholds() {
   store().set("strongholds", listed);
 }
 
-const Rule readStrongholds("allianceLargeRes.reqAllianceNeutralBuild", [](long long) {
+const Rule readStrongholds(allianceLargeRes::readStrongholds, [](long long) {
   advanceStrongholds(serviceFunctions::systemTime());
   listStrongholds();
   return Answer("MESSAGE_ALLIANCE_TERRITORY_NEUTRAL",

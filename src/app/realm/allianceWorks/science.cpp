@@ -43,7 +43,7 @@ DonateInfo donations() { return records("allianceScience")["donation"]; }
 
 double mostStars(int id) { return allianceltCtrl::scienceAttr(id, gAScienceInfo::MAXSTAR).num(); }
 
-const Rule look("allianceScience.reqGetAllianceScience", [](long long) {
+const Rule look(allianceScience::reqGetAllianceScience, [](PlayerId) {
   Table content;
   if (const auto info = science().getDonateInfo()) content.set("retdata", info->table.copy());
   return Answer("MESSAGE_ALLIANCE_DONATE_INIT_BACK", {{"content", content}});
@@ -123,7 +123,7 @@ void reward(double points, double honor) {
 
 // With some luck a donation counts double or fivefold. Sometimes its points, the donor's honour or
 // both are doubled as well.
-const Rule donate("allianceScience.reqDonateSci", [](int id, int type) -> Answer {
+const Rule donate(allianceScience::donate, [](int id, int type) -> Answer {
   const auto technology = science().getScienceData(id);
   if (!technology || !technology->takesDonations()) return refusal(kHasChanged);
   const int lv = technology->lv();

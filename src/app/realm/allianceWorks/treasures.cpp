@@ -83,7 +83,7 @@ const Rule look(allianceTreasureCtrl::reqInitData,
 
 // `price` is what the player was shown. If a refresh costs more now, new treasures have already
 // come for free since then.
-const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer {
+const Rule refresh(allianceTreasureCtrl::refresh, [](double price) -> Answer {
   const double cost = house().getRefreshCostGold();
   if (price < cost) return {"MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}}};
   if (!playerGoods::pay(gIDDef::GOLD, cost)) {
@@ -97,7 +97,7 @@ const Rule refresh("allianceTreasureCtrl.reqReFresh", [](double price) -> Answer
 // ---- digging
 
 // The player never pays more than the `price` shown: another dig may have used up the free one.
-const Rule dig("allianceTreasureCtrl.reqDig", [](int index, double price) -> Answer {
+const Rule dig(allianceTreasureCtrl::dig, [](int index, double price) -> Answer {
   const int place = placeOf("offer", 0, index);
   const auto button = house().getDigBtnStatus();
   if (!place) return refusal(kHasChanged);
@@ -156,7 +156,7 @@ const Rule helpForGold(allianceTreasureCtrl::reqHelpAliesByGold,
                          return {"MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"};
                        });
 
-const Rule receive("allianceTreasureCtrl.reqReceive",
+const Rule receive(allianceTreasureCtrl::reqReceive,
                    [](int type, long long ownUid, int index) -> Answer {
                      const bool isOwn = type == 1;
                      const char* list = isOwn ? "dug" : "help";

@@ -27,6 +27,7 @@
 #include "app/realm/world/marches.h"
 #include "app/realm/world/raiders.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
+#include "app/state/allianceWorks/allianceHelp.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
@@ -331,7 +332,7 @@ const FeatureEntry<MarchSeason> builders({[](double now) {
 }});
 
 // An officer calls allies to a building.
-const Rule called("allianceHelp.reqHelpBuild", [](int buildingId, int recordId) -> Answer {
+const Rule called(allianceHelp::callAllies, [](int buildingId, int recordId) -> Answer {
   const long long aid = module<realmWorld>().own().minfo().aid();
   std::vector<Member> allies = idle([=](const Member& lord) { return lord.minfo().aid() == aid; });
   for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings())

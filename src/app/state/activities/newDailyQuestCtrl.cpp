@@ -4,7 +4,6 @@
 
 #include "app/state/activities/meritRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 
 PLAYER_MODULE(newDailyQuestCtrl);
@@ -45,6 +44,5 @@ TreasureOffer newDailyQuestCtrl::getTreasureInfo(int index) const {
 // ---- requests
 
 Request newDailyQuestCtrl::requestBuyTreasure(int index) {
-  return askAsShown({getTreasureInfo(index).item()}, "newDailyQuestCtrl.requestBuyTreasure",
-                    {index});
+  return buyTreasure(index, getTreasureInfo(index).item());
 }

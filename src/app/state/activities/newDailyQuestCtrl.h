@@ -32,4 +32,8 @@ class newDailyQuestCtrl : public PlayerModule {
   static constexpr Question<void(int index)> requestRefreshTreasure{
       "newDailyQuestCtrl.requestRefreshTreasure"};
   Request requestBuyTreasure(int index);  // MESSAGE_MERIT_TREASURE_PURCHASED
+
+  // ---- the order behind that request
+  static constexpr Order<void(int index, Shown<Value> item)> buyTreasure{
+      "newDailyQuestCtrl.requestBuyTreasure"};
 };

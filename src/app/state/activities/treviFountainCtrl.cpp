@@ -9,7 +9,6 @@
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
@@ -69,12 +68,6 @@ Table treviFountainCtrl::getTreviFountainData() const {
 }
 
 double treviFountainCtrl::getTodayAllFindRewardCount() const { return getToday().wishes; }
-
-// ---- requests
-
-Request treviFountainCtrl::multiple(int resourceId, double price) {
-  return askAtPrice(price, "treviFountainCtrl.multiple", {resourceId});
-}
 
 bool treviFountainCtrl::isBewitched(long long uid) const {
   return fountain()["bewitched"].table().byId(uid).num() > serviceFunctions::systemTime();

@@ -16,9 +16,9 @@ class treviFountainCtrl : public PlayerModule {
 
   // MESSAGE_TREVIFOUNTAIN_MULTIPLE_SUCCESS {data = {must, drop} | err, resourceType}: `must` is how
   // many times the amount was won, `drop` holds additional items {id, num}. Then
-  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE. The player never pays more than `price`, which is what
-  // they were shown.
-  Request multiple(int resourceId, double price);
+  // MESSAGE_TREVIFOUNTAIN_REFRESH_MULTIPLE.
+  static constexpr Order<void(ResourceId resourceId, ShownGold gold)> multiple{
+      "treviFountainCtrl.multiple"};
   // Plays a prank on that lord's city: for an hour the map shows a tent in its place.
   static constexpr Order<void(PlayerId uid)> sendWitchAttackCity{
       "treviFountainCtrl.sendWitchAttackCity"};

@@ -3,16 +3,10 @@
 #include "app/common/device/settings.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
-#include "app/state/city/queueCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 
 PLAYER_MODULE(allianceHelp);
-
-static Request followList(const Request& order) {
-  return tellLoss(order, "MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
-}
 
 static List<HelpRequest> requests() { return records("allianceHelp")["requests"]; }
 
@@ -49,22 +43,10 @@ void allianceHelp::forget(long long uid) {
     if (requests()[i].uid() == uid) requests().table.remove(i);
 }
 
-Request allianceHelp::reqHelpAll() { return followList(ask("allianceHelp.reqHelpAll")); }
-Request allianceHelp::reqHelpOne(long long uid, int queueTp) {
-  return followList(ask("allianceHelp.reqHelpOne", {uid, queueTp}));
-}
-Request allianceHelp::reqHelpQueue(int qtype) {
-  return followList(ask("allianceHelp.reqHelpQueue", {qtype})).then([qtype](const Answer& answer) {
-    // The city already shows that help was requested.
-    if (answer.isLost && !module<queueCtrl>().isNeedReqHelp(qtype)) hideLoss();
-  });
-}
-
 Request allianceHelp::reqHelpBuild(int buildingId, int recordId) {
-  return tellLoss(ask("allianceHelp.reqHelpBuild", {buildingId, recordId}))
-      .then([](const Answer& answer) {
-        if (answer.isDone())
-          VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
-                         serviceFunctions::systemTime(), {.byUID = true});
-      });
+  return callAllies(buildingId, recordId).then([](const Answer& answer) {
+    if (answer.isDone())
+      VornDConfigSet("Game:AllianceBuildMainArmyView:initReqHelpNode()~integer",
+                     serviceFunctions::systemTime(), {.byUID = true});
+  });
 }

@@ -1,6 +1,7 @@
 // Members speed up each other's queues.
 #pragma once
 
+#include "app/constdef/ids.h"
 #include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
@@ -36,10 +37,14 @@ class allianceHelp : public PlayerModule {
 
   // ---- requests: MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS
   static constexpr Question<void()> reqAllianceHelpData{"allianceHelp.reqAllianceHelpData"};
-  Request reqHelpAll();
-  Request reqHelpOne(long long uid, int queueTp);
+  static constexpr Order<void()> reqHelpAll{"allianceHelp.reqHelpAll"};
+  static constexpr Order<void(PlayerId uid, int queueTp)> reqHelpOne{"allianceHelp.reqHelpOne"};
   // Asks for help with one of the player's queues.
-  Request reqHelpQueue(int qtype);
+  static constexpr Order<void(int qtype)> reqHelpQueue{"allianceHelp.reqHelpQueue"};
   // Asks for help with an alliance building: MESSAGE_ALLIANCE_REQ_HELP
   Request reqHelpBuild(int buildingId, int recordId);
+
+  // ---- the order behind that request
+  static constexpr Order<void(int buildingId, int recordId)> callAllies{
+      "allianceHelp.reqHelpBuild"};
 };

@@ -100,7 +100,7 @@ std::optional<Table> allianceLargeRes::getNeutralBuildList() const {
 // ---- requests
 
 Request allianceLargeRes::reqAllianceNeutralBuild(long long aid) {
-  return ask("allianceLargeRes.reqAllianceNeutralBuild", {aid}).then([](const Answer& answer) {
+  return readStrongholds(aid).then([](const Answer& answer) {
     if (answer.isDone()) module<allianceLargeRes>().areStrongholdsKnown_ = true;
   });
 }

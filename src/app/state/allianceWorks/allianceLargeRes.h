@@ -52,6 +52,10 @@ class allianceLargeRes : public PlayerModule {
       "allianceLargeRes.reqAllianceConsumeHistory"};
   Request reqAllianceNeutralBuild(long long aid);  // …_TERRITORY_NEUTRAL
 
+  // ---- the question behind that request
+  static constexpr Question<void(long long aid)> readStrongholds{
+      "allianceLargeRes.reqAllianceNeutralBuild"};
+
  private:
   bool areStrongholdsKnown_ = false;
 };

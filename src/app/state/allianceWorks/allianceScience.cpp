@@ -8,7 +8,6 @@
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceScience);
@@ -160,15 +159,12 @@ std::optional<Queue> allianceScience::queryQueue(int queue) const {
 
 // ---- requests
 
-Request allianceScience::reqGetAllianceScience(long long uid) {
-  return ask("allianceScience.reqGetAllianceScience", {uid});
-}
 Request allianceScience::reqDonateSci(int id, int type) {
   const int expected = goldDonations() + 1;
-  const Request donation = ask("allianceScience.reqDonateSci", {id, type});
+  const Request donation = donate(id, type);
   if (type == gAScienceDonateNewType::Gold) {
     if (givenGold_.insert(id).second) expectedGold_ = expected;
     donation.then([id](const Answer&) { module<allianceScience>().givenGold_.erase(id); });
   }
-  return tellLoss(donation, "MESSAGE_ALLIANCE_DONATE_INIT_BACK");
+  return donation;
 }

@@ -60,12 +60,17 @@ class allianceScience : public PlayerModule {
   std::optional<Queue> queryQueue(int queue) const;
 
   // ---- requests
-  Request reqGetAllianceScience(long long uid = 0);  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
-  Request reqDonateSci(int id, int type);            // gAScienceDonateNewType
+  // MESSAGE_ALLIANCE_DONATE_INIT_BACK
+  static constexpr Note<void(PlayerId uid)> reqGetAllianceScience{
+      "allianceScience.reqGetAllianceScience"};
+  Request reqDonateSci(int id, int type);  // gAScienceDonateNewType
   static constexpr Order<void()> reqCleanDonateSciCD{"allianceScience.reqCleanDonateSciCD"};
   static constexpr Order<void(int id, bool isCancel)> reqSetRecommend{
       "allianceScience.reqSetRecommend"};
   static constexpr Order<void(int id)> reqResearchSci{"allianceScience.reqResearchSci"};
+
+  // ---- the order behind `reqDonateSci`
+  static constexpr Order<void(int id, int type)> donate{"allianceScience.reqDonateSci"};
 
  private:
   std::set<int> givenGold_;  // technologies whose donations for gold are under way

@@ -9,7 +9,6 @@
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
 #include "app/state/others/realmWorld.h"
@@ -204,6 +203,5 @@ double allianceTerritoryAPI::getTaxPer() const { return territory()["taxPer"].nu
 // ---- requests
 
 Request allianceTerritoryAPI::placeAllianceBuilding(int bid, CityTile tile) {
-  return askAsShown({countOf(bid)}, "allianceTerritoryAPI.placeAllianceBuilding",
-                    {bid, tile.x, tile.y});
+  return place(bid, tile.x, tile.y, countOf(bid));
 }

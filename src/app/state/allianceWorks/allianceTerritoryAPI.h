@@ -88,6 +88,11 @@ class allianceTerritoryAPI : public PlayerModule {
   static constexpr Question<void(const Value& nextFlag, int count)> loadTaxRecordList{
       "allianceTerritoryAPI.loadTaxRecordList"};
 
+  // ---- the order behind `placeAllianceBuilding`. `placed` is the number of such buildings, on
+  // which the cost depends.
+  static constexpr Order<void(int bid, int x, int y, Shown<int> placed)> place{
+      "allianceTerritoryAPI.placeAllianceBuilding"};
+
  private:
   List<TerritoryBuilding> select(std::initializer_list<int> bids) const;
 

@@ -8,9 +8,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceTreasureCtrl);
@@ -146,20 +144,5 @@ double allianceTreasureCtrl::getJoin1hourTime() const {
 
 // ---- requests
 
-Request allianceTreasureCtrl::reqReFresh() {
-  // A lost answer isn't reported, since this is also requested automatically when a free refresh is
-  // due.
-  return askAtPrice(getRefreshCostGold(), "allianceTreasureCtrl.reqReFresh", {})
-      .then([](const Answer& answer) {
-        if (answer.isLost) VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
-      });
-}
-Request allianceTreasureCtrl::reqDig(int index) {
-  return tellLoss(askAtPrice(getDigBtnStatus().gold, "allianceTreasureCtrl.reqDig", {index}),
-                  "MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH");
-}
-Request allianceTreasureCtrl::reqReceive(int type, long long ownUid, int index) {
-  return tellLoss(ask("allianceTreasureCtrl.reqReceive", {type, ownUid, index}),
-                  type == 1 ? MessageName("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH")
-                            : MessageName("MESSAGE_ALLIANCE_TREASURE_HELPLIST_REFRESH"));
-}
+Request allianceTreasureCtrl::reqReFresh() { return refresh(getRefreshCostGold()); }
+Request allianceTreasureCtrl::reqDig(int index) { return dig(index, getDigBtnStatus().gold); }

@@ -81,5 +81,11 @@ class allianceTreasureCtrl : public PlayerModule {
   static constexpr Order<void(long long ownUid, int index)> reqHelpAliesByGold{
       "allianceTreasureCtrl.reqHelpAliesByGold"};
   // `type` 1 is an own treasure, 2 the reward for helping.
-  Request reqReceive(int type, long long ownUid, int index);
+  static constexpr Order<void(int type, long long ownUid, int index)> reqReceive{
+      "allianceTreasureCtrl.reqReceive"};
+
+  // ---- the orders behind these requests. The first is a `Question` because it is also sent when a
+  // free refresh is due.
+  static constexpr Question<void(ShownGold gold)> refresh{"allianceTreasureCtrl.reqReFresh"};
+  static constexpr Order<void(int index, ShownGold gold)> dig{"allianceTreasureCtrl.reqDig"};
 };

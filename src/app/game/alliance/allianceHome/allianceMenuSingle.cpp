@@ -117,7 +117,7 @@ void allianceMenuSingle::askForDonations() {
   bool isDue = info && info->donateCount() == 0 && secondsToNextDonation(*info) <= 0;
   if (hasAsked_ && !isDue) return;
   hasAsked_ = true;
-  quietly(science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid()));
+  science.reqGetAllianceScience(module<memberMgr>().getOwnMember().minfo().uid());
 }
 
 std::string allianceMenuSingle::scienceTip() {

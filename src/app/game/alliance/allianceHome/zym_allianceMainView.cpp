@@ -99,7 +99,7 @@ void zym_allianceMainView::ctor(const Args&) {
   makeFunctionButtons();
   bindButtons("allianceNewMemberList");
   const Member me = module<memberMgr>().getOwnMember();
-  quietly(module<allianceScience>().reqGetAllianceScience(me.minfo().uid()));
+  module<allianceScience>().reqGetAllianceScience(me.minfo().uid());
   quietly(module<allianceGiftCtrl>().reqInitData());
   quietly(module<allianceQuery>().reqMemberList(module<allianceMgr>().getOwnAid()));
   VornDPlaySound("lick_alliance");

@@ -23,7 +23,6 @@
 #include "app/facade/items/commonItems.h"
 #include "app/game/alliance/allianceShop/alliancePoints.h"
 #include "app/state/allianceWorks/allianceStore.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/publicRead.h"
 
@@ -46,14 +45,15 @@ constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer"
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 
 void buy(ItemId itemID, double count) {
-  tellLoss(module<allianceStore>().reqAllianceStoreBuy(itemID.integer(), count))
+  module<allianceStore>()
+      .reqAllianceStoreBuy(itemID.integer(), count)
       .then([=](const Answer& answer) {
         if (answer.isDone()) VornDMailGainItems({{itemID.text(), count}});
       });
 }
 
 void stock(ItemId itemID, double count) {
-  tellLoss(module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count));
+  module<allianceStore>().reqAllianceItemShopBuy(itemID.integer(), count);
 }
 
 }  // namespace

@@ -27,7 +27,6 @@
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
 
@@ -446,13 +445,6 @@ Fn<void(const Treasure&)> allianceStoreHouseView::byFirstTap(RowAction action) {
   });
 }
 
-// An order without an answer may still have succeeded, so this rebuilds the lists.
-void allianceStoreHouseView::follow(const Request& order) {
-  tellLoss(order).then(own([this](const Answer& answer) {
-    if (answer.isLost) initViewByTag();
-  }));
-}
-
 void allianceStoreHouseView::closeWhen(const Handle<commonPromptBox>& question,
                                        Fn<bool()> isSettled) {
   question_ = Weak<basePanel>(question.get());
@@ -471,7 +463,7 @@ void allianceStoreHouseView::onBtnRefreshClick() {
   if (!VornDEnoughGold(price)) return;
   auto send = own([this] {
     showLoadingMark();
-    follow(treasures().reqReFresh());
+    treasures().reqReFresh();
   });
   if (price != ALLIANCE_TREASURE_GOLD_REFRESH) return send();
   closeWhen(ask(i18n("allitreas_text_29", {{"num", price}}), send), isOfferNew());
@@ -489,9 +481,7 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, treasure] {
     showLoadingMark();
-    const Request dig = treasures().reqDig(treasure.index());
-    follow(dig);
-    dig.then(own([treasure](const Answer& answer) {
+    treasures().reqDig(treasure.index()).then(own([treasure](const Answer& answer) {
       if (answer.isDone()) VornDShowMsgTip(whenItOpens(treasure));
     }));
   });
@@ -506,7 +496,7 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
 
 void allianceStoreHouseView::onBtnCallHelpClick(const Treasure& treasure) {
   showLoadingMark();
-  follow(treasures().reqCallHelp(treasure.index()));
+  treasures().reqCallHelp(treasure.index());
 }
 
 bool allianceStoreHouseView::checkHaveHelpRewardTreasure() const {
@@ -519,7 +509,7 @@ void allianceStoreHouseView::onBtnHelpOtherClick(const Treasure& treasure) {
   if (checkHaveHelpRewardTreasure()) return void(ask(i18n("allitreas_text_37"), [] {}));
   showLoadingMark();
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_help);
-  follow(treasures().reqHelpAlies(treasure.ownUid(), treasure.index()));
+  treasures().reqHelpAlies(treasure.ownUid(), treasure.index());
 }
 
 void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure) {
@@ -533,7 +523,7 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
   auto send = own([this, treasure, price] {
     if (!VornDEnoughGold(price())) return;
     showLoadingMark();
-    follow(treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index()));
+    treasures().reqHelpAliesByGold(treasure.ownUid(), treasure.index());
   });
   const auto asked = help();
   const auto question = ask(i18n("allitreas_text_28", {{"num", price()}}), send);
@@ -546,7 +536,7 @@ void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
   const Request claim =
       treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
-  follow(showBrought(claim, [counts = VornDIntArr2Table(treasure.award())](const Table&) {
+  showBrought(claim, [counts = VornDIntArr2Table(treasure.award())](const Table&) {
     VornDMailGainItems(counts);
-  }));
+  });
 }

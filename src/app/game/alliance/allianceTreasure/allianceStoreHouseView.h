@@ -43,7 +43,6 @@ class allianceStoreHouseView : public basePanel {
   void onBtnClick(int tag);
   void refreshGreenPoint();
   void showLoadingMark();
-  void follow(const Request& order);
 
   // ---- the tabs
   void showTreasureListView(const Table& message = {});

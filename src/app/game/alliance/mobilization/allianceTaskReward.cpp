@@ -23,7 +23,6 @@
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/items/itemEffects.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/mainCityFunctions.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
@@ -321,20 +320,12 @@ void allianceTaskReward::onClick_btn_award() {
     return jumpToStage(missing);
   }
   VornDCreatrNewLoading(this);
-  // The reward may have been paid even if the answer was lost.
-  tellLoss(module<playerMobilizationCtrl>().reqGetStageAward(selTable))
-      .then(own([this](const Answer& answer) {
-        if (!answer.isLost || !isPaid()) return;
-        hideLoss();
-        showClaimed();
-      }));
+  module<playerMobilizationCtrl>().reqGetStageAward(selTable);
 }
 
 void allianceTaskReward::sMsgGetAwardBack(const Value& error) {
   VornDCloseLoading(this);
-  // An earlier claim may have succeeded although its answer was lost.
-  if (error != gErrDef::Err_None && !isPaid())
-    return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
+  if (error != gErrDef::Err_None) return void(VornDShowMsgTip(i18n("alliance_task_main_15")));
   showClaimed();
 }
 

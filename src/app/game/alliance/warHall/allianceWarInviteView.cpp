@@ -16,7 +16,6 @@
 #include "app/facade/players/playerListHelper.h"
 #include "app/game/alliance/warHall/rallyInvitations.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/pictures/sprite.h"
@@ -173,16 +172,9 @@ class allianceWarInviteView : public touchBaseView {
     if (checkList_.empty()) return void(VornDShowMsgTip(i18n("invite_new_02")));
     Table uids;
     for (long long uid : checkList_) uids.push(uid);
-    tellLoss(module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids),
-             "MESSAGE_ALLIANCE_WAR_INVITE_TIME")
-        .then([massId = massId_](const Answer& answer) {
-          // If the answer was lost, a running wait for the next invitation shows that this one was
-          // sent.
-          const bool isUnheard = answer.isLost && rallyInvitations::remaining(massId) > 0;
-          if (!answer.isDone() && !isUnheard) return;
-          hideLoss();
-          VornDShowMsgTip(i18n("invite_new_04"));
-        });
+    module<kingdomMapCtrl>().reqInviteJoinMass(massId_, uids).then([](const Answer& answer) {
+      if (answer.isDone()) VornDShowMsgTip(i18n("invite_new_04"));
+    });
     closePanel();
   }
 

@@ -128,7 +128,7 @@ class embassyView : public basePanel {
                embassyViewSingle& row = info.cell->as<embassyViewSingle>();
                row.showRequest(request, request.uid() == me.num());
                row.setHelpHandl(own([this](PlayerId uid, int queueTp) {
-                 await(module<allianceHelp>().reqHelpOne((long long)uid.num(), queueTp));
+                 await(module<allianceHelp>().reqHelpOne(uid, queueTp));
                }));
              },
          .getCellSize = [](const Value&) { return kRow; },

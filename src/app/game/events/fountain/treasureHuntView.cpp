@@ -24,7 +24,6 @@
 #include "app/state/activities/treviFountainCtrl.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -178,7 +177,7 @@ void treasureHuntView::btnUseToolClick() {
 void treasureHuntView::send(const Wish& wish) {
   current_ = wish;
   VornDCreatrNewLoading(this);
-  showBrought(tellLoss(fountain().multiple(wish.resid, wish.gold)),
+  showBrought(fountain().multiple(wish.resid, wish.gold),
               [resid = wish.resid, amount = wish.amount](const Table& told) {
                 // While the fountain is open, the result rises from its well instead.
                 const Value luck = told["data"];

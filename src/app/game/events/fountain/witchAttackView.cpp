@@ -6,7 +6,6 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/player/lordDef.h"
 #include "app/state/activities/treviFountainCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/effects/skeleton.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -55,7 +54,8 @@ void witchAttackView::btnSelectClick() {
   chooser->call("setHandle", {Value([](const Args& chosen) {
                   const Value uid = chosen[0][1];
                   if (uid.isNothing()) return;
-                  tellLoss(module<treviFountainCtrl>().sendWitchAttackCity((long long)uid.num()))
+                  module<treviFountainCtrl>()
+                      .sendWitchAttackCity((long long)uid.num())
                       .then([](const Answer& answer) {
                         if (answer.isDone()) VornDShowMsgTip(i18n("fountain_witch_sent"));
                       });
