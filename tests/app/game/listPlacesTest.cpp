@@ -31,10 +31,7 @@ TEST_F(ClientTest, AListOfCostsThatGoesOnShowsPartOfItsNextRow) {
   const struct {
     const char *screen, *list;
     double height;
-  } lists[] = {{"collegeDetailsView/locked", "ScrollView_condition", 1136},
-               {"specialSoldierEvolveView/locked", "ScrollView_1", 1136},
-               {"buildCreateInfoPanel/castle", "ScrollView_up", 960},
-               {"buildCreateInfoPanel/castle", "ScrollView_up", 853}};
+  } lists[] = {{"specialSoldierEvolveView/locked", "ScrollView_1", 1136}};
   for (const char* edition : {"kest", "zym"})
     for (const auto& [screen, list, height] : lists) {
       begin({.edition = edition, .height = height});

@@ -74,7 +74,7 @@ cityBuildCoolingTip::Look cityBuildCoolingTip::lookOfWork(const Table& record) c
         bid != BUILDID::ELITE_PALACE && module<armyCtrl>().getArmySpecialInfo(made.id).has_value();
     return {i18n("common_text_036", {{"name", armyDesRead::getName(made.id, isSpecial)},
                                      {"num", thousandsText(made.count)}}),
-            found->icon, false, armyDesRead::getLvImg(made.id)};
+            found->icon, false};
   }
   technologyCtrl& research = module<technologyCtrl>();
   switch (bid) {
@@ -105,7 +105,7 @@ void cityBuildCoolingTip::initData(const Table& record) {
   work_ = entity->getTrainingAidAndCount().id;
   const Look look = lookOf(record);
   isBuildCooling_ = look.isCooling;
-  shown_ = {.tip = look.tip, .icon = look.icon, .armyLv = look.armyLv};
+  shown_ = {.tip = look.tip, .icon = look.icon};
   buildingProgressTip::update(shown_);
   if (auto queue = entity->getQueue(); queue && queue->getRemainTime() > 0) node().setVisible(true);
 }

@@ -49,7 +49,6 @@ class cityBuildCoolingTip : public buildingProgressTip {
   struct Look {
     std::string tip, icon;
     bool isCooling;  // allies can help with the work, or it can be finished for free
-    std::string armyLv = {};
   };
   Look lookOf(const Table& record) const;
   Look lookOfWork(const Table& record) const;

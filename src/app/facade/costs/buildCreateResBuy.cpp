@@ -11,7 +11,6 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -135,8 +134,8 @@ class buildCreateResBuy : public touchBaseView {
 
   void showPrice(double gold) {
     price_ = gold;
-    gold_->setText(thousandsText(gold));
-    VornDSetGoldTextColor(gold_.get(), gold);
+    gold_->setText(Value(gold).text());
+    if (gzym()) VornDSetGoldTextColor(gold_.get(), gold);
   }
 
   void refresh() {

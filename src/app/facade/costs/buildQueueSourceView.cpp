@@ -3,17 +3,14 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
-#include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -22,7 +19,7 @@
 
 VIEW_CLASS(buildQueueSourceView);
 VIEW_OPERATION(buildQueueSourceView, setHandle);
-VIEW_SAMPLE(buildQueueSourceView, [] { return Args{300000}; });
+VIEW_SAMPLE(buildQueueSourceView, [] { return Args{}; });
 
 // The second edition's flows ask for it by this name.
 class zym_buildQueueSourceView : public buildQueueSourceView {};
@@ -32,11 +29,7 @@ VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args{300000}; });
 namespace {
 
 constexpr int kContract = 500501;
-
-double hireLeft() {
-  const auto hire = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  return hire ? hire->getRemainTime() : 0;
-}
+constexpr const char* kYes = "common_btn_brown_third.png";
 
 bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0; }
 
@@ -44,8 +37,7 @@ bool ownsContract() { return module<backpackCtrl>().getItemCount(kContract) > 0;
 
 void buildQueueSourceView::ctor(const Args&) {
   title_->setText(i18n("common_text_4785"));
-  describe();
-  VorndCreateTimer(this, [this](double) { describe(); });
+  description_->setText(i18n("common_text_4781"));
   heading_->setText(i18n("equip_text_get_2"));
   vipText_->setText(i18n("common_text_4782"));
   vipPicture_->setFrame(vipLocalData::getVipChatSprite(vipLocalData::getSecondBuilderLv()));
@@ -53,24 +45,6 @@ void buildQueueSourceView::ctor(const Args&) {
   vip_->onClick([this] { goToVip(); });
   hire_->onClick([this] { hire(); });
   showSecondWay();
-}
-
-void buildQueueSourceView::initData(const Args& data) {
-  workSeconds_ = data[0].num();
-  describe();
-}
-
-// The second builder may already be there but leave too early, and a newly hired one may as well.
-// So the player sees how long the work takes.
-void buildQueueSourceView::describe() {
-  auto timed = [](std::string_view text, double seconds) {
-    return "\n" + i18n(text, {{"time", VornDConvertSecondToString(seconds)}});
-  };
-  const double left = hireLeft();
-  std::string text = i18n(left > 0 ? "error_1002" : "common_text_4781");
-  if (workSeconds_ > 0) text += timed("builder_work_time", workSeconds_);
-  if (left > 0) text += timed("common_text_421", left);
-  description_->setText(text);
 }
 
 // Answers the caller, however the window was closed.
@@ -105,9 +79,7 @@ void buildQueueSourceView::goToVip() {
   VornDPlaySound();
   answer({MSGBOX_CALLBACK_NO});
   closePanel();
-  Handle<basePanel> centre = VornDCreatePanel("vipCenterViewV2");
-  centre->show();
-  centre->call("setDefaultShowVipLevel", {vipLocalData::getSecondBuilderLv()});
+  openPanel("vipCenterViewV2");
 }
 
 void buildQueueSourceView::hire() {
@@ -117,15 +89,12 @@ void buildQueueSourceView::hire() {
   VornDShowMsgBox(i18n_embed_html("common_text_4787", Table{{"s1", Table{{"color", "#ffe664"}}}}),
                   i18n("common_text_204"), {},
                   onYes(own([this] { waitFor(playerCity().openChargeQueueReq(1)); })),
-                  {.isRichText = true});
+                  {.data = {.yesStyle = {kYes, kYes, kYes}}, .isRichText = true});
 }
 
 void buildQueueSourceView::waitFor(const Request& order) {
   hire_->setEnabled(false);
-  tellLoss(order).then(own([this, left = hireLeft()](const Answer& answer) {
-    if (answer.isDone()) return;
-    if (hireLeft() <= left) return hire_->setEnabled(true);
-    hideLoss();  // the builder was hired, only the answer got lost
-    builderCame();
+  order.then(own([this](const Answer& answer) {
+    if (!answer.isDone()) hire_->setEnabled(true);
   }));
 }

@@ -12,8 +12,6 @@ class buildQueueSourceView : public touchBaseView {
   // Called with MSGBOX_CALLBACK_YES when the builder has come, with NO when the player went to the
   // VIP centre, and with nothing when the window was closed otherwise.
   void setHandle(const Function& handle) { handle_ = handle; }
-  // Takes the duration of the work that needs the builder, in seconds.
-  void initData(const Args& data) override;
   void onMessageListener() override;
   void onExitPanel() override;
 
@@ -21,7 +19,6 @@ class buildQueueSourceView : public touchBaseView {
   void ctor(const Args& params) override;
 
  private:
-  void describe();
   void showSecondWay();
   void goToVip();
   void hire();
@@ -40,5 +37,4 @@ class buildQueueSourceView : public touchBaseView {
   Child<Text> hireText_{this, "Text_des_2"};
   Child<Button> hire_{this, "Button_go_2"};
   Function handle_;
-  double workSeconds_ = 0;
 };

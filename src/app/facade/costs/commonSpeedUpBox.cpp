@@ -7,7 +7,6 @@
 #include "app/constdef/panelDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 
 class commonSpeedUpBox : public commonBuyBox {
@@ -65,14 +64,13 @@ class commonSpeedUpBox : public commonBuyBox {
     if (price() > 0 && !VornDEnoughGold(price())) return;
     int qtype = queue_.qtype();
     const int kind = isFree() ? SPEEDUP_TYPE::FREE : SPEEDUP_TYPE::GOLD;
-    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype, kind))
-        .then(own([this, qtype](const Answer& answer) {
-          if (!handle_ || (!answer.isDone() && module<queueCtrl>().queryQueue(qtype))) return;
-          Function handle = std::exchange(handle_, {});
-          Handle<commonSpeedUpBox> alive(this);
-          closePanel();
-          handle({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
-        }));
+    module<queueCtrl>().speedUpQueueReq(qtype, kind).then(own([this, qtype](const Answer& answer) {
+      if (!handle_ || (!answer.isDone() && module<queueCtrl>().queryQueue(qtype))) return;
+      Function handle = std::exchange(handle_, {});
+      Handle<commonSpeedUpBox> alive(this);
+      closePanel();
+      handle({Value(MSGBOX_CALLBACK_SPEEDUP), Value(&node())});
+    }));
   }
 
   Queue queue_;

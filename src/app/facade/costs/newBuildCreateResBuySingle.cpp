@@ -1,6 +1,5 @@
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 
-#include "app/common/nodes/nodeScaling.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/facade/costs/priceColors.h"
@@ -15,7 +14,7 @@ VIEW_OPERATION(newBuildCreateResBuySingle, setBtnJump);
 
 namespace {
 
-constexpr Size kIconSize{58, 54};
+constexpr double kIconHeight = 50;
 constexpr Color kBlessed{55, 223, 22}, kLucky{0, 255, 0};
 constexpr double kLuckLine = 616;  // the line's width in the layout
 
@@ -31,7 +30,7 @@ void newBuildCreateResBuySingle::initData(const Table& cost, bool isRed) {
   resid_ = cost["resid"].integer();
   rescount_ = cost["rescount"].num();
   icon_->setFrame(publicRead::getIcon(resid_));
-  VornDSetBestScale(*icon_, kIconSize);
+  icon_->setScale(kIconHeight / icon_->height());
   jump_->setVisible(false);
 
   double count = rescount_, before = cost["rescountWithoutLuckyBless"].num(count);

@@ -21,9 +21,7 @@
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/player/guideCtrl.h"
 #include "app/state/player/vipCtrl.h"
-#include "app/state/player/vipLocalData.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/worldMapDefine.h"
 
 namespace {
 
@@ -57,8 +55,7 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
   std::string message = i18n("common_text_801", {{"count", marches.total}});
   if (tid) message += i18n("common_text_802", {{"techID", collegeDesRead::getName(*tid)}});
   if (marches.vip_add == 0) message += i18n("common_text_803");
-  const int nextVip = vipLocalData::getMarchLv(marches.vip_add + 1);
-  if (marches.vip_add == 1) message += i18n("common_text_804", {{"lv", nextVip}});
+  if (marches.vip_add == 1) message += i18n("common_text_804");
 
   bool canVip = marches.vip_add < VIP_MARCH_ADD;
   std::string first = canVip ? i18n(module<vipCtrl>().getBtnTextAccordiToVipActived()) : "";
@@ -71,8 +68,7 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
     if (result == MSGBOX_CALLBACK_CANCEL) return;
     VornDRemoveAllExceptPanelFromManager(&box);
     if (canVip && result == MSGBOX_CALLBACK_YES) {
-      Handle<basePanel> centre = openPanel("vipCenterViewV2");
-      centre->call("setDefaultShowVipLevel", {nextVip});
+      openPanel("vipCenterViewV2");
     } else if (marches.tech_add < SCIENCE_MARCH_ADD) {
       openResearch(tid);
     }
@@ -83,7 +79,6 @@ void showAdvice(const buildLogic::MarchCapacity& marches) {
 }  // namespace
 
 bool VornDEnoughTroops() {
-  if (worldMapDefine::isInWarForbid(true)) return false;  // no army can leave the city there
   int out = module<kingdomMapCtrl>().getDispatchQueueCount();
   buildLogic::MarchCapacity marches = buildLogic::getExpQueueCount();
   if (out == 0 || marches.total > out) return true;

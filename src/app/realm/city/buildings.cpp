@@ -68,7 +68,11 @@ int newDynamicId() {
 }
 
 void finish(Building building, int operateType) {
-  if (operateType == BUILD_OPERATE_TYPE::DEMOLISH) return remove(building);
+  if (operateType == BUILD_OPERATE_TYPE::DEMOLISH) {
+    if (const double waiting = city().harvestOf(building); waiting > 0)
+      playerGoods::gain(cityltCtrl::buildLvInfo(building.bid(), building.lv(), "resId"), waiting);
+    return remove(building);
+  }
   if (building.lv() == 0) building.harvestTime(serviceFunctions::systemTime());
   building.lv(building.lv() + 1);
   building.state(BUILD_STATE::NORMAL);
@@ -198,7 +202,6 @@ const Rule unlock(cityBase::unlockBuildReq, [](int slotIndex, int bid) -> Answer
   auto building = city().findBySlot(slotIndex);
   if (!building || building->bid() != bid) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
   if (building->state() != BUILD_STATE::LOCK) return refusal(gErrDef::Err_UNLOCK_BUILD_STATE);
-  if (!buildLogic::arePrecondsReached(bid, 1)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   if (!playerGoods::payList(buildLogic::getBuildCosts(bid, 1)))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   building->state(BUILD_STATE::NORMAL);

@@ -13,7 +13,7 @@ class BuildQueueSourceTest : public ClientTest {
  protected:
   static constexpr int kContract = 500501;
 
-  void own(int contracts, double gold, double workSeconds = 0) {
+  void own(int contracts, double gold) {
     auto& bag = module<backpackCtrl>();
     auto& lord = module<lordInfoCtrl>();
     playerGoods::gain(kContract, contracts - bag.getItemCount(kContract));
@@ -24,7 +24,6 @@ class BuildQueueSourceTest : public ClientTest {
                   answers.push_back(args[0]);
                   return Value();
                 })});
-    panel->initData({workSeconds});
     panel->show();
   }
 
@@ -34,19 +33,11 @@ class BuildQueueSourceTest : public ClientTest {
 
 TEST_F(BuildQueueSourceTest, AContractBringsTheBuilder) {
   own(3, 0);
-  EXPECT_TRUE(reads("Time left: 1d 04:00:00")) << "he is there, but not for long enough";
-  step(5);
-  EXPECT_TRUE(reads("Time left: 1d 03:59:5"));
   tap("Use");
   step(0.5);
   EXPECT_EQ(module<backpackCtrl>().getItemCount(kContract), 2);
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_YES});
   EXPECT_FALSE(panel->isOnStage());
-}
-
-TEST_F(BuildQueueSourceTest, WhoeverHiresHimKnowsHowLongTheWorkTakes) {
-  own(0, 0, 5 * 86400);
-  EXPECT_TRUE(reads("This work takes 5d 00:00:00.") && reads("Time left: 1d"));
 }
 
 TEST_F(BuildQueueSourceTest, GoldBringsHimAfterAQuestion) {
@@ -90,7 +81,6 @@ TEST_F(BuildQueueSourceTest, TheOpenerHearsWhenThePlayerLeaves) {
   own(0, 0);
   tap("Button_go_1");
   EXPECT_EQ(answers, std::vector<Value>{MSGBOX_CALLBACK_NO});
-  EXPECT_TRUE(reads("What VIP 9 brings") && reads("Always")) << "the level that has him";
   own(0, 0);
   panel->onCloseByReturnBtn();
   EXPECT_EQ(answers, std::vector<Value>{Value()});

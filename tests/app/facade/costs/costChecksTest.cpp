@@ -135,9 +135,9 @@ TEST_F(ClientTest, WithoutAMarchLeftAdviceIsGiven) {
   EXPECT_FALSE(VornDEnoughTroops());
   EXPECT_TRUE(reads("marches are out"));
   EXPECT_TRUE(reads("Research"));
-  EXPECT_TRUE(reads("VIP 6 adds another march"));
+  EXPECT_TRUE(reads("A higher VIP level adds another march"));
   tap("Raise VIP");
-  EXPECT_TRUE(reads("What VIP 6 brings"));
+  EXPECT_EQ(opened("vipCenterViewV2").size(), 1u);
 }
 
 TEST_F(ClientTest, WithoutASecondPasswordTheFlowOffersOne) {

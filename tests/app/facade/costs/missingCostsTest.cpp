@@ -89,9 +89,8 @@ TEST_F(MissingCostsTest, LeadsToWhereThereIsMore) {
 }
 
 TEST_F(MissingCostsTest, WhoGetsTheGoldThatHeLackedSeesThatItSuffices) {
-  for (auto [screen, label] : {std::pair{"buildCreateResBuy", "Text_value"},
-                               {"vipCenterViewV2", "Text_gold"},
-                               {"collegeDetailsView/war", "Text_gold"}}) {
+  for (auto [screen, label] :
+       {std::pair{"vipCenterViewV2", "Text_gold"}, {"collegeDetailsView/war", "Text_gold"}}) {
     playerGoods::gain(gIDDef::GOLD, -playerGoods::count(gIDDef::GOLD));
     open(screen);
     const Text& price = static_cast<Text&>(node(label));

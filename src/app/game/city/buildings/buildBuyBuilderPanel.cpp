@@ -21,6 +21,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
+#include "engine/scene/arrangement.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
@@ -53,8 +54,7 @@ class buildBuyBuilderPanel : public touchBaseView {
 
  private:
   double hireLeft() const;
-  int units(double seconds) const;  // how many units of `seconds` the hire still needs
-  int terms() const { return units(gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME); }
+  int terms() const;  // how many the hire still needs
   double price() const { return terms() * gConstValue::OPEN_BUILD_CHARGE_QUEUE_GOLD; }
   void openTimeUp();
   void buy();
@@ -94,6 +94,10 @@ void buildBuyBuilderPanel::ctor(const Args&) {
   item_->setX(isRA ? kLeft : kRight);
   buy_->setX(!hasItems ? kMiddle : isRA ? kRight : kLeft);
   buy_->at<Text>("Text_title").setText(i18n("common_text_282"));
+  Node& price = buy_->at("Node_price");
+  Arrangement row = price.arrangement();
+  row.gap.width = gzym() ? 2 : 10;
+  price.setArrangement(row);
   bindClick(*buy_, own([this] { buy(); }));
   bindClick(*item_, own([this] { useItems(); }));
 }
@@ -103,9 +107,10 @@ double buildBuyBuilderPanel::hireLeft() const {
   return hire ? std::max(0.0, hire->getRemainTime()) : 0;
 }
 
-// Even if the hire already covers the work, it can be extended by one unit.
-int buildBuyBuilderPanel::units(double seconds) const {
-  return std::max(1, int(std::ceil((buildTime_ - hireLeft()) / seconds)));
+// Even if the hire already covers the work, it can be extended by one term.
+int buildBuyBuilderPanel::terms() const {
+  return std::max(
+      1, int(std::ceil((buildTime_ - hireLeft()) / gConstValue::OPEN_BUILD_CHARGE_QUEUE_TIME)));
 }
 
 void buildBuyBuilderPanel::openTimeUp() {
@@ -126,7 +131,7 @@ void buildBuyBuilderPanel::buy() {
 
 void buildBuyBuilderPanel::useItems() {
   const int owned = int(module<backpackCtrl>().getItemCount(kBuilderItem));
-  const int best = std::min(units(kItemTime), owned);
+  const int best = std::min(int(std::ceil(buildTime_ / kItemTime)), owned);
   openPanel("itemSingleUse", {Table{{"id", kBuilderItem}, {"count", owned}, {"bestNum", best}}});
   endTimer();
   if (gzym()) exitView({MSGBOX_CALLBACK_NO});

@@ -2,7 +2,6 @@
 // immediately.
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/msgNotice.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -111,10 +110,6 @@ void buildCreateInfoPanel::askNow(const char* question, const char* confirm,
       price);
 }
 
-bool buildCreateInfoPanel::costsNothingNow() const {
-  return isFree_ ? isEnough_ : tableBuildInfo_.buildData._immediatelyGold() <= 0;
-}
-
 bool buildCreateInfoPanel::canPayNow() const {
   return VornDEnoughWarBadge(needWarBadgeBuy_, needWarBadgeID_) &&
          VornDEnoughGold(tableBuildInfo_.buildData._immediatelyGold());
@@ -160,7 +155,7 @@ void buildCreateInfoPanel::upgrade(int wanted) {
   const int mode = modeOf(wanted), slot = tableBuildInfo_.buildIndex;
   const Value bid = tableBuildInfo_.bid, iid = tableBuildInfo_.iid;
   const Ref<buildingEntity> entity = tableBuildInfo_.buildEntity;
-  if (entity && !entity->checkCanTrainOrUpgrade()) return msgNotice::notice(i18n("error_1005"));
+  if (entity && !entity->checkCanTrainOrUpgrade()) return;
   const std::string_view result =
       buildLogic::upgrade(slot, mode, tableBuildInfo_.buildData, false, bid);
   if (result == gErrDef::Err_None) {
@@ -200,7 +195,6 @@ void buildCreateInfoPanel::upgrade(int wanted) {
 
 void buildCreateInfoPanel::openBuilderSources(Fn<void()> hired) {
   auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
-  sources->initData({tableBuildInfo_.buildData._costtime()});
   sources->show();
   sources->setHandle(own([hired = std::move(hired)](const Args& answer) {
     if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) hired();

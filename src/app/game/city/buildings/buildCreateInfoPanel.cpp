@@ -94,10 +94,10 @@ void buildCreateInfoPanel::ctor(const Args&) {
   isHidePrePanel = true;
   if (auto title = extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_new"))
     title->setBackgroundAndTitleVisible(false);
-  boxes_ = {vBox(*btns_, {"Panel_btnBorder", "Panel_freeTip", "Panel_onlyBtns"}),
-            vBox(*des_, {"Text_nextLv", "Node_line", "Text_brings", "Text_des", "Panel_unlockInfo",
-                         "Panel_upgradeDes"}),
-            vBox(*bottom_, {"Node_border", "Panel_des", "Panel_scrollBg", "Panel_btns"})};
+  boxes_ = {
+      vBox(*btns_, {"Panel_btnBorder", "Panel_freeTip", "Panel_onlyBtns"}),
+      vBox(*des_, {"Text_nextLv", "Node_line", "Text_des", "Panel_unlockInfo", "Panel_upgradeDes"}),
+      vBox(*bottom_, {"Node_border", "Panel_des", "Panel_scrollBg", "Panel_btns"})};
   boxes_[1].setTopPadding(6);
   boxes_[1].setBottomPadding(8);
   upPlace_ = up_->position();
@@ -298,9 +298,8 @@ void buildCreateInfoPanel::load(int type, Work work) {
 void buildCreateInfoPanel::resetLayout() {
   for (Node* part :
        {btns_.get(), static_cast<Node*>(scroll_.get()), scrollBg_.get(), des_.get(),
-        upgradeDes_.get(), unlockInfo_.get(), static_cast<Node*>(description_.get()),
-        static_cast<Node*>(brings_.get()), line_.get(), static_cast<Node*>(nextLv_.get()),
-        static_cast<Node*>(help_.get()), war_.get()})
+        upgradeDes_.get(), unlockInfo_.get(), static_cast<Node*>(description_.get()), line_.get(),
+        static_cast<Node*>(nextLv_.get()), static_cast<Node*>(help_.get()), war_.get()})
     part->setVisible(false);
 }
 
@@ -353,18 +352,12 @@ void buildCreateInfoPanel::showUpgradeView() {
     warCurPro_ = war.progress;
     warToLv_ = buildLogic::transformBuildLvToWarLv(lv + 10);
     unlocked_->setVisible(false);
-    initUpgradeDes(false);
     return initWarView();
   }
   nextLv_->setVisible(true);
   nextLv_->setText(i18n("build_create_info_next_lvl", {{"lvl", lv + 1}}));
   line_->setVisible(true);
-  const bool hasText = buildDescribeRead::getUpgradeDes(bid).has_value();
-  if (hasText) {
-    showWhatItBrings();
-    showUnlockedInfo();
-  }
-  initUpgradeDes(hasText);
+  buildDescribeRead::getUpgradeDes(bid) ? showUnlockedInfo() : initUpgradeDes();
 }
 
 void buildCreateInfoPanel::showUnlockView(const std::string& description) {
@@ -384,7 +377,6 @@ void buildCreateInfoPanel::showPrice() {
   const bool hasTime = hasPrice && seconds > 0;
   upTime_->setVisible(hasTime);
   timeIcon_->setVisible(hasTime);
-  node().at("Panel_freeTip").setVisible(hasTime);
   if (!hasPrice) return;
   upTime_->setText(VornDConvertSecondToString(seconds));
   upText_->setY(hasTime ? kLabelOverTime : kLabelAlone);

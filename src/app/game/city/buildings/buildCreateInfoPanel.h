@@ -132,8 +132,8 @@ class buildCreateInfoPanel : public touchBaseView {
   void buildNow(int answer);
   void upgradeNow(int answer);
   bool canPayNow() const;
-  // Whether nothing is missing and the work's time costs no gold.
-  bool costsNothingNow() const;
+  // Whether nothing is missing and the work takes no time.
+  bool costsNothingNow() const { return isFree_ && isEnough_; }
   void resBuyCallBack();
   void unlockBuild();
   void unlockArea();
@@ -144,16 +144,15 @@ class buildCreateInfoPanel : public touchBaseView {
 
   // ---- benefits of the next level
   void initWarView();
-  void showWhatItBrings();
   void showUnlockedInfo();
-  void initUpgradeDes(bool hasText);
+  void initUpgradeDes();
 
   Child<Node> bottom_{this, "Bottom_Panel"}, background_{this, "Image_bottomBg"};
   Child<Node> btns_{this, "Panel_btns"}, des_{this, "Panel_des"};
   Child<Node> scrollBg_{this, "Panel_scrollBg"};
   Child<ScrollView> scroll_{this, "ScrollView_up"};
   Child<Node> upgradeDes_{this, "Panel_upgradeDes"}, unlockInfo_{this, "Panel_unlockInfo"};
-  Child<Text> description_{this, "Text_des"}, brings_{this, "Text_brings"};
+  Child<Text> description_{this, "Text_des"};
   Child<Text> nextLv_{this, "Text_nextLv"};
   Child<Node> line_{this, "Node_line"};
   Child<Button> up_{this, "Button_up"}, upNow_{this, "Button_upNow"};

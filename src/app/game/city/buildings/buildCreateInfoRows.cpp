@@ -1,6 +1,5 @@
 // The requirements of the work, one per row, and where the player gets what is missing.
 #include <algorithm>
-#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/msgNotice.h"
@@ -57,7 +56,7 @@ Table buildCreateInfoPanel::screenQueueList() {
   const Value bid = Queue(queues[1]).data()["bid"];
   const Table needed = tableBuildInfo_.buildData._retPreCond();
   if (std::ranges::any_of(needed.values(),
-                          [&](const Value& e) { return e["bid"].num() == bid.num() && !isMet(e); }))
+                          [&](const Value& e) { return e["bid"].num() == bid.num(); }))
     return queues;
   tableBuildInfo_.buildData._buildQueueList(Table());
   return {};
@@ -168,11 +167,8 @@ void buildCreateInfoPanel::placeList(int rowCount, double innerBefore, double pe
   const double screen = Stage::get().display().height, inner = rowCount * kRow;
   const int fewest = screen < 960 ? 2 : 3;
   const double least = rowCount <= fewest ? fewest * kRow : (fewest + 0.5) * kRow;
-  double view =
+  const double view =
       rowCount <= fewest ? inner : std::max(least, std::min(screen - 960 + listHeight_, inner));
-  // If the view ended between two rows, the list would seem to end there, and the player would miss
-  // some of the costs.
-  if (view < inner && std::fmod(view, kRow) < kRow / 4) view = std::max(least, view - kRow / 2);
   const double width = scroll_->width();
   scroll_->setVisible(true);
   scrollBg_->setVisible(true);
@@ -210,8 +206,7 @@ void buildCreateInfoPanel::removeGuideFinger() {
 Node* buildCreateInfoPanel::gameGuide_getTarget(std::string_view name, const Table& parameters) {
   if (name != "Button_up_mild_guide") return node().find(name);
   auto unmet = std::ranges::find_if(rows_, [](const auto& row) { return !row->getIsMet(); });
-  const bool isRefused = !isEnough_ || buildType_ == CANT_BY_BUILDER;
-  if (!isRefused || unmet == rows_.end()) return up_.get();
+  if (isEnough_ || unmet == rows_.end()) return up_.get();
   const double inner = scroll_->innerSize().height, view = scroll_->height();
   const double middle = inner - (*unmet).node()->y() + kRow / 2;
   scroll_->setOffset({0, std::clamp(middle - view / 2, 0.0, std::max(0.0, inner - view))});

@@ -6,18 +6,14 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
-#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/world/watchTowerDef.h"
 #include "app/game/city/buildings/buildCreateInfoPanel.h"
 #include "app/game/city/buildings/unlockedThing.h"
-#include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildMoreInfoRead.h"
-#include "app/state/city/cityltCtrl.h"
 
 namespace {
 
-constexpr double kIconSize = 76, kLineMargin = 6;
+constexpr double kIconSize = 76, kOverLines = 7, kUnderLines = 5;
 
 }  // namespace
 
@@ -26,39 +22,6 @@ constexpr double kIconSize = 76, kLineMargin = 6;
 void buildCreateInfoPanel::initWarView() {
   help_->setVisible(true);
   warDial_->show(warLv_, warToLv_, warCurPro_);
-}
-
-// ---- benefits of the next level that aren't numbers
-
-// Whether the building's general upgrade description applies to level `lv`. Only some levels of the
-// watch tower reveal more, and only some levels of the military buildings unlock soldiers or traps.
-static bool isTrueOf(BuildingId bid, int lv) {
-  switch (bid.integer()) {
-    case BUILDID::WATCH_TOWER:
-      return std::ranges::count(gWatchTowerSetting, lv, &WatchTowerSetting::lv);
-    case BUILDID::BARRACKS:
-    case BUILDID::STABLES:
-    case BUILDID::RANGE:
-    case BUILDID::CHARIOT_PLANT:
-    case BUILDID::FORTRESS:
-      return cityltCtrl::getUnlockArmy(bid, lv).has_value();
-    default:
-      return true;
-  }
-}
-
-void buildCreateInfoPanel::showWhatItBrings() {
-  const int bid = tableBuildInfo_.bid.integer();
-  std::string lines = isTrueOf(bid, levelNow() + 1)
-                          ? VornDHtmlEscape(*buildDescribeRead::getUpgradeDes(bid)) + "\n"
-                          : "";
-  for (const Value& entry :
-       buildMoreInfoRead::getUpgradeInfoData(tableBuildInfo_.bid, tableBuildInfo_.iid).values())
-    lines += captionText(entry["title"].text()) + " " + entry["value"].text() +
-             VornDWrapHtmlTagByStyle(entry["plusValue"].text(), Table{{"color", "#00be1e"}}) + "\n";
-  if (!lines.empty()) lines.pop_back();
-  brings_->setVisible(true);
-  brings_->setText(lines);
 }
 
 // ---- things that a later level unlocks
@@ -76,7 +39,6 @@ void buildCreateInfoPanel::showUnlockedInfo() {
   tableBuildInfo_.unlockedID = next->id;
   const auto thing = unlockedThing(bid, next->id);
   unlocked_->setVisible(thing.has_value());
-  node().at<Text>("Text_unlockName").setText(thing ? thing->name : "");
   node().at<Text>("Text_unlockDetail").setText(thing ? thing->des : "");
   if (!thing) return;
   const bool isBuilding = bid == BUILDID::CASTLE;
@@ -92,8 +54,7 @@ void buildCreateInfoPanel::showUnlockedInfo() {
 
 // ---- values that the next level raises
 
-void buildCreateInfoPanel::initUpgradeDes(bool hasText) {
-  if (hasText) return;
+void buildCreateInfoPanel::initUpgradeDes() {
   const Table entries =
       buildMoreInfoRead::getUpgradeInfoData(tableBuildInfo_.bid, tableBuildInfo_.iid);
   if (entries.isEmpty()) return;
@@ -103,7 +64,7 @@ void buildCreateInfoPanel::initUpgradeDes(bool hasText) {
   for (const Ref<Node>& line : upgradeLines_) line->removeFromParent();
   upgradeLines_.clear();
   const double height = title.height();
-  double y = kLineMargin + height * entries.size();
+  double y = kUnderLines + height * entries.size();
   for (const Value& entry : entries.values()) {
     Ref<Node> line = make<Node>();
     line->setSize(upgradeDes_->width(), height);
@@ -120,5 +81,5 @@ void buildCreateInfoPanel::initUpgradeDes(bool hasText) {
     upgradeDes_->addChild(line);
     upgradeLines_.push_back(line);
   }
-  upgradeDes_->setSize(upgradeDes_->width(), 2 * kLineMargin + height * entries.size());
+  upgradeDes_->setSize(upgradeDes_->width(), kOverLines + kUnderLines + height * entries.size());
 }

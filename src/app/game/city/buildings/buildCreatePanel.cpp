@@ -117,8 +117,10 @@ void buildCreatePanel::onExitPanel() {
 Node* buildCreatePanel::gameGuide_getTarget(std::string_view name, const Table& parameters) {
   if (name != "Button_build_mild_guide") return node().find(name);
   const Value bid = mildGuideManager::getVariate("buildCreatePanelMildGuide", "bid");
-  const bool canBuild = bid.isNothing() || buildLogic::isCanBuild(bid, true).isPossible;
-  return canBuild ? build_.get() : jump_.get();
+  for (const Node* item : list_->getItems())
+    if (const Table& entry = item->as<buildCreateScrollSingle>().entry(); entry["bid"] == bid)
+      return entry["iscanbuild"].isTrue() ? build_.get() : jump_.get();
+  return build_.get();
 }
 
 // ---- the list

@@ -1,7 +1,5 @@
 #include "app/game/city/buildings/buildCreateSingle.h"
 
-#include <algorithm>
-
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -23,7 +21,7 @@
 namespace {
 
 constexpr Color kMet{0, 190, 30}, kUnmet{255, 0, 0}, kLucky{0, 255, 0};
-constexpr double kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10, kTextX = 100;
+constexpr double kLuckLine = 616, kRoomOfCountdown = 230, kNeedGap = 10;
 
 }  // namespace
 
@@ -40,7 +38,6 @@ void buildCreateSingle::initData(const BuildCondition& record) {
   bindClick(*jump_, own([this] { tell(); }));
   needNode_->setVisible(false);
   des_->setVisible(true);
-  showStock(false);
   luckOpen(false);
   isMet_ = record_.singleData()["isreach"].isTrue();
   showMet(isMet_);
@@ -62,8 +59,7 @@ void buildCreateSingle::initData(const BuildCondition& record) {
 
 void buildCreateSingle::showMet(bool isMet) {
   state_->setFrame(isMet ? "common_choose_right.png" : "common_choose_wrong.png");
-  for (Text* text : {&*stock_, &*des_, &*needOrigin_, &*need_})
-    text->setTextColor(isMet ? kMet : kUnmet);
+  for (Text* text : {&*des_, &*needOrigin_, &*need_}) text->setTextColor(isMet ? kMet : kUnmet);
   const bool hasWay =
       record_.singleType() != BUILD_CONDITION_TYPE_WANGTUBAYE || ViewClass::find("wangtubayeView");
   jump_->setVisible(!isMet && hasWay);
@@ -101,32 +97,14 @@ void buildCreateSingle::showResource() {
 
   Value before = data["_rescountWithoutLuckyBless"];
   if (before.isNothing() || before == data["rescount"]) before = data["_rescountWithoutGuard"];
-  if (!before.isNothing()) {
-    des_->setVisible(false);
-    needNode_->setVisible(true);
-    needOrigin_->setText(thousandsText(before));
-    need_->setText(thousandsText(data["rescount"]));
-  }
-  showStock(true);
-}
-
-// In every language the player's stock comes before the required amount, as with items.
-void buildCreateSingle::showStock(bool isShown) {
-  stock_->setVisible(isShown);
-  if (isShown)
-    stock_->setText(leftToRight(thousandsText(playerCity().getResCount(getResId())) + "/"));
-  const bool isReduced = needNode_->isVisible(), isRA = VornDFIsRA();
-  NodeArray row{isReduced ? needOrigin_.get() : des_.get()};
-  if (isShown) row.insert(row.begin(), stock_.get());
-  if (isReduced) row.push_back(need_.get());
-  Paddings gaps(row.size(), 0);
-  if (isReduced) gaps[isRA ? 0 : 1] = kNeedGap;
-  if (isRA) std::ranges::reverse(row);
-  needNode_->setX(0);  // its labels are in the same row as the others
-  row.front()->setX(VornDFPosXForRight(kTextX, node().width()));
-  VornDAlignNodeArray(row, isRA, gaps);
+  if (before.isNothing()) return;
+  des_->setVisible(false);
+  needNode_->setVisible(true);
+  needOrigin_->setText(thousandsText(before));
+  need_->setText(thousandsText(data["rescount"]));
   redLine_->setSize(needOrigin_->width(), 3);
   redLine_->setPosition(needOrigin_->position());
+  VornDAlignNodeArray({needOrigin_.get(), need_.get()}, VornDFIsRA(), {kNeedGap});
 }
 
 void buildCreateSingle::showItem() {
@@ -188,7 +166,6 @@ bool buildCreateSingle::luckOpen(bool open) {
   luckLine_->setVisible(open);
   luckValue_->setVisible(open);
   if (!open || record_.singleType() != BUILD_CONDITION_TYPE_RES) return true;
-  showStock(false);  // two prices leave no room for it
   const double amount = module<luckyDayActivityCtrl>().getResultCost(
       getResId(), record_.singleData()["rescount"].num(),
       gLuckyDayActivityEffectType::BUILD_UPGRADE);

@@ -48,7 +48,6 @@ class buildCreateSingle : public baseView {
   void showButton(const char* title);
   void showBuilding();
   void showResource();
-  void showStock(bool isShown);
   void showItem();
   void showQueue();
   void showTask();
@@ -56,7 +55,7 @@ class buildCreateSingle : public baseView {
   void tell();
 
   Child<Image> bg_{this, "Image_bg"}, icon_{this, "Image_icon"};
-  Child<Text> stock_{this, "Text_stock"}, des_{this, "Text_des"};
+  Child<Text> des_{this, "Text_des"};
   Child<Node> needNode_{this, "Node_Text"};
   Child<Text> needOrigin_{this, "Text_needValueOrigin"}, need_{this, "Text_needValue"};
   Child<Node> redLine_{this, "Image_Red_Line"};

@@ -26,7 +26,6 @@
 #include "app/game/city/buildings/buildInfoSingle.h"
 #include "app/game/city/buildings/warLevelDial.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildMoreInfoRead.h"
@@ -266,15 +265,15 @@ void buildInfoPanel::sureCancelQueue() {
     case BUILD_STATE::UPGRADEING:
     case BUILD_STATE::DEMOLISHING:
       if (auto qtype = buildLogic::getQueueType(bid, record_["iid"]))
-        tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
+        module<queueCtrl>().cancelQueueReq(*qtype);
       break;
     case BUILD_STATE::STUDYING:
       if (auto qtype = buildDescribeRead::getQueueType(bid))
-        tellLoss(module<technologyCtrl>().cancleTechnology(*qtype));
+        module<technologyCtrl>().cancleTechnology(*qtype);
       break;
     default:
       if (auto qtype = buildDescribeRead::getQueueType(bid))
-        tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
+        module<queueCtrl>().cancelQueueReq(*qtype);
   }
   closePanel();
 }
@@ -292,7 +291,6 @@ void buildInfoPanel::tryDemolish() {
     VornDShowMsgBox(i18n("common_text_708"), i18n("common_text_054"));
   } else if (result == gErrDef::Err_CHARGE_QUEUE_TIME_NOT_REACH) {
     auto sources = VornDCreatePanel("buildQueueSourceView").as<buildQueueSourceView>();
-    sources->initData({buildLogic::getDemolishTime(record_["bid"], levelNow())});
     sources->show();
     sources->setHandle(own([this](const Args& answer) {
       if (!answer.empty() && answer[0] == MSGBOX_CALLBACK_YES) tryDemolish();
@@ -323,11 +321,8 @@ void buildInfoPanel::demolish() {
 }
 
 void buildInfoPanel::request(const Value& password) {
-  if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"])) {
-    const Ref<buildingEntity> entity = module<cityBuildMgr>().entityOf(cell->info());
-    if (entity->getCurrentHarvest() > 0) entity->harvestRes();  // otherwise it would be lost
+  if (auto cell = playerCity().getBuildCell(record_["bid"], record_["iid"]))
     playerCity().demolishBuildReq(cell->info().index(), password);
-  }
   closePanel();
 }
 
@@ -339,7 +334,6 @@ void buildInfoPanel::buildQueueCallback(const Table& m) {
   if (!isOwn(m)) return;
   if (m["optype"] != QUEUE_OPERATE_TYPE::CANCLE && m["optype"] != BUILD_OPERATE_TYPE::DEMOLISH)
     return refresh();
-  closeQuestions();
   closePanel();
 }
 

@@ -33,7 +33,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
+#include "app/state/city/armyLogic.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(buildTipButton);
@@ -52,14 +52,17 @@ constexpr Color kCoolingColor{230, 230, 230};
 
 struct ResourceLook {
   int bid;
-  const char *boostIcon, *collectIcon;
+  const char *name, *boostIcon, *collectIcon;
 };
 constexpr ResourceLook kResources[] = {
-    {BUILDID::FARM, "icon_building_up_food.png", "icon_middle_food.png"},
-    {BUILDID::SAWMILL, "icon_building_up_wood.png", "icon_middle_wood.png"},
-    {BUILDID::IRON_MINE, "icon_building_up_iron.png", "icon_middle_iron.png"},
-    {BUILDID::STEEL, "icon_building_up_silver.png", "icon_middle_silver.png"},
-    {BUILDID::CRYSTAL_MINE, "icon_building_up_crystal.png", "icon_middle_crystal.png"},
+    {BUILDID::FARM, "bulidDyf_title_1002", "icon_building_up_food.png", "icon_middle_food.png"},
+    {BUILDID::SAWMILL, "bulidDyf_title_1003", "icon_building_up_wood.png", "icon_middle_wood.png"},
+    {BUILDID::IRON_MINE, "bulidDyf_title_1004", "icon_building_up_iron.png",
+     "icon_middle_iron.png"},
+    {BUILDID::STEEL, "bulidDyf_title_1005", "icon_building_up_silver.png",
+     "icon_middle_silver.png"},
+    {BUILDID::CRYSTAL_MINE, "common_text_3969", "icon_building_up_crystal.png",
+     "icon_middle_crystal.png"},
 };
 
 const ResourceLook* resourceOf(const Ref<buildingEntity>& entity) {
@@ -264,7 +267,10 @@ void buildTipButton::updateSpeedUpByGold() {
   setGray(isCooling);
   if (isCooling)
     return middle_->setText(VornDConverSecondToDate(buildEntity_->getSpeedUpCoolingTime()));
-  middle_->setText(Value(module<queueCtrl>().getSpeedUpGold(queue->qtype())).text());
+  // The whole time that is left; the dialog that follows takes the free minutes off.
+  middle_->setText(Value(serviceFunctions::timeConvertToGold(
+                             queue->getRemainTime(), armyLogic::isArmyQueueType(queue->qtype())))
+                       .text());
   if (queue->getRemainTime() > 0) return;
   endTime();
   removeRing();
@@ -368,7 +374,7 @@ void buildTipButton::doOwnAction() {
 void buildTipButton::doSpeedUpByGold() {
   if (auto queue = getQueue()) {
     if (VornDIsGameGuide()) {
-      tellLoss(module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::GOLD));
+      module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::GOLD);
     } else {
       VornDShowSpeedUpBox(queue->table, {});
     }
@@ -384,10 +390,9 @@ void buildTipButton::doSpeedUpByTool() {
 
 void buildTipButton::doBoost() {
   if (!buildEntity_) return;
-  // The level tells the player which of several farms is meant.
-  const std::string building =
-      gGetBuildName(buildEntity_->getBuildBid()) + " " + levelText(buildEntity_->getBuildLv());
-  const std::string message = i18n("common_text_535", {{"num", 1}, {"name", building}});
+  const ResourceLook* resource = resourceOf(buildEntity_);
+  const std::string message =
+      resource ? i18n("common_text_535", {{"num", 1}, {"name", i18n(resource->name)}}) : "";
   VornDShowBuyBox(message, buildEntity_->getBoostGold(), i18n("common_text_054"),
                   [entity = buildEntity_](int answer) {
                     if (answer == MSGBOX_CALLBACK_YES && !VornDEnoughGold(entity->getBoostGold()))

@@ -285,9 +285,6 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
          VornDShowMsgTip(i18n("common_text_2166"));
        } else if (!module<allianceMgr>().hasJoinAlliance()) {
          VornDShowMsgTip(i18n("common_text_067"));
-       } else if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) {
-         VornDShowMsgTip(
-             i18n("allitreas_text_03"));  // the alliance's home leads players to the depot for this
        } else {
          openPanel("allianceStoreHouseView");
          userSDKManager::logEvent(TDonEvent::click_alliance_treasure, Table{{"position", 1}});

@@ -9,9 +9,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/sceneViewDef.h"
-#include "app/facade/guide/mildGuideManager.h"
 #include "app/game/city/buildings/buildCreateSingle.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
@@ -40,9 +38,7 @@ class buildUnlockPanel : public basePanel {
  private:
   void fitToScreen();
   bool isLocked() const;
-  // Lists the levels that other buildings must have, then the resources that are needed.
-  void updateUnlockConditions();
-  void addRow(int type, const Value& condition, Fn<void(const BuildCondition&)> pressed);
+  void updateUnlockConditions();  // the resources that are needed
   void unlock();
 
   Child<ScrollView> scroll_{this, "scrollUp"};
@@ -126,36 +122,27 @@ void buildUnlockPanel::updateUnlockConditions() {
   rows_.clear();
   const auto can = buildLogic::isCanUpgrade(record_["bid"], record_["iid"], {}, true);
   const Table costs = can.data ? can.data->_retCostRes() : Table();
-  const Table needed = can.data ? can.data->_retPreCond() : Table();
-  const double inner = (needed.size() + costs.size()) * kRow, height = std::min(inner, mostHeight_);
+  const double inner = costs.size() * kRow, height = std::min(inner, mostHeight_);
   scroll_->setSize(scroll_->width(), height);
   scroll_->setInnerSize({scroll_->width(), inner});
   scroll_->setY(listY_ + mostHeight_ - height);
   scroll_->setBounces(height < inner);
   unlock_->setY(std::max(scroll_->y() / 2, buttonY_));
-  for (const Value& building : needed.values())
-    addRow(BUILD_CONDITION_TYPE_BUILD, building, [](const BuildCondition& record) {
-      mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE,
-                                                   {{"bid", record.singleData()["bid"]}});
-    });
-  for (const Value& cost : costs.values())
-    addRow(BUILD_CONDITION_TYPE_RES, cost, [costs](const BuildCondition& record) {
+  for (const Value& cost : costs.values()) {
+    const int index = int(rows_.size());
+    auto row = createView<buildCreateSingle>(ViewTarget("buildUnlockSingle"));
+    row->initData(
+        Table{{"singleType", BUILD_CONDITION_TYPE_RES}, {"singleData", cost}, {"index", index}});
+    row->setBtnCallBcak([costs](const BuildCondition& record) {
       openPanel("resourceBuyView", {record.singleData()["resid"], costs.copy()});
     });
+    row.node()->setAnchor(0.5, 1);
+    row.node()->setPosition(scroll_->width() / 2, inner - kRow * index);
+    scroll_->addChild(row.node());
+    rows_.push_back(row);
+  }
   const bool areMet = std::ranges::all_of(rows_, [](const auto& row) { return row->getIsMet(); });
   unlock_->setEnabled(areMet);
-}
-
-void buildUnlockPanel::addRow(int type, const Value& condition,
-                              Fn<void(const BuildCondition&)> pressed) {
-  const int index = int(rows_.size());
-  auto row = createView<buildCreateSingle>(ViewTarget("buildUnlockSingle"));
-  row->initData(Table{{"singleType", type}, {"singleData", condition}, {"index", index}});
-  row->setBtnCallBcak(std::move(pressed));
-  row.node()->setAnchor(0.5, 1);
-  row.node()->setPosition(scroll_->width() / 2, scroll_->innerSize().height - kRow * index);
-  scroll_->addChild(row.node());
-  rows_.push_back(row);
 }
 
 bool buildUnlockPanel::isLocked() const {

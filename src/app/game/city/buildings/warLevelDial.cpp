@@ -59,6 +59,7 @@ void warLevelDial::show(int warLv, int warToLv, double progress) {
   war_.at<Text>("bmfLabelCurWarLv").setText(std::to_string(warLv));
   war_.at<Text>("bmfLabelNextWarLv").setText(std::to_string(warToLv));
   if (std::exchange(shown_, progress) == progress) return;
+  spark_->setVisible(true);
   const double goal = percentOf(progress), targetGoal = percentOf(progress + kAhead);
   const double step = (goal - bar_->percentage()) / kFrames;
   if (delay_) VornDManagerRemoveTimer(&owner_, std::exchange(delay_, 0));
@@ -84,7 +85,6 @@ void warLevelDial::move(double step, double goal, double targetGoal, double prog
   const double turn = bar_->percentage() / 100 * 2 * std::numbers::pi;
   const Point tip{std::sin(turn) * kRadius + kCentre, std::cos(turn) * kRadius + kCentre};
   spark_->setPosition(war_.toNode(bar_->toWorld(tip)));
-  spark_->setVisible(true);
   if (step != 0 && !(isThere && isTargetThere)) return;
   share_.setText(percentText(std::round(progress * 100)));
   if (range_.isSparkBrief) VornDStopEffectNode(spark_.get());

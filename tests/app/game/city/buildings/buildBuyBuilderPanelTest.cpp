@@ -22,12 +22,12 @@ TEST_F(BuildBuyBuilderPanelTest, WhoHasComeUnheardIsNotOfferedAgain) {
 }
 
 // Each contract is good for eight hours.
-TEST_F(BuildBuyBuilderPanelTest, AsManyContractsAreProposedAsTheWorkStillLacks) {
+TEST_F(BuildBuyBuilderPanelTest, AsManyContractsAreProposedAsTheWorkTakes) {
   constexpr int kContract = 500501;
   constexpr double kHour = 3600;
   playerGoods::gain(kContract, 12 - playerGoods::count(kContract));
   for (const auto& [hired, work, proposed] :
-       {std::array{0.0, 20.0, 3.0}, {40.0, 41.0, 1.0}, {40.0, 60.0, 3.0}}) {
+       {std::array{0.0, 20.0, 3.0}, {40.0, 41.0, 6.0}, {0.0, 200.0, 12.0}}) {
     queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
     if (hired > 0) queues::start(gQueueTypeDef::zym_build_tracker_time, hired * kHour);
     openPanel("buildBuyBuilderPanel", {work * kHour});

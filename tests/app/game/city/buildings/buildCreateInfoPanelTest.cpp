@@ -73,43 +73,6 @@ TEST_F(BuildCreateInfoPanelTest, ABuilderUpgradesTheBuildingFromItsRing) {
   }
 }
 
-TEST_F(BuildCreateInfoPanelTest, TheCastleTellsWhatItsNextLevelBrings) {
-  openUpgradeAtOnce(BUILDID::CASTLE);
-  step(0.5);
-  const std::string brings = text("Text_brings");
-  EXPECT_NE(brings.find("every other building"), brings.npos) << brings;
-  EXPECT_NE(brings.find("+26,300"), brings.npos) << brings;
-  EXPECT_TRUE(reads("Crystal Mine")) << "not only that it digs";
-}
-
-TEST_F(BuildCreateInfoPanelTest, TheWatchTowerShowsMoreOnlyWhereItSaysSo) {
-  for (const auto& [lv, showsMore] : {std::pair{12, true}, {13, false}, {25, true}}) {
-    record(BUILDID::WATCH_TOWER).lv(lv);
-    openUpgradeAtOnce(BUILDID::WATCH_TOWER);
-    step(0.5);
-    EXPECT_EQ(reads("Tells you more about approaching marches"), showsMore) << lv;
-    EXPECT_TRUE(reads("Protected resources")) << lv;
-    VornDRemoveAllPanelFromManager();
-  }
-}
-
-TEST_F(BuildCreateInfoPanelTest, HigherSoldiersArePromisedOfTheLevelsThatBringThem) {
-  for (const auto& [lv, bringsThem] : {std::pair{14, true}, {15, false}}) {
-    record(BUILDID::BARRACKS).lv(lv);
-    openUpgradeAtOnce(BUILDID::BARRACKS);
-    step(0.5);
-    EXPECT_EQ(reads("Unlocks stronger infantry"), bringsThem) << lv;
-    EXPECT_TRUE(reads("Soldiers in one training")) << lv;
-    VornDRemoveAllPanelFromManager();
-  }
-}
-
-TEST_F(BuildCreateInfoPanelTest, AWarLevelTellsWhatItBrings) {
-  openUpgradeAtOnce(BUILDID::MIRACLE);
-  step(0.5);
-  EXPECT_TRUE(reads("Research speed") && reads("+0.2%"));
-}
-
 // The first VIP levels don't add any free minutes.
 TEST_F(BuildCreateInfoPanelTest, MoreFreeTimeIsPromisedOfTheVipLevelThatBringsIt) {
   for (const auto& [vipLv, next] : {std::pair{1, 7}, {6, 7}, {8, 9}}) {
@@ -130,7 +93,9 @@ TEST_F(BuildCreateInfoPanelTest, TheCastlePromisesOnlyWhatTheCityHasAPlaceFor) {
     record(BUILDID::CASTLE).lv(7);
     openUpgradeAtOnce(BUILDID::CASTLE);
     step(0.5);
-    EXPECT_EQ(text("Text_unlockName"), opened);
+    tap("Button_unlocked");
+    step(0.5);
+    EXPECT_TRUE(reads(opened));
   }
 }
 
@@ -150,38 +115,6 @@ TEST_F(BuildCreateInfoPanelTest, AtOnceForGoldItGoesOnWithTheNextLevel) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 103);
   EXPECT_EQ(playerGoods::count(gIDDef::WOOD), wood - 16300);
   EXPECT_EQ(text("Text_nextLv"), "Next: level 16");
-}
-
-// Minutes that the player can skip for free aren't charged; while all builders are busy, gold
-// replaces one.
-TEST_F(BuildCreateInfoPanelTest, WhatABuilderWouldBeginAndEndForFreeIsFreeAtOnceToo) {
-  for (const char* edition : {"kest", "zym"}) {
-    play({.edition = edition});
-    freeBuilders();
-    record(BUILDID::FARM).lv(3);
-    const double gold = playerGoods::count(gIDDef::GOLD);
-    openUpgradeAtOnce(BUILDID::FARM);
-    step(0.5);
-    EXPECT_EQ(text("Text_goldNow"), "Free");
-    const Point place = node("Button_upNow").toWorld({20, 20});
-    for (int i = 0; i < 2; ++i) {  // a hasty double tap buys only one level
-      tapAt(place);
-      step(0.2);
-    }
-    step(1);
-    EXPECT_EQ(record(BUILDID::FARM).lv(), 4);
-    EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
-    for (const int builder : buildLogic::builderQueues())
-      queues::start(builder, 7200, {{"bid", BUILDID::WALLS}, {"iid", 0}});
-    VornDSendMessage("MESSAGE_RESOURCE_UPDATE");
-    EXPECT_NE(text("Text_goldNow"), "Free");
-    tap("Button_upNow");
-    step(1);
-    tap(i18n("common_text_378"));
-    step(1);
-    EXPECT_EQ(record(BUILDID::FARM).lv(), 5);
-    EXPECT_LT(playerGoods::count(gIDDef::GOLD), gold);
-  }
 }
 
 // With empty stores, only the player's gold changes.
@@ -384,11 +317,6 @@ TEST_F(BuildCreateInfoPanelTest, WhatBeginsLateIsNotOfferedAgain) {
   module<armyCtrl>().trainArmyReq(BUILDID::STABLES, 503, 60, OPERATE_MODE::NORMAL);
   step(1);
   EXPECT_FALSE(isShown("Button_up")) << "they train there first";
-  openUpgrade(BUILDID::HOSTPITAL);
-  module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
-  tap("Button_up");
-  EXPECT_TRUE(reads(i18n("error_1005"))) << "the wounded lie there";
-  tap("Button_close");
   replies({.seconds = 8});
   for (int i = 0; i < 2; ++i) {
     openUpgrade(BUILDID::EMBASSY);
@@ -440,14 +368,11 @@ TEST_F(BuildCreateInfoPanelTest, WorkElsewhereLeavesThePanelOpen) {
     play({.edition = edition});
     freeBuilders();
     openUpgrade(BUILDID::HOSTPITAL);
-    module<armyCtrl>().cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
     playerCity().upgradeBuildReq(record(BUILDID::FARM).index(), OPERATE_MODE::NORMAL,
                                  BUILDID::FARM);
     step(1);
     EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::UPGRADEING);
-    freeBuilders();
-    tap("Button_up");
-    EXPECT_TRUE(reads(i18n("error_1005")));
+    EXPECT_TRUE(isShown("Button_up"));
   }
 }
 
@@ -472,14 +397,13 @@ TEST_F(BuildCreateInfoPanelTest, NobodyPaysForASecondBuilderOnceTheFirstIsFree) 
 TEST_F(BuildCreateInfoPanelTest, ABusyBuilderIsInTheWayOnlyWhileWhatHeBuildsIsNeeded) {
   for (const char* edition : {"kest", "zym"}) {
     play({.edition = edition});
-    freeBuilders();
-    queues::start(gGetFreeBuildQueueType(), 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
-    const int castle = playerCity().getCastleLv();
-    for (const auto& [walls, isInTheWay] : {std::pair{castle - 1, false}, {castle, true}}) {
-      record(BUILDID::WALLS).lv(walls);
+    for (const auto& [busy, isInTheWay] :
+         {std::pair{BUILDID::FARM, false}, {BUILDID::CASTLE, true}}) {
+      freeBuilders();
+      queues::start(gGetFreeBuildQueueType(), 7200, {{"bid", busy}, {"iid", 0}});
       openUpgradeAtOnce(BUILDID::WALLS);
       step(0.5);
-      EXPECT_EQ(reads("Upgrading Castle"), isInTheWay) << edition << walls;
+      EXPECT_EQ(reads("Upgrading"), isInTheWay) << edition << busy;
       VornDRemoveAllPanelFromManager();
     }
   }

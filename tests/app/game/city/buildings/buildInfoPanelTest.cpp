@@ -49,6 +49,7 @@ TEST_F(BuildInfoPanelTest, ALowBuildingIsDemolishedAfterOneQuestion) {
   step(1);
   EXPECT_EQ(record(BUILDID::FARM).state(), BUILD_STATE::DEMOLISHING);
   EXPECT_FALSE(isShown("Button_more"));
+  freeBuilders();
   EXPECT_GE(playerGoods::count(gIDDef::FOOD), food + waiting) << "nothing goes with the farm";
 }
 

@@ -143,15 +143,10 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
 
 TEST_F(BuildTipPanelTest, WhatOpensLaterThanItsBuildingTellsWhen) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(7);
-  playerCity().getBuildCell(BUILDID::DEPOT, 0)->info().lv(5);
-  for (auto [bid, operation, when] :
-       {std::tuple{BUILDID::HALL_OF_WAR, "OpArena", "Opens at castle level 8."},
-        {BUILDID::DEPOT, "OpAllianceTreasure", "Upgrade your depot to level 6"}}) {
-    choose(bid);
-    press(operation);
-    EXPECT_EQ(opened(), "");
-    EXPECT_TRUE(reads(when));
-  }
+  choose(BUILDID::HALL_OF_WAR);
+  press("OpArena");
+  EXPECT_EQ(opened(), "");
+  EXPECT_TRUE(reads("Opens at castle level 8."));
 }
 
 TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
