@@ -34,6 +34,7 @@ void commonSlider::bindStep(Button& button, double step) {
 void commonSlider::initData(const SliderData& data) {
   data_ = data;
   data_.maxValue = std::max(data.maxValue, data.minValue);
+  if (!data.keepsChoice) chosen_ = 0;
   slider_->setSteps(int(std::min(data_.maxValue - data_.minValue, 1e9)));
   slider_->setEnabled(data_.maxValue > data_.minValue);
   if (field_) {

@@ -8,8 +8,6 @@
 #include "app/constdef/city/technologyDef.h"
 #include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
-#include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 
 namespace {
 
@@ -114,10 +112,7 @@ class soldierFlow : public Context {
     level_ = levelOf(technologyId_);
     VornDCreatrNewLoading();
     const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
-      // This runs on even if the player has left before the request turns out to be lost.
-      return showArrived(tellLoss(module<technologyCtrl>().research(
-                             id, UPGRADE_CONDITION::RESOURCES_ENOUGH, Value())),
-                         [id] { return levelOf(id); });
+      return module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH);
     });
     call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
   }

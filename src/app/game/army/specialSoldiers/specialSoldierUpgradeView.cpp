@@ -3,10 +3,8 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
-#include "app/common/panels/panelTitle.h"
 #include "app/constdef/activityDef.h"
 #include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
-#include "app/state/city/armyDesRead.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 
@@ -48,7 +46,6 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
     levels.setTextColor(level >= most ? kTopLevel : kBelow);
     setChildText(node(), "Text_des", collegeDesRead::getDes(technologyId_));
     showTechnologyIcon();
-    showTitle(*this, armyDesRead::getName(soldier_.armyID(), true));
     Text& name = node().at<Text>("Text_name");
     name.setText(collegeDesRead::getName(technologyId_));
     if (isTopLevel()) showTopLevel();

@@ -7,14 +7,12 @@
 class troopFlagHead : public baseView {
  public:
   void initData(const std::string& text) { count_->setText(text); }
-  // For an army: shows where it is or where it is going. A tap leads there.
-  void showPlace(const Table& place);
   double getMeHeight() const { return ground_->height(); }
 
  protected:
   Ref<Node> makeNode(const ViewTarget& target) override;
 
  private:
-  Child<Text> count_{this, "textCount"}, place_{this, "Text_pos"};
+  Child<Text> count_{this, "textCount"};
   Child<Node> ground_{this, "ImageBg"};
 };

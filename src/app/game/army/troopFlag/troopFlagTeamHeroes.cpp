@@ -43,7 +43,7 @@ void troopFlagTeams::refreshHeroView() {
 }
 
 void troopFlagTeams::heroesChanged() {
-  hasHeroChange_ = isUnsaved_ = true;
+  hasHeroChange_ = true;
   refreshHeroView();
   refreshLimitData();
   refreshLimitDataChange();

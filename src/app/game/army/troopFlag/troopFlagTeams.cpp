@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/common/dialogs/loading.h"
-#include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/i18n.h"
@@ -23,13 +22,11 @@
 #include "app/facade/progress/unlocks.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/heroes/expeditionTypeltCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "engine/scene/touch.h"
 
 VIEW_CLASS(troopFlagTeams);
 VIEW_OPERATION(troopFlagTeams, req4result);
@@ -70,7 +67,7 @@ void troopFlagTeams::ctor(const Args&) {
   bindClick(*go_, [this] { btnGoClick(); });
   bindClick(node().at("Button_select"), [this] {
     autoHero_->setVisible(!autoHero_->isVisible());
-    hasAutoHeroChange_ = isUnsaved_ = true;
+    hasAutoHeroChange_ = true;
     checkBtnState();
   });
   bindClick(node().at("Center_btnConvene"), [] { openPanel("armyBuildingsView"); });
@@ -150,7 +147,7 @@ void troopFlagTeams::renameFunc(const Table& renamed) {
 
 void troopFlagTeams::formationCame(const Table& formation) {
   VornDCloseLoading(this);
-  hasHeroChange_ = hasAutoHeroChange_ = isUnsaved_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = false;
   selectedArtifactIndex_ = formation["compileRunePages"][1];
   runePageChanged_ = selectedArtifactIndex_.isNothing();
   selectedPetId_ = formation["pets"][1];
@@ -174,7 +171,6 @@ void troopFlagTeams::showSoldiers(const Table& chosen) {
   showEmpty(tableArmy_.empty());
   initScroll();
   countChosen();
-  showPercent();
 }
 
 // Soldiers have fallen or were added: keeps the chosen counts as far as possible.
@@ -261,8 +257,6 @@ void troopFlagTeams::singleSliderChange(worldDispatchArmySingle& row, const Tabl
   for (DispatchRow& data : tableArmy_)
     if (data.armyid() == chosen["armyid"].integer()) data.curCount(chosen["armycount"].num());
   countChosen();
-  showPercent();
-  isUnsaved_ = true;
   go_->setEnabled(curCount_ > 0);
   // `setCurVal` calls this function again, with a count that fits.
   if (curCount_ > nowCount_) row.setCurVal(countTheMax(row.getArmyId()));
@@ -284,17 +278,7 @@ void troopFlagTeams::armyChange(double percent) {
   for (DispatchRow& row : tableArmy_)
     row.curCount(std::min(std::ceil(row.armycount() * percent / 100), countTheMax(row.armyid())));
   countsChanged();
-  isUnsaved_ = true;
   percent_->updateSlier(capacity > 0 ? std::ceil(percent) : 0, true);
-}
-
-// Shows which share of all soldiers is chosen, on the slider for all kinds together.
-void troopFlagTeams::showPercent() {
-  if (!percent_) return;
-  double capacity = 0;
-  for (const DispatchRow& row : tableArmy_) capacity += row.armycount();
-  const double percent = capacity > 0 ? std::round(100 * curCount_ / capacity) : 0;
-  percent_->updateSlier(curCount_ > 0 ? std::max(1.0, percent) : 0, true);
 }
 
 void troopFlagTeams::countsChanged() {
@@ -318,7 +302,6 @@ void troopFlagTeams::refreshLimitDataChange() {
     total += row.curCount();
   }
   countsChanged();
-  showPercent();
 }
 
 double troopFlagTeams::troopPower() const {
@@ -355,28 +338,15 @@ void troopFlagTeams::btnGoClick() {
   const Request saving = module<armyCtrl>().setArmyCompile(
       soldiers, troopID_, chosenHeroes(), autoHero_->isVisible(), listOfOne(selectedArtifactIndex_),
       listOfOne(selectedPetId_));
-  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = isUnsaved_ = false;
+  hasHeroChange_ = hasAutoHeroChange_ = runePageChanged_ = false;
   checkBtnState();
-  tellLoss(saving).then(own([this](const Answer& answer) {
+  saving.then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
-    hasHeroChange_ = isUnsaved_ = true;  // lets the player save again
+    hasHeroChange_ = true;  // lets the player save again
     checkBtnState();
   }));
 }
 
 void troopFlagTeams::checkBtnState() {
   go_->setEnabled((hasAutoHeroChange_ || hasHeroChange_ || runePageChanged_) && curCount_ > 0);
-}
-
-// ---- leaving
-
-void troopFlagTeams::close(const Touch& touch) {
-  if (touch.phase == TouchPhase::Ended) onCloseByReturnBtn();
-}
-
-// A formation without soldiers can't be saved, so closing it needs no question.
-void troopFlagTeams::onCloseByReturnBtn() {
-  if (!isUnsaved_ || curCount_ <= 0) return closePanel();
-  VornDShowMsgBox(i18n("common_text_2472"), i18n("common_text_204"), i18n("common_text_185"),
-                  onYes(own([this] { closePanel(); })));
 }

@@ -19,8 +19,6 @@ class troopFlagTeams : public basePanel {
   // Requests the formation with that number.
   void req4result(int troopID);
   void initData(const Args& data) override { req4result(data[0].integer()); }
-  void close(const Touch& touch) override;
-  void onCloseByReturnBtn() override;
 
  protected:
   struct Look {
@@ -62,7 +60,6 @@ class troopFlagTeams : public basePanel {
   void refreshLimitData();
   void refreshLimitDataChange();
   void updateView();
-  void showPercent();
   double troopPower() const;
 
   // ---- heroes
@@ -90,6 +87,5 @@ class troopFlagTeams : public basePanel {
   List<Hero> curHeroList_;
   Table curHeroIdList_;  // the best first; the first two are recommended
   bool hasHeroChange_ = false, hasAutoHeroChange_ = false, runePageChanged_ = false;
-  bool isUnsaved_ = false;  // the player has changed something
   Value selectedArtifactIndex_, selectedPetId_;
 };

@@ -11,7 +11,6 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/util_utf8.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/city/armyCtrl.h"
 
@@ -61,10 +60,10 @@ std::string troopFlagTeamsRename::errorOf(const std::string& name) const {
   if (length < MIN_FLAGTEAM_NAME_LEN)
     return i18n("common_text_1442", {{"num", MIN_FLAGTEAM_NAME_LEN}});
   if (name.front() == '(') return i18n("common_text_367");
-  if (!VornDIsStringStartOrEndWithSpace(name)) return i18n("alliance_text_name_1");
   const bool isTaken = std::ranges::find(txtTeamNames_, name) != txtTeamNames_.end();
-  const bool isLegal =
-      serviceFunctions::isMatchEnNumAndArPerfectly(name) && !isTaken && VornDIsUtf8String(name);
+  const bool isLegal = VornDIsStringStartOrEndWithSpace(name) &&
+                       serviceFunctions::isMatchEnNumAndArPerfectly(name) && !isTaken &&
+                       VornDIsUtf8String(name);
   return isLegal ? "" : illegal;
 }
 
@@ -86,13 +85,6 @@ void troopFlagTeamsRename::btnRenameClick() {
   if (!isValid_) return;
   VornDPlaySound();
   const std::string name = field_->text();
-  tellLoss(module<armyCtrl>().setArmyCompileName(troopID_, name))
-      .then([id = troopID_, name](const Answer& answer) {
-        // The name may have been changed even if the answer was lost.
-        if (!answer.isLost || module<armyCtrl>().getArmyCompileName(id) != name) return;
-        hideLoss();
-        VornDSendMessage("MESSAGE_WALLS_TROOPNAME_CHANGENAME",
-                         {{"redata", Table{{"tid", id}, {"tName", name}}}});
-      });
+  module<armyCtrl>().setArmyCompileName(troopID_, name);
   closePanel();
 }

@@ -10,6 +10,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -48,9 +49,6 @@ std::string foodText(double food) {
   return perHourText(food == 0 || food >= 1000 ? thousandsText(std::ceil(food)) : withPoint(text));
 }
 
-// Where the army is or where it is going. This changes when its rally sets out.
-Table placeOf(const MarchQueue& march) { return march.isReturning() ? Table() : march.to(); }
-
 }  // namespace
 
 const troopFlagView::Look& troopFlagView::look() const {
@@ -82,17 +80,11 @@ void troopFlagView::ctor(const Args&) {
 
 troopFlagView::Counts troopFlagView::counts() {
   const armyCtrl& army = module<armyCtrl>();
-  double places = 0;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList()) {
-    const Table place = placeOf(march);
-    places += place["x"].num() * 1e4 + place["y"].num();
-  }
   return {army.getTotalArmyCount(),
           army.getTotalArmyCostFood(),
           army.getTotalWoundedArmyCount(),
           army.getTrapTotalCount(),
           double(module<kingdomMapCtrl>().isHasQueue()),
-          places,
           armyLogic::getHostpitalMaxCapacity().total.num(),
           armyLogic::getTotalTrapCapacity().total,
           double(buildLogic::getExpQueueCount().total)};
@@ -116,13 +108,15 @@ void troopFlagView::afterCtor() {
   for (const auto& [tab, title] :
        {std::pair{&*in_, "common_text_4440"}, {&*out_, "common_text_4441"}}) {
     tab->setTitle(i18n(title));
+    tab->setPressZoom(false);
+    VornDAutoSizeButtonTextScale(tab, 0.9, 0.8);
   }
 }
 
 void troopFlagView::onMessageListener() {
   VornDAddMessages(
       this, {"MESSAGE_ARMY_DISMISSAL", "MESSAGE_ARMY_TRAIN_IMM_BACK", "MESSAGE_ARMY_TOOL_UPDATE"},
-      [this](const Table&) { refreshInPlace(); });
+      [this](const Table&) { refreshData(); });
   VornDAddMessages(this,
                    {"MESSAGE_ARMY_COMPILE_LIMIT_UPDATE", "MESSAGE_WALLS_TROOPNAME_CHANGENAME"},
                    [this](const Table&) { formations_->initData(Args{}); });
@@ -145,10 +139,9 @@ void troopFlagView::refreshData() { curShowInside_ ? initData(Args{}) : initOutD
 
 // ---- parts of the list
 
-Ref<Node> troopFlagView::headline(const std::string& text, const Table& place) const {
+Ref<Node> troopFlagView::headline(const std::string& text) const {
   auto head = createView<troopFlagHead>();
   head->initData(text);
-  if (!place.isEmpty()) head->showPlace(place);
   return head.node();
 }
 
@@ -202,7 +195,7 @@ void troopFlagView::initData(const Args&) {
   const bool hasTraps = !army.getTrapList().isEmpty();
   Handle<troopFlagSingle> soldiers = grid(), traps = grid();
   soldiers->initData(true);
-  const bool hasSoldiers = soldiers->getArmyInCity() > 0;
+  const bool hasSoldiers = !army.getArmyIDList().isEmpty();
   if (hasTraps) traps->initData(false);
   stackInScrollView(
       *scroll_,
@@ -248,7 +241,7 @@ void troopFlagView::initOutData() {
     Handle<troopFlagSingle> soldiers = grid();
     soldiers->initOutData(march.table);
     const std::string title = _q(i18n("common_text_4478", {{"num", number}}));
-    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount()), placeOf(march)),
+    const Parts rows{headline(title + thousandsText(soldiers->getArmyOutCount())),
                      heroPanel(VornDGetHeroList(from["heros"].table())), soldiers.node()};
     parts.insert(parts.begin(), rows.begin(), rows.end());  // the latest march first
   }

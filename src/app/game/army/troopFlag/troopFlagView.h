@@ -41,15 +41,15 @@ class troopFlagView : public basePanel {
  private:
   // The parts of the list, from the top.
   using Parts = std::vector<Ref<Node>>;
-  // The numbers of troops, the food that they eat, where they are, and the capacities.
-  using Counts = std::array<double, 9>;
+  // The numbers of troops, the food that they eat, and the capacities.
+  using Counts = std::array<double, 8>;
   static Counts counts();
   void followCounts();
   void refreshInPlace();
   void initOutData();
   void initTopInfo();
   void showSummary(const char* line, const char* label, const std::string& value);
-  Ref<Node> headline(const std::string& text, const Table& place = {}) const;
+  Ref<Node> headline(const std::string& text) const;
   Ref<Node> gap() const;
   Ref<Node> heroPanel(const Table& heroes) const;
   Ref<Node> emptyTip(const char* key, double height) const;

@@ -8,7 +8,6 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/game/army/troops/promotionCosts.h"
 
 namespace {
 
@@ -20,7 +19,8 @@ constexpr double kRowWidth = 500, kCellWidth = 107;
 
 }  // namespace
 
-void costRow::create(Node& parent) {
+void costRow::create(Node& parent, bool sellsPoints) {
+  sellsPoints_ = sellsPoints;
   parent_ = Ref<Node>(&parent);
   for (int resid : {gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL})
     if (VornDResIsLock(resid)) addCell();
@@ -63,17 +63,11 @@ newBuildCreateResBuySingle& costRow::show(const TrainingCost& cost, bool isShort
                  {"rescount", cost.rescount},
                  {"rescountWithoutLuckyBless", cost.beforeBless.value_or(cost.rescount)}},
                 isShort);
-  const bool isForSale = cost.resid != gIDDef::ELITE_POINT;
-  if (isForSale || isShort)
-    cell.setBtnJump([resid = cost.resid, needs = needs_, isForSale](const Args&) {
-      VornDPlaySound();
-      if (isForSale) {
-        openPanel("resourceBuyView", {resid, needs});
-      } else {
-        tellElitePointsShort();
-      }
-      return Value();
-    });
+  cell.setBtnJump([resid = cost.resid, needs = needs_, sellsPoints = sellsPoints_](const Args&) {
+    VornDPlaySound();
+    if (sellsPoints || resid != gIDDef::ELITE_POINT) openPanel("resourceBuyView", {resid, needs});
+    return Value();
+  });
   cell.node().setVisible(true);
   return cell;
 }

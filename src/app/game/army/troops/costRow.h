@@ -19,7 +19,8 @@ class costRow {
  public:
   // Creates a cell for each unlocked resource that soldiers cost. Cells for other costs are added
   // when they are needed, so that the player sees every cost.
-  void create(Node& parent);
+  // Without `sellsPoints` the button for elite points does nothing.
+  void create(Node& parent, bool sellsPoints = true);
   void setColors(Color tooFew, Color plain);
 
   // Removes all costs, so that those for another count can be added.
@@ -50,7 +51,7 @@ class costRow {
   Table needs_, missing_;
   double gold_ = 0;
   int costs_ = 0;  // the number of costs added so far
-  bool isElitePointShort_ = false;
+  bool isElitePointShort_ = false, sellsPoints_ = true;
 };
 
 // Offers the resources that the row lacks for the slider's count. `viewType` is a RESBUYVIEW_TYPE;

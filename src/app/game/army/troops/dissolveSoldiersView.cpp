@@ -9,7 +9,6 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/facade/army/dismissal.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 
 class dissolveSoldiersView : public touchBaseView {
@@ -18,8 +17,7 @@ class dissolveSoldiersView : public touchBaseView {
   void initData(const Args& data) override {
     tableWounded_ = data[0].table();
     slider_->initData(
-        {.maxValue = tableWounded_["num"].num(),
-         .editBoxData = {.color = gzym() ? Color{255, 230, 100} : Color{175, 175, 175}}});
+        {.maxValue = tableWounded_["num"].num(), .editBoxData = {.color = editBoxColor()}});
   }
 
   void setTitle(const std::string& text) { showTitle(*this, text); }
@@ -45,6 +43,9 @@ class dissolveSoldiersView : public touchBaseView {
   }
 
   virtual bool mayDismiss() const { return true; }
+  virtual Color editBoxColor() const {
+    return gzym() ? Color{255, 230, 100} : Color{175, 175, 175};
+  }
   virtual int kind() const { return gArmyOpType::normal; }
 
   Table tableWounded_;
@@ -52,9 +53,7 @@ class dissolveSoldiersView : public touchBaseView {
  private:
   void dismiss() {
     const int id = tableWounded_["id"].integer();
-    if (dismissCount_ > 0)
-      tellLoss(module<armyCtrl>().fireArmyReq(id, dismissCount_, kind()), "MESSAGE_ARMY_DISMISSAL",
-               {{"data", Table{{"data", Table{{"armyid", id}}}}}});
+    if (dismissCount_ > 0) module<armyCtrl>().fireArmyReq(id, dismissCount_, kind());
     closePanel();
   }
 
@@ -66,6 +65,7 @@ class dissolveSoldiersView : public touchBaseView {
 class hospitalDismissView : public dissolveSoldiersView {
  protected:
   bool mayDismiss() const override { return canDismiss(tableWounded_["id"]); }
+  Color editBoxColor() const override { return {175, 175, 175}; }
   int kind() const override { return gArmyOpType::wounded; }
 };
 

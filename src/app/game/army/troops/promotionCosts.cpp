@@ -10,8 +10,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/game/army/troops/dailyGold.h"
-#include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/items/resDesRead.h"
 
@@ -40,21 +38,13 @@ void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> se
                   }));
 }
 
-double trainedCount(int bid, int armyId) {
-  const armyCtrl& army = module<armyCtrl>();
-  return army.getArmyCount(armyId, gArmyOpType::all) + army.getTrainArmy(bid).has_value();
-}
-
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId) {
   const int bid = BUILDID::DRILL_GROUDS;
   const Request promotion =
-      tellLoss(module<armyCtrl>().promotionArmyReq(bid, targetId, count, mode, sourceId));
-  const auto trained = [targetId] { return trainedCount(bid, targetId); };
-  if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(promotion, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
-  showArrived(promotion, trained);
-  promotion.then(screen.own([&screen, trained, before = trained()](const Answer& answer) {
-    if (!answer.isDone() && !(answer.isLost && trained() > before)) return;
+      module<armyCtrl>().promotionArmyReq(bid, targetId, count, mode, sourceId);
+  if (mode == OPERATE_MODE::IMMEDIATELY) return;
+  promotion.then(screen.own([&screen](const Answer& answer) {
+    if (!answer.isDone()) return;
     screen.closePanel();
     VornDSendMessage("MESSAGE_MAINCITY_CLOSE_PROMOTION");
   }));

@@ -16,9 +16,6 @@ PromotionPrice showPromotionCosts(costRow& costs, CurSoldier current, int target
 // Promotes immediately for gold. All screens share one confirmation a day. The button shows a
 // waiting mark until the answer comes.
 void promoteAtOnce(View& screen, Node& button, Fn<double()> price, Fn<void()> send);
-// How many soldiers of a kind the player has anywhere, plus one if the building is training. If
-// this number grows, an order has been carried out even if its answer was lost.
-double trainedCount(int bid, int armyId);
 // Sends a promotion. If it takes time, this screen and the one before it close once it has begun;
 // after a refusal the player can choose again.
 void sendPromotion(basePanel& screen, int targetId, double count, int mode, int sourceId);

@@ -33,9 +33,7 @@
 #include "app/game/army/troops/dailyGold.h"
 #include "app/game/army/troops/promotionCosts.h"
 #include "app/game/army/troops/soldiersCampView.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
@@ -56,7 +54,6 @@ void soldiersCampView::bindButtons() {
   bind("Button_trainNow", &soldiersCampView::btnTrainNowClickCallBack);
   bind("Button_speedUp", &soldiersCampView::speedUp);
   bind("Button_Cancel", &soldiersCampView::cancelQueue);
-  bind("Button_unLock", &soldiersCampView::onUnLockClick);
   bindClick(node().at("Button_left"), [this] { btnChangeListCallBack(-1); });
   bindClick(node().at("Button_right"), [this] { btnChangeListCallBack(1); });
   bindClick(*tool_, [] { openPanel("trainArmyLimitView", {gItemType::SINGLE_TRAIN_ADD_COUNT}); });
@@ -146,8 +143,6 @@ void soldiersCampView::btnTrainNowClickCallBack() {
   if (slider_->isTooLow()) return;
   if (isBuildingBusy()) return msgNotice::notice(i18n("common_text_1132"));
   if (!canTrain_) return msgNotice::notice(i18n("soldier_text_1"));
-  if (!btnTrain_->isBright()) return void(VornDShowMsgTip(i18n("common_text_3232")));
-  if (tableCurSoldier.needElite()) return tellElitePointsShort();  // gold doesn't replace them
   spendGoldAtOnce(
       *this, {"Game:soldiersCampView:saveTime~integer", i18n("common_text_3166"), instantTitle()},
       own([this] { return trainGold_; }), own([this] {
@@ -164,14 +159,9 @@ void soldiersCampView::trainArmySent(int mode) {
                  {.byUID = true});
   VornDConfigSet("Game:SoldiersCampView:curIndex~table", curIndexes_, {.byUID = true});
   sentArmyId_ = armyId();
-  const int bid = tableCurSoldier.bid();
-  const Request order =
-      tellLoss(module<armyCtrl>().trainArmyReq(bid, armyId(), tableCurSoldier.armyCount(), mode));
-  const auto trained = [bid, id = sentArmyId_] { return trainedCount(bid, id); };
-  if (mode == OPERATE_MODE::IMMEDIATELY)
-    return void(showArrived(order, trained, "MESSAGE_ARMY_TRAIN_IMM_BACK", {{"bid", bid}}));
-  showArrived(order, trained);
-  removeSelf();
+  module<armyCtrl>().trainArmyReq(tableCurSoldier.bid(), armyId(), tableCurSoldier.armyCount(),
+                                  mode);
+  if (mode != OPERATE_MODE::IMMEDIATELY) removeSelf();
 }
 
 void soldiersCampView::trainNow(const Table& message) {
@@ -211,9 +201,7 @@ void soldiersCampView::initTraining() {
 void soldiersCampView::showTrainedArmy(const Queue& queue) {
   const Value id = queue.data()["armyid"];
   const bool isSpecial = module<armyCtrl>().getArmySpecialInfo(id).has_value();
-  setChildText(*trainQueue_, "Text_name",
-               i18n("common_text_036", {{"name", armyDesRead::getName(id, isSpecial)},
-                                        {"num", thousandsText(queue.data()["armycount"])}}));
+  setChildText(*trainQueue_, "Text_name", armyDesRead::getName(id, isSpecial));
   Node& level = trainQueue_->at("Sprite_lv");
   level.setVisible(true);
   level.showFrame(armyDesRead::getLvImg(id));
@@ -245,7 +233,7 @@ void soldiersCampView::speedUp() {
   auto box = VornDShowBuyBox(
       i18n("common_text_3166"), speedUpGold_, instantTitle(), own([this](int answer) {
         if (answer != MSGBOX_CALLBACK_YES || !VornDEnoughGold(speedUpGold_)) return;
-        tellLoss(module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD));
+        module<queueCtrl>().speedUpQueueReq(trianQueue_->qtype(), SPEEDUP_TYPE::GOLD);
         removeSelf();
       }));
   speedUpPanel_ = Weak<commonBuyBox>(box.as<commonBuyBox>().get());
@@ -255,7 +243,7 @@ void soldiersCampView::cancelQueue() {
   auto box = VornDShowMsgBox(
       i18n("common_text_737"), i18n("common_text_054"), i18n("common_text_185"), onYes(own([this] {
         if (auto qtype = buildDescribeRead::getQueueType(tableCurSoldier.bid()))
-          tellLoss(module<queueCtrl>().cancelQueueReq(*qtype));
+          module<queueCtrl>().cancelQueueReq(*qtype);
       })));
   cancelBox_ = Weak<basePanel>(box.get());
 }
@@ -287,16 +275,6 @@ void soldiersCampView::updateToolTrainInfo() {
   }
   tool_->setVisible(std::ranges::any_of(
       kSingleTrainItems, [](int item) { return module<backpackCtrl>().getItemCount(item) > 0; }));
-}
-
-// ---- a locked kind
-
-// Leads to the upgrade that unlocks the kind.
-void soldiersCampView::onUnLockClick() {
-  const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
-                         {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
-  VornDRemoveAllPanelFromManager();
-  mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE, parameters);
 }
 
 // ---- the wheel

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/common/device/settings.h"
 #include "app/common/language/i18n.h"
@@ -135,7 +136,7 @@ void soldiersCampView::raiseValues() {
 
 void soldiersCampView::initNewUi() {
   setChildText(node(), "Text_elite", i18n("common_text_3231"));
-  setChildText(node(), "Text_speedUp", i18n("common_text_317"));
+  setChildText(node(), "Text_speedUp", i18n("common_text_018"));
   setChildText(node(), "Text_Point_Name", i18n("army_text_01"));
   node().at("Button_fire").setVisible(false);
   node().at("Sprite_lv").setVisible(false);
@@ -167,7 +168,7 @@ void soldiersCampView::open(BuildingId bid, int type, const Value& index,
   tableCurSoldier.index(index);
   tableCurSoldier.armyCount(0);  // none is chosen yet
   buildEntity = entity;
-  costs_.create(*trainInfo_);
+  costs_.create(*trainInfo_, false);
   decorate();
   if (module<armyCtrl>().getTrainArmy(bid)) module<armyCtrl>().getTrainArmyReq(bid.integer());
   readKinds();
@@ -305,6 +306,7 @@ void soldiersCampView::wheelScrollBack(Node& item) {
     VornDDelayCallOnce(kVoiceKey, own([this] { playVoice(); }), kVoiceDelay);
   selected_ = wheel_->getCurSelectedIndex();
   updateView();
+  if (Node* tip = node().find("Panel_tip"); tip && tip->isVisible()) updateTip();
 }
 
 void soldiersCampView::playVoice() { VornDPlaySound(armyDesRead::getArmySound(armyId())); }
@@ -439,7 +441,6 @@ void soldiersCampView::showSoldier() {
   for (const char* button : {"Button_info", "Button_fire"})
     node().at(button).setX(name.x() + VornDFSign(-1) * (name.width() * name.scaleX() + 30));
   node().at("Button_info").setVisible(!isTrapMode());
-  if (node().at("Panel_tip").isVisible()) updateTip();
 }
 
 // Scrolls two texts through the strip endlessly, one after the other.
@@ -482,12 +483,14 @@ void soldiersCampView::initSlier() {
   const Table guided = mildGuideManager::getVariate("soldiersCampView_milGuide");
   if (guided["bid"].num() == bid && guided["count"].isTrue())
     count = std::min(guided["count"].num(), count);
-  count = startCount(std::max(count, tableCurSoldier.armyCount()));
+  count = std::max(count, tableCurSoldier.armyCount());
   slider_->initData({.maxValue = cap,
                      .minValue = 1,
                      .curValue = count,
                      .editBoxData = {.color = editBoxColor()},
-                     .keepsChoice = true});
+                     .keepsChoice = std::exchange(countedArmyId_, armyId()) == armyId()});
+  const double shown = slider_->getSliderCurValue();
+  if (startCount(shown) < shown) slider_->offer(startCount(shown));
 }
 
 double soldiersCampView::getMaxCampCount() const {

@@ -97,7 +97,6 @@ class soldiersCampView : public basePanel {
   void cancelQueue();
   void updateToolTrainInfo();
   void btnChangeListCallBack(int step);
-  void onUnLockClick();
 
   std::string instantTitle() const;
 
@@ -109,7 +108,8 @@ class soldiersCampView : public basePanel {
   bool canTrain_ = true;  // there is room for traps
   bool needHiddleMainScene_ = false;
   int voiceOf_ = 0;
-  int selected_ = 0;  // index on the wheel, from 0
+  int countedArmyId_ = 0;  // whose count the slider shows
+  int selected_ = 0;       // index on the wheel, from 0
   std::vector<double> counts_;
   costRow costs_;
   Handle<commonSlider> slider_ = {};

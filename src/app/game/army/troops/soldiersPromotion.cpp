@@ -102,10 +102,9 @@ class soldiersPromotion : public touchBaseView {
   void initSlier() {
     have_ = have(armyId_);
     const double most = std::min(armyLogic::getPromotionCount(), have_);
-    const double chosen = tableCurSoldier.armyCount();  // on the opener's screen
     slider_->initData({.maxValue = isPromotion() ? most : 0,
                        .minValue = 1,
-                       .curValue = chosen > 0 ? chosen : most,
+                       .curValue = std::max(most, tableCurSoldier.armyCount()),
                        .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}},
                        .keepsChoice = true});
   }
@@ -145,7 +144,6 @@ class soldiersPromotion : public touchBaseView {
   void promoteNow() {
     if (hasNone() || slider_->isTooLow()) return;
     computing();
-    if (tableCurSoldier.needElite()) return tellElitePointsShort();
     promoteAtOnce(*this, *btnNow_, own([this] { return trainGold_; }),
                   [this] { send(OPERATE_MODE::IMMEDIATELY); });
   }

@@ -18,7 +18,7 @@ VIEW_CLASS(troopPromotionSingle);
 void troopPromotionSingle::ctor(const Args&) {
   item_ = extendedChild<soldierItem>(*this, "CCS_soldierItem");
   select_->setVisible(false);
-  bindCellTap(*button_, [this] { choose(); });
+  bindCellTap(*button_, [this] { defaultSelection(); });
 }
 
 void troopPromotionSingle::initData(int id) {
@@ -47,16 +47,15 @@ void troopPromotionSingle::updateCount() {
   VornDToCenter(&node().at("Node_have"), 10, VornDFIsRA());
 }
 
-void troopPromotionSingle::choose() {
-  if (!select_->isVisible()) defaultSelection();
-}
-
 void troopPromotionSingle::defaultSelection() {
   select_->setVisible(true);
+  button_->setTouchEnabled(false);
   chosenId_ = id_;
   callBack_(id_);
 }
 
 void troopPromotionSingle::getBtnTag(int id) {
-  if (id == id_) select_->setVisible(false);
+  if (id != id_) return;
+  select_->setVisible(false);
+  button_->setTouchEnabled(true);
 }

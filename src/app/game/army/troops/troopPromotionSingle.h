@@ -16,8 +16,6 @@ class troopPromotionSingle : public baseView {
   void ctor(const Args& params) override;
 
  private:
-  void choose();
-
   Child<Node> select_{this, "spriteSelect"}, button_{this, "btnSelect"};
   Handle<soldierItem> item_ = {};
   Fn<void(int)> callBack_;

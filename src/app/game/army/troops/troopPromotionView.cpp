@@ -186,7 +186,7 @@ void troopPromotionView::initSlier() {
                      .minValue = 1,
                      .curValue = most,
                      .editBoxData = {.color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175}},
-                     .keepsChoice = true});
+                     .keepsChoice = std::exchange(countedArmyId_, armyId_) == armyId_});
 }
 
 void troopPromotionView::computing() {
@@ -223,7 +223,6 @@ void troopPromotionView::promoteNow() {
   if (slider_->isTooLow()) return;
   if (have() < slider_->getSliderCurValue()) return showNotPromotion();
   computing();
-  if (tableCurSoldier.needElite()) return tellElitePointsShort();
   promoteAtOnce(*this, *btnTrainNow_, own([this] { return trainGold_; }),
                 [this] { trainArmySent(OPERATE_MODE::IMMEDIATELY); });
 }

@@ -19,6 +19,8 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/game/army/troops/zym_soldiersCampView.h"
+#include "app/state/city/armyDesRead.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/zym_cityCtrl.h"
 
@@ -53,6 +55,7 @@ const char* whyNoneAtHome(int armyId) {
 void zym_soldiersCampView::bindShortcuts() {
   bindClick(*promotion_, [this] { btnPromotionClickCallBack(); });
   bindClick(promotionTip_->at("Image_promotion"), [this] { onToPromotionIndex(); });
+  bindClick(node().at("Button_unLock"), [this] { onUnLockClick(); });
 }
 
 // ---- the column of buttons
@@ -145,4 +148,14 @@ void zym_soldiersCampView::initPromotionButton() {
 
 void zym_soldiersCampView::onToPromotionIndex() {
   scrollTo(placeOf(promotionTip_->at("Image_promotion").tag()) - 1);
+}
+
+// ---- a locked kind
+
+// Leads to the upgrade that unlocks the kind.
+void zym_soldiersCampView::onUnLockClick() {
+  const Table parameters{{"bid", armyDesRead::getBuildID(armyId())},
+                         {"lv", armyltCtrl::armyAttr(armyId(), ARMY_ATTR::BARRACK_LEVEL)}};
+  VornDRemoveAllPanelFromManager();
+  mildGuideManager::starMildByNewPlayerQuestID(gNewPLayerTaskType::BUILD_UPGRADE, parameters);
 }

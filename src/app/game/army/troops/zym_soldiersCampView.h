@@ -40,6 +40,7 @@ class zym_soldiersCampView : public soldiersCampView {
   void goPromotionHandle(int armyId);
   void askOnceADay(bool isPromotion, const char* question, Fn<void()> jump);
   void onToPromotionIndex();
+  void onUnLockClick();
   static bool isNoMoreTipToday(bool isPromotion = false);
   static void setNoMoreTipConfig(bool isPromotion = false);
 

@@ -7,17 +7,17 @@
 #include "app/constdef/city/operateDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/armyDef.h"
-#include "app/constdef/world/mapDef.h"
 #include "app/facade/army/worldDispatchArmySingle.h"
 #include "app/realm/player/heroes.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyCtrl.h"
+#include "app/state/city/cityBase.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/player/vipCtrl.h"
 #include "app/state/world/kingdomMapCell.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "gameTest.h"
+#include "clientTest.h"
 
 namespace {
 
@@ -70,49 +70,6 @@ TEST_F(TroopFlagTest, ShowsWhoIsAtHomeAndWhoIsOut) {
   EXPECT_TRUE(reads("March 1: 4,000"));
 }
 
-// Soldiers who help an ally or hold a place stay there until the player calls them home.
-class TroopFlagInGameTest : public GameTest {};
-
-TEST_F(TroopFlagInGameTest, LeadsToWhereAnArmyStands) {
-  open("troopFlagView");
-  tap("Top_Button_out");
-  tap("X 400, Y 396");
-  step(1);
-  ASSERT_TRUE(module<kingdomMapCtrl>().isHasMassQueue());
-  tap("Button_recall");
-  step(1);
-  EXPECT_FALSE(module<kingdomMapCtrl>().isHasMassQueue());
-}
-
-TEST_F(TroopFlagTest, AnArmyThatTurnsBackStandsNowhereAnyMore) {
-  open("troopFlagView");
-  tap("Top_Button_out");
-  ASSERT_TRUE(reads("X 400, Y 396"));
-  kingdomMapCtrl& map = module<kingdomMapCtrl>();
-  for (const MarchQueue& march : map.getMapEventList()) map.reqBackQueueById(march.id());
-  step(1.1);
-  EXPECT_TRUE(reads("March 1: 4,000"));
-  EXPECT_FALSE(reads("X 400, Y 396"));
-}
-
-TEST_F(TroopFlagTest, AnArmyGoesOnWithItsRally) {
-  constexpr int kRally = 601;
-  module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeMassSlave,
-                                     .toPoint = {385, 407},
-                                     .army = Table::list({Table{{"id", 406}, {"num", 10}}}),
-                                     .massId = kRally});
-  const MarchQueue rally = *module<KingdomMapCell>().localQueueMgr.getQueue(kRally);
-  clock_.step(rally.getStatusRemainTime() - 5);
-  step(0.1);
-  open("troopFlagView");
-  tap("Top_Button_out");
-  EXPECT_TRUE(reads("X 385, Y 407"));  // where its leader gathers the rally
-  clock_.step(5);
-  step(1.1);
-  EXPECT_FALSE(reads("X 385, Y 407"));
-  EXPECT_TRUE(reads("X 379, Y 378"));
-}
-
 // No other heroes can be appointed in their place.
 TEST_F(TroopFlagTest, HeroesAtHomeStandInForGuardsWhoLeadAnArmy) {
   const auto send = [this](const Table& heroes) {
@@ -159,16 +116,13 @@ TEST_F(TroopFlagTest, WhoLeadsInWarIsRecommendedForIt) {
   }
 }
 
-TEST_F(TroopFlagTest, WhoIsTrainedMeanwhileIsCountedAndLeavesTheReaderHisPlace) {
+TEST_F(TroopFlagTest, SoldiersTrainedMeanwhileAreCounted) {
   open("troopFlagView");
   ASSERT_TRUE(reads("Soldiers: 14,670"));
-  auto& list = dynamic_cast<ScrollView&>(node("Top_Size_scrollviewTroop"));
-  list.setOffset({0, 150});
   module<armyCtrl>().trainArmyReq(BUILDID::RANGE, 603, 30, OPERATE_MODE::NORMAL);
   clock_.step(300);
   step(2);
   EXPECT_TRUE(reads("Soldiers: 14,700"));
-  EXPECT_EQ(list.offset().y, 150);
 }
 
 TEST_F(TroopFlagTest, ATroopOpensItsTraining) {
@@ -241,27 +195,6 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   step(31);
   EXPECT_TRUE(reads("No answer"));
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
-}
-
-TEST_F(TroopFlagTest, WhoLeavesWithoutSavingIsAsked) {
-  for (const bool isSaved : {true, false}) {
-    begin();
-    open("troopFlagTeams", {1});
-    step(1);
-    auto& all = node("CCS_commonSlider_slider").as<commonSlider>();
-    EXPECT_EQ(all.getSliderCurValue(), 10) << "percent";
-    soldiers(404).setCurVal(100);
-    EXPECT_LT(all.getSliderCurValue(), 10);
-    if (isSaved) tap("Button_go");
-    step(1);
-    tap("Button_close");
-    if (!isSaved) {
-      EXPECT_TRUE(reads("Leave without saving"));
-      tap("OK");
-    }
-    step(0.5);
-    EXPECT_FALSE(isShown("Button_go"));
-  }
 }
 
 TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
@@ -379,7 +312,7 @@ TEST_F(TroopFlagTest, RenamesAFormation) {
   const Case cases[] = {
       {"abc", "0 letters left"},           {"a b", "0 letters left"},
       {"", "Letters needed: 1"},           {"(a", "A name can't begin with a bracket."},
-      {"a ", "end with a space."},         {" a", "end with a space."},
+      {"a ", "This name can't be used."},  {" a", "This name can't be used."},
       {"Foe", "This name can't be used."},  // another formation's name
   };
   module<armyCtrl>().setArmyCompileName(2, "Foe");
