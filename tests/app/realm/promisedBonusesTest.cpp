@@ -274,7 +274,8 @@ TEST_F(PromisedBonuses, HurriedSmithsMakeMoreAlsoForWhoComesOnceADay) {
     smithy.lv(level);
     const double before = playerGoods::count(kSilk);
     for (int day = 0; day < kDays; ++day) {
-      for (int place = 1; place <= 3; ++place) module<stuffWorkshopCtrl>().sendRefinery(kSilk);
+      for (int place = 1; place <= 3; ++place)
+        module<stuffWorkshopCtrl>().sendRefinery(kSilk, place);
       tick(86400);
       module<stuffWorkshopCtrl>().sendGetStuff();
       tick(1);

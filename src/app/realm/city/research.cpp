@@ -30,8 +30,8 @@ bool areMet(const Table& conditions) {
   return true;
 }
 
-const Rule study("technologyCtrl.research",
-                 [](int tid, int operateMode, double gold, int level) -> Answer {
+const Rule study(technologyCtrl::study,
+                 [](int tid, int operateMode, int /*ended*/, double gold, int level) -> Answer {
                    const auto technology = research().getTechnoDataByID(tid);
                    if (!technology || !technology->isOpened())
                      return refusal(gErrDef::Err_PRECOND_NOT_REACH);

@@ -140,8 +140,8 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   return {"MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK", {{"bid", bid}, {"iid", 0}}};
 }
 
-const Rule training("armyCtrl.promotionArmyReq", [](int bid, int targetId, double count, int mode,
-                                                    int sourceId, double gold, bool wasBusy) {
+const Rule training(armyCtrl::promote, [](int bid, int targetId, double count, int mode,
+                                          int sourceId, int /*ended*/, double gold, bool wasBusy) {
   return train(bid, targetId, count, mode, sourceId, gold, wasBusy);
 });
 
@@ -161,7 +161,7 @@ const Rule dismiss(armyCtrl::fireArmyReq, [](int armyId, double count, int opTyp
 });
 
 const Rule heal(
-    "armyCtrl.cureWoundedArmyReq", [](const Table& countsById, int mode, double gold) -> Answer {
+    armyCtrl::cure, [](const Table& countsById, int mode, int /*ended*/, double gold) -> Answer {
       const bool isAtOnce = payment::isAtOnce(mode);
       if (!isAtOnce && module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
         return refusal(gErrDef::Err_BUILDSTATE_NOT_NORMAL);
@@ -186,7 +186,7 @@ const Rule heal(
       return {"MESSAGE_ARMY_TOOL_UPDATE"};
     });
 
-const Rule forgetCap("armyCtrl.clearMaxTrain", []() -> Answer {
+const Rule forgetCap(armyCtrl::forgetMaxTrain, []() -> Answer {
   records("army").set("maxTrain", {});
   return {};
 });

@@ -101,7 +101,7 @@ const FeatureEntry<Clockwork> newDay({[](double before, double now) {
 
 const Rule look(stuffWorkshopCtrl::sendRefresh, [] { return told(); });
 
-const Rule refine("stuffWorkshopCtrl.sendRefinery", [](int mid) -> Answer {
+const Rule refine(stuffWorkshopCtrl::sendRefinery, [](int mid, int /*place*/) -> Answer {
   if (timeOf(mid) <= 0) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   for (FactoryPosition place : places()) {
     if (place.type() != MATERIAL_FACTORY_SCROLL_TYPE_OPEN || place.mid()) continue;

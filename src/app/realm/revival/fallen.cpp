@@ -47,12 +47,12 @@ Answer revive(const reviveCtrl& fallen, double count, double need) {
   return {fallen.revived, {{"redata", revived}}};
 }
 
-const Rule step("reviveCtrl.reqResurrection", [](const std::string& name) {
+const Rule step(reviveCtrl::step, [](const std::string& name) {
   const reviveCtrl& fallen = fallenOf(name);
   return revive(fallen, std::floor(fallen.getStepCount()), fallen.getNeedNum());
 });
 
-const Rule all("reviveCtrl.reqQuickResurrection", [](const std::string& name) {
+const Rule all(reviveCtrl::all, [](const std::string& name) {
   const reviveCtrl::Quick quick = fallenOf(name).getQuickResurrectionInfo();
   return revive(fallenOf(name), quick.resurrectionCount, quick.needGood);
 });

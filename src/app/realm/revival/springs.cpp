@@ -65,7 +65,7 @@ Table told(const LifeWaterHelp& help) {
   return all;
 }
 
-const Rule look("lifeWaterCtrl.reqGetHelpPlayerInfo", [](PlayerId uid) -> Answer {
+const Rule look(lifeWaterCtrl::reqGetHelpPlayerInfo, [](PlayerId uid) -> Answer {
   const std::optional<LifeWaterHelp> help = helpOf(uid);
   if (!help) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   return {"MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(*help)}}};

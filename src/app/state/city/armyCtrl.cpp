@@ -17,6 +17,7 @@
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/endedWorks.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/specialSoldierltCtrl.h"
 #include "app/state/city/technologyCtrl.h"
@@ -159,7 +160,7 @@ std::optional<int> armyCtrl::getCurAidMaxTrain(ArmyId armyId) const {
 }
 
 void armyCtrl::clearMaxTrain() {
-  if (army().has("maxTrain")) quietly(ask("armyCtrl.clearMaxTrain"));
+  if (army().has("maxTrain")) forgetMaxTrain();
 }
 double armyCtrl::getElitePoint() const { return army()["elitePoint"].num(); }
 Table armyCtrl::getSingleAddInfo() const { return army()["singleAdd"].table(); }
@@ -201,13 +202,11 @@ Request armyCtrl::promotionArmyReq(int bid, int targetId, double count, int mode
   const troopWorks::Work work = troopWorks::training(targetId, sourceId, count);
   const auto qtype = buildDescribeRead::getQueueType(bid);
   const bool isBusy = qtype && module<queueCtrl>().queryQueue(*qtype);
-  return queueCtrl::orderOfWork(qtype.value_or(0), mode,
-                                askAtPrice(priceOf(work, mode), "armyCtrl.promotionArmyReq",
-                                           {bid, targetId, count, mode, sourceId}, {isBusy}));
+  return promote(bid, targetId, count, mode, sourceId, endedWorks(qtype.value_or(0), mode),
+                 priceOf(work, mode), isBusy);
 }
 
 Request armyCtrl::cureWoundedArmyReq(const Table& countsById, int mode) {
-  return queueCtrl::orderOfWork(gQueueTypeDef::hostpital_queue, mode,
-                                askAtPrice(priceOf(troopWorks::healing(countsById), mode),
-                                           "armyCtrl.cureWoundedArmyReq", {countsById, mode}));
+  return cure(countsById, mode, endedWorks(gQueueTypeDef::hostpital_queue, mode),
+              priceOf(troopWorks::healing(countsById), mode));
 }

@@ -78,4 +78,12 @@ class armyCtrl : public PlayerModule {
       setArmyCompile{"armyCtrl.setArmyCompile"};
   static constexpr Order<void(int n, const std::string& name)> setArmyCompileName{
       "armyCtrl.setArmyCompileName"};
+
+  // ---- the orders behind these requests. `ended` is from endedWorks.h.
+  static constexpr Order<void(int bid, int targetId, double count, int mode, int sourceId,
+                              int ended, ShownGold gold, Shown<bool> isBusy)>
+      promote{"armyCtrl.promotionArmyReq"};
+  static constexpr Order<void(const Table& countsById, int mode, int ended, ShownGold gold)> cure{
+      "armyCtrl.cureWoundedArmyReq"};
+  static constexpr Note<void()> forgetMaxTrain{"armyCtrl.clearMaxTrain"};
 };

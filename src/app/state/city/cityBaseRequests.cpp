@@ -8,6 +8,7 @@
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
+#include "app/state/city/endedWorks.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/buffCtrl.h"
 
@@ -24,10 +25,8 @@ double priceOf(const buildLogic::BuildAbility& ability, int operateMode) {
              : 0;
 }
 
-// How many works on the building have ended: after one, the same order is another one.
-int endedWorks(int bid, int iid, int operateMode) {
-  if (operateMode == OPERATE_MODE::IMMEDIATELY) return 0;
-  return int(module<queueCtrl>().countEnded(buildPlots::workOn(bid, iid)));
+int endedWorksOn(int bid, int iid, int operateMode) {
+  return endedWorks(buildPlots::workOn(bid, iid), operateMode);
 }
 
 }  // namespace
@@ -61,7 +60,8 @@ bool cityBase::isGroundOpen(int areaId) const {
 // ---- requests
 
 Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
-  return build(slotIndex, operateMode, bid, endedWorks(bid, buildPlots::nextIid(bid), operateMode),
+  return build(slotIndex, operateMode, bid,
+               endedWorksOn(bid, buildPlots::nextIid(bid), operateMode),
                priceOf(buildLogic::isCanBuild(bid, true), operateMode));
 }
 
@@ -69,7 +69,7 @@ Request cityBase::addBuildReq(int slotIndex, int operateMode, int bid) {
 Request cityBase::upgradeBuildReq(int slotIndex, int operateMode, int bid) {
   const auto building = findBySlot(slotIndex);
   const int iid = building && building->bid() == bid ? building->iid() : -1;
-  return upgrade(bid, iid, operateMode, endedWorks(bid, iid, operateMode),
+  return upgrade(bid, iid, operateMode, endedWorksOn(bid, iid, operateMode),
                  priceOf(buildLogic::isCanUpgrade(bid, iid, {}, true), operateMode),
                  building ? building->lv() + 1 : 0);
 }

@@ -33,12 +33,6 @@ List<Queue> listOf(int qtype) {
   return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
 }
 
-// Whether this very work is still running. The next one of its kind may have begun.
-bool isUnderWay(const std::optional<Queue>& work) {
-  const auto now = work ? module<queueCtrl>().queryQueue(work->qtype()) : std::nullopt;
-  return now && now->table == work->table;
-}
-
 const FeatureEntry<HurriedThing> works({[](const Value& extra) {
   const auto work = module<queueCtrl>().queryQueue(extra["qtype"].integer());
   return work ? work->finishTime() : 0;
@@ -96,19 +90,12 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 static Args endOf(const std::optional<Queue>& work) { return {work ? work->finishTime() : 0}; }
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return orderOnWork(qtype, askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq",
-                                       {qtype, speedUpType}))
-      .then([work = queryQueue(qtype)](const Answer& answer) {
-        // If the work has ended, it no longer needs the speed-up.
-        if (answer.isLost && !isUnderWay(work)) hideLoss();
-      });
+  return tellLoss(orderOnWork(
+      qtype,
+      askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq", {qtype, speedUpType})));
 }
 
 Request queueCtrl::cancelQueueReq(int qtype) {
-  return orderOnWork(qtype,
-                     askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype}))
-      .then([work = queryQueue(qtype)](const Answer& answer) {
-        // A work that is gone before its end has been given up.
-        if (answer.isLost && !isUnderWay(work) && work && work->getRemainTime() > 0) hideLoss();
-      });
+  return tellLoss(orderOnWork(
+      qtype, askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype})));
 }

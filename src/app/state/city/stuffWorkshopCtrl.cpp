@@ -26,7 +26,3 @@ double stuffWorkshopCtrl::getDiscount() const {
   return (module<activityShowCtrl>().isActivityOpen(festival) ? kFestivalShare : 1) /
          (1 + getHaste());
 }
-
-Request stuffWorkshopCtrl::sendRefinery(int mid, int place) {
-  return ask("stuffWorkshopCtrl.sendRefinery", {mid, place});
-}

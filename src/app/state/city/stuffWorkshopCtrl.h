@@ -30,7 +30,7 @@ class stuffWorkshopCtrl : public PlayerModule {
   // may still be sped up today.
   static constexpr Question<void()> sendRefresh{"stuffWorkshopCtrl.sendRefresh"};
   // `place` tells apart two requests for the same material that are under way at the same time.
-  Request sendRefinery(int mid, int place = 0);
+  static constexpr Order<void(int mid, int place)> sendRefinery{"stuffWorkshopCtrl.sendRefinery"};
   static constexpr Order<void(int position)> sendOpenPos{"stuffWorkshopCtrl.sendOpenPos"};
   // Also brings MESSAGE_MAINCITYVIEW_SHOW_COLLECTITEMS {items}
   static constexpr Question<void()> sendGetStuff{"stuffWorkshopCtrl.sendGetStuff"};

@@ -23,6 +23,7 @@
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/city/collegeDesRead.h"
+#include "app/state/city/endedWorks.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/city/workPrice.h"
@@ -293,25 +294,25 @@ Table technologyCtrl::getTechTypeName(const Value& technologyType) const {
 // ---- requests
 
 // Sends the order with the price in gold that the player is shown.
-static Request study(const technologyCtrl& college, int id, int operateMode) {
+static Request studyAt(const technologyCtrl& college, int id, int operateMode) {
   const auto technology = college.getTechnoDataByID(id);
   const int next = technology ? technology->currentLevel() + 1 : 1;
   const Table costs = module<luckyDayActivityCtrl>().getResultCosts(
       technologyCtrl::getResearchCosts(id, next), gLuckyDayActivityEffectType::TECHNOLOGY_RESEARCH);
   const double seconds = college.getPaidTime(college.getResearchTime(
       collegeDesRead::timeOfLevel(id, next), technologyCtrl::getQueueType(id)));
-  return queueCtrl::orderOfWork(technologyCtrl::getQueueType(id), operateMode,
-                                askAtPrice(workPrice(costs, seconds, operateMode),
-                                           "technologyCtrl.research", {id, operateMode}, {next}));
+  const int ended = endedWorks(technologyCtrl::getQueueType(id), operateMode);
+  return technologyCtrl::study(id, operateMode, ended, workPrice(costs, seconds, operateMode),
+                               next);
 }
 
 Request technologyCtrl::research(int technologyID, int condition, const Value&) {
   const bool isShort = condition == UPGRADE_CONDITION::RESOURCES_NOT_ENOUGH;
-  return study(*this, technologyID, isShort ? OPERATE_MODE::GOLD_REPLACE : OPERATE_MODE::NORMAL);
+  return studyAt(*this, technologyID, isShort ? OPERATE_MODE::GOLD_REPLACE : OPERATE_MODE::NORMAL);
 }
 
 Request technologyCtrl::instantResearch(int technologyID, const Value&) {
-  return study(*this, technologyID, OPERATE_MODE::IMMEDIATELY);
+  return studyAt(*this, technologyID, OPERATE_MODE::IMMEDIATELY);
 }
 
 Request technologyCtrl::cancleTechnology(int queueType) {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/city/queueCtrl.h"
 
@@ -65,6 +66,11 @@ class technologyCtrl : public PlayerModule {
   Request research(int technologyID, int condition, const Value& params = {});
   Request instantResearch(int technologyID, const Value& params = {});
   Request cancleTechnology(int queueType);
+
+  // The order behind these requests. `ended` is from endedWorks.h.
+  static constexpr Order<void(int tid, int operateMode, int ended, ShownGold gold,
+                              Shown<int> level)>
+      study{"technologyCtrl.research"};
 
  private:
   int level(TechnologyId tid) const;

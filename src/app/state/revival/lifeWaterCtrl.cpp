@@ -7,9 +7,3 @@ PLAYER_MODULE(lifeWaterCtrl);
 MODULE_OPERATION(lifeWaterCtrl, getResurrectionState);
 
 double lifeWaterCtrl::getCurItemCount() const { return playerGoods::count(revival()["item"]); }
-
-// ---- the alliance's help
-
-Request lifeWaterCtrl::reqGetHelpPlayerInfo(PlayerId uid) {
-  return ask("lifeWaterCtrl.reqGetHelpPlayerInfo", {uid});
-}

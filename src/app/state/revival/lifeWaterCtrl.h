@@ -3,7 +3,6 @@
 #pragma once
 
 #include "app/constdef/ids.h"
-#include "app/state/base/order.h"
 #include "app/state/revival/reviveCtrl.h"
 
 // The alliance's help for a player who asked for it.
@@ -40,7 +39,9 @@ class lifeWaterCtrl : public reviveCtrl {
   // ---- requests
   // MESSAGE_SPRINGS_REWARD_RECEIVE
   static constexpr Order<void()> changeDeadScore{"lifeWaterCtrl.changeDeadScore"};
-  Request reqGetHelpPlayerInfo(PlayerId uid = {});  // MESSAGE_SPRINGS_HELP_PLAYER_INFO
+  // MESSAGE_SPRINGS_HELP_PLAYER_INFO; without `uid` the player's own
+  static constexpr Question<void(PlayerId uid)> reqGetHelpPlayerInfo{
+      "lifeWaterCtrl.reqGetHelpPlayerInfo"};
   // MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO
   static constexpr Question<void()> reqGetHelpListInfo{"lifeWaterCtrl.reqGetHelpListInfo"};
   // MESSAGE_SPRINGS_HELP_PLAYER_BACK

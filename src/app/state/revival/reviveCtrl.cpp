@@ -101,12 +101,6 @@ reviveCtrl::Quick reviveCtrl::getQuickResurrectionInfo() const {
   return {left, std::ceil(left / getStepCount()) * getNeedNum()};
 }
 
-Request reviveCtrl::reqResurrection() { return ask("reviveCtrl.reqResurrection", {name_}); }
-
-Request reviveCtrl::reqQuickResurrection() {
-  return ask("reviveCtrl.reqQuickResurrection", {name_});
-}
-
 void reviveCtrl::setState(int state) {
   revival().set("closeTime", state == gResurrectionActivityState::OPEN
                                  ? serviceFunctions::systemTime() + openHours * 3600.0

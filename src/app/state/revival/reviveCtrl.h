@@ -2,7 +2,7 @@
 // in one go. The springs of life and the older resurgence tree both work this way.
 #pragma once
 
-#include "app/state/base/playerModule.h"
+#include "app/state/base/order.h"
 #include "app/state/base/records.h"
 
 // A type of troops that fell. Those already revived wait in the hall.
@@ -44,8 +44,11 @@ class reviveCtrl : public PlayerModule {
   Quick getQuickResurrectionInfo() const;
 
   // ---- requests; the troops that were revived, [{id, num}], come as `redata`
-  Request reqResurrection();
-  Request reqQuickResurrection();
+  Request reqResurrection() { return step(name_); }
+  Request reqQuickResurrection() { return all(name_); }
+  // `name` is the name of the records.
+  static constexpr Order<void(const std::string& name)> step{"reviveCtrl.reqResurrection"};
+  static constexpr Order<void(const std::string& name)> all{"reviveCtrl.reqQuickResurrection"};
 
   // Opens the revival for its usual time, or closes it.
   void setState(int state);

@@ -32,17 +32,18 @@ void hospitalResSingle::showCost(const Table& cost, const Table& needList) {
   needs_ = needList;
   const double need = cost["rescount"].num(), owned = cost["curcount"].num();
   Text& wanted = node().at<Text>("textNeed");
-  wanted.setText(leftToRight("/" + VornDConvertNumberWithUnit(need).text()));
+  wanted.setText(VornDConvertNumberWithUnit(need).text());
   wanted.setTextColor(need > owned ? kShort : gzym() ? kWhite : kEnough);
   Text& held = node().at<Text>("textHave");
-  held.setText(VornDConvertNumberWithUnit(owned).text());
+  held.setDirectionMark(TextDirectionMark::None);
+  held.setText(" / " + VornDConvertNumberWithUnit(owned).text());
   Node& icon = node().at("spriteRes");
   icon.showFrame(publicRead::getIcon(cost["resid"]));
-  // As with all costs, what the player has is left of what is needed, in every language.
+  // The need is left of what the player has, in every language.
   if (VornDFIsRA()) {
-    VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&wanted, &held}, true);
+    VornDAlignNodeArrayOnBeginX(icon.x() - kBesideIcon, {&held, &wanted}, true);
   } else {
-    VornDAlignNodeArrayOnBeginX(icon.x() + kBesideIcon, {&held, &wanted}, false);
+    VornDAlignNodeArrayOnBeginX(icon.x() + kBesideIcon, {&wanted, &held}, false);
   }
 }
 

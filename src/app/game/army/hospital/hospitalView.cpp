@@ -36,10 +36,8 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/livePrice.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyLogic.h"
@@ -357,7 +355,7 @@ void hospitalView::judgeIsPyramidWar() {
 
 // ---- choosing
 
-// Chooses as many as the resources allow, the best troops first; in the wars, everybody.
+// Chooses as many as the resources allow, the best troops first.
 void hospitalView::curTreatableCasualty() {
   std::map<int, double> owned;
   for (int resid : kResources) owned[resid] = gGetResCount(resid);
@@ -369,7 +367,6 @@ void hospitalView::curTreatableCasualty() {
   for (Row* row : order) {
     WoundedArmy& army = row->army;
     army.cur = army.num;
-    if (isInWar_) continue;
     for (const Value& cost : army.cost.values())
       if (cost["rescount"].num() > 0)
         army.cur =
@@ -397,23 +394,10 @@ void hospitalView::send(int mode) {
     if (row.army.cur > 0) chosen.setById(row.army.id, row.army.cur);
   const Request healing = module<armyCtrl>().cureWoundedArmyReq(chosen, mode);
   VornDCreatrNewLoading(this);
-  healing.then(own([this, mode](const Answer& answer) {
+  healing.then(own([this](const Answer& answer) {
     if (!answer.isDone()) return VornDCloseLoading(this);
     closePanel();
-    if (mode != OPERATE_MODE::IMMEDIATELY) tellBegun();
   }));
-  // If the answer is lost, the soldiers may be in treatment all the same.
-  showArrived(
-      tellLoss(healing), [] { return -module<armyCtrl>().getTotalWoundedArmyCount(); },
-      "MESSAGE_ARMY_TOOL_UPDATE");
-}
-
-// In the city a progress bar appears over the hospital; elsewhere a tip tells the player.
-void hospitalView::tellBegun() {
-  VornDPlaySound(soundFileRead::getInnerBuildSound(BUILDID::HOSTPITAL));
-  if (VornDCurrentSceneShowView("mainCityView") && !VornDCurrentTopPanelFromManager()) return;
-  VornDShowMsgTip(captionText(i18n("common_text_064")) + " " +
-                  thousandsText(module<armyCtrl>().getCuringArmyCount().value_or(0)));
 }
 
 void hospitalView::heal() {

@@ -78,7 +78,6 @@ class hospitalView : public basePanel {
   void judgeIsPyramidWar();
   void curTreatableCasualty();
   void selectedAll();
-  void tellBegun();
   void heal();
   void healNow();
   void send(int mode);

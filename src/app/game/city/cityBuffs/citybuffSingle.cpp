@@ -68,7 +68,7 @@ void citybuffSingle::disableTouch() {
 }
 
 void citybuffSingle::switchToCd() {
-  used_->setVisible(false);
+  showRunning(false);
   mask_->setVisible(true);
   bar_->setProgressImage("common_progressbar04.png");
 }

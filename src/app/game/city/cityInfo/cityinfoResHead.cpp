@@ -1,5 +1,7 @@
 #include "app/game/city/cityInfo/cityinfoResHead.h"
 
+#include <cmath>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/valueTexts.h"
@@ -7,6 +9,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/edition.h"
 #include "app/game/city/cityInfo/cityProduction.h"
+#include "app/state/items/resDesRead.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/text/text.h"
 #include "engine/widgets/loadingBar.h"
@@ -37,10 +40,10 @@ VIEW_CLASS(cityinfoResProgressBar, .isPart = true);
 }  // namespace
 
 void cityinfoResHead::showOutput(int resid, double base, double total) {
-  node().at("Sprite_head").showFrame(publicRead::getIcon(resid));
+  node().at("Sprite_head").showFrame(resDesRead::getBIcon(resid));
   setChildText(node(), "Text_Title",
                i18n("common_text_411", {{"name", publicRead::getName(resid)}}));
-  setChildText(node(), "Text_Perhour", perHour(total));
+  setChildText(node(), "Text_Perhour", perHourText(Value(std::floor(total)).text()));
   showFigure(node().at<Text>("Text_Basicincome"), "common_text_414", base);
   showFigure(node().at<Text>("Text_Totalbonus"), "common_text_415", total - base);
 }

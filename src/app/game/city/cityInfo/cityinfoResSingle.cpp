@@ -45,8 +45,9 @@ void cityinfoResSingle::showWork() {
     const auto capacity = [this](int lv) {
       return thousandsText(cityltCtrl::buildLvInfo(building_.bid, lv, "capacity"));
     };
-    text = changeText(level, buildingLevelText(building_.level + 1)) + "\n" +
-           changeText(capacity(building_.level), capacity(building_.level + 1));
+    const std::string arrow = leftToRight("->"), blanks(6, ' ');
+    text = level + " " + arrow + " " + buildingLevelText(building_.level + 1) + "\n" +
+           capacity(building_.level) + blanks + arrow + blanks + capacity(building_.level + 1);
   } else if (building_.isBusy) {
     text = i18n("common_text_773", {{"level", level}, {"name", gGetBuildName(building_.bid)}});
   }

@@ -22,6 +22,7 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/operateDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/city/cityResources.h"
@@ -30,9 +31,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/items/collegeDetailsSingle.h"
 #include "app/game/city/research/researchQueue.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/collegeDesRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
@@ -62,7 +61,7 @@ VIEW_PHASE(collegeDetailsView, war, [] {
 namespace {
 
 constexpr double kButtonX = 134, kGap = 5, kValueGap = 10;
-constexpr double kRows = 5, kLuckySpace = 10;
+constexpr double kLuckySpace = 10;
 constexpr int kIsStudied = 3;  // this entry of `upgradeIngTechnology` is set during the research
 
 bool areMet(const Table& conditions) {
@@ -95,10 +94,9 @@ void collegeDetailsView::initUI() {
   clock.addChild(glass.node);
 }
 
-// When there are more rows than fit, they are made a little lower. Part of the next row is then
-// visible and shows that the list continues.
 double collegeDetailsView::rowHeight(int rows) const {
-  return list_->height() / (rows > kRows ? kRows + 0.6 : kRows);
+  const double height = list_->height() / 5;
+  return rows > 6 ? 0.94 * height : height;
 }
 
 void collegeDetailsView::ctor(const Args&) {
@@ -310,8 +308,10 @@ void collegeDetailsView::updateBtnState() {
 }
 
 void collegeDetailsView::refreshColor(bool isOpen) {
-  for (const char* name : {"Text_studying", "Text_studyingNow", "Text_studying_time"})
-    node().at<Text>(name).setTextColor(isOpen ? look().enabled : look().disabled);
+  const Color color = isOpen ? look().enabled : look().disabled;
+  for (const char* name : {"Text_studying", "Text_studyingNow"})
+    node().at<Text>(name).setTextColor(color);
+  if (gzym()) node().at<Text>("Text_studying_time").setTextColor(color);
   gold_->setTextColor(isOpen ? look().enabledGold : look().disabled);
   VornDSetNodeGray(&node().at("icon_small_gold_4"), !isOpen);
 }
@@ -444,28 +444,17 @@ void collegeDetailsView::buyMissing() {
   shop->show();
 }
 
-// The level, plus one while the research is running. If this has risen, the order was carried out,
-// and a lost answer doesn't matter.
-static double progressOf(int id) {
-  const technologyCtrl& college = module<technologyCtrl>();
-  const auto studied = college.studyingTechnology(technologyCtrl::getQueueType(id)).technology;
-  return college.getTechnoDataByID(id)->currentLevel() + (studied && studied->technologyID() == id);
-}
-
 // The loading mark blocks touches until the next refresh.
 void collegeDetailsView::research(int condition) {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  showArrived(tellLoss(module<technologyCtrl>().research(id, condition, Table::list({id}))),
-              [id] { return progressOf(id); });
+  module<technologyCtrl>().research(id, condition, Table::list({id}));
 }
 
 void collegeDetailsView::instantResearch() {
   VornDCreatrNewLoading(this);
   const int id = technology_.technologyID();
-  showArrived(tellLoss(module<technologyCtrl>().instantResearch(id, Table::list({id}))),
-              [id] { return progressOf(id); }, "MESSAGE_UPDATE_TECHNOLOGY_BACK",
-              {{"technologyID", id}});
+  module<technologyCtrl>().instantResearch(id, Table::list({id}));
 }
 
 void collegeDetailsView::btnStudyingNowClickCallBack() {

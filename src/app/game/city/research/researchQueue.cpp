@@ -11,7 +11,6 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/operateDef.h"
 #include "app/state/allianceWorks/allianceHelp.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/technologyCtrl.h"
 #include "app/state/schedule/luckyDayActivityCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -29,9 +28,7 @@ double percentDone(const Queue& queue) {
   return total > 0 ? (total - queue.getRemainTime()) * 100 / total : 100;
 }
 
-void finishFree(int qtype) {
-  tellLoss(module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE));
-}
+void finishFree(int qtype) { module<queueCtrl>().speedUpQueueReq(qtype, SPEEDUP_TYPE::FREE); }
 
 Offer offer(const Queue& queue) {
   if (module<queueCtrl>().isNeedReqHelp(queue.qtype()))

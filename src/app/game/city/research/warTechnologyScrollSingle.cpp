@@ -57,8 +57,7 @@ void warTechnologyScrollSingle::ctor(const Args&) {
 }
 
 void warTechnologyScrollSingle::onMessageListener() {
-  VornDAddMessages(this, {"MESSAGE_UPDATE_TECHNOLOGY", "MESSAGE_RESOURCE_UPDATE"},
-                   [this](const Table&) { updateView(); });
+  VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { updateView(); });
 }
 
 void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& type) {

@@ -11,10 +11,10 @@
 
 std::string aidLimit() { return percentText(constantRead::getValueByKey("AID_LIMILT").num()); }
 
-double deathRewards() {
+double deathRewards(bool ofListed) {
   double points = 0;
   for (const Table::Entry& kind : module<lifeWaterCtrl>().getTotalScore())
-    points += kind.value["score"].num();
+    if (!ofListed || kind.value["deadNum"].num() > 0) points += kind.value["score"].num();
   const double each = constantRead::getValueByKey("DEATHSCORE").num();
   return each > 0 ? std::floor(std::floor(points) / each) : 0;
 }

@@ -14,7 +14,6 @@
 #include "app/constdef/edition.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/awaitContents.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/windowedList.h"
@@ -117,10 +116,7 @@ class lifeSpringsHelpListView : public touchBaseView {
     if (owned_ < 1) return void(VornDShowMsgTip(i18n("revive_tips_04")));
     if (isHelpFull(*help)) return void(VornDShowMsgTip(i18n("revive_tips_03")));
     VornDCreatrNewLoading(this);
-    tellLoss(module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1))
-        .then(own([this](const Answer& answer) {
-          if (answer.isLost) askForAll();
-        }));
+    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid, 1);
   }
 
   void given(const Table& reply) {

@@ -14,7 +14,6 @@
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/widgets/loadingBar.h"
 
@@ -45,10 +44,9 @@ class lifeSpringsHelpSelfView : public helpRecordView {
     setChildText(node(), "Text_payer_name", lord.nickName());
     VornDGetHeadFromManager(&node().at("Image_9"), lord.imageId(), lord.avatar(), {}, lord.uid());
     hide({"LoadingBar_1", "Image_6"});
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo({}); });
   }
   void onMessageListener() override {
-    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
       const Value data = reply["data"];
       if (data.isTable() && data["uid"].num() == module<lordInfoCtrl>().getBaseInfo().uid())
@@ -77,7 +75,6 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   }
 
   void onMessageListener() override {
-    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_PLAYER_INFO", [this](const Table& reply) {
       const Value data = reply["data"];
       if (data.isTable() && data["uid"].num() == uid_.num()) showHelp(data.table());
@@ -118,27 +115,24 @@ class lifeSpringsHelpOtherView : public helpRecordView {
   }
 
   void give(int count) {
-    if (module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN) {
-      VornDShowMsgTip(i18n("revive_tips_01"));
-      return closePanel();
-    }
     const char* refusal = help_.relived()            ? "revive_tips_05"
                           : isHelpFull(help_)        ? "revive_tips_03"
                           : lifeWaterCount() < count ? "revive_tips_04"
                                                      : nullptr;
     if (refusal) return void(VornDShowMsgTip(i18n(refusal)));
     VornDCreatrNewLoading(this);
-    tellLoss(module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count))
-        .then(own([this](const Answer& answer) {
-          if (answer.isLost) askForHelp();
-        }));
+    module<lifeWaterCtrl>().reqHelpPlayerRelive(uid_, count);
   }
 
   void given(const Table& reply) {
     VornDCloseLoading(this);
-    if (isRefused(reply)) {  // somebody else was quicker
+    if (isRefused(reply)) {
       const bool hasNone = reply["err"] == gErrDef::Err_ITEM_NOT_REACH;
-      VornDShowMsgTip(i18n(hasNone ? "revive_tips_04" : "revive_tips_03"));
+      const bool isOpen =
+          module<lifeWaterCtrl>().getResurrectionState() == gLifeWaterActivityState::OPEN;
+      VornDShowMsgTip(i18n(!isOpen   ? "revive_tips_01"
+                           : hasNone ? "revive_tips_04"
+                                     : "revive_tips_03"));
       return closePanel();
     }
     if (help_.table.isEmpty() || reply["data"]["uid"].num() != uid_.num()) return;

@@ -23,7 +23,6 @@
 #include "app/game/city/revival/reviveRows.h"
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
 namespace {
@@ -112,13 +111,12 @@ class lifeSpringsLogView : public touchBaseView {
       VornDShowMsgBox(i18n("revival_text_01", {{"num", most()}}), i18n("common_text_204"));
     });
     fill();
-    count_ = std::min(deathRewards(), most());
+    count_ = std::min(deathRewards(true), most());
     setChildText(node(), "Text_count", thousandsText(count_));
     showButton();
   }
 
   void onMessageListener() override {
-    closeWithSprings(*this);
     VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table&) { showButton(); });
   }
 
@@ -160,7 +158,7 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      showBrought(tellLoss(module<lifeWaterCtrl>().changeDeadScore()), [](const Table& told) {
+      showBrought(module<lifeWaterCtrl>().changeDeadScore(), [](const Table& told) {
         const Value item = told["data"]["item"];
         VornDPopGainItem(item["id"], item["count"].num());
       }).then(own([this](const Answer&) { showButton(); }));

@@ -22,7 +22,6 @@
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -54,7 +53,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
 
  private:
   void askForHelp() {
-    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo(); });
+    keepAsking(*this, [] { return module<lifeWaterCtrl>().reqGetHelpPlayerInfo({}); });
   }
 
   void showHelp(const LifeWaterHelp& help) {
@@ -86,7 +85,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     timer_ = VorndCreateTimer(this, [this](double) {
       if (cooldown() > 0) return;
       VornDManagerRemoveTimer(this, std::exchange(timer_, 0));
-      showPostButton();
+      invite_->setBright(true);
     });
   }
 
@@ -99,7 +98,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
                                                  : nullptr;
     if (refusal) return void(VornDShowMsgTip(i18n(refusal)));
     if (post_.isRunning()) return;
-    post_ = tellLoss(module<lifeWaterCtrl>().reqSendHelpChat());
+    post_ = module<lifeWaterCtrl>().reqSendHelpChat();
     post_.then(own([this](const Answer& answer) {
       if (!answer.isDone()) return;
       VornDConfigSet(kShareTime, serviceFunctions::systemTime(), {.byUID = true});
@@ -125,10 +124,7 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     options.isRichText = true;
     VornDShowMsgBox(question, i18n("common_text_204"), i18n("common_text_185"), onYes(own([this] {
                       VornDCreatrNewLoading(this);
-                      tellLoss(module<lifeWaterCtrl>().reqSendHelpReliveArmy())
-                          .then(own([this](const Answer& answer) {
-                            if (answer.isLost) askForHelp();
-                          }));
+                      module<lifeWaterCtrl>().reqSendHelpReliveArmy();
                     })),
                     options);
   }

@@ -32,7 +32,6 @@
 #include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 #include "app/state/shop/rechargeRead.h"
 #include "engine/scene/action.h"
@@ -41,7 +40,6 @@ namespace {
 
 constexpr int kReviveSound = 11;
 constexpr double kManyTroops = 10000, kLowScreen = 960;
-constexpr double kOverPrice = 58, kAlone = 42;  // the heights of a button's title
 constexpr Color kDim{200, 200, 200}, kWhite{255, 255, 255}, kShort{190, 30, 0},
     kEnough{255, 238, 187};
 
@@ -156,8 +154,6 @@ class lifeSpringsView : public basePanel {
     node().at("Text_notice_ex").setVisible(!isOpen);
     for (const Way* way : {&kStep, &kAll}) {
       node().at(way->notice).setVisible(isOpen);
-      node().at(way->row).setVisible(true);
-      node().at(way->title).setY(kOverPrice);
       node().at<Button>(way->button).setBright(isOpen);
       VornDSetNodeGray(&node().at(way->icon), !isOpen);
       node().at<Text>(way->title).setTextColor(kDim);
@@ -206,9 +202,10 @@ class lifeSpringsView : public basePanel {
     setChildText(node(), way.notice, isSpent ? i18n("common_text_2504") : notice);
     Text& count = node().at<Text>(way.count);
     count.setText(need > 0 ? thousandsText(need) : i18n("common_text_049"));
-    node().at(way.row).setVisible(!isSpent);  // there is nobody left to revive
-    node().at(way.title).setY(isSpent ? kAlone : kOverPrice);
-    if (isSpent) return node().at<Button>(way.button).setEnabled(false);
+    if (isSpent) {
+      VornDSetNodeGray(&node().at(way.icon), true);
+      return node().at<Button>(way.button).setEnabled(false);
+    }
     const bool isEnough = springs().getCurItemCount() >= need;
     count.setTextColor(isEnough ? kEnough : kShort);
     outlinePrice(count, isEnough);
@@ -253,15 +250,16 @@ class lifeSpringsView : public basePanel {
       return;
     }
     hasRevived_ = true;
-    showBrought(tellLoss(isAll ? springs.reqQuickResurrection() : springs.reqResurrection()),
+    showBrought(isAll ? springs.reqQuickResurrection() : springs.reqResurrection(),
                 [](const Table& told) { openPanel("resurgenceArmyInfoView", {told["redata"]}); })
         .then(own([this](const Answer& answer) {
-          if (!answer.isLost) return;
-          VornDCloseLoading();
+          if (answer.isDone()) return;
           hasRevived_ = false;
+          enable(true);
           refresh();
         }));
-    VornDShowLoading();  // blocks touches until an answer, even a refusal handled elsewhere
+    enable(false);
+    VornDShowLoading();
     VornDPlaySound(soundFileRead::getInnerControlSound(kReviveSound));
   }
 

@@ -5,6 +5,7 @@
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
+#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -14,7 +15,6 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/chance.h"
@@ -27,9 +27,7 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/payment/rechargeEntries.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/revival/resurrectionCtrl.h"
 #include "engine/scene/action.h"
@@ -42,7 +40,6 @@ constexpr double kToResult = 0.4, kToList = 0.2, kToButtons = 1;
 constexpr double kStarSeconds = 5, kStarStep = 50;
 constexpr int kStarSteps = 5;
 constexpr Color kShort{190, 30, 0}, kEnough{255, 238, 187};
-constexpr double kOverPrice = 58, kAlone = 42;  // the heights of a button's title
 constexpr double kDesignHeight = 1136, kTreeHeight = 762, kLeastTree = 632;
 
 class resurgenceTreeView : public basePanel {
@@ -138,10 +135,8 @@ class resurgenceTreeView : public basePanel {
     const double most = revival.getResurrectionMaxCanLive();
     const double revived = revival.getResurrectionArmyCount();
     const bool isSpent = state_ == gResurrectionActivityState::OPEN && most <= revived;
-    for (const char* price : {"Node_add_center", "Node_addAll_center"})
-      node().at(price).setVisible(!isSpent);  // there is nobody left to revive
-    for (const char* title : {"Text_waterTitle", "Text_waterAllTitle"})
-      node().at(title).setY(isSpent ? kAlone : kOverPrice);
+    for (const char* icon : {"Image_icon", "Image_iconAll"})
+      VornDSetNodeGray(&node().at(icon), isSpent);
     if (state_ != gResurrectionActivityState::OPEN) {
       for (const char* notice : {"Text_notice", "Text_allNotice"})
         setChildText(node(), notice, i18n("common_text_2503", {{"h", revival.openHours}}));
@@ -225,26 +220,20 @@ class resurgenceTreeView : public basePanel {
     if (click_) click_->removeFromParent();
     click_ = VornDCreatAnimation("lifeSpringsViewEffectDianji", nullptr, false).node;
     node().at("Top_Node2").addChild(click_, 1);
-    showBrought(tellLoss(isAll ? revival().reqQuickResurrection() : revival().reqResurrection()),
-                [](const Table& told) {
-                  if (!VornDSearchPanelFromManagerByName("resurgenceTreeView"))
-                    openPanel("resurgenceArmyInfoView", {told["redata"]});
-                })
-        .then(own([this](const Answer& answer) {
-          if (!answer.isDone() && !answer.isLost) giveUp();
-        }));
+    const Request order = isAll ? revival().reqQuickResurrection() : revival().reqResurrection();
+    order.then(own([this](const Answer& answer) {
+      if (!answer.isDone()) giveUp();
+    }));
   }
 
   void waited() {
     wait_ = 0;
     if (!isRun_ || showing_) return;
-    revived_.isEmpty() ? giveUp() : showResult();
+    revived_.isEmpty() ? void(isRun_ = false) : showResult();
   }
 
-  // Stops waiting, after a refusal or when there is no answer yet. An answer that arrives later is
-  // still shown, also one to an earlier order.
+  // After a refused or lost order the player can try again.
   void giveUp() {
-    if (!revived_.isEmpty()) return;
     isRun_ = isPending_ = false;
     enable(true);
     refresh();

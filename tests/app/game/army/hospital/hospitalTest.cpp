@@ -166,7 +166,7 @@ TEST_F(HospitalTest, WhatTheCityDoesNotMakeYetIsBoughtToo) {
   open("hospitalView");
   tap("btnAllSelect");
   if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
-  EXPECT_TRUE(reads("/1.2K")) << "he sees that it takes iron";
+  EXPECT_TRUE(reads("1.2K")) << "he sees that it takes iron";
   tap("btnHeal");
   step(0.5);
   ASSERT_EQ(opened("buildCreateResBuy").size(), 1u);
@@ -198,6 +198,8 @@ TEST_F(HospitalTest, InAWarHealingCostsNoResources) {
   playerGoods::gain(gIDDef::FOOD, food - playerGoods::count(gIDDef::FOOD));
   open("hospitalView");
   EXPECT_TRUE(isShown("textPyramidBattleTip"));
+  tap("btnAllSelect");
+  if (text("btnAllSelect") == "Choose all") tap("btnAllSelect");
   tap("btnHeal");
   step(0.5);
   ASSERT_TRUE(healing());

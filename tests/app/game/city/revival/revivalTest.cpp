@@ -72,29 +72,19 @@ TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
 }
 
-TEST_F(RevivalTest, WhoRevivesMoreBeforeALateAnswerSeesAllWhoAreBack) {
-  // Without more water the second order is refused. Its answer may arrive while the first result is
-  // shown.
-  for (const auto& [more, seconds] : {std::pair{0.0, 2.0}, {100, 2}, {100, 3.5}}) {
-    begin();
-    playerGoods::gain(kTreeWater, tree().getQuickResurrectionInfo().needGood + more -
-                                      playerGoods::count(kTreeWater));
-    const double before = tree().getResurrectionArmyCount();
-    open("resurgenceTreeView");
-    replies({.seconds = 5});
-    tap("Button_add");
-    step(4);
-    replies({.seconds = seconds});
-    tap("Button_addAll");
-    step(6);
-    double told = 0;
-    for (const Args& list : opened("resurgenceArmyInfoView"))
-      for (const Value& army : list[0].table().values()) told += army["num"].num();
-    EXPECT_EQ(told, tree().getResurrectionArmyCount() - before) << more << " " << seconds;
-    const std::string progress = text("Text_progress");
-    open("resurgenceTreeView");
-    EXPECT_EQ(progress, text("Text_progress")) << more << " " << seconds;
-  }
+TEST_F(RevivalTest, ALateAnswerIsShownBeforeMoreCanBePaid) {
+  playerGoods::gain(kTreeWater, 100);
+  const double before = tree().getResurrectionArmyCount();
+  open("resurgenceTreeView");
+  replies({.seconds = 5});
+  tap("Button_add");
+  step(4);
+  EXPECT_FALSE(static_cast<Button&>(node("Button_addAll")).isEnabled());
+  step(3);
+  double told = 0;
+  for (const Args& list : opened("resurgenceArmyInfoView"))
+    for (const Value& army : list[0].table().values()) told += army["num"].num();
+  EXPECT_EQ(told, tree().getResurrectionArmyCount() - before);
 }
 
 TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
@@ -201,22 +191,6 @@ TEST_F(RevivalTest, TheTreeTellsHowManyItsLastStepBringsBack) {
   ASSERT_GT(left, 0);
   open("resurgenceTreeView");
   EXPECT_EQ(text("Text_notice"), "Revives " + Value(left).text() + " soldiers.");
-}
-
-TEST_F(RevivalTest, WhomNobodyIsLeftToReviveReadsNoPrice) {
-  for (const char* screen : {"resurgenceTreeView", "lifeSpringsView"}) {
-    open(screen);
-    EXPECT_TRUE(isShown("Text_allCount")) << screen;
-    playerGoods::gain(kTreeWater, 100);
-    playerGoods::gain(811351, 100);
-    tree().reqQuickResurrection();
-    springs().reqQuickResurrection();
-    open(screen);
-    step(0.5);
-    for (const char* price : {"Text_count", "Text_allCount"})
-      EXPECT_FALSE(isShown(price)) << screen;
-    begin();
-  }
 }
 
 TEST_F(RevivalTest, TooLittleWaterLeadsToTheOffers) {
@@ -423,10 +397,6 @@ TEST_F(RevivalTest, TheAllianceIsAskedOnceTheServerHasTheCall) {
     step(way.isLost ? 30 : 1);
     EXPECT_EQ(reads("Your alliance has been asked"), !way.isLost);
   }
-  tap("btn_resurgence");
-  tap("Button_yes");
-  step(20);  // until the alliance could be asked again
-  EXPECT_FALSE(static_cast<Button&>(node("btn_invite")).isBright()) << "its help has been used";
 }
 
 TEST_F(RevivalTest, WhoFellInTheWarComesBackAfterIt) {
