@@ -23,6 +23,7 @@
 #include "engine/pictures/sprite.h"
 #include "engine/scene/stage.h"
 #include "engine/system/digest.h"
+#include "engine/system/json.h"
 #include "engine/widgets/scrollView.h"
 
 VIEW_CLASS(chatTest, .layout = "commonTestView");
@@ -156,7 +157,7 @@ chatTest::Cell chatTest::makeCell(int nodeType, ChatRecord record) {
 
 void chatTest::showColumn(const std::vector<Cell>& cells, double fromEdge, double below) {
   constexpr double kTop = 10, kBelow = 20, kTitle = 80;
-  // Low screens have less room under the title.
+  // On low screens the list would cover the title's close button.
   const Size room{640, std::min(800.0, Stage::get().display().height - kTitle - kBelow)};
   Ref<ScrollView> list = make<ScrollView>();
   list->setSize(room);
@@ -309,7 +310,7 @@ void chatTest::testAllGroupBubbles() {
   Cell cell = makeCell(record.nodeType(), record);
   record.itemNode(cell.node->view<chatBaseNode>());
   showColumn({cell}, 40, 0);
-  logNote("the row's bubble is " + std::to_string(record.bubbleId()));
+  logNote(json::write(record.table));
 }
 
 void chatTest::testParser() {

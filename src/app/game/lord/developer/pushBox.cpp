@@ -37,6 +37,11 @@ class Board {
     return isInside ? rows_[cell.row - 1][cell.column - 1] : kNowhere;
   }
   void set(Cell cell, char mark) { rows_[cell.row - 1][cell.column - 1] = mark; }
+  Table rows() const {
+    Table rows;
+    for (const std::string& row : rows_) rows.push(row);
+    return rows;
+  }
   bool isBlocked(Cell cell) const { return at(cell) == kWall || at(cell) == kNowhere; }
   Cell take(char mark) {
     Cell found = find(mark);
@@ -271,7 +276,8 @@ void bfsPushBox2() {
     const Tried node = std::move(open.front());
     open.pop_front();
     closed.push(Table{{"pos", describe(node.man)},
-                      {"from", node.from ? Value(describe(*node.from)) : Value()}});
+                      {"from", node.from ? Value(describe(*node.from)) : Value()},
+                      {"board", node.from ? Value(node.board.rows()) : Value()}});
     for (const Way& way : kSteps) {
       Tried next{node.man, node.man, node.board};
       const Move made = move(next.board, next.man, way);
