@@ -17,12 +17,18 @@ void chatBaseNode::setCellSize(Size size) {
   node().setSize(size);
 }
 
-void chatBaseNode::showOutline(bool isShown, Color color) {
+void chatBaseNode::showOutline(bool isShown, Color color, const std::vector<Rect>& parts) {
   constexpr const char* kName = "debugNode";
   if (Node* old = node().child(kName)) old->removeFromParent();
   if (!isShown) return;
   auto outline = make<Panel>(Size{width, height});
   outline->setName(kName);
   outline->setBackground(color, 60);
+  for (const Rect& part : parts) {
+    auto area = make<Panel>(Size{part.width, part.height});
+    area->setPosition(part.x, part.y);
+    area->setBackground(color, 60);
+    outline->addChild(area);
+  }
   node().addChild(outline, 2);
 }

@@ -2,6 +2,8 @@
 // messages.
 #pragma once
 
+#include <vector>
+
 #include "app/state/chat/chatRecords.h"
 #include "engine/scene/view.h"
 
@@ -23,8 +25,8 @@ class chatBaseNode : public View, public ChatRow {
   Ref<Node> makeNode(const ViewTarget& target) override;
   // Sets the size of the cell and of its node, for use in `init`.
   void setCellSize(Size size);
-  // Shows the outline of the cell, for developers.
-  void showOutline(bool isShown, Color color);
+  // Shows the outlines of the cell and of these parts of it, for developers.
+  void showOutline(bool isShown, Color color, const std::vector<Rect>& parts = {});
 
  private:
   Weak<Node> scroll_;

@@ -101,7 +101,13 @@ void chatBubbleNode::init(ChatRecord record) {
   placeContent();
   showBackground();
   initWidgets();
-  showOutline(isDebug(record), {255, 128, 0});
+  const ChatMeasures& measures = ChatMeasures::of(record);
+  const Size time = measures.bottomSize, tip = measures.bottomTipSize;
+  showOutline(isDebug(record), {255, 128, 0},
+              {content_,
+               {bottom_.x, bottom_.y, time.width, time.height},
+               {bottomTip_.x, bottomTip_.y, tip.width, tip.height},
+               background_});
 }
 
 // On the left the skin is mirrored, so that the time is always at the end away from the writer's

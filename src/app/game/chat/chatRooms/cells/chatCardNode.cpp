@@ -97,7 +97,7 @@ std::string packetText(const ChatRecord& record) {
 }  // namespace
 
 Size chatRedPacketNode::measureSize(const ChatRecord& record) {
-  return measureCard(record, packetText(record), {kPacketText, 10, kIcon});
+  return measureCard(record, packetText(record), {kPacketText, 0, kIcon});
 }
 
 void chatRedPacketNode::ctor(const Args& params) {
@@ -112,7 +112,7 @@ void chatRedPacketNode::initContent(const ChatRecord& record) {
   RedPacketInfo info = record.serverMsg()["content"]["redPacketInfo"];
   if (int type = info.redEnvelopesType()) icon = redPackageRead::getIcon(type);
   icon_->setFrame(icon);
-  showCard(record, packetText(record), {kPacketText, 10, kIcon});
+  showCard(record, packetText(record), {kPacketText, 0, kIcon});
 }
 
 void chatRedPacketNode::alignContent() {

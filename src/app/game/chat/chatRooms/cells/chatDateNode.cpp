@@ -17,7 +17,7 @@ class chatDateNode : public chatBaseNode {
   void init(ChatRecord record) override {
     setCellSize(measureSize(record));
     text_->setText(record.date().text());
-    showOutline(isDebug(record), {0, 255, 0});
+    showOutline(record.table["isDebug"].isTrue(), {0, 255, 0});
   }
 
  protected:

@@ -121,10 +121,9 @@ class chatMenu : public touchBaseView {
     for (Button* button : menuBtns_) total += button->width() + buttonGap();
     double x = isRA_ ? total : 0;
     for (Button* button : menuBtns_) {
-      double step = button->width() + buttonGap();
-      if (isRA_) x -= step;
+      if (isRA_) x -= button->width();
       button->setPosition(x, 0);
-      if (!isRA_) x += step;
+      x += isRA_ ? -buttonGap() : button->width() + buttonGap();
     }
     left_ = isRA_ ? menuBtns_.back() : menuBtns_.front();
     right_ = isRA_ ? menuBtns_.front() : menuBtns_.back();
@@ -140,8 +139,8 @@ class chatMenu : public touchBaseView {
     next_->setVisible(false);
     window_->setSize({std::min(total, kWindow), kHeight});
     window_->setInnerSize({total, kHeight});
-    window_->setX(previous_->width());
-    next_->setX(previous_->width() + window_->width());
+    window_->setX(previous_->x() + previous_->width());
+    next_->setX(window_->x() + window_->width());
     row_->setSize({next_->x() + next_->width(), kHeight});
     isRA_ ? window_->jumpToRight() : window_->jumpToLeft();
   }

@@ -46,15 +46,18 @@ Size measureContent(const std::string& text, double fontSize) {
   return widened(size, 10);
 }
 
-void measure(const ChatRecord& record, const Letters& letters) {
-  ChatMeasures::of(record).contentSize = measureContent(record.text(), letters.fontsize);
+// The size for a text that has changed in its cell. A short text gets more height than in a list.
+Size measureAnew(const std::string& text, double fontSize) {
+  const Size size = widened(measureText(text, {.size = fontSize, .isMarkup = true}), 10);
+  if (size.width > 0 && size.width <= maxtextw()) return {size.width, size.height + 8};
+  return measureContent(text, fontSize);
 }
 
 }  // namespace
 
 Size chatTextNode::measureSize(const ChatRecord& record) {
   Letters letters = lettersOf(record);
-  measure(record, letters);
+  ChatMeasures::of(record).contentSize = measureContent(record.text(), letters.fontsize);
   measureBottom(record, letters.bottomfontsize, kBottomGap);
   return chatBubbleNode::measureSize(record);
 }
@@ -73,7 +76,8 @@ void chatTextNode::ctor(const Args& params) {
 
 void chatTextNode::initContent(const ChatRecord& record) {
   Letters letters = lettersOf(record);
-  if (!ChatMeasures::of(record).contentSize) measure(record, letters);
+  std::optional<Size>& size = ChatMeasures::of(record).contentSize;
+  if (!size) size = measureAnew(record.text(), letters.fontsize);
   Text& label = text_->label();
   label.setAlign(textAlignOf(record));
   label.setTextColor(letters.fontcolor);
