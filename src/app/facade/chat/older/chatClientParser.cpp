@@ -186,9 +186,11 @@ std::string chatClientParser::parseChatContent(const ChatServerRecord& dataItem,
       return parseChatFightReport(dataItem);
     case gChatTypeDef::chat_content_audio:
       if (!content["audioLen"].isTrue()) return kUndefined;
+      return chatDataParser::parseChatContent(dataItem, isSDK, {}).text;
+    case gChatTypeDef::chat_content_enlist_hero_share:
+      if (!content.isText() && !content["heroId"].isTrue()) return kUndefined;
       [[fallthrough]];
     case gChatTypeDef::chat_content_equip_create:
-    case gChatTypeDef::chat_content_enlist_hero_share:
     case gChatTypeDef::chat_content_equip_share:
     case gChatTypeDef::chat_content_pyramid_share:
     case gChatTypeDef::chat_content_eliminateGame_share:

@@ -106,9 +106,11 @@ chatDataParser::ContentText chatDataParser::parseChatContent(const ChatServerRec
       if (isSDK) invitation.text += actionPiece(i18n("common_text_1484"));
       return invitation;
     }
-    case chat_content_devil_valley_battle:
-      if (!content["message"].isNumber()) break;
-      return {i18n(devilvalleyMessages.value(content["message"], "message").text())};
+    case chat_content_devil_valley_battle: {
+      const Value message = devilvalleyMessages.value(content["message"], "message");
+      if (!content["message"].isNumber() || message.isNothing()) break;
+      return {i18n(message.text())};
+    }
     case chat_content_help_resurrect_solider:
       if (content.isNothing()) break;
       return {i18n(

@@ -68,13 +68,12 @@ std::string wrapSystemTail_dataType_equip_create(const ChatRecord& line) {
   Table quality = equipDesRead::getAttrColor(made["qly"]);
   auto part = [&](const char* name) { return std::uint8_t(quality[name].integer()); };
   std::string color = VornDRGB2HtmlColor({part("r"), part("g"), part("b")});
-  const std::string name = link(line, equipDesRead::getName(made["eid"]), color);
-  if (!opensSomething(line.dataType())) return name;
-  return name + wrapSystemRich_icon({.name = "iconEquip",
-                                     .icon = "#icon_chat_equip.png",
-                                     .width = 34,
-                                     .height = 34,
-                                     .offsety = 6});
+  return link(line, equipDesRead::getName(made["eid"]), color) +
+         wrapSystemRich_icon({.name = "iconEquip",
+                              .icon = "#icon_chat_equip.png",
+                              .width = 34,
+                              .height = 34,
+                              .offsety = 6});
 }
 
 std::string wrapSystemTail_dataType_hero_share(const ChatRecord& line) {

@@ -222,9 +222,10 @@ std::string attackText(const Report& report) {
 std::string defenceText(const Report& report) {
   const Table& data = report.data;
   Value opponent = data["playerInfo1"];
-  std::string name = opponent["allianceInfo"].isTrue() && opponent["uinfo"].isTrue()
-                         ? wrapped(opponent, mailFunctions::getFighterName(opponent["uinfo"]))
-                         : nameByWarType(report, opponent);
+  const bool isByName = report.rules == ReportRules::OldParser ||
+                        (opponent["allianceInfo"].isTrue() && opponent["uinfo"].isTrue());
+  std::string name = isByName ? wrapped(opponent, mailFunctions::getFighterName(opponent["uinfo"]))
+                              : nameByWarType(report, opponent);
   bool isSuccess = data["result"].isNothing() || data["result"].num() != 0;
   if (report.rules == ReportRules::Live && report.warType() == gWarType::npcOccupy) {
     name = i18n("devilvalley_text_20");

@@ -8,7 +8,6 @@
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
-#include "engine/base/utf8.h"
 
 namespace {
 
@@ -129,7 +128,7 @@ class Search {
     return at < text_.size() && is(text_[at], letter) ? numberAfter(at + 1) : std::nullopt;
   }
 
-  // Finds "3:4". Skips times of day, with or without seconds.
+  // Finds "3:4". If the first such place has a third number, as in "12:34:56", there is none.
   std::optional<CoordinateMatch> twoNumbers() const {
     for (std::size_t i = 0; i < text_.size(); ++i) {
       if (!ascii::isDigit(text_[i])) continue;
@@ -145,10 +144,7 @@ class Search {
       std::size_t end = second.end;
       while (end < text_.size() && text_[end] == ':') ++end;
       const bool hasThird = end < text_.size() && ascii::isDigit(text_[end]);
-      if (hasThird || isTimeOfDay(text_.substr(first.begin, second.end - first.begin))) {
-        i = digits(end) - 1;
-        continue;
-      }
+      if (hasThird) return {};
       CoordinateMatch found = match(first.begin, first, second, false);
       found.length = end - first.begin;
       return found;
@@ -171,27 +167,11 @@ class Search {
   std::string_view text_;
 };
 
-// Converts the position `at` in `other` to the position of the same character in `text`. Both have
-// the same number of characters.
-std::size_t placeIn(std::string_view text, std::string_view other, std::size_t at) {
-  std::size_t place = 0;
-  for (std::size_t i = 0; i < at;) {
-    utf8::next(other, i);
-    utf8::next(text, place);
-  }
-  return place;
-}
-
 }  // namespace
 
 std::optional<CoordinateMatch> findCoordinate(std::string_view text) {
-  const std::string plain = asOnLatinKeyboard(text), letters = blotWords(plain);
-  auto found = Search(letters).first();
-  if (!found) return {};
-  const std::size_t end = placeIn(text, plain, found->begin + found->length);
-  found->begin = placeIn(text, plain, found->begin);
-  found->length = end - found->begin;
-  return found;
+  const std::string letters = blotWords(text);
+  return Search(letters).first();
 }
 
 std::string chatDataParser::wrapTexCoord(const std::string& text) {
