@@ -168,7 +168,7 @@ inline constexpr int content_text = 1, content_emo = 2, content_audio = 3;
 
 // Content of an entry on the message board.
 namespace gAllianceChatMsgType {
-inline constexpr int text = 1, emoticon = 2;
+inline constexpr int text = 0, emoticon = 1;
 }  // namespace gAllianceChatMsgType
 
 // Kinds of red packet; 0 is an ordinary one.

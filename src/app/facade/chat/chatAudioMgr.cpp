@@ -16,6 +16,7 @@
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
 #include "app/state/chat/mailCtrl.h"
+#include "app/state/world/worldMapDefine.h"
 #include "engine/devices/audio.h"
 
 CHAT_MANAGER(chatAudioMgr);
@@ -52,6 +53,10 @@ void chatAudioMgr::awaitCopy(const ChatPlace& place, long long chatIndex) const 
   chatMgr<chatSendMgr>().sendMsgTimeOutManage(chatIndex, place);
 }
 
+bool chatAudioMgr::deliver(const ChatRecord& record) const {
+  return chatMgr<chatSendMgr>().deliver(record);
+}
+
 ChatRecord chatAudioMgr::addEcho(const ChatPlace& place, const Table& recording,
                                  long long chatIndex, const Value& alv, const Value& info) {
   ChatRecord echo =
@@ -84,12 +89,20 @@ ChatRecord chatAudioMgr::voiceOf(const ChatPlace& place, const std::string& remo
 
 // ----
 
+void chatAudioMgr::cancel(Timers& timers) {
+  for (const auto& [id, timer] : timers) Scheduler::main().cancel(timer);
+  timers.clear();
+}
+
 void chatAudioMgr::reset() {
-  for (Timers* timers : {&audioUpLoadingTimer_, &audioDownLoadingTimer_, &audioPlayTimer_,
-                         &audioDelayShowLoading_}) {
-    for (const auto& [id, timer] : *timers) Scheduler::main().cancel(timer);
-    timers->clear();
-  }
+  cancel(audioDelayShowLoading_);
+  isCapture_ = false;
+  forget();
+}
+
+void chatAudioMgr::forget() {
+  for (Timers* timers : {&audioUpLoadingTimer_, &audioDownLoadingTimer_, &audioPlayTimer_})
+    cancel(*timers);
   audioTargets_.clear();
   tblUploadAudio_.clear();
   tblDownloadAudio_.clear();
@@ -97,7 +110,6 @@ void chatAudioMgr::reset() {
   tblCurPlayAudio_.reset();
   tblWaitPlayAudio_.reset();
   currentAudioLen_ = 1;
-  isCapture_ = false;
   resumeMusic();
 }
 
@@ -158,7 +170,8 @@ Value chatAudioMgr::getCurrentAudioTarget() const {
 
 void chatAudioMgr::userSDKManager_stopCaptureCallBack(const std::string& recIdentifier) {
   if (recIdentifier.empty()) {
-    VornDShowMsgTip(i18n("common_text_2051"), "#icon_liaotian_yuyin.png");
+    VornDShowMsgTip(i18n("common_text_2051"),
+                    isOlder() ? "#chat_voice.png" : "#icon_liaotian_yuyin.png");
     return;
   }
   Value info = channelInfo();
@@ -176,12 +189,12 @@ void chatAudioMgr::uploadAudioCallback(const ChatPlace& param, const Table& reco
   userSDKManager::uploadRec(localId);
 }
 
-void chatAudioMgr::uploadAudio(const ChatPlace& param, const Table& recording) {
+void chatAudioMgr::uploadAudio(const ChatPlace& param, const Table& recording, bool hasRank) {
   Value info = channelInfo(), alv;
   ChatPlace place = param;
   switch (param.chatChannel) {
     case gChatChannel::ALLIANCE:
-      alv = module<memberMgr>().getOwnMember().minfo().rank();
+      if (hasRank) alv = module<memberMgr>().getOwnMember().minfo().rank();
       break;
     case gChatChannel::MAIL:
     case gChatChannel::CHATROOM:
@@ -236,14 +249,15 @@ void chatAudioMgr::sendAudioToGame(const Table& result) {
   record.customData().table().set("audioId", result["audioId"]);
   record.audioId(result["audioId"]);
   awaitCopy(place, chatIndex);
-  if (!chatMgr<chatSendMgr>().deliver(record)) setNetStatus(record, gChatNetStatus::warn_sending);
+  if (!deliver(record)) setNetStatus(record, gChatNetStatus::warn_sending);
 }
 
 void chatAudioMgr::sendSimulated(const std::string& audioId, int seconds) {
   Value info = channelInfo();
   if (info.isNothing()) return;
   Table recording{{"audioLen", messageLength(seconds)}, {"localAudioId", audioId}};
-  uploadAudio({.chatChannel = info["chatChannel"].integer(), .key = info["key"]}, recording);
+  uploadAudio({.chatChannel = info["chatChannel"].integer(), .key = info["key"]}, recording,
+              !worldMapDefine::isInTeamStatus());
   recording.set("audioId", audioId);
   sendAudioToGame(recording);
 }
@@ -273,11 +287,11 @@ void chatAudioMgr::playOrStop(ChatRecord record) {
     if (ChatRow* row = record.itemNode()) row->updateReadStatus();
     reqReadAudio(record);
   }
+  if (localId.empty() && remoteId.empty()) return tellFailure("common_text_2089");
   Playback playback{
       {record.chatChannel(), record.chatSet(), record.key()}, localId, remoteId, record};
   cleanWaitPlayAudio();
   if (!localId.empty()) return playAudio(playback);
-  if (remoteId.empty()) return tellFailure("common_text_2089");
 
   // The loading mark only appears if the download takes a while.
   record.netStatus(gChatNetStatus::downloading);
@@ -314,7 +328,10 @@ void chatAudioMgr::playEnded(const ChatPlace& param, const std::string& remoteId
 }
 
 void chatAudioMgr::stopCurPlayAudio() {
-  if (!tblCurPlayAudio_) return;
+  if (!tblCurPlayAudio_) {
+    if (isOlder()) userSDKManager::stopPlay();
+    return;
+  }
   Playback playback = *std::exchange(tblCurPlayAudio_, std::nullopt);
   if (playback.itemData.playStatus() == gPlayStatus::playing_audio)
     setPlayStatus(playback.itemData, gPlayStatus::normal);
@@ -364,14 +381,15 @@ void chatAudioMgr::reqReadAudio(const ChatRecord& record) {
   Table message = record.serverMsg();
   switch (record.chatChannel()) {
     case gChatChannel::ALLIANCE:
-      return void(module<chatCtrl>().reportAllianceChatMsgStatus(message, gMsgStatus::READ));
+      return void(
+          module<chatCtrl>().reportAllianceChatMsgStatus(message["msgID"], gMsgStatus::READ));
     case gChatChannel::MAIL:
       if (Value mid = record.mail()["property"]["mid"]; !mid.isNothing())
         module<mailCtrl>().viewVoiceMsg(mid);
       return;
     case gChatChannel::CHATROOM:
-      return void(module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(message["chatroom"]["crid"],
-                                                                        message, gMsgStatus::READ));
+      return void(module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(
+          message["chatroom"]["crid"], message["msgid"], gMsgStatus::READ));
   }
 }
 

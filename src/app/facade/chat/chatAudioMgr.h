@@ -14,6 +14,8 @@
 class chatAudioMgr : public chatBaseMgr {
  public:
   void reset() override;
+  // Like `reset`, but a recording goes on, and so do the delays before loading marks.
+  void forget();
   void registerMessageListener() override;
   // Subscribes to the phone's callbacks for recordings and transfers.
   void setAudioTarget();
@@ -91,7 +93,9 @@ class chatAudioMgr : public chatBaseMgr {
                              const Value& alv, const Value& info);
   virtual long long newChatIndex() const;
   virtual void awaitCopy(const ChatPlace& place, long long chatIndex) const;
+  virtual bool deliver(const ChatRecord& record) const;  // false if there is nobody to send it to
   virtual void playAudio(Playback playback);
+  virtual bool isOlder() const { return false; }
 
   std::optional<Playback> tblCurPlayAudio_, tblWaitPlayAudio_;
 
@@ -101,8 +105,9 @@ class chatAudioMgr : public chatBaseMgr {
     long long chatIndex;
   };
   using Timers = std::map<std::string, TimerId>;
+  static void cancel(Timers& timers);
   void arm(Timers& timers, const std::string& id, double seconds, Fn<void()> act);
-  void uploadAudio(const ChatPlace& param, const Table& recording);
+  void uploadAudio(const ChatPlace& param, const Table& recording, bool hasRank = true);
   template <class Meets>
   ChatRecord findVoice(const ChatPlace& place, Meets meets) const;
   ChatRecord voiceOf(const ChatPlace& place, const std::string& remoteId) const;

@@ -11,7 +11,6 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/chatUnReadMgr.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 
@@ -118,7 +117,6 @@ void chatDataMgr::init() {
 }
 
 void chatDataMgr::reset() {
-  retries_.clear();
   lists_.clear();
   params_.clear();
   tbChatChannelInfoStack_.clear();
@@ -294,58 +292,6 @@ void chatDataMgr::addNew(const ChatBatch& batch) {
                     {"isNeedScroll", batch.isNeedScroll}});
 }
 
-void chatDataMgr::sMsgShieldUser(const Table& message) {
-  const std::string playerId = message["data"]["uid"].text();
-  for (auto& [id, from] : lists_) {
-    if (!from.rows || std::get<0>(id) == gChatChannel::MAIL) continue;  // mails are kept
-    ChatRows& rows = *from.rows;
-    const auto remove = [&rows](int i) {
-      rows[i].itemNode(nullptr);  // its row on the screen will show another message
-      rows.remove(i);
-    };
-    for (int i = rows.size(); i > 0; --i) {
-      const ChatRecord row = rows[i];
-      if (gFakeDataTypeMap(row.dataType()) || row.playerId().text() != playerId) continue;
-      remove(i);
-      from.exist.erase(row.chatId());
-      --from.realNum;
-    }
-    // Removes the dates of days on which nobody else has written.
-    const auto isDay = [&rows](int i) { return gFakeDataTypeMap(rows[i].dataType()); };
-    for (int i = rows.size(); i > 0; --i)
-      if (isDay(i) && (i == 1 || isDay(i - 1))) remove(i);
-  }
-  for (int channel : kPublicChannels)
-    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) tellBox({channel, set});
-}
-
-// Only the server has the player's messages, including those written while they were blocked.
-void chatDataMgr::sMsgUnShieldUser(const Table&) {
-  for (int channel : kPublicChannels)
-    for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) loadAnew({channel, set});
-}
-
-void chatDataMgr::loadAnew(const ChatPlace& place) {
-  constexpr double kPause = 5;  // seconds
-  const int known = std::max(int(list(place.chatChannel, place.chatSet, {})->exist.size()),
-                             gChatPageSize(place.chatChannel));
-  quietly(module<chatDataModuleAPI>().load(place.chatChannel, place.chatSet, "", 0, known,
-                                           gDirection::FORWARD))
-      .then([this, place](const Answer& page) {
-        if (page.isDone()) return dropSent(place);  // the page refills the list
-        retries_.after(kPause, [this, place] { loadAnew(place); });
-      });
-}
-
-void chatDataMgr::dropSent(const ChatPlace& place) {
-  cleanDataNode(place.chatChannel, place.chatSet, place.key);
-  List& from = *list(place.chatChannel, place.chatSet, place.key);
-  for (int i = from.rows->size(); i > 0; --i)
-    if (!(*from.rows)[i].isUnsent()) from.rows->remove(i);
-  from.exist.clear();
-  from.realNum = 0;
-}
-
 void chatDataMgr::updateChatId(ChatRecord localRecord, const ChatRecord& serverRecord) {
   localRecord.chatId(serverRecord.chatId());
 }
@@ -433,8 +379,6 @@ void chatDataMgr::registerMessageListener() {
   };
   hear("MESSAGE_CHAT_SERVER_LOAD_SUCCESS", &chatDataMgr::onLoadSuccess);
   hear("MESSAGE_CHAT_SERVER_NEW_MESSAGE", &chatDataMgr::onNewMessage);
-  hear("MESSAGE_CHAT_SHIELD_USER", &chatDataMgr::sMsgShieldUser);
-  hear("MESSAGE_CHAT_UNSHIELD_USER", &chatDataMgr::sMsgUnShieldUser);
   hear("MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG", &chatDataMgr::sMsgNewAllianceMsg);
   hear("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG", &chatDataMgr::sMsgHistoryAllianceMsg);
   hear("MESSAGE_SERVER_ESCORT_LOG_GET_MSG_SUCCESS", &chatDataMgr::sMsgEscortLogGetMsgSuccess);
@@ -443,11 +387,6 @@ void chatDataMgr::registerMessageListener() {
 
 void chatDataMgr::onLoadSuccess(const Table& payload) {
   ChatBatch batch = batchOf(payload, true);
-  // The lines before this page were dropped after it was requested, so it would leave a gap.
-  if (const long long start = lineNumber(payload["startId"]);
-      batch.direction == gDirection::FORWARD && start &&
-      start < getStartId(batch.place.chatChannel, batch.place.chatSet, batch.place.key))
-    return void(quietly(chatMgr<chatSendMgr>().requestHistory({.place = batch.place})));
   bool hasMore = !(payload["more"] == false);
   if (batch.direction == gDirection::FORWARD && (!hasMore || batch.data.size() == 0))
     VornDSendMessage("MESSAGE_CHAT_HISTORY_END", {{"direction", batch.direction},
@@ -494,8 +433,7 @@ void chatDataMgr::cleanKingdomAllianceDataNode() {
     for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanDataNode(channel, set);
 }
 void chatDataMgr::cleanAllianceData() {
-  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE, gChatSet::RED_PACKET})
-    cleanData(gChatChannel::ALLIANCE, set);
+  for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanData(gChatChannel::ALLIANCE, set);
 }
 void chatDataMgr::cleanAreaData() {
   for (int set : {gChatSet::TOTAL, gChatSet::NOTICE}) cleanData(gChatChannel::AREA, set);

@@ -11,7 +11,6 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/ids.h"
 #include "app/facade/chat/chatMgrs.h"
-#include "app/facade/chat/chatTimers.h"
 #include "app/state/chat/chatRecords.h"
 
 // Names a list of messages in the store.
@@ -164,9 +163,6 @@ class chatDataMgr : public chatBaseMgr {
   const List* find(int chatChannel, int chatSet, const Value& key) const;
   List* list(int chatChannel, int chatSet, const Value& key);
 
-  void sMsgShieldUser(const Table& message);  // also removes the player's earlier messages
-  void sMsgUnShieldUser(const Table& message);
-  void loadAnew(const ChatPlace& place);
   void dropSent(const ChatPlace& place);
   void addNew(const ChatBatch& batch);
   void addHistory(const ChatBatch& batch);
@@ -186,7 +182,6 @@ class chatDataMgr : public chatBaseMgr {
   void sMsgEscortNewMsg(const Table& message);
 
   std::map<Id, List> lists_;
-  ChatTimers retries_;
   std::map<Id, Table> params_;
   int mChatChannel_ = gChatChannel::KINGDOM;
   Value curChatChannelInfo_;

@@ -73,6 +73,15 @@ void chatDataMgr::sMsgNewAllianceMsg(const Table& message) {
                .isNeedScroll = chatFunctions::getIsPlayerSelf(entry["uid"]) == true});
 }
 
+void chatDataMgr::dropSent(const ChatPlace& place) {
+  cleanDataNode(place.chatChannel, place.chatSet, place.key);
+  List& from = *list(place.chatChannel, place.chatSet, place.key);
+  for (int i = from.rows->size(); i > 0; --i)
+    if (!(*from.rows)[i].isUnsent()) from.rows->remove(i);
+  from.exist.clear();
+  from.realNum = 0;
+}
+
 void chatDataMgr::sMsgHistoryAllianceMsg(const Table& message) {
   Value allianceId = message["allianceId"], next = message["nextindex"];
   if (!isBoardOpen(allianceId)) return;

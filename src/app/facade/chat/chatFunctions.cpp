@@ -72,8 +72,7 @@ bool chatFunctions::getIsRPExpired(const RedPacketInfo& info) {
 }
 
 bool chatFunctions::getIsRPExpiredByTime(const Value& sendTime) {
-  return !sendTime.isNumber() ||
-         serviceFunctions::systemTime() - sendTime.num() >= gChatExpired::redPacket;
+  return !sendTime.isNumber() || deviceSeconds() - sendTime.num() >= gChatExpired::redPacket;
 }
 
 bool chatFunctions::getIsSelfClaimedRP(const RedPacketInfo& info) {
@@ -151,8 +150,17 @@ std::string chatFunctions::parseMapObjName(const Table& content) {
         int activity = askModule("allianceRoseGardenCtrl", "getActityType").integer();
         return i18n(allianceRoseGardenltCtrl::getBuildingName(activity, subType), {{"lv", level}});
       }
-      default:
+      case mapObjTypeCastale:
+      case mapObjTypeBattery:
+      case mapObjTypeBattlefieldSite:
+      case mapObjTypeFortress:
+      case mapObjTypeRemainsWar:
+      case mapTypeRomeAncientRuins:
+      case mapTypeFamousCity:
+      case mapTypeNeutralBuild:
         return placeName(content["mapType"], objId, subType);
+      default:
+        return {};
     }
   }();
   return named.empty() ? i18n("world_text_01") : named;

@@ -88,13 +88,9 @@ void onMenuInvite(const ChatRecord& record) {
     VornDShowMsgTip(i18n("common_text_2168"));
     return;
   }
-  if (allianceDesRead::isPlayerMigrated(true)) return;
-  VornDShowMsgBox(
-      i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"), onYes([playerId] {
-        tellLoss(module<allianceMgr>().reqInviteJoin(playerId)).then([](const Answer& answer) {
-          if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
-        });
-      }));
+  if (allianceDesRead::isPlayerMigrated()) return;
+  VornDShowMsgBox(i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
+                  onYes([playerId] { module<allianceMgr>().reqInviteJoin(playerId); }));
 }
 
 // ---- requests that chatMsgMgr carries out
@@ -168,8 +164,7 @@ void chatMenuHandlerMgr::onMenuClick(int opId, const ChatRecord& record) {
   Table player{{"uid", record.playerId()}}, alliance{{"aid", record.allianceId()}};
   switch (opId) {
     case OpCopy:
-      VornDCopyText(record.content());
-      return void(VornDShowMsgTip(i18n("common_text_1062")));
+      return VornDCopyText(record.content());
     case OpOriginText:
       return onMenuOrigin(record);
     case OpTranslate:

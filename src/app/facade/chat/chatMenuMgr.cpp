@@ -79,11 +79,7 @@ bool isOffered(int opId, const ChatRecord& record) {
   bool isOfAlliance = allianceId.num() != 0;
   auto isLeader = [] { return condParser::verify(gCondType::allianceRank, gAllianceRank::R6); };
   auto isInAlliance = [] { return module<allianceMgr>().getAlliance().has_value(); };
-  // Leaders decide who may write on their own board, but don't silence their own alliance.
-  auto isOnOwnBoard = [&] {
-    return channel == gChatChannel::ALLIANCEMSG && isLeader() &&
-           record.targetAllianceId().num() == double(module<allianceMgr>().getOwnAid());
-  };
+  auto isLeaderOnBoard = [&] { return channel == gChatChannel::ALLIANCEMSG && isLeader(); };
   auto isSilenced = [&] { return condParser::verify(gCondType::playerInAllianceShiled, playerId); };
   auto isAllianceSilenced = [&] {
     return condParser::verify(gCondType::allianceInShield, allianceId);
@@ -116,12 +112,12 @@ bool isOffered(int opId, const ChatRecord& record) {
       return channel == gChatChannel::ALLIANCE && isLeader() && !isSilenced() &&
              !isSilencingNotice(record);
     case OpUnShieldThisLord:
-      return isOnOwnBoard() && isSilenced();
+      return isLeaderOnBoard() && isSilenced();
     case OpShieldThisLord:
-      return isOnOwnBoard() && !isSilenced();
+      return isLeaderOnBoard() && !isSilenced();
     case OpUnShieldThisAlliance:
     case OpShieldThisAlliance:
-      return isOnOwnBoard() && isOfAlliance && !record.member().isTrue() &&
+      return isLeaderOnBoard() && isOfAlliance && isInAlliance() &&
              isAllianceSilenced() == (opId == OpUnShieldThisAlliance);
   }
   return false;

@@ -30,19 +30,8 @@ void ask(const std::string& question, Fn<void()> yes) {
   VornDShowMsgBox(question, i18n("common_text_054"), i18n("common_text_185"), onYes(yes));
 }
 
-// The request may have been carried out even if no answer came. In that case, shows its result.
-void showOutcome(const Request& order, const Table& lord, bool isShielded, MessageName done) {
-  tellLoss(order).then([lord, isShielded, done](const Answer& answer) {
-    const Value uid = lord["playerId"];
-    if (!answer.isLost || module<chatCtrl>().isShielded(uid) != isShielded) return;
-    hideLoss();
-    VornDSendMessage(done, {{"data", Table{{"uid", uid}, {"nickName", lord["nickName"]}}}});
-  });
-}
-
-// Also empties the preview on the main screen.
-void forgetAllianceChat() {
-  chatMgr<chatDataMgr>().cleanAllianceData();
+// Empties the preview on the main screen.
+void clearPreview() {
   VornDSendMessage("MESSAGE_CHAT_UPDATE_CHAT_BOX",
                    {{"chatChannel", gChatChannel::ALLIANCE}, {"chatSet", gChatSet::TOTAL}});
 }
@@ -64,35 +53,30 @@ void chatMsgMgr::registerMessageListener() {
   hear("MESSAGE_CHAT_REQUEST_SHIELD_USER", &chatMsgMgr::msgRequesShieldUser);
   hear("MESSAGE_CHAT_REQUEST_UNSHIELD_USER", &chatMsgMgr::msgRequestUnShieldUser);
   hear("MESSAGE_ALLIANCE_REQ_INFO_BACK", &chatMsgMgr::sMsgReqAllianceInfoBack);
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", [](const Table& m) {
-    if (m["clientData"]["from"] == "chat")
-      VornDShowMsgTip(i18n("common_text_4346"));  // the alliance no longer exists
-  });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { leftAlliance(true); });
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS"},
                    [this](const Table&) { leftAlliance(false); });
+  if (style_ == Style::Older) return;
+  hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
   // Loads the list again: it may still have lines of the previous alliance, if the news of leaving
   // it hasn't arrived yet, and some of the new alliance's, if the answer was late.
   VornDAddMessages(this, {"MESSAGE_ALLIANCE_JOIN_FRESH", "MESSAGE_ALLIACNE_CREATE_SUCCESS"},
                    [](const Table&) {
-                     forgetAllianceChat();
+                     chatMgr<chatDataMgr>().cleanAllianceData();
+                     clearPreview();
                      quietly(chatMgr<chatSendMgr>().requestHistory(
                          {.place = {gChatChannel::ALLIANCE}, .startId = 0}));
                    });
-  hear("MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST", &chatMsgMgr::msgReqOperateShieldList);
 }
 
 // ---- players whose messages only the player blocks
 
 void chatMsgMgr::msgRequesShieldUser(const Table& message) {
-  ask(i18n("common_text_512", {{"name", message["nickName"]}}), [message] {
-    showOutcome(module<chatCtrl>().shieldUser(message["playerId"]), message, true,
-                "MESSAGE_CHAT_SHIELD_USER");
-  });
+  ask(i18n("common_text_512", {{"name", message["nickName"]}}),
+      [playerId = message["playerId"]] { module<chatCtrl>().shieldUser(playerId); });
 }
 void chatMsgMgr::msgRequestUnShieldUser(const Table& message) {
-  showOutcome(module<chatCtrl>().unShieldUser(message["playerId"]), message, false,
-              "MESSAGE_CHAT_UNSHIELD_USER");
+  module<chatCtrl>().unShieldUser(message["playerId"]);
 }
 void chatMsgMgr::tellOf(const char* key, const Table& message) const {
   Value name = message["data"]["nickName"];
@@ -107,17 +91,10 @@ void chatMsgMgr::msgRequesForbidUser(const Table& message) { msgReqOperateShield
 void chatMsgMgr::msgReqOperateShieldList(const Table& message) {
   const int opType = message["opType"].integer();
   const Table opList = message["opList"].table();
-  const bool isAlliance = opList["aid"].isTrue(), isAdded = opType == gAShieldListOperate::add;
+  const bool isAlliance = opList["aid"].isTrue();
   const Value name = message[isAlliance ? "abbr" : "nickName"];
-  auto request = [opType, opList, isAdded, name] {
-    tellLoss(module<allianceMsg>().reqOperateShieldList(opType, opList))
-        .then([isAdded, name](const Answer& answer) {
-          if (answer.isDone())
-            VornDShowMsgTip(i18n(isAdded ? "chat_silenced" : "chat_unsilenced",
-                                 {{"name", VornDHtmlEscape(name.text())}}));
-        });
-  };
-  if (!isAdded) return request();
+  auto request = [opType, opList] { module<allianceMsg>().reqOperateShieldList(opType, opList); };
+  if (opType != gAShieldListOperate::add) return request();
   if (isAlliance || opList["uid"].isTrue())
     ask(i18n(isAlliance ? "common_text_538" : "common_text_1881", {{"name", name}}), request);
 }
@@ -136,18 +113,19 @@ void chatMsgMgr::requestLordData(const Table& message) {
       playerId, kid.isNothing() ? Value(module<gametop>().getKingdomID()) : kid,
       Table{{"isFromChat", true},
             {"isFromChatSDK", message["isFromChatSDK"]},
-            {"SDKSource", message["SDKSource"]}});
+            {"SDKSource", style_ == Style::Live ? message["SDKSource"] : Value()}});
 }
 
 void chatMsgMgr::sMsgLordData(const Table& message) {
-  if (style_ == Style::Live) VornDCloseLoading();
+  const bool isLive = style_ == Style::Live;
+  if (isLive) VornDCloseLoading();
   Value error = message["err"], asked = message["clientData"], lord = message["lord"];
-  if (!error.isNothing() && error.text() != gErrDef::Err_None) return;
+  if (isLive && !error.isNothing() && error.text() != gErrDef::Err_None) return;
   if (!asked.isTable() || !lord.isTable()) return;
   if (asked["isFromChat"] == true) openPanel("lordView", {lord});
-  if (asked["isFromChatSDK"].isTrue() && asked["SDKSource"] == "IM") reopenNativeChat("lordView");
-  if (asked["isFromChatSDK"].isTrue() && asked["SDKSource"] == "LBS")
-    reopenNativeChat("lordView", "openLBS");
+  if (!asked["isFromChatSDK"].isTrue()) return;
+  if (!isLive || asked["SDKSource"] == "IM") return reopenNativeChat("lordView");
+  if (asked["SDKSource"] == "LBS") reopenNativeChat("lordView", "openLBS");
 }
 
 void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
@@ -158,9 +136,11 @@ void chatMsgMgr::sMsgReqAllianceInfoBack(const Table& message) {
 // ---- the own alliance
 
 void chatMsgMgr::leftAlliance(bool isKicked) {
-  forgetAllianceChat();
-  if (isKicked) return VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
   auto& store = chatMgr<chatDataMgr>();
+  store.cleanAllianceData();
+  if (isKicked) VornDSendMessage("MESSAGE_ALLIACNE_BE_KICKED_UI");
+  clearPreview();
+  if (isKicked) return;
   store.setGChatChannel(gChatChannel::KINGDOM);
   store.saveGChatChannel();
   VornDSendMessage("MESSAGE_CHAT_GO_TO_CHANNEL", {{"channel", gChatChannel::KINGDOM}});

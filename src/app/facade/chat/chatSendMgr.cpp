@@ -1,6 +1,6 @@
 #include "app/facade/chat/chatSendMgr.h"
 
-#include <algorithm>
+#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
@@ -15,7 +15,6 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/chat/chatroomCtrl.h"
@@ -69,6 +68,16 @@ Table sentFields(const ChatRecord& data) {
           {"isLegendKing", data.isLegendKing()}, {"isHegemon", data.isHegemon()}};
 }
 
+// Adds what the writer of a voice message wears. The older chat keeps that with its line.
+void addDress(Table content, const ChatRecord& voice) {
+  const Value worn = voice.otherData();
+  if (worn["originBubbleId"].isNothing()) return content.merge(module<dressCtrl>().getChatDress());
+  for (const char* field :
+       {"bubbleId", "avatarFrameId", "headWearId", "originBubbleId", "originAvatarFrameId"})
+    content.set(field, worn[field]);
+  content.set("isHegemon", {});
+}
+
 void setSender(ChatRecord& record) {
   record.playerId(chatFunctions::getSelfId());
   record.isSelf(true);
@@ -110,7 +119,7 @@ void chatSendMgr::reset() {
 // ---- leave to send
 
 bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
-  double now = steadyTime();
+  double now = std::floor(steadyTime());
   auto last = tblSendInterval_.find(chatIntervalType);
   if (last == tblSendInterval_.end() || now - last->second > gChatSendInterval(chatIntervalType)) {
     tblSendInterval_[chatIntervalType] = now;
@@ -128,7 +137,7 @@ bool chatSendMgr::checkIntervalTime(int chatIntervalType, bool isKeyboardShow) {
 
 bool chatSendMgr::checkReportMsg(const Value& chatId) {
   if (chatId.isNothing()) return false;
-  double now = steadyTime();
+  double now = std::floor(steadyTime());
   if (reported_.contains(chatId.text())) {
     VornDShowMsgTip(i18n("common_text_1454"));
     return false;
@@ -198,20 +207,6 @@ Request chatSendMgr::sendToChannel(int chatChannel, const Table& content, int co
       return chat.sendCampMessage(content, contentType);
   }
   return {};
-}
-
-void chatSendMgr::tellMissing(int chatChannel, const Request& line, Fn<void()> failed) {
-  const auto hasCome = [chatChannel, sent = serviceFunctions::systemTime()] {
-    const Ref<ChatRows> rows = chatMgr<chatDataMgr>().getData(chatChannel, gChatSet::TOTAL);
-    return std::any_of(rows->begin(), rows->end(), [sent](const ChatRecord& row) {
-      return row.isSelf().isTrue() && !row.chatIndex() && row.date().num() >= sent;
-    });
-  };
-  tellLoss(line).then([hasCome, failed = std::move(failed)](const Answer& answer) {
-    if (answer.isDone()) return;
-    if (answer.isLost && hasCome()) return hideLoss();
-    failed();
-  });
 }
 
 void chatSendMgr::sendMessage(SendingMessage message, const Table& to) {
@@ -312,26 +307,10 @@ bool chatSendMgr::confirmSend_mail(ChatRecord data) {
                    {"audioId", data.customData()["audioId"]},
                    {"isRead", false},
                    {"isSendToAll", data.isSendToAll()}});
-    content.merge(module<dressCtrl>().getChatDress());
+    addDress(content, data);
   }
-  const Request sending = module<mailCtrl>().sendChatMail(target, content);
-  tellUnseenLoss(data, sending);
-  sending.then([this, data](const Answer& answer) {
-    if (answer.isLost) lookFor(data);
-  });
+  tellUnseenLoss(data, module<mailCtrl>().sendChatMail(target, content));
   return true;
-}
-
-// Only the answer to a mail brings the server's copy. If that got lost, the newest page has the
-// mail if it arrived.
-void chatSendMgr::lookFor(const ChatRecord& letter) {
-  constexpr int kNewest = 20;
-  constexpr double kPause = 5;
-  if (letter.netStatus() != gChatNetStatus::warn_sending) return;
-  quietly(module<mailCtrl>().reqChatMails(letter.key().text(), {}, kNewest))
-      .then([this, letter](const Answer& page) {
-        if (!page.isDone()) sendTimer_.after(kPause, [this, letter] { lookFor(letter); });
-      });
 }
 
 bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
@@ -346,7 +325,8 @@ bool chatSendMgr::confirmSend_chatroom(ChatRecord data) {
   if (isVoice(data)) {
     message.set("content", chatAudioMgr::wrapSendAudioContent(
                                voice["audioId"], voice["audioLen"].integer(), *data.chatIndex()));
-    message.merge(module<dressCtrl>().getChatDress());
+    message.set("chatIndex", {});
+    addDress(message, data);
   }
   tellUnseenLoss(data, module<chatroomCtrl>().reqChatRoomSendMsg(crid, message));
   return true;

@@ -68,9 +68,6 @@ class chatSendMgr : public chatBaseMgr {
   static std::string withoutShieldedWords(std::string text);
   // Sends to the kingdom, alliance, area or camp; other channels have controllers of their own.
   static Request sendToChannel(int chatChannel, const Table& content, int contentType);
-  // For lines without a number, which only appear when the server's copy comes. If none comes,
-  // tells the player and calls `failed`.
-  static void tellMissing(int chatChannel, const Request& line, Fn<void()> failed = {});
 
   // Does all of this: shows the line, scrolls the list down to it and sends the content. `to` is
   // the recipient of a mail {target} or room message {crid}.
@@ -93,7 +90,6 @@ class chatSendMgr : public chatBaseMgr {
   void sendMsgTimeOut(long long index, const ChatPlace& place);
   bool confirmSend_noraml(ChatRecord data);
   bool confirmSend_mail(ChatRecord data);
-  void lookFor(const ChatRecord& letter);
   bool confirmSend_chatroom(ChatRecord data);
   Request askForPage(const HistoryRequest& param);
   Request requestHistory_noraml(const HistoryRequest& param);

@@ -1,10 +1,7 @@
 #include "app/facade/chat/chatTranslateMgr.h"
 
 #include <algorithm>
-#include <set>
 
-#include "app/common/dialogs/tips.h"
-#include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -154,11 +151,8 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
   if (!customData.isTable() || !channel) return;
   TranslateCustom custom = TranslateCustom::of(customData.table());
   custom.ignoreUpdateScroll = true;
-  std::set<long long> late;  // answers after the time-out; the player may have asked again
-  for (const Value& translation : translationList.values()) {
-    const long long id = lineNumber(translation["chatId"]);
-    if (!tblReqTranslate_.erase(custom.from + std::to_string(id))) late.insert(id);
-  }
+  for (const Value& translation : translationList.values())
+    tblReqTranslate_.erase(custom.from + std::to_string(lineNumber(translation["chatId"])));
   // The list of notices has its own copies of the lines.
   std::vector<int> sets{gChatSet::TOTAL};
   if (isPublicChatChannel(channel)) sets.push_back(gChatSet::NOTICE);
@@ -169,20 +163,13 @@ void chatTranslateMgr::rspTranslate(const Table& translationList, const Value& c
       const long long id = lineNumber(translation["chatId"]);
       for (ChatRecord data : *rows) {
         if (data.chatId() != id || data.dataType() != gChatDataType::dataType_text) continue;
-        // If the line already had its translation, the player may have switched back to the
-        // original since.
-        const bool isChosen = late.contains(id) && canShowTranslation(data.translation(), {});
         updateTranslation(data, translation.table());
         data.netStatus(gChatNetStatus::normal);
-        if (!isChosen) refreshTranslation(data, custom);
+        refreshTranslation(data, custom);
       }
     }
   }
   if (translationList.size() == 0) return;
-  const std::string language = module<settingCtrl>().getTranslateLanguage();
-  const auto isKnown = [&](const Value& t) { return Translation(t).textIn(language).has_value(); };
-  if (!custom.isAutoTranslate && std::ranges::none_of(translationList.values(), isKnown))
-    VornDShowMsgTip(i18n("chat_no_translation"));
   for (int set : sets)
     VornDSendMessage("MESSAGE_CHAT_UPDATE_SCROLLVIEW",
                      {{"chatChannel", channel}, {"chatSet", set}, {"key", custom.dataKey}});

@@ -22,16 +22,10 @@ void chatUnReadMgr::registerMessageListener() {
   removeMessageListener();
   VornDAddMessage(this, "MESSAGE_CHAT_SERVER_UN_READ_BACK", [this](const Table& m) {
     int channel = m["channel"].integer();
-    awaited_.erase(channel);
     unReadInfos_[channel] = {lineNumber(m["chatId"]), m["num"].integer(),
                              m["hasRedPacket"] != false};
     VornDSendMessage("MESSAGE_CHAT_UPDATE_TIP", {{"chatChannel", channel}});
   });
-  // The unread messages may be from the player who was blocked or unblocked.
-  VornDAddMessages(this, {"MESSAGE_CHAT_SHIELD_USER", "MESSAGE_CHAT_UNSHIELD_USER"},
-                   [this](const Table&) {
-                     for (const auto& [channel, unRead] : unReadInfos_) renewUnReadInfo(channel);
-                   });
 }
 
 std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChannel) const {
@@ -40,7 +34,6 @@ std::optional<chatUnReadMgr::UnRead> chatUnReadMgr::getUnReadInfo(int chatChanne
 }
 
 Request chatUnReadMgr::reqUnReadInfo(int chatChannel) {
-  awaited_.insert(chatChannel);
   return module<chatDataModuleAPI>().reqPromptInfo(chatChannel);
 }
 
@@ -54,8 +47,6 @@ void chatUnReadMgr::renewUnReadInfo(int chatChannel) {
 }
 
 void chatUnReadMgr::reqReadChatMsg(const ChatPlace& place) {
-  if (awaited_.contains(place.chatChannel))
-    return;  // the answer would no longer include what was unread
   if (long long read = chatMgr<chatDataMgr>().getReadChatId(place))
     module<chatDataModuleAPI>().readChatMsg(place.chatChannel, read);
 }

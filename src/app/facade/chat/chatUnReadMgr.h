@@ -3,7 +3,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "app/facade/chat/chatDataMgr.h"
@@ -15,7 +14,6 @@ class chatUnReadMgr : public chatBaseMgr {
  public:
   void reset() override {
     unReadInfos_.clear();
-    awaited_.clear();
     tbRequestAllMsgInfo_.clear();
     retries_.clear();
   }
@@ -30,8 +28,7 @@ class chatUnReadMgr : public chatBaseMgr {
   std::optional<UnRead> getUnReadInfo(int chatChannel) const;
   Request reqUnReadInfo(int chatChannel);  // answered by MESSAGE_CHAT_UPDATE_TIP
   void renewUnReadInfo(int chatChannel);   // repeats the request after a change, until answered
-  // Tells the server how far the player has read that list. Does nothing while the unread messages
-  // are still being requested.
+  // Tells the server how far the player has read that list.
   void reqReadChatMsg(const ChatPlace& place);
 
   // ---- loading all of it, page after page towards the present; once a login for each channel
@@ -60,7 +57,6 @@ class chatUnReadMgr : public chatBaseMgr {
   void partFailed(const ChatPlace& place, long long startId);
 
   std::map<int, UnRead> unReadInfos_;
-  std::set<int> awaited_;  // channels whose unread messages were requested but not yet received
   std::map<int, Plan> tbRequestAllMsgInfo_;
   ChatTimers retries_;
 };

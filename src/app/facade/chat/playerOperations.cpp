@@ -118,7 +118,8 @@ void gotoCoordinate(const Value& place) {
   if (!place.isTable()) return;
   for (const char* axis : {"x", "y"})
     place.table().set(axis, std::clamp(place[axis].num(), 0.0, double(gMapMaxCoordinate)));
-  if (gotoWrittenPlace(place, place["tkid"])) VornDRemoveAllPanelFromManager();
+  gotoWrittenPlace(place, place["tkid"]);
+  VornDRemoveAllPanelFromManager();
 }
 
 void expel(const OperationTarget& target, const Fn<void()>& expelled) {

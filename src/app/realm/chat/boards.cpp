@@ -1,12 +1,15 @@
 // The message boards of alliances, and who may not write on that of the player's alliance.
 
 #include <algorithm>
+#include <vector>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/others/realmWorld.h"
@@ -70,6 +73,19 @@ const Rule changeSilenced(
 
 constexpr int kPage = 20;
 
+// Older saved games have 1 for a text and 2 for an emoticon, and no entry with 0.
+const FeatureEntry<RecordsBeginning> renumbered(
+    {"allianceBoards", [](Table told) {
+       std::vector<Table> contents;
+       for (const Value& board : told["boards"].table().values())
+         for (const Value& entry : board.table().values())
+           contents.push_back(entry["content"].table());
+       const auto typeOf = [](const Table& content) { return content["contentType"].integer(); };
+       if (std::ranges::find(contents, gAllianceChatMsgType::text, typeOf) != contents.end())
+         return;
+       for (Table& content : contents) content.set("contentType", typeOf(content) - 1);
+     }});
+
 // The entries of a board, the oldest first.
 Table boardOf(AllianceId allianceId) {
   Table boards = records("allianceBoards")["boards"].table();
@@ -115,8 +131,8 @@ const Rule page(allianceMsg::reqAllianceMsgList,
                            {"allianceId", allianceId}}};
                 });
 
-const Rule write("allianceMsg.reqSendAllianceMsg",
-                 [](AllianceId allianceId, const Table& content) -> Answer {
+const Rule write(allianceMsg::write,
+                 [](AllianceId allianceId, const Table& content, int) -> Answer {
                    const Member own = module<realmWorld>().own();
                    if (module<allianceMsg>().isLordInShieldList(own.uinfo().uid()))
                      return refusal(gErrDef::Err_CONDITION_NOT_REACH);

@@ -63,7 +63,7 @@ bool isAlliance(const Value& id) {
 }
 
 // Sends a letter to a player, or to the player's whole alliance.
-const Rule send("mailCtrl.sendChatMail", [](const Value& target, const Table& content) -> Answer {
+const Rule send(mailCtrl::write, [](const Value& target, const Table& content, int) -> Answer {
   if (const auto known = module<mailMgr>().query(ownLines::idOf(target, content)))
     return copyOf(*known);
   const Member own = module<realmWorld>().own();

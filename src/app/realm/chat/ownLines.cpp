@@ -15,5 +15,8 @@ Value ownLines::idOf(const Value& place, const Table& line) {
 }
 
 void ownLines::keep(const Value& place, const Table& line, const Value& id) {
-  if (!line["chatIndex"].isNothing()) module<chatCtrl>().ownLines().set(keyOf(place, line), id);
+  // Voice messages to a chat room have their number in the content.
+  const bool hasNumber =
+      !line["chatIndex"].isNothing() || !line["content"]["chatIndex"].isNothing();
+  if (hasNumber) module<chatCtrl>().ownLines().set(keyOf(place, line), id);
 }

@@ -74,14 +74,14 @@ Answer failed(const char* errMsg, bool isClaim, const RedPacketInfo& packet) {
            {"redPacketInfo", told}}};
 }
 
-const Rule check("redenvelopesCtrl.sendCheck", [](const Value& RID) -> Answer {
+const Rule check(redenvelopesCtrl::sendCheck, [](const Value& RID) -> Answer {
   RedPacketInfo packet = find(RID);
   if (packet.table.isEmpty()) return failed("redpacket_gone", false, packet);
   packet.isExpired(redenvelopesCtrl::isOver(packet));
   return {"MESSAGE_CHAT_SERVER_GET_RED_PACKET", {{"redPacketInfo", packet.table.deepCopy()}}};
 });
 
-const Rule take("redenvelopesCtrl.sendGet", [](const Value& RID) -> Answer {
+const Rule take(redenvelopesCtrl::sendGet, [](const Value& RID) -> Answer {
   RedPacketInfo packet = find(RID);
   if (packet.table.isEmpty() || redenvelopesCtrl::isOver(packet))
     return failed("redpacket_expired", true, packet);

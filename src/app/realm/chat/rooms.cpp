@@ -64,31 +64,28 @@ const Rule page(chatroomCtrl::getChatRoomMsgs,
                            {"more", at > 0}}};
                 });
 
-const Rule say("chatroomCtrl.reqChatRoomSendMsg",
-               [](const Value& crid, const Table& msgData) -> Answer {
-                 const auto room = module<chatroomCtrl>().getChatRoom(crid);
-                 if (!room || room->state() == gChatRoomState::KICKED)
-                   return refusal(gErrDef::Err_ILLEGAL_PARAMS);
-                 const Value known = room->msgs()[ownLines::idOf(crid, msgData).integer()];
-                 const Table message =
-                     known.isTable() ? known.table()
-                                     : Table{{"msgid", room->msgs().size() + 1},
-                                             {"msgType", gChatRoomMsgType::CHAT},
-                                             {"t", serviceFunctions::systemTime()},
-                                             {"from", module<realmWorld>().own().uinfo().uid()},
-                                             {"data", msgData}};
-                 if (!known.isTable()) {
-                   room->msgs().push(message);
-                   ownLines::keep(crid, msgData, message["msgid"]);
-                 }
-                 return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
-                         {{"chatChannel", gChatChannel::CHATROOM},
-                          {"key", crid},
-                          {"data", Table::list({sentMessage(*room, message)})},
-                          {"isNeedScroll", true}}};
-               });
+const Rule say(chatroomCtrl::say, [](const Value& crid, const Table& msgData, int) -> Answer {
+  const auto room = module<chatroomCtrl>().getChatRoom(crid);
+  if (!room || room->state() == gChatRoomState::KICKED) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
+  const Value known = room->msgs()[ownLines::idOf(crid, msgData).integer()];
+  const Table message = known.isTable() ? known.table()
+                                        : Table{{"msgid", room->msgs().size() + 1},
+                                                {"msgType", gChatRoomMsgType::CHAT},
+                                                {"t", serviceFunctions::systemTime()},
+                                                {"from", module<realmWorld>().own().uinfo().uid()},
+                                                {"data", msgData}};
+  if (!known.isTable()) {
+    room->msgs().push(message);
+    ownLines::keep(crid, msgData, message["msgid"]);
+  }
+  return {"MESSAGE_CHAT_SERVER_NEW_MESSAGE",
+          {{"chatChannel", gChatChannel::CHATROOM},
+           {"key", crid},
+           {"data", Table::list({sentMessage(*room, message)})},
+           {"isNeedScroll", true}}};
+});
 
-const Rule noteStatus("chatroomCtrl.reqChatRoomReportChatMsgStatus",
+const Rule noteStatus(chatroomCtrl::reqChatRoomReportChatMsgStatus,
                       [](const Value& crid, const Value& msgid, int status) {
                         if (const auto room = module<chatroomCtrl>().getChatRoom(crid))
                           for (const Value& message : room->msgs().values())

@@ -95,7 +95,7 @@ void tellLine(int chatChannel, const ChatServerRecord& line) {
                                                {"isNeedScroll", line.from() == Value(ownUid())}});
 }
 
-const Rule send("chatCtrl.send", [](int chatChannel, const Table& content, int contentType) {
+const Rule send(chatCtrl::say, [](int chatChannel, const Table& content, int contentType, int) {
   const ChatServerRecord known = chats().find(ownLines::idOf(chatChannel, content));
   if (!known.table.isEmpty()) {
     tellLine(chatChannel, known);
@@ -272,7 +272,7 @@ const Rule read(chatDataModuleAPI::readChatMsg, [](int chatChannel, long long ch
 });
 
 // Records whether the line's voice message was heard.
-const Rule noteStatus("chatCtrl.reportAllianceChatMsgStatus", [](const Value& msgID, int status) {
+const Rule noteStatus(chatCtrl::reportAllianceChatMsgStatus, [](const Value& msgID, int status) {
   ChatServerRecord line = chats().find(msgID);
   if (!line.table.isEmpty()) line.status(status);
   return Answer();

@@ -26,7 +26,7 @@ std::string contentOf(const Value& id, const Value& crid) {
   return mail ? mail->property().data()["content"].text() : "";
 }
 
-const Rule ofLines("translateCtrl.translate",
+const Rule ofLines(translateCtrl::translateLines,
                    [](const Table& ids, const Value& customData) -> Answer {
                      Table translations;
                      for (const Value& id : ids.values())
@@ -35,7 +35,7 @@ const Rule ofLines("translateCtrl.translate",
                              {{"translation", translations}, {"target", customData}}};
                    });
 
-const Rule ofText("translateCtrl.translateContent",
+const Rule ofText(translateCtrl::translateText,
                   [](const std::string& content, const Value& id,
                      const Value& customData) -> Answer {
                     return {"MESSAGE_CHAT_SERVER_TRANSLATE_BACK",

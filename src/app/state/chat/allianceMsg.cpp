@@ -23,5 +23,5 @@ bool allianceMsg::isAllianceInShieldList(AllianceId aid) const {
 // ---- boards
 
 Request allianceMsg::reqSendAllianceMsg(AllianceId allianceId, const Table& content) {
-  return ask("allianceMsg.reqSendAllianceMsg", {allianceId, content, newMessageNumber()});
+  return write(allianceId, content, newMessageNumber());
 }

@@ -34,4 +34,8 @@ class allianceMsg : public PlayerModule {
   // `content` is {contentType, content} with a gAllianceChatMsgType. Brings
   // MESSAGE_ALLIANCE_NEW_ALLIANCE_MSG {allianceMsg, allianceId}.
   Request reqSendAllianceMsg(AllianceId allianceId, const Table& content);
+
+  // ---- the orders behind these requests
+  static constexpr Order<void(AllianceId allianceId, const Table& content, int number)> write{
+      "allianceMsg.reqSendAllianceMsg"};
 };

@@ -2,7 +2,6 @@
 
 #include "app/constdef/chat/chatDef.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
@@ -17,7 +16,7 @@ bool chatCtrl::canChat() const { return !records("chatState")["isBarred"].isTrue
 // ---- sending. A line without an answer soon has a mark that tells so.
 
 Request chatCtrl::send(int chatChannel, const Table& content, int contentType) {
-  return hideLoss(ask("chatCtrl.send", {chatChannel, content, contentType, newMessageNumber()}));
+  return hideLoss(say(chatChannel, content, contentType, newMessageNumber()));
 }
 
 Request chatCtrl::sendKingDomMessage(const Table& content, int contentType) {
@@ -44,10 +43,6 @@ bool chatCtrl::isShielded(PlayerId playerId) const {
 // ----
 
 int chatCtrl::getChatChannel() const { return records("chatState")["channel"].integer(); }
-
-Request chatCtrl::reportAllianceChatMsgStatus(const Table& serverMsg, int status) {
-  return quietly(ask("chatCtrl.reportAllianceChatMsgStatus", {serverMsg["msgID"], status}));
-}
 
 chatCtrl::NewlyChatData chatCtrl::getNewlyChatData() const {
   const auto& server = module<chatDataModuleAPI>();

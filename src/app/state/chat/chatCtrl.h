@@ -39,7 +39,9 @@ class chatCtrl : public PlayerModule {
   int getChatChannel() const;
   static constexpr Note<void(int code)> setChatChannel{"chatCtrl.setChatChannel"};
 
-  Request reportAllianceChatMsgStatus(const Table& serverMsg, int status);  // gMsgStatus
+  // `status` is a gMsgStatus.
+  static constexpr Note<void(const Value& msgID, int status)> reportAllianceChatMsgStatus{
+      "chatCtrl.reportAllianceChatMsgStatus"};
   struct NewlyChatData {
     Value alliance, kingdom;  // lists, either may be missing
   };
@@ -49,6 +51,10 @@ class chatCtrl : public PlayerModule {
   // its lines anew at each login, so the list is then cleared.
   Table ownLines() const { return ownLines_; }
   void forgetOwnLines() { ownLines_ = Table(); }
+
+  // ---- the orders behind these requests
+  static constexpr Order<void(int chatChannel, const Table& content, int contentType, int number)>
+      say{"chatCtrl.send"};
 
  private:
   static Request send(int chatChannel, const Table& content, int contentType);

@@ -1,6 +1,5 @@
 #include "app/state/chat/chatroomCtrl.h"
 
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/messageNumber.h"
@@ -16,10 +15,5 @@ std::optional<ChatRoom> chatroomCtrl::getChatRoom(const Value& crid) const {
 }
 
 Request chatroomCtrl::reqChatRoomSendMsg(const Value& crid, const Table& msgData) {
-  return hideLoss(ask("chatroomCtrl.reqChatRoomSendMsg", {crid, msgData, newMessageNumber()}));
-}
-Request chatroomCtrl::reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg,
-                                                     int status) {
-  return quietly(
-      ask("chatroomCtrl.reqChatRoomReportChatMsgStatus", {crid, serverMsg["msgid"], status}));
+  return hideLoss(say(crid, msgData, newMessageNumber()));
 }

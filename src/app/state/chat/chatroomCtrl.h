@@ -27,5 +27,11 @@ class chatroomCtrl : public PlayerModule {
       "chatroomCtrl.getChatRoomMsgs"};
   // {chatType, content, …} with a gChatRoomChatType.
   Request reqChatRoomSendMsg(const Value& crid, const Table& msgData);
-  Request reqChatRoomReportChatMsgStatus(const Value& crid, const Table& serverMsg, int status);
+  // `status` is a gMsgStatus.
+  static constexpr Note<void(const Value& crid, const Value& msgid, int status)>
+      reqChatRoomReportChatMsgStatus{"chatroomCtrl.reqChatRoomReportChatMsgStatus"};
+
+  // ---- the orders behind these requests
+  static constexpr Order<void(const Value& crid, const Table& msgData, int number)> say{
+      "chatroomCtrl.reqChatRoomSendMsg"};
 };

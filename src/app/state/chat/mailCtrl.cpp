@@ -28,5 +28,5 @@ std::optional<Mail> mailCtrl::getAllianceRecommonedMail() const {
 }
 
 Request mailCtrl::sendChatMail(const Value& target, const Table& content) {
-  return hideLoss(ask("mailCtrl.sendChatMail", {target, content, newMessageNumber()}));
+  return hideLoss(write(target, content, newMessageNumber()));
 }

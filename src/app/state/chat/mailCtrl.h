@@ -29,4 +29,8 @@ class mailCtrl : public PlayerModule {
   // page of a chat, they come with MESSAGE_CHAT_SERVER_LOAD_SUCCESS, the newest first.
   static constexpr Question<void(const std::string& key, MailId beforeMid, int num)> reqChatMails{
       "mailCtrl.reqChatMails"};
+
+  // ---- the orders behind these requests
+  static constexpr Order<void(const Value& target, const Table& content, int number)> write{
+      "mailCtrl.sendChatMail"};
 };

@@ -5,7 +5,6 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(redenvelopesCtrl);
 
@@ -20,11 +19,4 @@ bool redenvelopesCtrl::isWaiting(const RedPacketInfo& packet) {
 
 int redenvelopesCtrl::currencyOf(const RedPacketInfo& packet) {
   return packet.redEnvelopesType() == gRedEnvelopesType::SECRET_GIFT ? kFestivalGold : gIDDef::GOLD;
-}
-
-Request redenvelopesCtrl::sendCheck(PlayerId, const Value& RID) {
-  return tellLoss(ask("redenvelopesCtrl.sendCheck", {RID}));
-}
-Request redenvelopesCtrl::sendGet(PlayerId, const Value& RID) {
-  return tellLoss(ask("redenvelopesCtrl.sendGet", {RID}));
 }

@@ -1,19 +1,19 @@
 // Red packets: gold that a player gives to a chat, shared among those who come first.
 #pragma once
 
-#include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/chat/chatRecords.h"
 
 class redenvelopesCtrl : public PlayerModule {
  public:
-  // ---- requests; `uid` is the player's
+  // ---- requests
 
   // Asks for the state of a packet. Brings MESSAGE_CHAT_SERVER_GET_RED_PACKET {redPacketInfo}.
-  Request sendCheck(PlayerId uid, const Value& RID);
+  static constexpr Order<void(const Value& RID)> sendCheck{"redenvelopesCtrl.sendCheck"};
   // Takes a share. Brings MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET {redPacketInfo}, or
   // MESSAGE_CHAT_SERVER_GET_RED_PACKET_FAILED {errMsg, isClaim}.
-  Request sendGet(PlayerId uid, const Value& RID);
+  static constexpr Order<void(const Value& RID)> sendGet{"redenvelopesCtrl.sendGet"};
 
   // The currency in secret packets.
   static constexpr int kFestivalGold = 811151;

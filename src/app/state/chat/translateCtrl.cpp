@@ -26,9 +26,9 @@ static Request follow(const Request& request, const Value& customData) {
 }
 
 Request translateCtrl::translate(const Table& ids, const Value& customData) {
-  return follow(ask("translateCtrl.translate", {ids, customData}), customData);
+  return follow(translateLines(ids, customData), customData);
 }
 Request translateCtrl::translateContent(const std::string& content, const Value& id,
                                         const Value& customData) {
-  return follow(ask("translateCtrl.translateContent", {content, id, customData}), customData);
+  return follow(translateText(content, id, customData), customData);
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct Translation : Record {
@@ -31,4 +32,11 @@ class translateCtrl : public PlayerModule {
   // The answer also contains the original text, as `content`.
   Request translateContent(const std::string& content, const Value& id = {},
                            const Value& customData = {});
+
+  // ---- the orders behind these requests
+  static constexpr Question<void(const Table& ids, const Value& customData)> translateLines{
+      "translateCtrl.translate"};
+  static constexpr Question<void(const std::string& content, const Value& id,
+                                 const Value& customData)>
+      translateText{"translateCtrl.translateContent"};
 };

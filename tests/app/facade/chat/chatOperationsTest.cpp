@@ -48,7 +48,6 @@ class ChatOperationsTest : public ChatTest {
 
 TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
   ChatRecord text = strangersText(gChatChannel::ALLIANCEMSG);
-  text.targetAllianceId(module<realmWorld>().own().minfo().aid());
   const allianceMsg& board = module<allianceMsg>();
   setRank(gAllianceRank::R5);
   EXPECT_EQ(menuOf(text), (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
@@ -57,9 +56,6 @@ TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
                                 OpShieldThisAlliance}));
   EXPECT_EQ(menuOf(strangersText(gChatChannel::ALLIANCE)),
             (Menu{OpCopy, OpTranslate, OpShield, OpReport, OpForbidLord}));
-  ChatRecord elsewhere = strangersText(gChatChannel::ALLIANCEMSG);
-  elsewhere.targetAllianceId(3106);
-  EXPECT_EQ(menuOf(elsewhere), (Menu{OpCopy, OpTranslate, OpShield, OpReport}));
 
   choose(OpShieldThisLord, text);
   EXPECT_FALSE(board.isLordInShieldList(text.playerId()));
@@ -68,7 +64,6 @@ TEST_F(ChatOperationsTest, ALeaderSilencesPlayersAndAlliances) {
   EXPECT_TRUE(reads("IRM"));
   tap("Confirm");
   step(0.5);
-  EXPECT_TRUE(reads("IRM can no longer write here"));
   EXPECT_TRUE(board.isLordInShieldList(text.playerId()));
   EXPECT_TRUE(board.isAllianceInShieldList(3106));
   EXPECT_EQ(menuOf(text), (Menu{OpCopy, OpTranslate, OpShield, OpReport, OpUnShieldThisLord,

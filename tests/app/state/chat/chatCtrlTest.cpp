@@ -1,4 +1,5 @@
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -37,7 +38,7 @@ TEST_F(ChatRealm, ABoardsPagesRepeatNothingWhenSomebodyWritesMeanwhile) {
   const Value board = module<allianceMgr>().getOwnAid();
   auto write = [&](int number) {
     module<allianceMsg>().reqSendAllianceMsg(
-        board, {{"contentType", 1}, {"content", std::to_string(number)}});
+        board, {{"contentType", gAllianceChatMsgType::text}, {"content", std::to_string(number)}});
   };
   for (int i = 1; i <= 30; ++i) write(i);
   listen("MESSAGE_ALLIANCE_HISTORY_ALLIANCE_MSG");

@@ -103,7 +103,7 @@ TEST_F(RedPackets, AlliesGiveSecretOnesWhileTheFestivalLasts) {
   const ChatServerRecord line = module<chatDataModuleAPI>().findRedPacket(newest.RID());
   EXPECT_FALSE(rechargeRedEnvelopesltCtrl::phraseOf(line.content()).empty());
   const double gold = playerGoods::count(redenvelopesCtrl::kFestivalGold);
-  module<redenvelopesCtrl>().sendGet({}, newest.RID());
+  module<redenvelopesCtrl>().sendGet(newest.RID());
   EXPECT_GT(playerGoods::count(redenvelopesCtrl::kFestivalGold), gold);
   module<activityShowCtrl>().setState(gActivityTimeActivityID::SKYDROPGIFT, gActivityState::CLOSE);
   pass(2 * 24 * kHour);

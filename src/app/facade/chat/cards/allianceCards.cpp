@@ -36,7 +36,7 @@ std::string treasure(const Notice& n) {
 }
 
 void onMenuCommonView_allianceTreasure(const SharedCard&) {
-  if (worldMapDefine::isInWarForbid(true)) return;
+  if (worldMapDefine::isInWarForbid()) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_3302");
   if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) return tip("allitreas_text_03");
   auto store = VornDCreatePanel("allianceStoreHouseView");
@@ -59,8 +59,8 @@ void onMenuCommonView_alliance_beast(const SharedCard&) {
   jump("onMenuCommonView_alliance_beast", [] {
     auto altar = module<allianceTerritoryAPI>().getMainBuildingPos(gAllianceBuilding::ALTAR);
     if (!altar) return tip("alliance_beast_notice_04");
-    if (VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true))
-      VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true);
+    VornDRemoveAllPanelFromManager();
   });
 }
 const FeatureEntry<ChatCard> beastCall({.dataType = dataType_alliance_beast_call,

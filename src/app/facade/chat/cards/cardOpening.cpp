@@ -9,7 +9,6 @@
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
-#include "app/state/world/worldMapDefine.h"
 
 void cardOpening::tip(std::string_view key, const Table& params) {
   VornDShowMsgTip(i18n(key, params));
@@ -62,10 +61,4 @@ void cardOpening::openWarHall(const Value& rallyId) {
   hall->show();
 }
 
-void cardOpening::onMenuCommonView_rally(const SharedCard& s) {
-  if (worldMapDefine::isInWarForbid(true)) return;
-  const Value rally = s.card["queueId"];
-  if (!rally.isNothing() && !module<kingdomMapCtrl>().kingdomMapCell.isHasWarHallQueues(rally))
-    return tip("remains_text_01");
-  openWarHall(rally);
-}
+void cardOpening::onMenuCommonView_rally(const SharedCard&) { openPanel("allianceWarView"); }

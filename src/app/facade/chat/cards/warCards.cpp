@@ -119,8 +119,8 @@ const FeatureEntry<ChatCard> pyramidWar({.dataType = dataType_signup_pyramidwar_
 
 void jumpToLegendKingdom(const char* handler, const Value& point) {
   jump(handler, [point] {
-    if (VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID))
-      VornDRemoveAllPanelFromManager();
+    VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID);
   });
 }
 
@@ -146,7 +146,7 @@ const FeatureEntry<ChatCard> hegemonWar({.dataType = dataType_hegemonWar,
 void onMenuCommonView_open_escort_buff_alliance(const SharedCard&) {
   jump("onMenuCommonView_open_escort_buff_alliance", [] {
     Value closeAll([](const Args&) { return VornDRemoveAllPanelFromManager(), Value(); });
-    if (!askModule("worldMapFunction", "GotoEscort", {closeAll}).isTrue()) tip("map_no_escort");
+    askModule("worldMapFunction", "GotoEscort", {closeAll});
   });
 }
 const FeatureEntry<ChatCard> escort({.dataType = dataType_open_escort_buff_alliance,

@@ -148,10 +148,11 @@ Table chatData::testData(int chatType) {
                             {"Aec", isMail ? "e1.png" : "s1f.png", isMail ? "e2.png" : " s1m.png"},
                             {"Dec", "this is chat test3", kTranslation},
                             {"Sec", "this is chat test4", kTranslation},
-                            {"Jec", "this is chat test5", kTranslation}};
-  constexpr int kDataTypes[] = {0, 1, 2, 0, 0};
+                            {"Jec", "this is chat test5", kTranslation},
+                            {"Kec", "this is chat test6", kTranslation}};
+  constexpr int kDataTypes[] = {0, 1, 2, 0, 0, 0};
   Table list;
-  for (int i = 0; i < 5; ++i) {
+  for (int i = 0; i < int(std::size(samples)); ++i) {
     ChatRecord row = chatDataParser::newRecord(chatType);
     row.align(0);
     row.chatId(i + 1);
@@ -160,7 +161,9 @@ Table chatData::testData(int chatType) {
     row.imageId(1401);
     row.isVip(true);
     row.vipLv(3);
+    row.nickName("Tester");
     row.date("2015-5-15");
+    row.time("11:30");
     row.alliance(samples[i].alliance);
     row.content(samples[i].content);
     row.table.set("translateContent", samples[i].translateContent);
@@ -184,7 +187,6 @@ void chatData::saveEscortChannel() {
 
 void chatData::registerMessageListener() {
   chatMsgMgr::registerMessageListener();
-  VornDRemoveMessageFromTargetByName(this, "MESSAGE_ALLIANCE_OPERATE_SHIELD_LIST");
   VornDAddMessage(this, "MESSAGE_CHAT_DATA_UPDATE", [this](const Table& m) {
     addChatData(m["data"].table(), false, m["chatTypeUI"].integer(gChatTypeUI::escortKingdom),
                 m["targetAllianceId"], false, m["isNeedScroll"].isTrue());
@@ -201,6 +203,11 @@ void chatData::registerMessageListener() {
   VornDAddMessage(this, "MESSAGE_ITEM_USE_SUCCESS_RED_PACKET",
                   [this](const Table& m) { sMsgUseRedPacketSuccess(m); });
   audio_->registerMessageListener();
+}
+
+void chatData::removeMessageListener() {
+  chatMsgMgr::removeMessageListener();
+  audio_->removeMessageListener();
 }
 
 void chatData::initLoginChatData() {

@@ -55,6 +55,8 @@ class chatDataAudio : public chatAudioMgr {
                      const Value& alv, const Value& info) override;
   long long newChatIndex() const override;
   void awaitCopy(const ChatPlace& place, long long chatIndex) const override;
+  bool deliver(const ChatRecord& record) const override;
+  bool isOlder() const override { return true; }
 
  private:
   chatData& store_;
@@ -91,7 +93,7 @@ class chatData : public chatMsgMgr {
   void cleanReportMsgData() { send_.forgetReports(); }
   void cleanSendTimeOutData() { sendTimer_.clear(); }
   void cleanTranslateTimeOutData() { translateTimer_.clear(); }
-  void cleanAudioData() { audio_->reset(); }
+  void cleanAudioData() { audio_->forget(); }
   void cleanDataNode();
   void removeAll();
   Table getTestData() const { return testData(gChatTypeUI::kingdom); }
@@ -115,6 +117,7 @@ class chatData : public chatMsgMgr {
   // ---- receiving
 
   void registerMessageListener() override;
+  void removeMessageListener() override;
   void initLoginChatData();
   void addChatData(const Table& list, bool isHistory, int chatTypeUI, const Value& target = {},
                    bool isWrapped = false, bool isNeedScroll = false);

@@ -2,7 +2,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/chat/chatNodeDef.h"
@@ -11,6 +10,7 @@
 #include "app/facade/chat/parsers/chatDataParser.h"
 #include "app/facade/native/recordings.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/player/settingCtrl.h"
@@ -34,6 +34,18 @@ void takeTranslation(ChatRecord record, const Value& translation) {
   } else {
     record.translation(translation);
   }
+}
+
+// For a line without a row: its next row shows the translation, and is measured again.
+void showLater(ChatRecord record, const std::string& language) {
+  record.isShowTranslate(true);
+  record.table.set("curl", language);
+  record.table.set("labelSize", {});
+  record.itemWidth(0);
+  record.itemHeight(0);
+  const RealmActs notes;  // allows a note of the client's own in the server's record
+  if (const Value mail = record.mail()["property"]["data"]; mail.isTable())
+    mail.table().merge({{"curl", language}, {"isShowTranslate", true}});
 }
 
 }  // namespace
@@ -61,7 +73,7 @@ ChatRecord chatData::createSendingMessage(int chatType, int messageType, const V
   record.isVip(module<vipCtrl>().isCurrentVipActived());
   record.table.set("originBubbleId", dress.getCurDressID(gDressType::CHAT_TEXT_FRAME));
   record.table.set("originAvatarFrameId", dress.getCurDressID(gDressType::CHAT_AVATAR_FRAME));
-  chatDataParser::setTime(record, serviceFunctions::systemTime(), false);
+  chatDataParser::setTime(record, deviceSeconds(), false);
   return record;
 }
 
@@ -163,10 +175,7 @@ void chatData::rspTranslate(const Value& translations, const Value& customData) 
         row->showTranslate(true, isAuto);
         row->hideTranslateStatus();
       } else if (Translation(record.translation()).textIn(language)) {
-        record.isShowTranslate(true);
-        record.table.set("curl", language);
-        record.itemWidth(0);
-        record.itemHeight(0);
+        showLater(record, language);
       }
     }
   }
@@ -190,10 +199,7 @@ void chatData::rspBoardEntry(const Value& translations, const Value& customData)
     if (row && !isTranslated) record.translation({});
     if (row) row->hideTranslateStatus();
     if (row || !isTranslated) continue;
-    record.isShowTranslate(true);
-    record.table.set("curl", language);
-    record.itemWidth(0);
-    record.itemHeight(0);
+    showLater(record, language);
   }
   VornDSendMessage("MESSAGE_CHAT_UPDATE_SCROLLVIEW", {{"chatType", gChatTypeUI::allianceMsg}});
 }
@@ -255,4 +261,9 @@ void chatDataAudio::awaitCopy(const ChatPlace& place, long long chatIndex) const
   if (place.chatChannel == gChatChannel::CHATROOM)
     return;  // rooms don't send a copy that confirms the line
   store_.sendMsgTimeOutManage(chatIndex, gChatChannel2ChatTypeUI(place.chatChannel));
+}
+bool chatDataAudio::deliver(const ChatRecord& record) const {
+  ChatRecord sent(record.table.copy());
+  sent.chatChannel(gChatTypeUI2ChatChannel(record.chatType()));
+  return chatMgr<chatSendMgr>().deliver(sent);
 }

@@ -53,10 +53,9 @@ void respond(const std::string& json) {
   native("Call2SDK", {Table{{"name", "Response"}, {"args", Table{{"parameter", json}}}}});
 }
 
-// Reports the result in the native chat, as the game's own tips would be hidden below it.
-void tellEnd(const Request& order, const char* done = nullptr) {
-  order.then([done](const Answer& answer) {
-    if (answer.isDone() && done) native("ShowMsgTip", {i18n(done)});
+// Tells of a lost order in the native chat, as the game's own tips would be hidden below it.
+void tellLossThere(const Request& order) {
+  order.then([](const Answer& answer) {
     if (answer.isLost) native("ShowMsgTip", {i18n("login_no_answer")});
   });
 }
@@ -91,6 +90,18 @@ bool isNativeChannel(int channel) {
 // `message` is one record, or a list of them.
 ChatRecord firstOf(const Value& message) {
   return message.table().size() > 0 ? ChatRecord(message[1]) : ChatRecord(message);
+}
+
+std::string sourceOf(int chatType) {
+  switch (chatType) {
+    case gChatTypeUI::kingdom:
+    case gChatTypeUI::alliance:
+    case gChatTypeUI::mail:
+    case gChatTypeUI::allianceMsg:
+    case gChatTypeUI::chatRoom:
+      return std::string(gChatChannel2From(gChatTypeUI2ChatChannel(chatType)));
+  }
+  return {};
 }
 
 void tellTranslation(const ChatRecord& message, bool isShown) {
@@ -255,11 +266,11 @@ void chatDataClient::requestUnReadInfo(const Table& dataJson) {
 
 void chatDataClient::getLuckyPackInfo(const Value& requestId, PlayerId uid, const Value& rid) {
   requestIdList_["luckyPack"] = requestId;
-  module<redenvelopesCtrl>().sendCheck(uid, rid);
+  module<redenvelopesCtrl>().sendCheck(rid);
 }
 void chatDataClient::claimLuckyPack(const Value& requestId, const Table& redPacketInfo) {
   requestIdList_["claimLuckypack"] = requestId;
-  module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), redPacketInfo["RID"]);
+  module<redenvelopesCtrl>().sendGet(redPacketInfo["RID"]);
 }
 
 void chatDataClient::sMsgRedPacketSuccess(const Table& message) {
@@ -334,20 +345,20 @@ void chatDataClient::onMenuCallBack(const Table& dataJson) {
     case OpOriginText:
       return onMenuOrigin(requestId, message);
     case OpTranslate:
-      return onMenuTranslate(requestId, message);
+      return onMenuTranslate(requestId, parameter["message"]);
     case OpJoin:
       return onMenuJoin(message);
     case OpInvite:
       return onMenuInvite(message);
     case OpShield:
       return showSDKDialog(i18n("common_text_512", name), "common_text_054", "common_text_185",
-                           [playerId] { tellEnd(module<chatCtrl>().shieldUser(playerId)); });
+                           [playerId] { tellLossThere(module<chatCtrl>().shieldUser(playerId)); });
     case OpUnShield:
-      return tellEnd(module<chatCtrl>().unShieldUser(playerId));
+      return tellLossThere(module<chatCtrl>().unShieldUser(playerId));
     case OpForbidLord:
       return showSDKDialog(i18n("common_text_1881", name), "common_text_054", nullptr, [playerId] {
-        tellEnd(module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add,
-                                                           {{"uid", playerId}}));
+        tellLossThere(module<allianceMsg>().reqOperateShieldList(gAShieldListOperate::add,
+                                                                 {{"uid", playerId}}));
       });
     case OpReport:
       return onMenuReport(message, parameter["extra"]);
@@ -366,11 +377,14 @@ void chatDataClient::onMenuOrigin(const Value& requestId, const ChatRecord& mess
   respond(json::write(Table{{"requestId", requestId}, {"parameter", ""}}));
 }
 
-void chatDataClient::onMenuTranslate(const Value& requestId, const ChatRecord& message) {
-  std::string from(gChatChannel2From(gChatTypeUI2ChatChannel(message.chatType())));
+void chatDataClient::onMenuTranslate(const Value& requestId, const Value& given) {
+  const ChatRecord message = firstOf(given);
   std::string language = module<settingCtrl>().getTranslateLanguage();
-  if (!Translation(message.translation()).textIn(language))
-    return reqTranslate(requestId, from, {message}, false);
+  if (!Translation(message.translation()).textIn(language)) {
+    std::vector<ChatRecord> all;
+    for (const Value& line : given.table().values()) all.push_back(ChatRecord(line));
+    return reqTranslate(requestId, sourceOf(message.chatType()), all, false);
+  }
   rspTranslate(requestId, Table::list({message.translation()}));
   tellTranslation(message, true);
 }
@@ -386,12 +400,13 @@ void chatDataClient::onMenuInvite(const ChatRecord& message) {
     return;
   showSDKDialog(i18n("common_text_2301"), "common_text_204", "common_text_185",
                 [playerId = message.playerId()] {
-                  tellEnd(module<allianceMgr>().reqInviteJoin(playerId), "chat_invited");
+                  tellLossThere(module<allianceMgr>().reqInviteJoin(playerId));
                 });
 }
 
 void chatDataClient::onMenuReport(const ChatRecord& message, const Value& extra) {
   if (!checkReportMsgSDK(message.chatId() ? Value(message.chatId()) : Value())) return;
+  native("ShowMsgTip", {i18n("common_text_1452")});
   bool isVoice = message.dataType() == gChatDataType::dataType_audio;
   chatFunctions::sendComplain(
       {{"complainid", chatFunctions::getSelfId()},
@@ -400,7 +415,6 @@ void chatDataClient::onMenuReport(const ChatRecord& message, const Value& extra)
        {"serverid", module<gametop>().getKingdomID()},
        {"reportReason", extra["reportReason"].num()}},
       [this, id = Value(message.chatId()).text()](bool isSent) {
-        native("ShowMsgTip", {i18n(isSent ? "common_text_1452" : "chat_report_failed")});
         if (!isSent) reported_.erase(id);
       });
 }

@@ -47,7 +47,7 @@ class chatDataClient : public Object {
   void sMsgUseRedPacketSuccess(const Table& message);
 
   void onMenuOrigin(const Value& requestId, const ChatRecord& message);
-  void onMenuTranslate(const Value& requestId, const ChatRecord& message);
+  void onMenuTranslate(const Value& requestId, const Value& given);
   void onMenuJoin(const ChatRecord& message);
   void onMenuInvite(const ChatRecord& message);
   void onMenuReport(const ChatRecord& message, const Value& extra);

@@ -96,12 +96,12 @@ void chatSDKManager_SetMessageReaded(const Table& args) {
   if (message.dataType() != gChatDataType::dataType_audio) return;
   const Table serverMsg = message.serverMsg();
   if (message.chatType() == gChatTypeUI::alliance) {
-    module<chatCtrl>().reportAllianceChatMsgStatus(serverMsg, gMsgStatus::READ);
+    module<chatCtrl>().reportAllianceChatMsgStatus(serverMsg["msgID"], gMsgStatus::READ);
   } else if (message.chatType() == gChatTypeUI::mail && !message.mail().isEmpty()) {
     module<mailCtrl>().viewVoiceMsg(message.mail()["property"]["mid"]);
   } else if (message.chatType() == gChatTypeUI::chatRoom && !serverMsg.isEmpty()) {
-    module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(serverMsg["chatroom"]["crid"], serverMsg,
-                                                          gMsgStatus::READ);
+    module<chatroomCtrl>().reqChatRoomReportChatMsgStatus(serverMsg["chatroom"]["crid"],
+                                                          serverMsg["msgid"], gMsgStatus::READ);
   }
 }
 
@@ -175,7 +175,7 @@ void chatSDKManager_ClaimLuckyPackCallBack(const Table& args) {
 }
 
 void chatSDKManager_OpenPlayerLuckCallBack(const Table& args) {
-  if (!args["rid"].isNothing()) module<redenvelopesCtrl>().sendCheck(args["uid"], args["rid"]);
+  if (!args["rid"].isNothing()) module<redenvelopesCtrl>().sendCheck(args["rid"]);
 }
 
 void chatSDKManager_GetLuckyPackInfoCallBack(const Table& args) {

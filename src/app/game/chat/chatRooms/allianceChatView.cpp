@@ -1,21 +1,15 @@
 #include "app/game/chat/chatRooms/allianceChatView.h"
 
-#include <algorithm>
-
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
-#include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatStart.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 
@@ -51,23 +45,11 @@ void allianceChatView::initWithData(const Table& data) {
                 {"key", key_},
                 {"allianceId", allianceId_}});
   initSuccess_ = true;
-  bottom_->keepDraft(key_);
-  showBoard();
-  requestNewest();
-}
-
-void allianceChatView::showBoard() {
-  chatMgr<chatDataMgr>().cleanAllianceMsgData(key_);
-  beginAtNewest();
+  auto& store = chatMgr<chatDataMgr>();
+  store.cleanAllianceMsgData(key_);
+  store.setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
+                    {{"nextIndex", 1}, {"allianceId", allianceId_}});
   list_->initWithChatChannel(place(), true);
-}
-
-void allianceChatView::beginAtNewest() {
-  chatMgr<chatDataMgr>().setSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_,
-                                     {{"nextIndex", 1}, {"allianceId", allianceId_}});
-}
-
-void allianceChatView::requestNewest() {
   keepAsking(*this, [this] { return doRequestHistoryMsg(); });
 }
 
@@ -94,62 +76,24 @@ bool allianceChatView::chatSendOneMessage(const ChatSending& what) {
   if (text.empty()) return true;
   module<allianceMsg>()
       .reqSendAllianceMsg(allianceId_, {{"contentType", type}, {"content", text}})
-      .then(own([this, type, text, sent = serviceFunctions::systemTime()](const Answer& answer) {
-        if (answer.isDone() || type != gAllianceChatMsgType::text) return;
-        answer.isLost ? lookFor(text, sent) : bottom_->giveBack(text);
+      .then(own([this, type, text](const Answer& answer) {
+        if (!answer.isDone() && type == gAllianceChatMsgType::text) bottom_->giveBack(text);
       }));
   return true;
 }
 
-void allianceChatView::lookFor(const std::string& text, double sent) {
-  hideLoss();
-  missing_.push_back({text, sent});
-  keepAsking(*this, [this] {
-    return hidesFailure(module<allianceMsg>().reqAllianceMsgList(allianceId_, 1))
-        .then(own([this](const Answer& page) { settleMissing(page); }));
-  });
-}
-
-void allianceChatView::settleMissing(const Answer& page) {
-  const auto stands = [board = page.data["retdata"]["msglist"].table()](const Missing& missing) {
-    return std::ranges::any_of(board.values(), [&missing](const Value& entry) {
-      return chatFunctions::getIsPlayerSelf(entry["uid"]) == true &&
-             entry["time"].num() >= missing.sent && entry["content"]["content"] == missing.text;
-    });
-  };
-  for (Missing& missing : missing_) {
-    if (stands(missing)) {
-      bottom_->takeBack(missing.text);
-    } else if (!std::exchange(missing.isTold, true)) {
-      bottom_->giveBack(missing.text);
-      tellLoss();
-    }
-  }
-  if (!page.isDone()) return;
-  missing_.clear();
-  showBoard();  // the page fills it again
-}
-
 void allianceChatView::onMessageListener() {
-  // The messages of a player who is no longer blocked are only on the server.
-  VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) {
-    if (!initSuccess_) return;
-    beginAtNewest();
-    requestNewest();
-  });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_REQ_INFO_BACK", [](const Table& m) {
     if (m["clientData"]["from"] == "allianceChat") openPanel("allianceInfoView", {m["alliance"]});
   });
 }
 
 void allianceChatView::endShow() {
-  isAway_ = allianceDesRead::isPlayerMigrated(true);
+  isAway_ = allianceDesRead::isPlayerMigrated();
   if (isAway_) closePanel();
 }
 
 void allianceChatView::onExitPanel() {
-  // Nothing will look for the missing entries any more, so the player is told now.
-  if (!std::ranges::all_of(missing_, &Missing::isTold)) tellLoss();
   if (initSuccess_) {
     auto& store = chatMgr<chatDataMgr>();
     store.cleanSetParam(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, key_);

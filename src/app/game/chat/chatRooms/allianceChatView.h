@@ -21,19 +21,7 @@ class allianceChatView : public chatSingleView {
 
  private:
   HistoryRequest place();
-  void showBoard();
-  void beginAtNewest();  // the next page fills the board from the start
-  void requestNewest();
-  // Looks for an entry whose answer was lost, since it may be on the board all the same.
-  void lookFor(const std::string& text, double sent);
-  void settleMissing(const Answer& page);
   Value allianceId_;
   std::string key_;
-  struct Missing {
-    std::string text;
-    double sent = 0;
-    bool isTold = false;  // and has got the text back
-  };
-  std::vector<Missing> missing_;
   bool initSuccess_ = false, isAway_ = false, hasAsked_ = false;
 };

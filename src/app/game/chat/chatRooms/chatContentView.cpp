@@ -1,5 +1,7 @@
 #include "app/game/chat/chatRooms/chatContentView.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -33,14 +35,6 @@ constexpr double kTipHeight = 54, kTipEnd = 28;  // free space at the end of a t
 constexpr double kCountGap = 12, kArrowWidth = 32;
 constexpr double kPacketGap = 8, kPacketWidth = 39 * 0.6;
 constexpr double kMostPacketText = 56;  // with a wider text the tip would cover the ends of lines
-
-// Each alliance has a draft of its own.
-std::string draftOf(int chatChannel) {
-  std::string talk = std::to_string(chatChannel);
-  if (chatChannel == gChatChannel::ALLIANCE)
-    talk += "_" + std::to_string(module<allianceMgr>().getOwnAid());
-  return talk;
-}
 
 }  // namespace
 
@@ -101,7 +95,6 @@ void chatContentView::init(int chatChannel, ChatDelegate* chatDelegate) {
   }
   bottom_->setChatChannel(chatChannel);
   bottom_->setChatDelegate(chatDelegate);
-  bottom_->keepDraft(draftOf(chatChannel));
   keepAsking(*this, [chatChannel] { return chatMgr<chatUnReadMgr>().reqUnReadInfo(chatChannel); });
   _isInit_ = true;
   setTrumpetPosX();
@@ -194,20 +187,10 @@ bool chatContentView::needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) con
   if (!unRead.chatId || !list_->hasMore() || unRead.num <= 0) return false;
   if (!chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead.chatId))
     return true;
-  const ChatRecord first = firstUnseen(unRead);
-  return !first.table.isEmpty() && list_->isDataOutSideVisible(first);
-}
-
-// Returns the first message that the player hasn't seen. The server also counts messages as unread
-// that came while the player was reading.
-ChatRecord chatContentView::firstUnseen(const chatUnReadMgr::UnRead& unRead) const {
-  ChatRecord first;
-  for (const ChatRecord& row : *chatMgr<chatDataMgr>().getData({chatChannel_})) {
-    if (gFakeDataTypeMap(row.dataType()) || row.isSelf().isTrue()) continue;
-    if (row.chatId() < unRead.chatId) break;
-    if (!row.table["isRead"].isTrue()) first = row;
-  }
-  return first;
+  for (const ChatRecord& row : *chatMgr<chatDataMgr>().getData({chatChannel_}))
+    if (row.chatId() == unRead.chatId && !gFakeDataTypeMap(row.dataType()))
+      return list_->isDataOutSideVisible(row);
+  return false;
 }
 
 void chatContentView::goToUnRead() {
@@ -217,7 +200,7 @@ void chatContentView::goToUnRead() {
   const auto unRead = unReadMgr.getUnReadInfo(chatChannel_);
   if (!unRead) return;
   if (chatMgr<chatDataMgr>().hasExistData(chatChannel_, gChatSet::TOTAL, {}, unRead->chatId))
-    return list_->navigateToChatId(firstUnseen(*unRead).chatId());
+    return list_->navigateToChatId(unRead->chatId);
   unReadMgr.requestAllHistoryData({chatChannel_}, *unRead).then(own([this](const Answer& page) {
     if (page.isDone()) return;
     isChatTipClick_ = false;
@@ -252,13 +235,14 @@ void chatContentView::resizeTextTip(int count) {
 void chatContentView::resizeRPTip() {
   auto& [node, ground, text, icon] = packetTip_;
   text->setText(i18n("common_text_1794"));
-  if (text->width() > kMostPacketText) text->setText("");  // the icon alone is clear enough
-  const double width = kPacketGap + text->width() + kPacketGap + kPacketWidth + kTipEnd,
+  text->setScale(std::min(1.0, kMostPacketText / text->width()));
+  const double textWidth = text->width() * text->scaleX(),
+               width = kPacketGap + textWidth + kPacketGap + kPacketWidth + kTipEnd,
                side = VornDFIsRA() ? 1 : -1;
   node->setSize(width, kTipHeight);
   ground->setSize({width, kTipHeight});
-  text->setPosition(side * (kPacketGap + text->width() / 2), 0);
-  icon->setPosition(side * (2 * kPacketGap + text->width() + kPacketWidth / 2), 0);
+  text->setPosition(side * (kPacketGap + textWidth / 2), 0);
+  icon->setPosition(side * (2 * kPacketGap + textWidth + kPacketWidth / 2), 0);
 }
 
 void chatContentView::bounceIcon() {

@@ -57,7 +57,6 @@ class chatContentView : public basePanel {
   void updateUnReadTip();
   void updateUnReadTipWhenScroll();
   bool needShowUnReadNum(const chatUnReadMgr::UnRead& unRead) const;
-  ChatRecord firstUnseen(const chatUnReadMgr::UnRead& unRead) const;
   void goToUnRead();
   void updateRedPacketTip();
   void openRedPackets();

@@ -11,7 +11,6 @@
 #include "app/game/chat/chatRooms/commonChatBg.h"
 #include "engine/scene/action.h"
 #include "engine/scene/secondTap.h"
-#include "engine/scene/touch.h"
 
 VIEW_CLASS(chatSysContentView, .isPart = true);
 VIEW_SAMPLE(chatSysContentView, [] {
@@ -57,22 +56,6 @@ void chatSysContentView::ctor(const Args&) {
   growList(*list_, kNoticesHigher);
   hiddenHeight_ = node().at("Size_Panel_ChatBg").height() + kAboveBackground;
   bindClick(node().at("Button_toggle"), [this] { onHide(); });
-  // A player who goes on writing below the notices gets back to the messages.
-  node().setSwallowsTouches(false);
-  node().onTouch([this](const Touch& touch) {
-    if (touch.phase == TouchPhase::Began) onHide();
-  });
-  showGround();
-}
-
-void chatSysContentView::showGround() {
-  node()
-      .at<Image>("Size_Panel_ChatBg")
-      .setFrame(chatGround("chat_ground_notice.png", "chat_ground_notice_night.png"));
-}
-
-void chatSysContentView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_CHAT_THEME_CHANGED", [this](const Table&) { showGround(); });
 }
 
 void chatSysContentView::init(int chatChannel) {

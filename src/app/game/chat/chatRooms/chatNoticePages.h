@@ -16,13 +16,11 @@ class chatSysContentView : public basePanel {
   void onShow();
   void onHide();
   bool isOpen() const { return isOpen_; }
-  void onMessageListener() override;
 
  protected:
   void ctor(const Args& params) override;
 
  private:
-  void showGround();
   void slideTo(double y);
   Handle<chatScrollView> list_;
   double hiddenHeight_ = 0;

@@ -2,6 +2,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/chat/chatDef.h"
@@ -30,6 +31,7 @@ class chatReportView : public touchBaseView {
     bindBtnClose();
     bindClick(*confirm_, [this] { send(); });
     confirm_->setEnabled(false);
+    VornDAutoSizeButtonTextScale(confirm_.get(), 0.9, 0.9);
   }
 
   // `complaint` is the table for chatFunctions::sendComplain, still without the reason; `id`
@@ -62,9 +64,9 @@ class chatReportView : public touchBaseView {
 
   void send() {
     if (chatMgr<chatSendMgr>().checkReportMsg(chatId)) {
+      VornDShowMsgTip(i18n("common_text_1452"));
       itemsData.set("reportReason", kReasons[selected_->tag() - 1].type);
       chatFunctions::sendComplain(itemsData, [id = chatId](bool isSent) {
-        VornDShowMsgTip(i18n(isSent ? "common_text_1452" : "chat_report_failed"));
         if (!isSent) chatMgr<chatSendMgr>().forgetReport(id);
       });
     }

@@ -11,6 +11,7 @@
 #include "app/facade/chat/chatThemeMgr.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/kingdomSettingAPI.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/secondTap.h"
@@ -244,9 +245,7 @@ bool chatView::chatSendOneMessage(const ChatSending& what) {
     // Each reader sees the phrase in their own language, so nothing is shown until the server's
     // copy arrives.
     if (sender.checkIntervalTime(gChatChannel2MsgInterval(current_)))
-      chatSendMgr::tellMissing(
-          current_,
-          chatSendMgr::sendToChannel(current_, {{"message", what.message}}, what.messageType));
+      tellLoss(chatSendMgr::sendToChannel(current_, {{"message", what.message}}, what.messageType));
     return true;
   }
   Value rank;

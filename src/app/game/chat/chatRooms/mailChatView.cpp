@@ -65,7 +65,6 @@ void mailChatView::initWithData(const Table& data) {
   showTitle(*this, mailType == gMailType::ALLIANCE_GROUP_MAIL ? i18n("mail_to_alliance")
                                                               : titleOf(data, target_));
   bottom_->setTargetType(mailType);
-  bottom_->keepDraft(place_.key);
   enterChannel({{"chatChannel", place_.chatChannel},
                 {"chatSet", place_.chatSet},
                 {"key", place_.key},

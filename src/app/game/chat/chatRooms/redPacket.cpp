@@ -9,7 +9,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/chat/chatFunctions.h"
 #include "app/game/chat/chatRooms/redPacketDetail.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 #include "app/state/chat/redenvelopesCtrl.h"
 
@@ -48,16 +47,7 @@ void redPacket::initData(const Args& data) {
 
 void redPacket::claim() {
   VornDShowLoading(this);
-  const Request claim = module<redenvelopesCtrl>().sendGet(chatFunctions::getSelfId(), info_.RID());
-  tellLoss(claim).then(own([this](const Answer& answer) {
-    if (!answer.isLost) return;
-    // The player may have got a share even though the answer was lost.
-    const Value packet =
-        module<chatDataModuleAPI>().findRedPacket(info_.RID()).content()["redPacketInfo"];
-    if (packet["getStatus"] != gUserRedEnvelopesStatus::ALREADY_GET) return;
-    hideLoss();
-    VornDSendMessage("MESSAGE_CHAT_SERVER_CLAIM_RED_PACKET", {{"redPacketInfo", packet}});
-  }));
+  module<redenvelopesCtrl>().sendGet(info_.RID());
 }
 
 void redPacket::showDetail(const RedPacketInfo& info) {

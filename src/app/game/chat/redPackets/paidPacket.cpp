@@ -9,7 +9,6 @@
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
 #include "app/facade/purchases/purchaseSteps.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/propCtrl.h"
 
 VIEW_CLASS(paidPacket);
@@ -64,7 +63,8 @@ void paidPacket::send(const Table& offer, int shares, const std::string& text) {
 void paidPacket::ask(int shares, const std::string& text) {
   isAsking_ = true;
   VornDCreatrNewLoading(form());
-  tellLoss(module<propCtrl>().checkRechargeGoldGift(receivers_->type(), shares, text, rid_))
+  module<propCtrl>()
+      .checkRechargeGoldGift(receivers_->type(), shares, text, rid_)
       .then([rid = rid_](const Answer& answer) {
         if (!userSDKManager::isVietnamVersion()) return;
         paymentManager::endPurchase();  // the player's balance has already been charged

@@ -65,14 +65,10 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
   packet.merge(more);
   receivers_->rememberChannel();
   VornDCreatrNewLoading(this);
-  const auto owned = [item = itemID_] { return module<backpackCtrl>().getItemCount(item); };
   tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet))
-      .then(own([this, owned, before = owned()](const Answer& answer) {
+      .then(own([this](const Answer& answer) {
         VornDCloseLoading(this);
-        // The packet may have been sent, and be in the chat, even though the answer was lost.
-        const bool hasGone = answer.isLost && owned() < before;
-        if (hasGone) hideLoss();
-        if (hasGone || answer.isDone()) closseView();
+        if (answer.isDone()) closseView();
       }));
 }
 

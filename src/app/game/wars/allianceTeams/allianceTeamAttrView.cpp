@@ -18,8 +18,8 @@
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/player/armyDef.h"
-#include "app/facade/chat/chatSendMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/city/armyDesRead.h"
@@ -282,15 +282,14 @@ void allianceTeamAttrView::sendShare(const TeamPage& page) {
     return void(VornDShowMsgTip(i18n("common_text_2766"), "#icon_mail_lock.png"));
   const auto team = module<allianceLimitTeamAttrCtrl>().getTeamName(page.pageNum());
   const Table player{{"nickName", module<lordInfoCtrl>().getBaseInfo().nickName()}};
-  const Request line = module<chatCtrl>().sendAllianceMessage(
+  tellLoss(module<chatCtrl>().sendAllianceMessage(
       {{"text", "common_text_4808"},
        {"values", Table{{"armyType", page.armyType()},
                         {"isDefault", team.isDefault},
                         {"teamId", page.pageNum()},
                         {"teamName", team.name}}},
        {"attrInfo", Table{{"oriPages", Table{{"1", page}}}, {"playerInfo", player}}}},
-      gChatTypeDef::chat_content_alliance_team_attr);
-  chatSendMgr::tellMissing(gChatChannel::ALLIANCE, line);
+      gChatTypeDef::chat_content_alliance_team_attr));
 }
 
 void allianceTeamAttrView::openOtherMembers() {

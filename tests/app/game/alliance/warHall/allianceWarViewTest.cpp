@@ -108,22 +108,18 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
 }
 
 // The hall's default tab lists other rallies.
-TEST_F(WarHallTest, ARallysCardInTheChatOpensTheHallOnIt) {
+TEST_F(WarHallTest, ARallysCardInTheNativeChatOpensTheHallOnIt) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
-    const MarchQueue rally = gather();
+    gather();
     step(2);
     ChatRecord line;
     for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE"))
       if (message["data"][1]["sysType"] == 1) line.customData(message["data"][1]["content"]);
-    cardOpening::onMenuCommonView_rally(SharedCard(line));
+    cardOpening::openWarHall(line.customData()["queueId"]);
     step(0.5);
     EXPECT_TRUE(reads("Swamp Hydra")) << edition;
     EXPECT_FALSE(reads("Royal Palace")) << edition;
-    tap("Button_close");
-    marches::turnBack(rally);
-    cardOpening::onMenuCommonView_rally(SharedCard(line));
-    EXPECT_TRUE(reads("This rally is over.")) << edition;
   }
 }
 

@@ -93,14 +93,4 @@ TEST_F(ChatMainUIViewTest, WhatGotLostIsntShownAsSaid) {
   EXPECT_EQ(shown(), "[HBL] Aylin:Help!");
 }
 
-TEST_F(ChatMainUIViewTest, TheLineLeavesOutWhomThePlayerBlocks) {
-  clock_.step(2 * 86400);
-  speak(gChatChannel::KINGDOM, 1200142, gChatTypeDef::chat_content_text, "First today!");
-  step(0.1);
-  EXPECT_EQ(shown(), "[HBL] Ragnhild:First today!");
-  module<chatCtrl>().shieldUser(1200142);
-  step(0.1);
-  EXPECT_EQ(shown(), "[SOL] Катюша:Кто идёт на босса вечером?") << "and no day without a word";
-}
-
 }  // namespace

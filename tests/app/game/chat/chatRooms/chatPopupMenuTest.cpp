@@ -120,7 +120,7 @@ TEST_F(ChatPopupMenuTest, ReportsALineOnceUnlessItsReportWasLost) {
     EXPECT_TRUE(reads(told)) << told;
     step(60);
   };
-  report(500, "couldn't be sent");
+  report(500, "Thank you");
   report(200, "Thank you");
   report(0, "You have already reported");
   Table(gSvrConfig()).set("complainAddr", "");

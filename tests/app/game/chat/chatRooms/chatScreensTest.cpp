@@ -1,8 +1,6 @@
 #include <limits>
-#include <set>
 
 #include "app/MyApp.h"
-#include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -115,44 +113,6 @@ TEST_F(ChatScreensTest, TheBackKeyFirstClosesWhatLiesOverTheTalk) {
   EXPECT_FALSE(isShown("textField"));
 }
 
-TEST_F(ChatScreensTest, WhatIsWrittenStaysUntilItIsSent) {
-  openChannel("Alliance");
-  write("Meet me at");
-  for (int again = 1; again <= 2; ++again) {
-    VornDRemoveAllPanelFromManager();
-    openChannel(nullptr);
-    EXPECT_EQ(written(), "") << again;
-    tap("Alliance");
-    step(0.5);
-    EXPECT_EQ(written(), "Meet me at") << again;
-  }
-  tap("Button_Send");
-  step(0.5);
-  VornDRemoveAllPanelFromManager();
-  openChannel("Alliance");
-  EXPECT_EQ(written(), "");
-
-  const Args haruka{Table{{"targetType", gMailType::CHAT}, {"target", 1200273}}};
-  open("mailChatView", haruka);
-  step(0.5);
-  write("Dear");
-  open("mailChatView", {Table{{"targetType", gMailType::CHAT}, {"target", 1200142}}});
-  step(0.5);
-  EXPECT_EQ(written(), "") << "that is for somebody else";
-  open("mailChatView", haruka);
-  step(0.5);
-  EXPECT_EQ(written(), "Dear");
-}
-
-TEST_F(ChatScreensTest, WhatIsWrittenOutlivesAGameThatIsLaidAside) {
-  openChannel(nullptr);
-  write("Meet me at");
-  MyApp::get().setInFront(false);
-  const std::string draft = "Game:chat:draft" + std::to_string(gChatChannel::KINGDOM) + "~string";
-  EXPECT_EQ(VornDConfigGet(draft, {.byUID = true}), "Meet me at");
-  MyApp::get().setInFront(true);
-}
-
 TEST_F(ChatScreensTest, WhoWritesToHisFormerAllianceIsToldThatHeHasLeftIt) {
   startChat();
   const long long former = module<allianceMgr>().getOwnAid();
@@ -218,15 +178,6 @@ TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {
   }
 }
 
-TEST_F(ChatScreensTest, TheNoticesMakeRoomForWhoWrites) {
-  openChannel(nullptr);
-  tap("btn_top_info");
-  step(1);
-  say("Hello");
-  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), "Hello");
-  tap("btn_top_info");  // the notices had covered this button
-}
-
 // The notice is also in the channel, where nobody looks at that moment.
 TEST_F(ChatScreensTest, ANoticeIsTranslatedWhereItWasTapped) {
   begin({.language = "ar"});
@@ -259,24 +210,6 @@ TEST_F(ChatScreensTest, ALostTranslationComesAtTheSecondTap) {
   EXPECT_TRUE(reads("Who is coming to the boss tonight?"));
   step(19);
   EXPECT_FALSE(reads("No answer came")) << "it stands there";
-}
-
-TEST_F(ChatScreensTest, ALateTranslationLeavesTheTextThatThePlayerWentBackTo) {
-  const char* original = "Кто идёт на босса вечером?";
-  openChannel(nullptr);
-  const InGame running(*this);
-  const auto choose = [this](const char* line, const char* operation, double seconds) {
-    tap(line);
-    step(0.5);
-    tap(operation);
-    step(seconds);
-  };
-  replies({.seconds = 9});
-  choose(original, "Translate", 5.5);
-  replies({.seconds = 0.3});
-  choose(original, "Translate", 0.6);
-  choose("Who is coming to the boss tonight?", "Original text", 5);
-  EXPECT_TRUE(reads(original));
 }
 
 // ---- right after the login
@@ -490,71 +423,6 @@ TEST_F(ChatScreensTest, ABoardKeepsItsEntriesWhileNothingComes) {
   EXPECT_EQ(written(), "Once");
 }
 
-// The list shrinks for a long text, and grows back.
-TEST_F(ChatScreensTest, ABoardThatIsFilledAnewStaysInItsPlace) {
-  openChannel(nullptr);
-  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
-  step(1);
-  const double place = list().worldBox().y;
-  replies({.isAnswerLost = true});
-  say("Once");
-  replies({});
-  write("Whoever has wood to spare may send it to me: my walls are down, and so are my spirits.");
-  const double above = list().worldBox().y;
-  EXPECT_GT(above, place);
-  step(31);
-  EXPECT_TRUE(reads("Once"));
-  EXPECT_EQ(list().worldBox().y, above);
-  tap("Button_Send");
-  step(1);
-  EXPECT_EQ(list().worldBox().y, place);
-}
-
-TEST_F(ChatScreensTest, ABoardThatIsFilledAnewCanBeReadToItsEndAgain) {
-  constexpr const char* kOldest = "Help sent, everybody. Keep building!";
-  openChannel(nullptr);
-  VornDCreateAllianceChatView({{"allianceId", module<allianceMgr>().getAllianceProperty("aid")}});
-  step(1);
-  for (const char* lost : {"Once", "Twice"}) {
-    for (int pulls = 0; pulls < 10 && !reads(kOldest); ++pulls) {
-      drag(list(), {0, -500});
-      step(1);
-    }
-    EXPECT_TRUE(reads(kOldest)) << lost;
-    replies({.isAnswerLost = true});
-    say(lost);
-    replies({});
-    step(40);
-    EXPECT_FALSE(reads(kOldest));
-  }
-}
-
-// At that moment an older page may be on its way, which continues from the board's former end.
-TEST_F(ChatScreensTest, ABoardThatIsFilledAnewWhileItIsPulledHasNoGap) {
-  openChannel(nullptr);
-  const Value aid = module<allianceMgr>().getAllianceProperty("aid");
-  VornDCreateAllianceChatView({{"allianceId", aid}});
-  step(1);
-  replies({.isAnswerLost = true});
-  say("Once");
-  replies({.seconds = 3});
-  step(29.5);
-  for (int pulls = 0; pulls < 2; ++pulls) {
-    for (int i = 0; i < 6; ++i) drag(list(), {0, -700});
-    step(10);
-  }
-  const Value key =
-      chatDataMgr::getAllianceMsgChatKey(gChatChannel::ALLIANCEMSG, gChatSet::TOTAL, aid);
-  for (const char* entry :
-       {"연맹 과학 기부 완료!", "Rally on the boss near 366:398 in ten minutes, join if you can.",
-        "Help sent, everybody. Keep building!"}) {
-    int count = 0;
-    for (const ChatRecord& row : *rows(gChatChannel::ALLIANCEMSG, key))
-      count += row.content() == entry;
-    EXPECT_EQ(count, 1) << entry;
-  }
-}
-
 // A player who pulls the whole board down before it is requested again sees nothing twice.
 TEST_F(ChatScreensTest, ABoardThatOpenedLateStandsOnce) {
   openChannel(nullptr);
@@ -644,103 +512,6 @@ TEST_F(ChatScreensTest, WhoBlocksAPenFriendReadsThatHisMailsStay) {
   EXPECT_TRUE(reads("Can you send me some wood tonight?"));
 }
 
-TEST_F(ChatScreensTest, ABoardHasNothingByWhomThePlayerBlocks) {
-  for (const bool isOpen : {true, false}) {
-    open("allianceChatView");
-    step(1);
-    EXPECT_EQ(reads("[IRM] Marek Wilk"), isOpen);
-    EXPECT_TRUE(reads("[HBL] Wei_Zhang"));
-    if (isOpen) module<chatCtrl>().shieldUser(1201870);
-    step(0.5);
-    EXPECT_FALSE(reads("[IRM] Marek Wilk"));
-  }
-  module<chatCtrl>().unShieldUser(1201870);  // the blocked player's profile can be opened from here
-  step(0.5);
-  EXPECT_TRUE(reads("[IRM] Marek Wilk"));
-}
-
-TEST_F(ChatScreensTest, WhoBlocksALordReadsOnWhereHeWas) {
-  openChannel("Alliance");
-  list().setInnerPosition({0, -1500});
-  step(0.5);
-  const ChatRecord read = (*rows(gChatChannel::ALLIANCE))[12];
-  const auto placeOf = [&] { return read.itemPosY() + list().innerPosition().y; };
-  const double before = placeOf();
-  module<chatCtrl>().shieldUser(1200142);  // below the message that is being read
-  step(1);
-  EXPECT_EQ(placeOf(), before);
-  module<chatCtrl>().shieldUser((*rows(gChatChannel::ALLIANCE))[10].playerId());
-  step(1);
-  EXPECT_EQ(placeOf(), before);
-  module<chatCtrl>().unShieldUser(1200142);
-  step(1);
-  EXPECT_LT(list().innerPosition().y, -1000);
-}
-
-TEST_F(ChatScreensTest, WhatAnUnblockedLordHasSaidIsThereAgain) {
-  constexpr int kLord = 1200142;
-  openChannel("Alliance");
-  replies({.isLost = true});
-  say("Never sent");
-  step(6);
-  replies({});
-  const auto lines = [this] {
-    std::vector<std::string> all;
-    for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
-      all.push_back(row.content() + row.date().text());
-    return all;
-  };
-  const std::vector<std::string> before = lines();
-  ASSERT_TRUE(reads("Samling ikväll"));
-  module<chatCtrl>().shieldUser(kLord);
-  step(1);
-  ASSERT_FALSE(reads("Samling ikväll"));
-  module<chatCtrl>().unShieldUser(kLord);
-  step(1);
-  EXPECT_TRUE(reads("Samling ikväll"));
-  EXPECT_EQ(lines(), before);
-}
-
-TEST_F(ChatScreensTest, OlderLinesThatComeAfterAnUnblockedLordsLeaveNoGap) {
-  constexpr int kLord = 1200142;
-  openChannel("Alliance");
-  module<chatCtrl>().shieldUser(kLord);
-  speak(gChatChannel::ALLIANCE, 1200273, gChatTypeDef::chat_content_text,
-        Table{{"textType", 0}, {"text", "Meanwhile"}});
-  step(1);
-  const InGame running(*this);
-  replies({.seconds = 5});
-  chatMgr<chatSendMgr>().requestHistory({.place = {gChatChannel::ALLIANCE}});
-  step(0.1);
-  replies({});
-  module<chatCtrl>().unShieldUser(kLord);
-  step(12);
-  std::set<long long> shown;
-  for (const ChatRecord& row : *rows(gChatChannel::ALLIANCE))
-    if (!gFakeDataTypeMap(row.dataType())) shown.insert(row.chatId());
-  EXPECT_GT(shown.size(), 20u);
-  EXPECT_EQ(*shown.rbegin() - *shown.begin() + 1, (long long)shown.size());
-}
-
-TEST_F(ChatScreensTest, NoGiftIsTakenFromWhomThePlayerBlocks) {
-  openChannel("Alliance");
-  ASSERT_TRUE(reads("Gift!"));
-  for (const ReplyWay& way :
-       {ReplyWay{.isLost = true}, ReplyWay{.refusal = gErrDef::Err_SERVICE_EXCEPTION}}) {
-    for (int giver : {1200173, 1200360}) module<chatCtrl>().shieldUser(giver);
-    step(0.5);
-    EXPECT_FALSE(reads("Gift!"));
-    replyWay = [way](std::string_view request) {
-      return request == "chatDataModuleAPI.reqPromptInfo" ? way : ReplyWay();
-    };
-    module<chatCtrl>().unShieldUser(1200173);
-    step(5);
-    replies({});
-    step(35);
-    EXPECT_TRUE(reads("Gift!")) << way.refusal;
-  }
-}
-
 TEST_F(ChatScreensTest, NothingEmptyAndNothingTooSoonGoesOut) {
   openChannel(nullptr);
   write("   ");
@@ -790,44 +561,16 @@ TEST_F(ChatScreensTest, AHornCarriesANoticeToTheKingdom) {
   EXPECT_TRUE(isShown("Button_Emotion"));
 }
 
-TEST_F(ChatScreensTest, AHornShowsHowMuchOfALongTextItCarries) {
-  const std::string whole(150, 'a'), carried(120, 'a');
+TEST_F(ChatScreensTest, AHornCarriesTheBeginningOfALongText) {
   openChannel(nullptr);
-  write(whole);
+  write(std::string(150, 'a'));
   tap("btn_k_notice");
-  EXPECT_EQ(written(), carried);
-  tap("btn_k_notice");
-  EXPECT_EQ(written(), whole);
-  const auto send = [this] {
-    tap("btn_k_notice");
-    tap("Button_Send");
-    step(0.5);
-    tap("Confirm");
-    step(0.5);
-  };
-  {
-    const InGame running(*this);
-    replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
-    send();
-    EXPECT_EQ(written(), carried);
-    tap("btn_k_notice");
-    EXPECT_EQ(written(), whole) << "no part of it went out";
-    replies({});
-  }
-  send();
-  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), carried);
-  tap("btn_k_notice");
+  tap("Button_Send");
+  step(0.5);
+  tap("Confirm");
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).content(), std::string(120, 'a'));
   EXPECT_EQ(written(), "");
-
-  // A new text written in its place isn't followed by the rest of the old one.
-  write(whole);
-  tap("btn_k_notice");
-  tap("textField");
-  Keyboard::get().press(Keyboard::EditingKey::End);
-  while (!written().empty()) Keyboard::get().press(Keyboard::EditingKey::Erase);
-  write("Hello");
-  tap("btn_k_notice");
-  EXPECT_EQ(written(), "Hello");
 }
 
 // The newest message is right above the text field.
@@ -1150,19 +893,6 @@ TEST_F(ChatScreensTest, TipsLeadToWhatIsUnread) {
   EXPECT_FALSE(VornDGetLoading()) << "nothing is waited for";
 }
 
-TEST_F(ChatScreensTest, WhatWasReadInAnOpenChatIsntOfferedAsUnread) {
-  openChannel(nullptr);
-  VornDCurrentTopPanelFromManager()->closePanel();
-  step(0.5);
-  openPanel("chatView");
-  step(0.5);
-  say("And so on");
-  for (int i = 0; i < 12; ++i) hear(gChatChannel::KINGDOM, "And on");
-  module<chatCtrl>().shieldUser(1201870);  // makes the chat recount everything
-  step(1);
-  EXPECT_FALSE(isShown("chat_tip_bg"));
-}
-
 // This also holds after hundreds of messages, and while more arrive.
 TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   constexpr int kUnread = 200, kMeanwhile = 3;
@@ -1185,61 +915,6 @@ TEST_F(ChatScreensTest, TheWayToTheUnreadEndsAtTheFirstOfIt) {
   ASSERT_EQ(first.content(), "Line 1");
   const double top = list().height() - list().innerPosition().y;
   EXPECT_NEAR(first.itemPosY() + first.itemHeight(), top, 1);
-}
-
-// While the network is away the chat doesn't learn of unread messages; the player looks in again
-// later.
-TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedOnceTheChatKnowsOfIt) {
-  startChat();
-  bool isDeaf = true;
-  replyWay = [&](std::string_view request) {
-    return ReplyWay{.isLost = isDeaf && request == "chatDataModuleAPI.reqPromptInfo"};
-  };
-  for (bool wasDeaf : {true, false}) {
-    openPanel("chatView");
-    step(1);
-    EXPECT_EQ(isShown("chat_tip_bg"), !wasDeaf);
-    VornDCurrentTopPanelFromManager()->closePanel();
-    step(0.5);
-    isDeaf = false;
-  }
-  openPanel("chatView");
-  step(1);
-  EXPECT_FALSE(isShown("chat_tip_bg")) << "he was told";
-}
-
-TEST_F(ChatScreensTest, TheWayToTheUnreadLeadsPastWhatHeSaw) {
-  openChannel(nullptr);
-  hear(gChatChannel::KINGDOM, "Seen");
-  replies({.isLost = true});  // also loses the report of what has been read
-  VornDCurrentTopPanelFromManager()->closePanel();
-  step(0.5);
-  replies({});
-  for (int i = 1; i <= 30; ++i) hear(gChatChannel::KINGDOM, i == 1 ? "Unseen" : "And on");
-  openPanel("chatView");
-  step(1);
-  tap("chat_tip_bg");
-  step(1);
-  const ChatRecord first = (*rows(gChatChannel::KINGDOM))[30];
-  ASSERT_EQ(first.content(), "Unseen");
-  EXPECT_NEAR(first.itemPosY() + first.itemHeight(), list().height() - list().innerPosition().y, 1);
-}
-
-TEST_F(ChatScreensTest, WhatHeReadIsntCountedAgainThoughHeLeftInAHurry) {
-  openChannel(nullptr);
-  for (int i = 0; i < 5; ++i) hear(gChatChannel::KINGDOM, "Seen");
-  replyWay = [](std::string_view request) {
-    return ReplyWay{.isLost = request == "chatDataModuleAPI.reqPromptInfo"};
-  };
-  module<chatCtrl>().shieldUser(1201870);  // makes the chat recount everything
-  step(1);
-  VornDCurrentTopPanelFromManager()->closePanel();
-  step(0.5);
-  replies({});
-  for (int i = 0; i < 30; ++i) hear(gChatChannel::KINGDOM, "Unseen");
-  openPanel("chatView");
-  step(1);
-  EXPECT_EQ(text("chat_tip_text"), "30");
 }
 
 TEST_F(ChatScreensTest, TheWayToTheUnreadIsOfferedUntilItIsThere) {
@@ -1484,17 +1159,15 @@ TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
 }
 
-TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendComesBackToTheLetterHeHasBegun) {
+TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendWritesToThemFromThere) {
   open("mailChatView");
   step(1);
-  write("Sure, how much?");
   tapAt({67, 212});  // the pen friend's avatar
   step(1);
   tap("Write");
   step(1);
-  EXPECT_EQ(written(), "Sure, how much?");
-  say(" And when?");
-  EXPECT_TRUE(reads("Sure, how much? And when?"));
+  say("Sure, how much?");
+  EXPECT_TRUE(reads("Sure, how much?"));
   tap("Button_close");
   step(0.5);
   EXPECT_FALSE(reads("Haruka"));

@@ -193,11 +193,4 @@ TEST_F(MailViewTest, AnInvitationLeadsToItsAlliance) {
   step(0.5);
   EXPECT_EQ(opened("allianceInfoView").size(), 1u);
   EXPECT_TRUE(reads("Iron Meadow"));
-
-  tap("Button_close");
-  step(0.5);
-  module<realmWorld>().dissolve(*module<realmWorld>().alliance(3106));
-  tap("Button_alliance");
-  step(0.5);
-  EXPECT_TRUE(reads("doesn't exist any more"));
 }

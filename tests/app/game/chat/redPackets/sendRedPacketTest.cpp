@@ -207,7 +207,7 @@ TEST_F(SendRedPacketTest, SecretPacketsHaveTheirHours) {
   // The packet holds festival gold, which can be exchanged for gold.
   constexpr int kFestivalGold = redenvelopesCtrl::kFestivalGold;
   const double gold = playerGoods::count(gIDDef::GOLD);
-  module<redenvelopesCtrl>().sendGet({}, "given_1");
+  module<redenvelopesCtrl>().sendGet("given_1");
   const double share = owned(kFestivalGold);
   EXPECT_GT(share, 0);
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);

@@ -4,6 +4,7 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/panels/gamePanelManager.h"
+#include "app/common/panels/panelFactory.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/city/operateDef.h"
@@ -235,10 +236,9 @@ TEST_F(PyramidBattlefieldTest, NoWayLeadsToPlacesAtHome) {
 TEST_F(PyramidBattlefieldTest, APlaceThatAnAllyNamesInTheChatLiesOnTheBattlefield) {
   VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
   enter();
-  tap("Button_chat");
-  step(1);
-  tap("Alliance");
   const auto follow = [&](const std::string& place) {
+    openPanel("chatView", {Table{{"chatChannel", gChatChannel::ALLIANCE}}});
+    step(1);
     speak(gChatChannel::ALLIANCE, 1200142, gChatTypeDef::chat_content_text, place);
     step(1);
     const std::vector<std::string> all = texts();

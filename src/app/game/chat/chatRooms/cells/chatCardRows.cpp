@@ -9,7 +9,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/facade/chat/chatFunctions.h"
 #include "app/facade/chat/chatRedPacketMgr.h"
 #include "app/game/chat/chatRooms/cells/chatCardNode.h"
 #include "app/game/chat/chatRooms/cells/chatGroupBaseNode.h"
@@ -45,7 +44,7 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     VornDPlaySound();
     VornDShowLoading();
     chatMgr<chatRedPacketMgr>().setReqChatMessage(data_);
-    module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(), infoOf(data_).RID());
+    module<redenvelopesCtrl>().sendCheck(infoOf(data_).RID());
   }
 
  private:
@@ -57,11 +56,8 @@ class chatGroupRedPacketNode : public chatGroupBaseNode {
     return info.getStatus() == gUserRedEnvelopesStatus::ALREADY_GET ||
            info.isGet() == eRedEnvState::geted;
   }
-  // Also true if the packet has expired since the chat was loaded.
   static bool getIsExpired(const ChatRecord& record) {
-    RedPacketInfo info = infoOf(record);
-    return info.isGet() == eRedEnvState::timeout ||
-           (info.begintime().isNumber() && redenvelopesCtrl::isOver(info));
+    return infoOf(record).isGet() == eRedEnvState::timeout;
   }
   static bool getIsAllGeted(const ChatRecord& record) {
     return infoOf(record).isGet() == eRedEnvState::allgeted;

@@ -93,7 +93,8 @@ void chatGroupTextNode::onRichLink_coordinate(const Value& element) {
     return;
   }
   logBuildHelp();
-  if (gotoWrittenPlace(place, place["k"])) VornDRemoveAllPanelFromManager();
+  gotoWrittenPlace(place, place["k"]);
+  VornDRemoveAllPanelFromManager();
 }
 
 void chatGroupTextNode::logBuildHelp() const {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -45,7 +44,6 @@ constexpr double kBoxHeight = 64, kMostFieldHeight = 150;
 constexpr double kSide = 10;  // free space beside the row
 constexpr double kWatchInterval = 0.05, kKeyboardDelay = 0.3, kSecondTap = 0.4;
 constexpr double kMaskDelay = 0.1;  // the mask still needs the touch that closes the keyboard
-constexpr std::size_t kSeam = 12;   // bytes that identify the end of a cut text
 
 // What differs between the editions.
 struct Look {
@@ -156,13 +154,9 @@ void chatBottomView::onMessageListener() {
     if (!m["viewType"].isNothing() && m["viewType"].text() == viewType_) closeIME();
   });
   VornDAddMessage(this, "MESSAGE_CHAT_CLOSE_IME_FORCE", [this](const Table&) { closeIME(); });
-  // The phone may end the game while it is in the background, even with the keyboard open.
-  VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
-                  [this](const Table&) { saveDraft(); });
 }
 
 void chatBottomView::onExitOther() {
-  saveDraft();
   gHideGlobalMask();
   chatMgr<chatAudioMgr>().popAudioTarget();
   voice_.drop();
@@ -318,45 +312,11 @@ void chatBottomView::clearText() {
     next = givenBack_.front();
     givenBack_.erase(givenBack_.begin());
   }
-  show(next);
-  saveDraft();
-}
-
-// If the text is too long for a notice, the field only shows the part that will be sent.
-void chatBottomView::show(const std::string& text) {
-  const std::string fitting = isKNotice_ ? SubStringUTF8(text, 1, maxCharCount_) : text;
-  beyondNotice_ = text.substr(fitting.size());
-  beforeRest_ = fitting.substr(fitting.size() - std::min(fitting.size(), kSeam));
-  field_->setText(fitting);
-}
-
-// Returns the text with the rest that is too long for a notice, unless the player has changed the
-// end of the visible part.
-std::string chatBottomView::wholeText() const {
-  const std::string text = field_->text();
-  return text.ends_with(beforeRest_) ? text + beyondNotice_ : text;
+  field_->setText(next);
 }
 
 void chatBottomView::giveBack(const std::string& text) {
-  field_->text().empty() ? show(text) : givenBack_.push_back(text);
-}
-
-void chatBottomView::takeBack(const std::string& text) {
-  std::erase(givenBack_, text);
-  if (field_->text() == text) clearText();
-}
-
-void chatBottomView::keepDraft(const Value& conversation) {
-  saveDraft();
-  draft_ = "Game:chat:draft" + conversation.text() + "~string";
-  show(VornDConfigGet(draft_, {.byUID = true}).text());
-}
-
-void chatBottomView::saveDraft() const {
-  if (draft_.empty()) return;
-  const std::string text = wholeText();
-  if (text != VornDConfigGet(draft_, {.byUID = true}).text())
-    VornDConfigSet(draft_, text.empty() ? Value() : Value(text), {.byUID = true});
+  field_->text().empty() ? field_->setText(text) : givenBack_.push_back(text);
 }
 
 // ---- notices to the kingdom
@@ -374,7 +334,6 @@ void chatBottomView::toggleNotice() {
   setMaxCharCount(isKNotice_ ? gChatMaxLength::kongdomNoticeChatLength
                              : gChatMaxLength::normalChatLength);
   setChatInputType(isKNotice_ ? Type::Input_Text_Horn : Type::Input_Text_Emo_Horn);
-  show(wholeText());
 }
 
 void chatBottomView::sendNotice() {
@@ -388,27 +347,25 @@ void chatBottomView::sendNotice() {
                     onYes(own([this] { sendNoticeText(false); })));
     return;
   }
-  VornDShowBuyBox(
-      i18n("common_text_506", {{"itemName", itemName}}), shopltCtrl::getPrice(kNoticeInShop),
-      i18n("common_text_054"), own([this](int result) {
-        if (result == MSGBOX_CALLBACK_YES && VornDEnoughGold(shopltCtrl::getPrice(kNoticeInShop)))
-          sendNoticeText(true);
-      }),
-      {.canBuy = true});
+  VornDShowBuyBox(i18n("common_text_506", {{"itemName", itemName}}),
+                  shopltCtrl::getPrice(kNoticeInShop), i18n("common_text_054"),
+                  onYes(own([this] { sendNoticeText(true); })), {.canBuy = true});
   hideKeyPad();
 }
 
 void chatBottomView::sendNoticeText(bool isForGold) {
-  std::string text = field_->text();
-  if (text.empty()) return;
+  const std::string whole = field_->text();
+  if (whole.empty()) return;
+  std::string text = whole;
   if (int(text.size()) > gChatMaxLength::kongdomNoticeChatLength)
     text = SubStringUTF8(text, 1, gChatMaxLength::kongdomNoticeChatLength);
   chatCtrl& chat = module<chatCtrl>();
   const Request notice =
       isForGold ? chat.sendServiceMessageByGold(text) : chat.sendServiceMessageByProp(text);
-  const std::string whole = wholeText();
   clearText();
-  chatSendMgr::tellMissing(gChatChannel::KINGDOM, notice, own([this, whole] { giveBack(whole); }));
+  notice.then(own([this, whole](const Answer& answer) {
+    if (!answer.isDone()) giveBack(whole);
+  }));
 }
 
 // ---- emoticons and the keyboard
@@ -447,7 +404,6 @@ void chatBottomView::edited(EditEvent event) {
     case EditEvent::Ended:
     case EditEvent::Return:
       isKeyboardShow_ = false;
-      saveDraft();
       if (chatDelegate_) chatDelegate_->hideKeyboardMask(kMaskDelay);
       return;
     case EditEvent::SizeChanged:

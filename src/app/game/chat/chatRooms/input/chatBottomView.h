@@ -25,8 +25,6 @@ class chatBottomView : public baseView {
   void setMaxCharCount(int count);
   void setTargetType(int mailType) { targetType_ = mailType; }
   void setChatRoomId(const Value& crid) { crid_ = crid; }
-  // Keeps the unsent text of that conversation, even when the chat is closed.
-  void keepDraft(const Value& conversation);
 
   double getBottomViewHeight() const { return textBg_->height(); }
   double growth() const;  // of the field, while it holds several lines
@@ -39,7 +37,6 @@ class chatBottomView : public baseView {
   // Gives back a text that the server has refused or never received. If the field isn't empty, it
   // appears once that text has been sent.
   void giveBack(const std::string& text);
-  void takeBack(const std::string& text);  // the text has arrived after all
 
   // ---- for the row that records a voice message
   bool isKeyboardShow() const { return isKeyboardShow_; }
@@ -70,9 +67,6 @@ class chatBottomView : public baseView {
   bool isKicked() const;
   void send();
   void clearText();
-  void show(const std::string& text);
-  std::string wholeText() const;
-  void saveDraft() const;
   void sendNotice();
   void sendNoticeText(bool isForGold);
   void toggleNotice();
@@ -103,11 +97,8 @@ class chatBottomView : public baseView {
   int maxCharCount_ = gChatMaxLength::normalChatLength;
   int chatInputType_ = 0;
   std::string viewType_, seenText_;
-  std::string draft_;                   // key of the setting that stores the draft
   std::vector<std::string> givenBack_;  // texts that the field shows next
-  // For a text that is too long for a notice: the rest, and the end of the part before it.
-  std::string beyondNotice_, beforeRest_;
-  int targetType_ = 0;  // gMailType
+  int targetType_ = 0;                  // gMailType
   Value crid_;
   bool isDirty_ = false;
   bool isKNotice_ = false;

@@ -126,13 +126,6 @@ void chatScrollView::onMessageListener() {
     VornDSendMessage("MESSAGE_UPDATE_UNREAD_WHEN_SCROLL", {{"chatChannel", place_.chatChannel}});
   });
   hear("MESSAGE_CHAT_UPDATE_SCROLLVIEW", [this](const Table&) { updateAll(); });
-  VornDAddMessage(this, "MESSAGE_CHAT_SHIELD_USER", [this](const Table&) {
-    if (place_.chatChannel == gChatChannel::MAIL) return;
-    isHistoryMsg_ = false;  // rows below the view disappear, too
-    updateAll();
-  });
-  // The list is loaded again, and may then reach further back.
-  VornDAddMessage(this, "MESSAGE_CHAT_UNSHIELD_USER", [this](const Table&) { hasMore_ = true; });
   hear("MESSAGE_CHAT_SCROLL_JUMPTO_TOP", [this](const Table&) {
     isGoingDown_ = false;
     layOutUntil(rows_->size(), 0);
@@ -336,7 +329,6 @@ void chatScrollView::updateScrollCell() {
   for (int i = firstRowAbove(low); i < int(edges_.size()) && edges_[i - 1] <= high; ++i) {
     ChatRecord record = (*rows_)[i];
     if (!isShown(record)) showRow(record);
-    if (edges_[i - 1] >= low && !record.table["isRead"].isTrue()) record.table.set("isRead", true);
   }
   if (low > scroll_->innerSize().height - viewHeight() + heightEnableNotice) {
     fromLoadText_ = true;

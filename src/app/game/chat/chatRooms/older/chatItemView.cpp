@@ -57,10 +57,11 @@ Ref<Node> chatDateBox::makeNode(const ViewTarget& target) {
 
 void chatDateBox::ctor(const Args&) {
   auto ground = make<Image>("frame_mailinfo_10.png");
+  ground->setCapInsets({10, 10, 72, 14});
   ground->setSize(kDateGround);
   ground->setPosition(kDateMiddle);
   node().addChild(ground);
-  text_date_ = ground->add(make<Text>());
+  text_date_ = ground->add(make<Text>("", 24, "Default/defaultBMFont.fnt"));
   text_date_->setAnchor(0.5, 0.5);
   text_date_->setPosition(kDateGround.width / 2, kDateGround.height / 2);
 }

@@ -378,8 +378,7 @@ void chatNormalBox::tapContent() {
   switch (itemData_.dataType()) {
     case gChatDataType::dataType_red_packet:
       VornDShowLoading();
-      module<redenvelopesCtrl>().sendCheck(chatFunctions::getSelfId(),
-                                           itemData_.customData()["redPacketInfo"]["RID"]);
+      module<redenvelopesCtrl>().sendCheck(itemData_.customData()["redPacketInfo"]["RID"]);
       VornDPlaySound();
       return;
     case gChatDataType::dataType_audio: {

@@ -18,7 +18,7 @@
 #include "app/state/chat/redPackageRead.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/items/equipDesRead.h"
-#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/overall/gametop.h"
 #include "app/state/player/settingCtrl.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -126,7 +126,7 @@ void chatMainUIViewBox::addWriter(const ChatRecord& record) {
   if (gCheckLogout(record.playerId())) name = gLogoutName(record.playerId());
   Value kid = record.kid();
   bool isMixed = chatChannel == gChatChannel::KINGDOM || chatChannel == gChatChannel::AREA;
-  if (isMixed && !kid.isNothing() && kid.num() != module<lordInfoCtrl>().getMapSourceKid())
+  if (isMixed && !kid.isNothing() && kid.num() != module<gametop>().getKingdomID())
     name += "#" + kid.text();
   name_->setText(captionText(name));
   add(*name_);
