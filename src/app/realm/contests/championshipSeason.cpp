@@ -362,7 +362,7 @@ const Rule drawPosition(pyramidNewPostSeasonWarCtrl::reqPwHcPosDrawLots, []() ->
 
 // ---- the team
 
-const Rule lookTeam("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam", []() -> Answer {
+const Rule lookTeam(pyramidNewPostSeasonWarCtrl::lookAtTeam, []() -> Answer {
   Table data;
   const auto alliance = module<realmWorld>().alliance(war().team());
   if (war().isSelfAppointToBattle() && alliance)
@@ -411,7 +411,7 @@ const Rule dismiss(pyramidNewPostSeasonWarCtrl::reqPwHcDisappoint, [](PlayerId u
   return change(uid, false);
 });
 
-const Rule quit("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam", []() -> Answer {
+const Rule quit(pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam, []() -> Answer {
   constexpr MessageName kMessage = "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM";
   if (war().getPostSeasonWarState() != APPLY_ING || !war().isSelfAppointToBattle()) {
     push(kMessage, {{"err", gErrDef::Err_CONDITION_NOT_REACH}});

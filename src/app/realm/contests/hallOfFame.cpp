@@ -198,7 +198,7 @@ const Rule team(
 
 // A leader can write their team's profile once.
 const Rule teamProfile(
-    "pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile",
+    pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile,
     [](int seasonNo, const std::string& text) -> Answer {
       Table season = pastSeason(seasonNo), profiles = season["teamProfiles"].table();
       const Value aid = module<allianceMgr>().getOwnAid();
@@ -256,7 +256,7 @@ const Rule starPlayers(pyramidNewPostSeasonWarCtrl::reqPersonHororLordList,
                        });
 
 // The player can cheer once a day for each star of a season.
-const Rule cheerStar("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer",
+const Rule cheerStar(pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer,
                      [](int seasonNo, PlayerId uid) -> Answer {
                        Table spot = cheersOfToday(), info = spot["spotInfo"].table(),
                              ofSeason = info[std::to_string(seasonNo)].table();
@@ -282,7 +282,7 @@ const Rule cheerStar("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer",
                        return refusal(gErrDef::Err_LIMIT_USE_TIMES);
                      });
 
-const Rule starProfile("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile",
+const Rule starProfile(pyramidNewPostSeasonWarCtrl::reqModifyPersonProfile,
                        [](int seasonNo, const std::string& text) -> Answer {
                          for (const Value& star : pastSeason(seasonNo)["stars"].table().values()) {
                            if (star["uid"] != ownUid() || star.table().has("profile") ||

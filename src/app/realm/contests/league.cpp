@@ -365,7 +365,7 @@ const Rule exchange(
       return refusal(gErrDef::Err_ILLEGAL_PARAMS);
     });
 
-const Rule look("allianceCompetitionCtrl.reqGetInitData", [](bool) -> Answer {
+const Rule look(allianceCompetitionCtrl::getInitData, [](bool) -> Answer {
   noteStanding();
   return {"MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE"};
 });
@@ -380,9 +380,10 @@ const Rule signUp(allianceCompetitionCtrl::reqSignUp,
                     if (lane == 0) lane = ownLane ? ownLane : league().emptiestLane();
                     const bool isOpen =
                         league().getStatusType() == gAllianceCompetitionViewState::signUp;
-                    if (!isOpen || lane < 1 || lane > kLanes ||
-                        (lane != ownLane && league().signedUpIn(lane) >= capacityOfLane()))
+                    if (!isOpen || lane < 1 || lane > kLanes)
                       return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+                    if (lane != ownLane && league().signedUpIn(lane) >= capacityOfLane())
+                      return refusal("common_text_3406");
                     league().keepFoughtLanes();
                     if (lane != ownLane) {
                       for (const Value& others : lanes.values()) removeId(others.table(), uid);

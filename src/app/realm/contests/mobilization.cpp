@@ -459,7 +459,7 @@ const FeatureEntry<ItemEffect> order({gItemEffectDef::SCRIPT, &useOrder});
 
 // ---- rewards, rankings and log
 
-const Rule choose("playerMobilizationCtrl.selectInfo", [](const Table& choices) {
+const Rule choose(playerMobilizationCtrl::noteChoices, [](const Table& choices) {
   personal().set("choices", choices);
   return Answer();
 });
@@ -478,7 +478,7 @@ const Rule claim(playerMobilizationCtrl::reqGetStageAward, [](const Table& choic
   return {"MESSAGE_ALLIANCE_TASK_GET_AWARD_BACK"};
 });
 
-const Rule rankGroup("playerMobilizationCtrl.reqGroupRankInfo", [](int startIndex) {
+const Rule rankGroup(playerMobilizationCtrl::getRanks, [](int startIndex) {
   const bool hasMore = startIndex <= int(mobilization().groupRanking().size());
   return Answer("MESSAGE_ALLIANCE_TASK_RANK_INFO_BACK", {{"hasMore", hasMore}});
 });
@@ -509,7 +509,7 @@ const Rule rankMembers(playerMobilizationCtrl::reqRankInfo, [] {
   return Answer("MESSAGE_ALLIANCE_TASK_USER_INFO_BACK");
 });
 
-const Rule readLog("playerMobilizationCtrl.reqOperateLog", [](int rowsHeld) -> Answer {
+const Rule readLog(playerMobilizationCtrl::getLog, [](int rowsHeld) -> Answer {
   if (rowsHeld >= state()["log"].table().size()) return {"MESSAGE_ALLIANCE_NOMORE_TASK_LOG"};
   return {"MESSAGE_ALLIANCE_UPDATE_TASK_LOG"};
 });

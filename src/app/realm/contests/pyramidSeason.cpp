@@ -506,8 +506,7 @@ MessageName answerOf(int kind) {
 }
 
 const Rule ranking(
-    "pyramidWarCtrl.regularSeasonGetRankReq",
-    [](int kind, const Table& params, const Value& addData) -> Answer {
+    pyramidWarCtrl::getRanking, [](int kind, const Table& params, const Value& addData) -> Answer {
       using namespace gRegularSeasonRankReqType;
       const int first = params["startrank"].integer();
       if (kind == RANGE && (first < 1 || params["endrank"].integer() < first))
@@ -555,7 +554,7 @@ const Rule history(pyramidWarCtrl::regularSeasonGetBattleRecordReq, []() -> Answ
 
 // ---- into the battle
 
-const Rule enter("pyramidWarCtrl.pyramidwarEnterReq", [](bool isPlayoff) -> Answer {
+const Rule enter(pyramidWarCtrl::enterBattle, [](bool isPlayoff) -> Answer {
   const bool isFighting =
       war().regularSeasonAllianceState() == Own::RUNNING &&
       war().appointment(module<realmWorld>().own()).joinNumber() == war().battleNumber();

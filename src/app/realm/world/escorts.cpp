@@ -75,7 +75,7 @@ const Rule accept(escortAssistCtrl::reqAcceptAssist, [](PlayerId uid) -> Answer 
   return {"MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED", {{"data", Table{{"uid", uid}}}}};
 });
 
-const Rule reject("escortAssistCtrl.reqRejectAssist", [](PlayerId uid) {
+const Rule reject(escortAssistCtrl::reqRejectAssist, [](PlayerId uid) {
   if (invitations().byId(uid).isTable()) remove(MarchQueue(invitations().byId(uid)).id());
   return Answer();
 });

@@ -94,10 +94,10 @@ const Rule whatStandsThere(
     });
 
 const Rule changeCaptain(
-    "kingdomMapCtrl.reqChangeBuildCaptain", [](long long uid, int x, int y) -> Answer {
+    kingdomMapCtrl::reqChangeBuildCaptain, [](PlayerId uid, int x, int y) -> Answer {
       const auto object = module<realmMap>().at(x, y);
       bool isGuard = false;
-      for (const MarchQueue& march : map().garrison(x, y)) isGuard |= march.uid() == uid;
+      for (const MarchQueue& march : map().garrison(x, y)) isGuard |= uid == march.uid();
       if (!object || !isGuard) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
       Table kingdom = records("kingdomMap");
       Table captains = kingdom["captains"].table();

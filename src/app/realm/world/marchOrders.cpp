@@ -143,16 +143,18 @@ std::string_view whyClosed(long long rally) {
 }
 
 const Rule dispatch(
-    "kingdomMapCtrl.dispatch",
+    kingdomMapCtrl::send,
     [](int queueType, int x, int y, const Table& army, const Table& heroes, double rallyTime,
-       long long massId, const Table& resourceList, const std::string& farTarget) -> Answer {
+       MarchId massId, const Table& resourceList, const std::string& farTarget,
+       int /*recalls*/) -> Answer {
+      const auto rally = (long long)massId.num();
       // While the player's city is on a battlefield, no army can leave it.
       if (worldMapDefine::isInWar()) return refusal(gErrDef::Err_IN_OTHER_KINGDOM);
       const bool isRally = marchKind::isRally(queueType);
       if (isRally && (!module<permissionCtrl>().hasPlayerPermission(gAPermission::LAUNCH_WAR) ||
                       buildLogic::getHallofwarCapacity().total <= 0))
         return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      if (massId && whyClosed(massId) != gErrDef::Err_None) return refusal(whyClosed(massId));
+      if (rally && whyClosed(rally) != gErrDef::Err_None) return refusal(whyClosed(rally));
       const auto target =
           farTarget.empty() ? module<realmMap>().at(x, y) : module<realmMap>().object(farTarget);
       if (target ? hasCartLeft(*target, queueType) : needsTarget(queueType))
@@ -160,7 +162,7 @@ const Rule dispatch(
       if (target && isLost(*target, queueType)) return refusal("common_text_2083");
       if (target && isForStranger(*target, queueType))
         return refusal(gErrDef::Err_NOT_SAME_ALLIANCE);
-      const auto whyNot = whyOnlyOne(queueType, target, massId);
+      const auto whyNot = whyOnlyOne(queueType, target, rally);
       if (whyNot != gErrDef::Err_None) return refusal(whyNot);
       const bool isOnAlly = farTarget.empty() && marchKind::isAttack(queueType) && target &&
                             module<allianceRelationCtrl>().isAlly(target->aid());
@@ -198,7 +200,7 @@ const Rule dispatch(
                                  : gMapMoveLineStatusType::moveLineStatusTypeMoving},
               {"statusEndTime", serviceFunctions::systemTime() + (isRally ? rallyTime : moveTime)},
               {"moveTime", moveTime},
-              {"massId", massId},
+              {"massId", rally},
               {"to", marches::farTarget(farTarget)},
               {"from", Table{{"army", army}, {"heros", Table{{std::to_string(ownUid()), sent}}}}},
               {"data", Table{{"data", Table{{"resourceList", resourceList}}},
@@ -210,7 +212,7 @@ const Rule dispatch(
                              {"stamina", stamina}}}},
           ownUid(), {x, y});
       push("MESSAGE_ARMY_TOOL_UPDATE", {{"soldiers", army}});
-      if (map.reqIsSafe() && endsPeace(queueType, target, massId)) cityBuffs::endPeace();
+      if (map.reqIsSafe() && endsPeace(queueType, target, rally)) cityBuffs::endPeace();
       return {};
     });
 
@@ -222,7 +224,7 @@ void dismiss(const MarchQueue& rally, long long uid) {
   data.set("sentHome", sentHome);
 }
 
-const Rule callBack("kingdomMapCtrl.reqBackAllQueue", [](const Table& ids) {
+const Rule callBack(kingdomMapCtrl::callBack, [](const Table& ids) {
   const auto& all = module<KingdomMapCell>().localQueueMgr;
   for (const Value& id : ids.values()) {
     const auto march = all.getQueue(id);

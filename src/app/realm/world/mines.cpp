@@ -88,7 +88,7 @@ void begin(const AllianceMine& mine, CityTile tile, const Member& founder) {
 
 bool mayPlace() { return ownMember().minfo().rank() >= gAllianceRank::R4; }
 
-const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Answer {
+const Rule place(allianceBuild::place, [](SiteId bid, int x, int y) -> Answer {
   for (const AllianceMine& mine : module<allianceBuild>().getBuildingList()) {
     if (mine.bid() != bid) continue;
     if (!mayPlace() || mine.getBuildingStatus() != FREE)
@@ -99,7 +99,8 @@ const Rule place("allianceBuild.placeBuilding", [](int bid, int x, int y) -> Ans
       cost.push(res["itemid"]);
       cost.push(res["count"]);
     }
-    if (!warehouse::payForBuilding(bid, cost)) return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
+    if (!warehouse::payForBuilding(bid.integer(), cost))
+      return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
     begin(mine, {x, y}, ownMember());
     return {};
   }

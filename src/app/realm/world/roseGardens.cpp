@@ -191,7 +191,7 @@ void plant(RoseGarden garden, CityTile tile, const Member& gardener) {
   tell(garden, "build");
 }
 
-const Rule plantOne("allianceRoseGardenCtrl.placeRoseGarden", [](int bid, int x, int y) -> Answer {
+const Rule plantOne(allianceRoseGardenCtrl::place, [](SiteId bid, int x, int y) -> Answer {
   const RoseGarden garden = Table{{"bid", bid}};
   if (!mayOwn(gAPermission::BUILD_ROSE_GARDEN) || !canPlant(garden))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);

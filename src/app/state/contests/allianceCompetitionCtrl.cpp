@@ -319,7 +319,7 @@ allianceCompetitionCtrl::Receivable allianceCompetitionCtrl::getReceiveStatusAnd
 // ---- requests
 
 Request allianceCompetitionCtrl::reqGetInitData(bool isForMain) {
-  const Request asked = ask("allianceCompetitionCtrl.reqGetInitData", {isForMain});
+  const Request asked = getInitData(isForMain);
   return isForMain ? quietly(asked) : tellLoss(asked);  // the main screen can do without the answer
 }
 

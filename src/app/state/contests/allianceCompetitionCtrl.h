@@ -84,4 +84,8 @@ class allianceCompetitionCtrl : public PlayerModule {
       "allianceCompetitionCtrl.reqWarReport"};
   static constexpr Question<void(int first, int last)> reqSeasonRank{
       "allianceCompetitionCtrl.reqSeasonRank"};
+
+  // ---- the order behind `reqGetInitData`
+  static constexpr Question<void(bool isForMain)> getInitData{
+      "allianceCompetitionCtrl.reqGetInitData"};
 };

@@ -6,7 +6,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityBase.h"
@@ -118,12 +117,11 @@ void playerMobilizationCtrl::selectInfo(const Table& choices) {
 // be an earlier, delayed one, so this sends again until the server has the latest choice.
 void playerMobilizationCtrl::sendChoices() {
   const Table sent = choices_.copy();
-  quietly(ask("playerMobilizationCtrl.selectInfo", {sent}))
-      .then([this, sent](const Answer& answer) {
-        const auto end = getActivityStatus().closetime();
-        const bool isKnown = !answer.isLost && sent.hasSameContent(choices_);
-        if (!isKnown && end && end->finishTime() == choicesRound_) sendChoices();
-      });
+  noteChoices(sent).then([this, sent](const Answer& answer) {
+    const auto end = getActivityStatus().closetime();
+    const bool isKnown = !answer.isLost && sent.hasSameContent(choices_);
+    if (!isKnown && end && end->finishTime() == choicesRound_) sendChoices();
+  });
 }
 
 bool playerMobilizationCtrl::hasTask() const {
@@ -253,17 +251,15 @@ Table playerMobilizationCtrl::getAllianceRankInfo() const {
 // ---- requests
 
 Request playerMobilizationCtrl::reqGroupRankInfo(int startIndex) {
-  return ask("playerMobilizationCtrl.reqGroupRankInfo", {startIndex})
-      .then([startIndex](const Answer& answer) {
-        int& shown = module<playerMobilizationCtrl>().shownRanks_;
-        if (answer.isDone()) shown = std::max(shown, startIndex + kRankPage - 1);
-      });
+  return getRanks(startIndex).then([startIndex](const Answer& answer) {
+    int& shown = module<playerMobilizationCtrl>().shownRanks_;
+    if (answer.isDone()) shown = std::max(shown, startIndex + kRankPage - 1);
+  });
 }
 
 Request playerMobilizationCtrl::reqOperateLog(int rowsHeld) {
-  return ask("playerMobilizationCtrl.reqOperateLog", {rowsHeld})
-      .then([rowsHeld](const Answer& answer) {
-        int& shown = module<playerMobilizationCtrl>().shownLog_;
-        if (answer.isDone()) shown = std::max(shown, rowsHeld + kLogPage);
-      });
+  return getLog(rowsHeld).then([rowsHeld](const Answer& answer) {
+    int& shown = module<playerMobilizationCtrl>().shownLog_;
+    if (answer.isDone()) shown = std::max(shown, rowsHeld + kLogPage);
+  });
 }

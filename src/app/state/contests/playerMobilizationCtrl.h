@@ -109,6 +109,13 @@ class playerMobilizationCtrl : public PlayerModule {
   static constexpr Question<void()> reqRankInfo{"playerMobilizationCtrl.reqRankInfo"};
   Request reqOperateLog(int rowsHeld);  // MESSAGE_ALLIANCE_UPDATE_TASK_LOG, or _NOMORE_TASK_LOG
 
+  // ---- the orders behind these requests
+  static constexpr Note<void(const Table& choices)> noteChoices{
+      "playerMobilizationCtrl.selectInfo"};
+  static constexpr Question<void(int startIndex)> getRanks{
+      "playerMobilizationCtrl.reqGroupRankInfo"};
+  static constexpr Question<void(int rowsHeld)> getLog{"playerMobilizationCtrl.reqOperateLog"};
+
  private:
   void sendChoices();
 

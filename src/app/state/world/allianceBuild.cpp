@@ -172,5 +172,5 @@ void allianceBuild::setBuildingStatus(SiteId bid, int status, std::optional<City
 // ---- requests
 
 Request allianceBuild::placeBuilding(SiteId bid, CityTile tile) {
-  return ask("allianceBuild.placeBuilding", {bid, tile.x, tile.y});
+  return place(bid, tile.x, tile.y);
 }

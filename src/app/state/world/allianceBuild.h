@@ -74,6 +74,9 @@ class allianceBuild : public PlayerModule {
   static constexpr Order<void(SiteId bid, PlacedId iid)> demolishBuilding{
       "allianceBuild.demolishBuilding"};
 
+  // ---- the order behind `placeBuilding`
+  static constexpr Order<void(SiteId bid, int x, int y)> place{"allianceBuild.placeBuilding"};
+
  private:
   std::optional<AllianceMine> find(SiteId bid) const;
 };

@@ -166,6 +166,6 @@ allianceRoseGardenCtrl::Room allianceRoseGardenCtrl::canBuildingMarch(PlacedId i
   return {room > 0, room};
 }
 
-Request allianceRoseGardenCtrl::placeRoseGarden(int bid, CityTile tile) {
-  return ask("allianceRoseGardenCtrl.placeRoseGarden", {bid, tile.x, tile.y});
+Request allianceRoseGardenCtrl::placeRoseGarden(SiteId bid, CityTile tile) {
+  return place(bid, tile.x, tile.y);
 }

@@ -9,6 +9,7 @@
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
 #include "app/state/allianceWorks/allianceRoseGardenltCtrl.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/world/marchQueue.h"
 
@@ -89,7 +90,10 @@ class allianceRoseGardenCtrl : public PlayerModule {
 
   // Pays the seeds and begins to build. Answered by MESSAGE_ALLIANCE_BUILDING_CHANGE {bid, id,
   // notifyType}.
-  Request placeRoseGarden(int bid, CityTile tile);
+  Request placeRoseGarden(SiteId bid, CityTile tile);
+  // The order behind `placeRoseGarden`.
+  static constexpr Order<void(SiteId bid, int x, int y)> place{
+      "allianceRoseGardenCtrl.placeRoseGarden"};
 
   // Sets the phase of a placed garden, BUILD or COMPLETE, without sending a message.
   void setBuildingStatus(RoseGarden garden, int status);

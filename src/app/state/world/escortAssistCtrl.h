@@ -15,5 +15,5 @@ class escortAssistCtrl : public PlayerModule {
   // stays until an army sets out or its time is over; only an army that sets out counts towards the
   // day's limit.
   static constexpr Order<void(PlayerId uid)> reqAcceptAssist{"escortAssistCtrl.reqAcceptAssist"};
-  Request reqRejectAssist(long long uid);
+  static constexpr Order<void(PlayerId uid)> reqRejectAssist{"escortAssistCtrl.reqRejectAssist"};
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <utility>
 #include <vector>
 
@@ -14,9 +13,7 @@
 #include "app/state/base/configTable.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -42,18 +39,6 @@ constexpr double kHeroLoadPerStar = 0.02;
 const ConfigTable bosses("worldBoss");
 
 Table kingdom() { return records("kingdomMap"); }
-
-bool isOut(const Value& id) {
-  const auto march = module<KingdomMapCell>().localQueueMgr.getQueue(id);
-  return march && !march->isReturning();
-}
-
-// The armies that the player has called home.
-struct Recalls : PlayerModule {
-  std::vector<Value> ids;
-  // How many of them have turned back, even if the answer was lost.
-  long long count() const { return std::ranges::count_if(ids, std::not_fn(isOut)); }
-};
 
 // An army is as fast as its slowest soldiers.
 double speedOf(const Table& army) {
@@ -299,31 +284,13 @@ Table kingdomMapCtrl::getBuild(const MapObject& object) const {
 
 // ---- requests
 
-// After an army was called home, the same order is a new request, even if the first one has had no
-// answer.
 Request kingdomMapCtrl::dispatch(const MarchOrder& order) {
-  const auto recalls = [] { return module<Recalls>().count(); };
-  return askAnewOnce(
-      [recalls, before = recalls()] { return recalls() != before; },
-      ask("kingdomMapCtrl.dispatch",
-          {order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
-           order.rallyTime, order.massId, order.resourceList, order.farTarget}));
+  return send(order.queueType, order.toPoint.x, order.toPoint.y, order.army, order.heroes,
+              order.rallyTime, order.massId, order.resourceList, order.farTarget, recalls_);
 }
 
 Request kingdomMapCtrl::reqBackQueueById(MarchId id) { return reqBackAllQueue(Table::list({id})); }
-// A lost answer doesn't matter once the armies are on their way home.
 Request kingdomMapCtrl::reqBackAllQueue(const Table& ids) {
-  for (const Value& id : ids.values()) module<Recalls>().ids.push_back(id);
-  return tellLoss(ask("kingdomMapCtrl.reqBackAllQueue", {ids})).then([ids](const Answer& answer) {
-    if (answer.isLost && std::ranges::none_of(ids.values(), isOut)) hideLoss();
-  });
-}
-
-Request kingdomMapCtrl::reqChangeBuildCaptain(PlayerId uid, int x, int y) {
-  return tellLoss(ask("kingdomMapCtrl.reqChangeBuildCaptain", {uid, x, y}))
-      .then([=](const Answer& answer) {
-        const auto building = answer.isLost ? module<realmMap>().at(x, y) : std::nullopt;
-        if (building && module<kingdomMapCtrl>().getBuild(*building)["captainerId"] == uid)
-          hideLoss();
-      });
+  ++recalls_;
+  return callBack(ids);
 }

@@ -82,7 +82,8 @@ class kingdomMapCtrl : public PlayerModule {
       "kingdomMapCtrl.reqGetCastleMapInfo"};
   static constexpr Question<void(int x, int y, const Value& id, KingdomId kingdomId)> reqMapObjInfo{
       "kingdomMapCtrl.reqMapObjInfo"};
-  Request reqChangeBuildCaptain(PlayerId uid, int x, int y);
+  static constexpr Order<void(PlayerId uid, int x, int y)> reqChangeBuildCaptain{
+      "kingdomMapCtrl.reqChangeBuildCaptain"};
   Request reqChangePlaceCaptain(PlayerId uid, int x, int y) {
     return reqChangeBuildCaptain(uid, x, y);
   }
@@ -96,9 +97,19 @@ class kingdomMapCtrl : public PlayerModule {
       reqRoseGardenQueuesByIds{"kingdomMapCtrl.reqRoseGardenQueuesByIds"};
   static constexpr Order<void()> reqExitAllianceWar{"kingdomMapCtrl.reqExitAllianceWar"};
 
+  // ---- the orders behind these requests
+  // After a recall, `recalls` makes the same march another order.
+  static constexpr Order<void(int queueType, int x, int y, const Table& army, const Table& heroes,
+                              double rallyTime, MarchId massId, const Table& resourceList,
+                              const std::string& farTarget, int recalls)>
+      send{"kingdomMapCtrl.dispatch"};
+  static constexpr Order<void(const Table& ids)> callBack{"kingdomMapCtrl.reqBackAllQueue"};
+
  private:
   template <class F>
   bool hasOwn(F&& test) const;
   template <class F>
   bool hasAny(F&& test) const;
+
+  int recalls_ = 0;  // how often the player has called armies home
 };

@@ -12,7 +12,6 @@
 #include "app/common/tabMachine/context.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/constdef/world/pyramidWarDef.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/scene/secondTap.h"
@@ -80,7 +79,7 @@ void battleActivityMain::onMessageListener() {
   });
 }
 
-void battleActivityMain::onEnterPanel() { quietly(module<pyramidWarCtrl>().resetCacheData()); }
+void battleActivityMain::onEnterPanel() { module<pyramidWarCtrl>().resetCacheData(); }
 
 const BattleActivity* battleActivityMain::current() const {
   return curIndex >= 1 && curIndex <= int(dataList.size()) ? &dataList[curIndex - 1] : nullptr;

@@ -21,7 +21,6 @@
 #include "app/facade/costs/purchaseFlows.h"
 #include "app/facade/items/itemSources.h"
 #include "app/facade/world/protectionWarning.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/heroes/heroCtrl.h"
@@ -138,15 +137,6 @@ bool isLoaded(const DispatchTarget& target) {
 }
 
 double lordStamina() { return module<lordInfoCtrl>().getBaseInfo().physical(); }
-
-// The id of the player's army that was last sent to `target`, or 0.
-long long newestArmy(CityTile target) {
-  long long newest = 0;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    if (march.to()["x"] == target.x && march.to()["y"] == target.y)
-      newest = std::max(newest, march.id());
-  return newest;
-}
 
 }  // namespace
 
@@ -384,21 +374,17 @@ void worldDispatchArmyView::send(const Table& army, const Table& heroes) {
                      : !other["resourceList"].table().isEmpty()                ? "march_goods_sent"
                                                                                : "march_sent";
   const double rallyTime = isRally ? rallyTimes_->currentTag() * 60.0 : 0;
-  order_ =
-      tellLoss(module<kingdomMapCtrl>().dispatch({.queueType = queueTypeOf(target_),
-                                                  .toPoint = target_.toPoint(),
-                                                  .farTarget = target_.farTarget(),
-                                                  .army = army,
-                                                  .heroes = heroes,
-                                                  .rallyTime = rallyTime,
-                                                  .massId = other["massId"],
-                                                  .resourceList = other["resourceList"].table()}));
+  order_ = module<kingdomMapCtrl>().dispatch({.queueType = queueTypeOf(target_),
+                                              .toPoint = target_.toPoint(),
+                                              .farTarget = target_.farTarget(),
+                                              .army = army,
+                                              .heroes = heroes,
+                                              .rallyTime = rallyTime,
+                                              .massId = other["massId"],
+                                              .resourceList = other["resourceList"].table()});
   // Works without the screen, too: the market sends its carts through one that isn't shown.
-  order_.then([told, target = target_.toPoint(), before = newestArmy(target_.toPoint()),
-               view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
-    // The army may be on its way although the answer got lost.
-    if (!answer.isDone() && !(answer.isLost && newestArmy(target) > before)) return;
-    hideLoss();
+  order_.then([told, view = Weak<worldDispatchArmyView>(this)](const Answer& answer) {
+    if (!answer.isDone()) return;
     VornDShowMsgTip(i18n(told));
     if (view && view->isOnStage()) view->closePanel();
   });

@@ -9,7 +9,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/game/wars/pyramidWar/pyramidRanking.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/widgets/textField.h"
 
@@ -54,8 +53,8 @@ class pyramidBattleSearch : public pyramidRanking {
   void req4Info(const std::string& name) {
     hasSearched_ = true;
     VornDCreatrNewLoading(this);
-    tellLoss(module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SEARCH,
-                                                              {{"keyname", name}}));
+    module<pyramidWarCtrl>().regularSeasonGetRankReq(gRegularSeasonRankReqType::SEARCH,
+                                                     {{"keyname", name}});
   }
 
   using pyramidRanking::initData;

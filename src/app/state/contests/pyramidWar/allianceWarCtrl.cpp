@@ -231,10 +231,6 @@ bool allianceWarCtrl::getIsPyramidPostSeasonBattle() const {
   return found && found->isPostSeason();
 }
 
-int allianceWarCtrl::getRewardSeason() const {
-  return battlefield(shownKingdom()).value_or(Battlefield()).rewardSeason();
-}
-
 Table allianceWarCtrl::getBuildings() const {
   return battlefield(shownKingdom()) ? ground()["buildings"].table() : Table();
 }

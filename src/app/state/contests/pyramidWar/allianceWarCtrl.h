@@ -74,7 +74,6 @@ class allianceWarCtrl : public PlayerModule {
 
   // ---- the battle that the player takes part in, or else looks at
   bool getIsPyramidPostSeasonBattle() const;
-  int getRewardSeason() const;   // gSeasonType; the regular season without a battle
   Table getBuildings() const;    // [{id, allianceWarCamp, finishOccupy}]
   double getStatusTime() const;  // seconds until the battle begins, or until it ends; 0 without one
 

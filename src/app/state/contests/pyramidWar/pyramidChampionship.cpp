@@ -95,10 +95,6 @@ std::vector<long long> pyramidNewPostSeasonWarCtrl::bracket(int round) const {
   return left;
 }
 
-bool pyramidNewPostSeasonWarCtrl::isChampion() const {
-  return isInTeam() && bracket(kRounds + 1)[0] == team();
-}
-
 PyramidTeam pyramidNewPostSeasonWarCtrl::bracketTeam(long long aid,
                                                      const std::vector<long long>& first) const {
   const auto found = module<pyramidTeams>().find(aid);

@@ -13,7 +13,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/allianceWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -248,12 +247,6 @@ void pyramidClientModule::popSelectMenu(const Fn<void()>& enter) {
   }
   if (enter) return enter();
   if (!VornDSearchPanelFromManagerByName("pyramidSelectView")) openPanel("pyramidSelectView");
-}
-
-void pyramidClientModule::tellIfLeftOut(const Request& entry) {
-  tellLoss(entry).then([](const Answer&) {
-    if (worldMapDefine::isInPyramid()) hideLoss();
-  });
 }
 
 // ---- the teams

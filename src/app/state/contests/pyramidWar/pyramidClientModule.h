@@ -41,9 +41,6 @@ PlayoffsDescription getDesFromPostSeasonState();
 // Enters the war: runs `enter`, or opens the entry chooser if there is none. On a battlefield that
 // forbids it, this only shows a tip.
 void popSelectMenu(const Fn<void()>& enter = {});
-// Tells the player if a request to enter a battle gets no answer, unless they are on the
-// battlefield all the same.
-void tellIfLeftOut(const Request& entry);
 
 // The text key of the reason why the player can't see the teams now; null when they can.
 const char* whyNoTeams();

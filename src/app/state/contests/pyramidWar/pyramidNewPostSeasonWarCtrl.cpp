@@ -7,7 +7,6 @@
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
 #include "app/state/contests/pyramidWar/pyramidTeams.h"
 #include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
@@ -22,14 +21,6 @@ using namespace ePyramidWarState;
 namespace Own = ePyramidWarCsAState;
 
 Table season() { return records("pyramidPostSeason"); }
-
-// An order without an answer may have been carried out all the same. Calls `look` until it gets an
-// answer.
-Request lookAfterLoss(const Request& order, const Fn<Request()>& look) {
-  return order.then([look](const Answer& answer) {
-    if (answer.isLost) lookAfterLoss(look(), look);
-  });
-}
 
 }  // namespace
 
@@ -85,7 +76,7 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
     case Own::RUNNING:
       return {PostSeasonFighting, ownLeft};
     default:
-      return {isChampion() ? SeasonOver : Out, {}};
+      return {Out, {}};
   }
 }
 
@@ -183,44 +174,11 @@ void pyramidNewPostSeasonWarCtrl::forget(long long uid) {
 // ---- requests
 
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyBattleTeam() {
-  return ask("pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam")
-      .then([asked = season()["teamVersion"].num()](const Answer& answer) {
-        if (answer.isDone()) module<pyramidNewPostSeasonWarCtrl>().knownTeam_ = asked;
-      });
+  return lookAtTeam().then([asked = season()["teamVersion"].num()](const Answer& answer) {
+    if (answer.isDone()) module<pyramidNewPostSeasonWarCtrl>().knownTeam_ = asked;
+  });
 }
 
 Request pyramidNewPostSeasonWarCtrl::reqPwHcGetMyTeamDataIfDirty() {
   return knownTeam_ == season()["teamVersion"].num() ? Request() : reqPwHcGetMyBattleTeam();
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqPwHcQuitTeam() {
-  return lookAfterLoss(
-      tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"),
-               "MESSAGE_SERVER_PYRAMIDBATTLE_HC_QUIT_TEAM",
-               {{"err", gErrDef::Err_SERVICE_EXCEPTION}}),
-      [] { return module<pyramidNewPostSeasonWarCtrl>().reqPwHcGetMyBattleTeam(); });
-}
-
-// ---- the honour palace
-
-Request pyramidNewPostSeasonWarCtrl::reqModifyTeamProfile(int seasonNo, const std::string& text) {
-  return lookAfterLoss(
-      tellLoss(ask("pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile", {seasonNo, text})),
-      [seasonNo] {
-        return module<pyramidNewPostSeasonWarCtrl>().reqHistoryChampionOfTop16(seasonNo);
-      });
-}
-static Request lookAtStarsAfterLoss(const Request& order, int seasonNo) {
-  return lookAfterLoss(tellLoss(order), [seasonNo] {
-    return module<pyramidNewPostSeasonWarCtrl>().reqPersonHororLordList(seasonNo);
-  });
-}
-
-Request pyramidNewPostSeasonWarCtrl::reqCheerStarPlayer(int seasonNo, PlayerId uid) {
-  return lookAtStarsAfterLoss(
-      ask("pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer", {seasonNo, uid}), seasonNo);
-}
-Request pyramidNewPostSeasonWarCtrl::reqModifyPersonProfile(int seasonNo, const std::string& text) {
-  return lookAtStarsAfterLoss(
-      ask("pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile", {seasonNo, text}), seasonNo);
 }

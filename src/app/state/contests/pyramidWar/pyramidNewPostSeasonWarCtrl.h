@@ -44,7 +44,6 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   int getMyAllianceLotGroupId() const;  // gPyramidWarGroupTeamClassify
   bool isMyAlliance1Of16Teams() const;
   bool getMyAllianceInShortListOfChampionMatch() const { return isMyAlliance1Of16Teams(); }
-  bool isChampion() const;
   bool isMyAllianceHasDrawCSLot() const;
   int getMyAllianceCSLotTeam() const;  // the place in the bracket, 1 to 16; 0 none
   // The members who are sent to fight, by uid as text.
@@ -118,7 +117,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // APPOINT_STATE_CHANGE {updatedData}
   static constexpr Order<void(PlayerId uid)> reqPwHcDisappoint{
       "pyramidNewPostSeasonWarCtrl.reqPwHcDisappoint"};
-  Request reqPwHcQuitTeam();  // QUIT_TEAM {err}
+  // QUIT_TEAM {err}
+  static constexpr Order<void()> reqPwHcQuitTeam{"pyramidNewPostSeasonWarCtrl.reqPwHcQuitTeam"};
   // Enters the battle kingdom, or …_ENTERBATTLEFAIL
   static constexpr Order<void()> reqPwHcEnterBattleGround{
       "pyramidNewPostSeasonWarCtrl.reqPwHcEnterBattleGround"};
@@ -157,15 +157,25 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // HISTORY_TEAM_MEMBER_INFO {data}
   static constexpr Question<void(int seasonNo, AllianceId aid)> reqSeasonTeamInfo{
       "pyramidNewPostSeasonWarCtrl.reqSeasonTeamInfo"};
-  Request reqModifyTeamProfile(int seasonNo, const std::string& text);  // MODIFY_TEAM_PROFILE
+  // MODIFY_TEAM_PROFILE
+  static constexpr Order<void(int seasonNo, const std::string& text)> reqModifyTeamProfile{
+      "pyramidNewPostSeasonWarCtrl.reqModifyTeamProfile"};
   // ALLIANCE_HOROR_TEAM_GOTTON {data}
   static constexpr Question<void(int seasonNo)> reqAllinceHororTeamsList{
       "pyramidNewPostSeasonWarCtrl.reqAllinceHororTeamsList"};
   // PERSON_HOROR_LIST_GOTTON {data, spot}
   static constexpr Question<void(int seasonNo)> reqPersonHororLordList{
       "pyramidNewPostSeasonWarCtrl.reqPersonHororLordList"};
-  Request reqCheerStarPlayer(int seasonNo, PlayerId uid);  // CHEER_STAR_PLAYER {data}
-  Request reqModifyPersonProfile(int seasonNo, const std::string& text);  // MODIFY_PERSON_PROFILE
+  // CHEER_STAR_PLAYER {data}
+  static constexpr Order<void(int seasonNo, PlayerId uid)> reqCheerStarPlayer{
+      "pyramidNewPostSeasonWarCtrl.reqCheerStarPlayer"};
+  // MODIFY_PERSON_PROFILE
+  static constexpr Order<void(int seasonNo, const std::string& text)> reqModifyPersonProfile{
+      "pyramidNewPostSeasonWarCtrl.reqModifyPersonProfile"};
+
+  // ---- the orders behind these requests
+  static constexpr Question<void()> lookAtTeam{
+      "pyramidNewPostSeasonWarCtrl.reqPwHcGetMyBattleTeam"};
 
  private:
   std::vector<long long> bestOfAreas() const;

@@ -157,8 +157,6 @@ std::optional<Table> pyramidWarCtrl::getMyBattleData() const {
 
 Request pyramidWarCtrl::regularSeasonGetRankReq(int kind, const Table& params,
                                                 const Value& addData) {
-  return ask("pyramidWarCtrl.regularSeasonGetRankReq", {kind, params, addData});
+  return getRanking(kind, params, addData);
 }
-Request pyramidWarCtrl::pyramidwarEnterReq(bool isPlayoff) {
-  return ask("pyramidWarCtrl.pyramidwarEnterReq", {isPlayoff});
-}
+Request pyramidWarCtrl::pyramidwarEnterReq(bool isPlayoff) { return enterBattle(isPlayoff); }

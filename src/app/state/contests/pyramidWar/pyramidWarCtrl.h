@@ -60,7 +60,7 @@ class pyramidWarCtrl : public PlayerModule {
   // Marks the result of the last battle as seen.
   static constexpr Order<void()> resetPyramidWarEnd{"pyramidWarCtrl.resetPyramidWarEnd"};
   // Brings the season up to date immediately.
-  static constexpr Order<void()> resetCacheData{"pyramidWarCtrl.resetCacheData"};
+  static constexpr Note<void()> resetCacheData{"pyramidWarCtrl.resetCacheData"};
 
   // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_…
   // `kind` is a gRegularSeasonRankReqType. Answered by RANKINFOBACK, SEARCHINFOBACK or
@@ -140,6 +140,11 @@ class pyramidWarCtrl : public PlayerModule {
   // The alliances left in the playoffs before a round, in the order of the bracket.
   std::vector<long long> playoffsBefore(int round) const;
   Table playoffsResult() const;  // the four best in order, once the last round is fought
+
+  // ---- the orders behind these requests
+  static constexpr Question<void(int kind, const Table& params, const Value& addData)> getRanking{
+      "pyramidWarCtrl.regularSeasonGetRankReq"};
+  static constexpr Order<void(bool isPlayoff)> enterBattle{"pyramidWarCtrl.pyramidwarEnterReq"};
 
  private:
   int playedRounds() const;
