@@ -36,7 +36,6 @@ void playoffsActions::update(bool takesPart) {
   const bool isFighting = state == PREPARE || state == RUNNING;
   selectTime_->setVisible(state == NOT_APPLY);
   manager_->setVisible(state == APPLY_ED || isFighting);
-  manager_->setBright(!pyramidClientModule::whyNoTeams());  // if dimmed, a tap explains why
   enter_->setVisible(isFighting);
   enter_->setEnabled(state == RUNNING);
 
@@ -57,7 +56,7 @@ void playoffsActions::enter() {
     return void(VornDShowMsgTip(i18n("common_text_3498")));
   if (map.isHasMassQueue()) return void(VornDShowMsgTip(i18n("common_text_3262")));
   VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(form_.screen));
-  pyramidClientModule::tellIfLeftOut(module<pyramidWarCtrl>().pyramidwarEnterReq(true));
+  module<pyramidWarCtrl>().pyramidwarEnterReq(true);
 }
 
 void askForAlliance(const char* screen, KingdomId kid, AllianceId aid) {

@@ -22,7 +22,6 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/screenOpenings.h"
 #include "app/facade/world/navigation.h"
-#include "app/facade/world/watchedBattle.h"
 #include "app/game/wars/pyramidPlayoffs/playoffsActions.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -31,6 +30,7 @@
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
 #include "engine/scene/action.h"
+#include "engine/system/clock.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -67,7 +67,7 @@ class PyramidPlayoffsFinalMatchSingle : public View {
     const double first = war().getBattleTime(aids_[0]);
     const double time = first > 0 ? first : war().getBattleTime(aids_[1]);
     time_->setVisible(time > 0);
-    if (time > 0) time_->setText(_pq(serviceFunctions::getServerTimeDesWithUtc(time)));
+    if (time > 0) time_->setText(_pq(formatTime("!%Y-%m-%d %H:%M:%S", time)));
     for (int i : {0, 1}) fillSide(i);
     updateWin(stage);
   }
@@ -150,11 +150,6 @@ class PyramidPlayoffsFinalMatchSingle : public View {
 
   void watch() {
     if (!kid_) return;
-    whenWatchedBattleEnds(kid_, [] {
-      VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW",
-                       {{"viewType", VIEW_TYPE_CITY}, {"otherData", Table()}});
-      openPanel(kScreen);
-    });
     VornDGotoWorldMapPoint({.point = Table{{"x", kMapMiddle}, {"y", kMapMiddle}},
                             .kingdomID = kid_,
                             .isSearch = true,
@@ -185,21 +180,18 @@ class pyramidPlayoffsFinalMatchView : public basePanel {
       userSDKManager::showFAQSection(userSDKManager::FAQSectionType::PYRAMID_BATTLE);
     });
     bindClick(price, [] { openPanel("pyramidPlayoffsPriceView"); });
-    // On short screens everything is scaled down, so that the buttons stay visible.
-    const double height = list_->height(), width = list_->width();
-    const double scale = std::min(1.0, height / (2 * kCardHeight + kFoot));
+    const double width = list_->width();
+    const double height = std::max(list_->height(), 2 * kCardHeight + kFoot);
     double y = height;
     for (auto& card : tableSingle) {
       Ref<Node> made = template_->clone();
       made->setVisible(true);
       made->setAnchor(0.5, 1);
-      made->setScale(scale);
       made->setPosition(width / 2, y);
       list_->addChild(made);
       card = createView<PyramidPlayoffsFinalMatchSingle>(made);
-      y -= kCardHeight * scale;
+      y -= kCardHeight;
     }
-    bar.setScale(scale);
     bar.setPosition(width / 2, y);
     list_->setInnerSize({width, height});
     list_->jumpToTop();

@@ -115,7 +115,7 @@ void pyramidPlayoffsGroupNode::initSingleData(Node& block, const Side& side) {
   changeBlock(block, fid, isOut);
   if (!isOut)
     allianceDesRead::getFlagWithParticle(fid, Ref<Node>(&flag), info["allianceColour"].integer());
-  block.at("Image_light").setVisible(!isOut && side.aid == module<allianceMgr>().getOwnAid());
+  if (!isOut) light(block, side);
   Node& profile = block.at("Button_showAlliance");
   profile.setTouchEnabled(side.aid);
   if (side.aid) bindClick(profile, [side] { askForAlliance(kScreen, side.kid, side.aid); });
@@ -146,6 +146,12 @@ void pyramidPlayoffsGroupNode::showKing(const Side& side) {
   allianceDesRead::getFlagWithParticle(info["flag"].integer(1), Ref<Node>(&flag),
                                        info["allianceColour"].integer());
   node().at("Sprite_crown").setVisible(true);
+  light(node().at("Image_rootKing"), side);
+}
+
+// Marks the player's alliance. The mark stays as long as the page.
+void pyramidPlayoffsGroupNode::light(const Node& block, const Side& side) {
+  if (side.aid == module<allianceMgr>().getOwnAid()) block.at("Image_light").setVisible(true);
 }
 
 // ---- the lines

@@ -41,6 +41,7 @@ class pyramidPlayoffsGroupNode : public View {
 
   void initSingleData(Node& block, const Side& side);
   void showKing(const Side& side);
+  static void light(const Node& block, const Side& side);
   static void changeBlock(Node& block, int fid, bool isGray);
   void begin2Run();
   void runRound(int round);

@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelFactory.h"
@@ -151,6 +152,7 @@ class pyramidPlayoffsPriceView : public basePanel {
  private:
   void bind(Button& button, const char* title, Fn<void()> act) {
     button.setTitle(i18n(title));
+    VornDAutoSizeButtonText(&button);
     bindClick(button, std::move(act));
   }
 

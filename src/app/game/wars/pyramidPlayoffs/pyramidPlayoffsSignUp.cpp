@@ -69,8 +69,7 @@ class pyramidPlayoffsSignUp : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3323"));
-    setChildText(node(), "Text_content",
-                 i18n("common_text_3324", {{"zone", pyramidWarltCtrl::clockZone()}}));
+    setChildText(node(), "Text_content", i18n("common_text_3324"));
     setChildText(node(), "Text_tip", i18n("common_text_4006", {{"count", kChosen}}));
     signUp_->setBright(false);
     bindClick(*signUp_, [this] { signUpClick(); });

@@ -23,7 +23,6 @@ namespace {
 
 constexpr int kPages = 4;
 constexpr double kPageHeight = 900, kDots = 50;
-constexpr double kPageFoot = 170;  // below its last button
 constexpr double kTurn = 0.2, kMiddle = 320, kWidth = 640;
 constexpr double kSwipe = 30, kStray = 100;
 
@@ -45,9 +44,7 @@ class pyramidPlayoffsView : public basePanel {
 
     const auto own = war().findPostSeasonKnockoutGroup(module<allianceMgr>().getOwnAid());
     curPageNum = own ? (*own)[0] - 'A' + 1 : 1;
-    // On short screens the pages are scaled down, so that their buttons stay visible.
-    pageScale_ = std::min(1.0, list_->height() / (kPageHeight - kPageFoot));
-    scrollHeigh = std::max(list_->height(), kPageHeight * pageScale_);
+    scrollHeigh = std::max(list_->height(), kPageHeight);
     list_->setInnerSize({list_->width(), scrollHeigh});
     list_->jumpToTop();
     curGroupNode = getGroupNode(curPageNum);
@@ -72,7 +69,6 @@ class pyramidPlayoffsView : public basePanel {
     if (!isNew) return place->second;
     Ref<Node> made = VornDCreateCSBNode("pyramidPlayoffsGroupNode");
     made->setAnchor(0.5, 0.5);
-    made->setScale(pageScale_);
     made->setPosition(-1.5 * kWidth, scrollHeigh / 2);
     list_->addChild(made);
     place->second = createView<pyramidPlayoffsGroupNode>(made);
@@ -113,7 +109,7 @@ class pyramidPlayoffsView : public basePanel {
   int curPageNum = 1;
   Handle<pyramidPlayoffsGroupNode> curGroupNode;
   Handle<commonScrollIndicatorNumber> pagePoint;
-  double scrollHeigh = 0, pageScale_ = 1;
+  double scrollHeigh = 0;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_content"};
   Child<Button> rule_{this, "Button_rule"}, price_{this, "Button_price"};
 };

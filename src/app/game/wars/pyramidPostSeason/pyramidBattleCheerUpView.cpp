@@ -265,8 +265,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
 
   void showStart() {
     setChildText(node(), "Text_Battle_Time", pyramidSchedule::dashedDateTimeText(start_));
-    setChildText(node(), "Text_Battle_State",
-                 i18n("subscribe_gift_text_10", {{"zone", pyramidWarltCtrl::clockZone()}}));
+    setChildText(node(), "Text_Battle_State", i18n("subscribe_gift_text_10"));
   }
 
   void markEmptySide() {

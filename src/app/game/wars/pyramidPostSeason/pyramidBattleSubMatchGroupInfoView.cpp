@@ -23,7 +23,7 @@ namespace {
 using namespace gPyramidWarGroupTeamClassify;
 
 constexpr Size kRow{551, 90};
-constexpr Color kChosenTab{40, 12, 4};  // on yellow in both editions
+
 // The positions of the column headings and of the list, and the list's size.
 struct Place {
   double header, list;
@@ -60,13 +60,13 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
          {std::pair{A_GROUP, "Seasonfight_text_04"}, std::pair{B_GROUP, "Seasonfight_text_05"},
           std::pair{C_GROUP, "Seasonfight_text_06"}}) {
       tab(tag).setTitle(i18n(key));
+      if (!gzym()) tab(tag).setImages("alliance_btn_dark.png", "", "common_btn_blue_long.png");
       bindClick(tab(tag), [this, tag = tag] {
         selectedGroupTag = tag;
         refreshView();
       });
     }
     updateButtonState();
-    tabs_->setVisible(false);  // until it is known whether there are groups
     list_ = createView<ctGridScroll>(&node().at("ScrollView_Team"));
   }
 
@@ -139,7 +139,7 @@ class pyramidBattleSubMatchGroupInfoView : public touchBaseView {
   void updateButtonState() {
     for (int tag : {A_GROUP, B_GROUP, C_GROUP}) {
       tab(tag).setTouchEnabled(tag != selectedGroupTag);
-      VornDSetTapButtonTextColor(tab(tag), {}, kChosenTab);
+      VornDSetTapButtonTextColor(tab(tag));
     }
   }
 

@@ -167,8 +167,7 @@ class pyramidBattleRuleHelpView : public touchBaseView {
       cheer.setTouchEnabled(false);
     }
     setChildText(card, "Text_Battle_Time", "2019.05.31 21:00:00");
-    setChildText(card, "Text_Battle_State",
-                 i18n("subscribe_gift_text_10", {{"zone", pyramidWarltCtrl::clockZone()}}));
+    setChildText(card, "Text_Battle_State", i18n("subscribe_gift_text_10"));
   }
 
   // The reward for the most points.

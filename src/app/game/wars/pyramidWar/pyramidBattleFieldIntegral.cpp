@@ -52,7 +52,7 @@ struct FoldLook {
 };
 
 FoldLook foldLook(bool isUnfolded) {
-  const double arrow = isUnfolded ? 90 : VornDFIsRA() ? 180 : 0;
+  const double arrow = isUnfolded ? 90 : gzym() && VornDFIsRA() ? 180 : 0;
   if (!gzym())
     return isUnfolded ? FoldLook{{640, 151}, 106, 63, arrow, 0}
                       : FoldLook{{640, 95}, 50, 0, arrow, 0};
@@ -108,7 +108,7 @@ void PyramidBattleFieldIntegralSingle::initData(const FighterPoints& fighter, in
   setChildText(node(), "Text_itemName",
                i18n("common_text_186", {{"abbr", fighter.abbr()}, {"name", fighter.nickName()}}));
   setChildText(node(), "Text_force", thousandsText(fighter.fc()));
-  setChildText(node(), "Text_honour", thousandsText(std::ceil(fighter.points())));
+  setChildText(node(), "Text_honour", numberText(std::ceil(fighter.points())));
   const Table value = inColor(gzym() ? "#2E1B0D" : "#ffc000"),
               rest = inColor(gzym() ? "#2E1B0D" : "#afafaf");
   setChildText(node(), "Text_occupy",
@@ -194,7 +194,7 @@ void pyramidBattleFieldIntegral::initTopView() {
                                 "Text_add_blue", "new_battlefield_des_59"}}) {
     const WarCamp camp = war.camp(side.camp).value_or(WarCamp());
     const bool isOwn = camp.aid() == module<allianceMgr>().getOwnAid();
-    setChildText(node(), side.score, thousandsText(camp.points()));
+    setChildText(node(), side.score, numberText(camp.points()));
     setChildText(node(), side.name,
                  i18n(isWatching_ ? side.watched
                       : isOwn     ? "common_text_3139"

@@ -256,7 +256,10 @@ void pyramidBattleMainView::initTitle() {
     signUp = "Seasonfight_btn_13";
     if (!std::exchange(hasInitialized, true)) postSeason().reqPwHcGetMyTeamDataIfDirty();
   }
-  if (signUp) signUp_->setTitle(i18n(signUp));
+  if (signUp) {
+    signUp_->setTitle(i18n(signUp));
+    VornDAutoSizeButtonTextScale(&*signUp_, 0.9, 0.9);
+  }
   title_->setText(i18n(title) + number);
   VornDAutoScaleLabel(title_.get(), look().titleWidth);
   VornDToCenter(&node().at("Node_Title_Center"), kTitleGap, VornDFIsRA(), true);
@@ -375,9 +378,10 @@ void pyramidBattleMainView::showPage(bool isCentred) {
     for (Node* part : {&ground, &page})
       part->setY(node().height() - kDesign / 2 - kBelowTitle + lower);
   }
-  for (const char* covered :
-       {"Image_Title", "Node_Title_Center", "Button_close", "Node_help", "Button_help_2"})
-    node().at(covered).setVisible(false);
+  for (const char* covered : {"Image_Title", "Button_close"}) node().at(covered).setVisible(false);
+  for (auto [part, y] :
+       {std::pair{"Node_Title_Center", 458}, {"Node_help", 450}, {"Button_help_2", 390}})
+    node().at(part).setY(y);  // on the banner, below the hub's title
   isPage_ = true;
   placeSignUpOfPage();
   for (const char* button : {"Button_manager", "Button_history", "Button_price"})

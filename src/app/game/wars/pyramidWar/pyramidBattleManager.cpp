@@ -28,7 +28,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/awaitContents.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/pyramidWar/pyramidClientModule.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
@@ -101,9 +100,9 @@ void pyramidBattleManager::ctor(const Args&) {
   setChildText(node(), "Text_tip",
                i18n("new_battlefield_des_11", {{"num", APPOINT_MEM_CITYLV_MIN}}));
   time_->setText("");
-  clock_->setVisible(false);
   Button& oneKey = node().at<Button>("Button_Quick_Manage");
   oneKey.setTitle(i18n("hero_assign_button_02"));
+  VornDAutoSizeButtonTextScale(&oneKey, 0.9, 0.9);
   bindClick(oneKey, own([this] {
               if (auto slot = getCurSelectedBattleFiledNo())
                 follow(module<pyramidWarCtrl>().pyramidwarOnekeyAppointReq(*slot));
@@ -231,8 +230,6 @@ bool pyramidBattleManager::ifNotSignedUp(int tab) const {
 // The post-season's tab comes first, if there is one.
 void pyramidBattleManager::updateButtonStateByTag() {
   const bool hasPostSeason = isPostSeasonSignUp() || postSeason().isMyAllianceInShortlist();
-  // A new round begins without teams, and may have fewer of them. The post-season's team stays.
-  if (ifNotSignedUp(selected_)) selected_ = ifNotSignedUp(kPostSeasonTab) ? 1 : kPostSeasonTab;
   if (selected_ == kPostSeasonTab && !hasPostSeason) selected_ = 1;
   const int count = hasPostSeason ? kFields + 1 : kFields;
   const double row = tabButton(1).parent()->width(), width = row / count;
@@ -457,7 +454,7 @@ void pyramidBattleManager::initMyBattleIcon() {
 
 void pyramidBattleManager::follow(const Request& change) {
   VornDShowLoading(this);
-  tellLoss(change).then(own([this](const Answer& answer) {
+  change.then(own([this](const Answer& answer) {
     if (!answer.isDone()) requestAppointments();
   }));
 }

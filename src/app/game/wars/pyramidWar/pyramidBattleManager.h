@@ -38,7 +38,7 @@ class pyramidBattleManager : public basePanel {
     const char *count, *countRest;  // colours
   };
   virtual Look look() const;
-  virtual void initUi() {}
+  virtual void initUi() { clock_->setVisible(false); }
   virtual void markTab(Button& button) const;
   virtual void showSeparators(int count);
   // Shows the match time with its icon, or a text about the post-season without the icon.

@@ -8,8 +8,10 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/rewardEventItem.h"
@@ -44,13 +46,9 @@ constexpr Tab3 kTabs[] = {
     {"postSeason", gPersonalRewardType::INTERAL_REWARD, "Button_PostSeason"},
 };
 
-int season() { return module<allianceWarCtrl>().getRewardSeason(); }
-
-// The older playoffs award no season points.
 bool isPostSeason() {
-  return season() == gSeasonType::REGULAR_SEASON &&
-         (module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||
-          module<allianceWarCtrl>().getIsPyramidPostSeasonBattle());
+  return module<pyramidNewPostSeasonWarCtrl>().isPostSeasonOpenned() ||
+         module<allianceWarCtrl>().getIsPyramidPostSeasonBattle();
 }
 
 }  // namespace
@@ -101,7 +99,20 @@ void pyramidBattlePriceView::ctor(const Args&) {
         if (one.button == name) switchTab(one.key);
     }));
   }
+  fitTitles();
   switchTab(isPostSeason() ? "postSeason" : "success");
+}
+
+void pyramidBattlePriceView::fitTitles() {
+  constexpr double kShortTitle = 160;
+  const bool isShort =
+      GameLanguageCopy == "zh-CN" || GameLanguageCopy == "zh-TW" || GameLanguageCopy == "th";
+  for (Button* button : {&tab("Button_success"), &*points_, &tab("Button_failure")}) {
+    if (isPostSeason() && isShort)
+      VornDAutoScaleButtonText(button, kShortTitle);
+    else if (isPostSeason() || button->name() != "Button_failure")
+      VornDAutoSizeButtonTextScale(button, 0.8, 0.7);
+  }
 }
 
 void pyramidBattlePriceView::switchTab(std::string_view key) {
@@ -126,9 +137,10 @@ void pyramidBattlePriceView::markTab(Button& button, bool isChosen) {
 }
 
 void pyramidBattlePriceView::initData() {
-  const Table rewards = type_ == gPersonalRewardType::INTERAL_REWARD
-                            ? allianceWarltCtrl::getHegemonyPointRewards()
-                            : allianceWarltCtrl::getAlliancewarPersonalReward(type_, season());
+  const Table rewards =
+      type_ == gPersonalRewardType::INTERAL_REWARD
+          ? allianceWarltCtrl::getHegemonyPointRewards()
+          : allianceWarltCtrl::getAlliancewarPersonalReward(type_, gSeasonType::REGULAR_SEASON);
   std::vector<PyramidBattlePriceSingle::Band> bands;
   for (const Value& entry : rewards.values())
     bands.push_back({entry["point"][1].num(), entry["point"][2].num(),

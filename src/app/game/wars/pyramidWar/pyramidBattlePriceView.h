@@ -34,6 +34,7 @@ class pyramidBattlePriceView : public touchBaseView {
   };
   virtual TabLook look() const;
   virtual void markTab(Button& button, bool isChosen);
+  virtual void fitTitles();
   Button& tab(const char* name) { return header_->at<Button>(name); }
 
  private:

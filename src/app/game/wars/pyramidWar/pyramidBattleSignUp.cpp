@@ -13,6 +13,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -158,7 +159,7 @@ bool pyramidBattleSignUp::checkRight() {
     isAllowed = refuses("common_text_3329");
   } else if (!pyramidClientModule::isMeOfficer()) {
     isAllowed = refuses("new_battlefield_des_03");
-  } else if (teamLimit() == 0) {
+  } else if (freeFighters() == 0) {
     isAllowed = refuses("new_battlefield_des_90");
   } else if (teamsOf(freeFighters()) <= held) {
     isAllowed = refuses("new_battlefield_des_09");
@@ -199,9 +200,9 @@ const PyramidBattleSignUpSingle::Look& pyramidBattleSignUp::look() const {
 void pyramidBattleSignUp::ctor(const Args&) {
   initCfg();
   initUi();
-  setChildText(node(), "Text_content",
-               i18n("common_text_3324", {{"zone", pyramidWarltCtrl::clockZone()}}));
+  setChildText(node(), "Text_content", i18n("common_text_3324"));
   time_->setText("");
+  VornDAutoScaleButtonText(&*signUp_, 0.9 * signUp_->width());
   bindClick(*signUp_, own([this] { btnSignUpClick(); }));
   template_->setVisible(false);
   initTimeRange();

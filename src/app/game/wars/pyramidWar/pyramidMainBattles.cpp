@@ -109,13 +109,18 @@ void pyramidBattleMainView::showOpponent(const Node& panel, const std::string& p
   auto label = [&](const char* what) -> Text& {
     return panel.at<Text>("Text_" + prefix + what + postfix);
   };
+  // The post-season's card looks the same in both editions.
+  const bool isPostSeason = !postfix.empty();
+  const Look& look = isPostSeason ? pyramidBattleMainView::look() : this->look();
   auto show = [&](const char* what, const char* key, const char* value, const std::string& text) {
     label(what).setMarkup(true);
-    label(what).setText(
-        i18n_html(key, {{value, text}},
-                  {{value, inColor(look().value)}, {"__default", inColor(look().rest)}}));
+    label(what).setText(i18n_html(
+        key, {{value, text}}, {{value, inColor(look.value)}, {"__default", inColor(look.rest)}}));
   };
-  showOpponentName(label("_Name"), opponent);
+  if (isPostSeason)
+    pyramidBattleMainView::showOpponentName(label("_Name"), opponent);
+  else
+    showOpponentName(label("_Name"), opponent);
   show("_Combat", "new_battlefield_title_05", "power", countText(opponent.outMemberPower()));
   show("_Player_Count", "new_battlefield_title_04", "count", countText(opponent.outMemberCount()));
   show("_Kingdom", "common_text_342", "kid", VornDHtmlEscape(orUnknown(opponent.kname())));

@@ -58,6 +58,7 @@ void pyramidBattleMainView::bindButtons() {
   bind("Button_exit", &pyramidBattleMainView::btnExitClick);
   bind("Button_exit_Ps", &pyramidBattleMainView::btnExitClick);
   bind("Button_signUp", &pyramidBattleMainView::btnSignUpClick);
+  VornDAutoSizeButtonTextScale(&node().at("Button_exit"), 0.9, 0.9);
   bind("Button_manager", &pyramidBattleMainView::btnManagerClick);
   bind("Button_help", &pyramidBattleMainView::btnHelpClick);
   bind("Button_Join_Post_Season", &pyramidBattleMainView::onBtnJoinPostSeasonClick);
@@ -133,7 +134,7 @@ void pyramidBattleMainView::enterWithTroops(Fn<Request()> request) {
   VornDShowMsgBox(i18n("new_battlefield_des_75"), i18n("common_text_204"), {},
                   onYes(own([this, request = std::move(request)] {
                     VornDCreatrNewLoading(this);
-                    pyramidClientModule::tellIfLeftOut(request());
+                    request();
                   })));
 }
 

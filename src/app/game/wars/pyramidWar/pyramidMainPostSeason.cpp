@@ -30,7 +30,9 @@ constexpr const char* kUnknown = "?????";
 pyramidNewPostSeasonWarCtrl& postSeason() { return module<pyramidNewPostSeasonWarCtrl>(); }
 
 std::string timeOf(const PyramidOpponent& opponent) {
-  return pyramidWarltCtrl::getMatchtimeDescForSignUp(opponent.nTimeslot());
+  const int slot = opponent.nTimeslot();
+  return pyramidWarltCtrl::getMatchtimeDay(slot) + " " +
+         pyramidWarltCtrl::getMatchtimeRangeHMS(slot);
 }
 
 }  // namespace

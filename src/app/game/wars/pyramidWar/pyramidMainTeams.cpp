@@ -258,20 +258,17 @@ void pyramidBattleMainView::selectOwnTeam() {
   updateButtons(selecedTag, *battlefield_);
 }
 
-// The player may ask for a team, unless they were chosen for the post-season.
 void pyramidBattleMainView::initIntendInfoOfMine() {
   const Table slots = pyramidClientModule::getSignUpInfo();
   const Table own = war().getMyBattleData().value_or(Table());
   const int wanted = own["intendNumber"].integer();
-  const bool isElsewhere = postSeason().isSelfAppointToBattle() &&
-                           postSeason().getPostSeasonWarState() != ePyramidWarState::APPLY_ING;
   selectOwnTeam();
   req4OppoInfo();
 
   for (int i = 1; i <= kTeams; ++i) {
     const int slot = slots[i].integer();
     Node& choice = node().at("Node_SignUp_Info_" + std::to_string(i)).at("Node_Wanted");
-    const bool mayChoose = slot && !wanted && !isElsewhere, isChosen = slot && slot == wanted;
+    const bool mayChoose = slot && !wanted, isChosen = slot && slot == wanted;
     choice.setVisible(mayChoose || isChosen);
     choice.at("Image_Wanted_Selected").setVisible(isChosen);
     Button& button = choice.at<Button>("Button_wanted");

@@ -1,6 +1,7 @@
 // The second edition: other tabs, and colours for a paper background.
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManager.h"
@@ -12,6 +13,8 @@ class zym_pyramidBattleManager : public pyramidBattleManager {
   void initUi() override {
     node().at("Image_centerBar").setVisible(true);
     node().at("Image_centerBar_Post_Season").setVisible(false);
+    if (GameLanguageCopy == "sv")
+      VornDAutoSizeButtonTextScale(&node().at("Button_Quick_Manage"), 0.9, 0.6);
   }
 
   void markTab(Button& button) const override {

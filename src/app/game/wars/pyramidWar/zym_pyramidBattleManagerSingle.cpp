@@ -1,8 +1,14 @@
 // The second edition marks team members by their own backgrounds and text colours.
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/game/wars/pyramidWar/pyramidBattleManagerSingle.h"
 
 class zym_pyramidBattleManagerSingle : public pyramidBattleManagerSingle {
  protected:
+  void ctor(const Args& params) override {
+    pyramidBattleManagerSingle::ctor(params);
+    VornDAutoSizeButtonTextScale(&*close_, 0.9, 0.9);
+  }
+
   void show(const Mode& mode) override {
     pyramidBattleManagerSingle::show(mode);
     for (const char* ground : {"Image_Info_bg_other", "Image_Info_bg_self"})

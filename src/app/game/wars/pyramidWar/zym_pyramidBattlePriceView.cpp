@@ -1,3 +1,4 @@
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/game/wars/pyramidWar/pyramidBattlePriceView.h"
 
@@ -8,6 +9,12 @@ class zym_pyramidBattlePriceView : public pyramidBattlePriceView {
   void markTab(Button& button, bool isChosen) override {
     button.setTouchEnabled(!isChosen);
     VornDSetTapButtonTextColor(button, Color{215, 207, 184}, Color{248, 243, 183});
+  }
+
+  void fitTitles() override {
+    pyramidBattlePriceView::fitTitles();
+    for (const char* name : {"Button_success", "Button_failure"})
+      VornDAutoSizeButtonTextScale(&tab(name), 0.85, 0.6);
   }
 };
 

@@ -9,7 +9,6 @@
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
-#include "gameTest.h"
 
 namespace {
 
@@ -66,9 +65,13 @@ TEST_F(PyramidPlayoffsTest, ASwipeTurnsThePages) {
 TEST_F(PyramidPlayoffsTest, TheLowestScreensShowAllButtons) {
   begin({.height = 853});
   openIn("pyramidPlayoffsView", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
+  drag(node("Panel_touch"), {0, 300});
+  step(0.5);
   tap("Button_selectTime");
   EXPECT_EQ(opened(), "pyramidPlayoffsSignUp");
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::FINISH, 5);
+  drag(node("Top_Size_ScrollView_main"), {0, 300});
+  step(0.5);
   tap("Button_price");
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
@@ -86,19 +89,6 @@ TEST_F(PyramidPlayoffsTest, WhoIsTakenIntoAnAllianceMeanwhileCanFightForIt) {
   EXPECT_TRUE(isShown("Button_enter"));
 }
 
-TEST_F(PyramidPlayoffsTest, BetweenTwoSeasonsNoTeamsAreOffered) {
-  for (const bool hasTeams : {true, false}) {
-    war().setState(
-        hasTeams ? gRegularSeasonState::WAIT_APPLY_NEXT : gRegularSeasonState::FINISH,
-        hasTeams ? gRegularSeasonAllianceState::PREPARE : gRegularSeasonAllianceState::NOT_APPLY);
-    openIn("pyramidPlayoffsView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 1);
-    EXPECT_EQ(static_cast<Button&>(node("Button_manager")).isBright(), hasTeams);
-    tap("Button_manager");
-    step(0.2);
-    EXPECT_EQ(reads("Not available now."), !hasTeams);
-  }
-}
-
 TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::PREPARE, 4);
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
@@ -109,25 +99,9 @@ TEST_F(PyramidPlayoffsTest, AFailedProfileBlocksNothing) {
   EXPECT_EQ(opened(), "pyramidPlayoffsPriceView");
 }
 
-class PyramidPlayoffsGameTest : public GameTest {};
-
-TEST_F(PyramidPlayoffsGameTest, WhoWatchesASemifinalIsBackWhenItIsOver) {
-  module<pyramidWarCtrl>().setPlayoffs(gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
-  open("pyramidPlayoffsFinalMatchView", {});
-  step(1);
-  tap("Button_look");
-  step(1);
-  EXPECT_TRUE(VornDCurrentSceneShowView("worldMapView"));
-  clock_.step(3600);
-  step(2);
-  EXPECT_TRUE(VornDCurrentSceneShowView("mainCityView"));
-  EXPECT_TRUE(reads("Semi-Finals"));
-}
-
 TEST_F(PyramidPlayoffsTest, WhoWaitsForTheResultIsntOfferedToWatchAnyMore) {
   openIn("pyramidPlayoffsFinalMatchView", gPostSeasonState::WAIT_APPLY_NEXT, Own::RUNNING, 4);
   EXPECT_TRUE(isShown("Button_look"));
-  EXPECT_TRUE(reads("(UTC+3) ")) << "whose clock its beginning follows";
   clock_.step(3600);
   step(2);
   EXPECT_TRUE(isShown("Image_win"));

@@ -42,7 +42,7 @@ TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
     war().setChampionshipRound(round, 700);
     step(0.1);
     open("pyramidBattleCheerUpView", {round, 1});
-    EXPECT_TRUE(reads("Begins soon (UTC+3)"));
+    EXPECT_TRUE(reads("Begins soon"));
     for (auto [seconds, shown] : {std::pair{150, "LoadingBar_Cheer_Num"},
                                   {550, "Button_Go_To_Watch"},
                                   {3600, "Node_Win_Flag"}}) {

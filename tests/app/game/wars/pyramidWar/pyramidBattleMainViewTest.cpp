@@ -298,8 +298,6 @@ TEST_F(PyramidBattleMainViewTest, WhoWasSentIntoThePostSeasonSignsTheOthersUp) {
   war().setSignUpInfo(Table::list({2}));
   step(0.2);
   EXPECT_TRUE(isShown("Node_SignUp_Info_Post_Season"));
-  EXPECT_FALSE(reads("Join")) << "he can't fight in both";
-
   postSeason().setAllianceState(ePyramidWarCsAState::FINISH);
   step(0.2);
   EXPECT_FALSE(isShown("Node_SignUp_Info_Post_Season")) << "no match is left";
@@ -340,7 +338,7 @@ TEST_F(PyramidBattleMainViewTest, ThePostSeasonHasItsOwnSide) {
            {DOUBLE_LOST, ePyramidWarCsAState::PREPARE,
             "Your alliance plays here: Group B. Its next match is still to come."},
            {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "[PPT] Paper Tigers"},
-           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, "23:00 (UTC+3)"},
+           {DOUBLE_LOST, ePyramidWarCsAState::SHOW_ENEMY, " 22:00:00-23:00:00"},
            {CHAMPIONSHIP, 0, "The battle begins in "},
            {CHAMPIONSHIP, ePyramidWarCsAState::RUNNING, "[HBL] Harbour Lights"}}) {
     postSeason().setState(c.state);

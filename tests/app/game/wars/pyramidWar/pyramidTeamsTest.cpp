@@ -265,21 +265,6 @@ TEST_F(PyramidTeamsTest, TheTeamsThatAreOpenFollowTheSeason) {
   EXPECT_TRUE(reads("Mali_D")) << "other officers have filled the team";
 }
 
-// The device was asleep until the next round, for which other officers have signed up a single
-// team.
-TEST_F(PyramidTeamsTest, WhoseTeamIsNoneOfTheNewRoundSeesTheFirst) {
-  signUpPhase(Table::list({2, 5}));
-  open("pyramidBattleManager");
-  step(0.3);
-  tap("Button_Team_2");
-  step(0.3);
-  clock_.step(war().getLeftTime(gRegularSeasonState::APPLY_ING) + 7 * 86400);
-  step(2);
-  ASSERT_EQ(signedUp(), "2 ");
-  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
-  EXPECT_TRUE(reads("Mali_D"));
-}
-
 TEST_F(PyramidTeamsTest, TheTeamOfThePostSeasonGoesWhenTheAllianceIsNotAmongTheBest) {
   realmWorld& world = module<realmWorld>();
   for (const Member& member : world.members(*world.alliance(3100))) member.uinfo().totalFc(1);
@@ -335,19 +320,6 @@ TEST_F(PyramidTeamsTest, NoLockCoversTheNameOfATeam) {
       EXPECT_FALSE(tab.at("commom_lock").worldBox().intersects(tab.title().worldBox()))
           << edition << " " << language;
     }
-}
-
-TEST_F(PyramidTeamsTest, ANewRoundLeavesTheTeamOfThePostSeason) {
-  signUpPhase(Table::list({2}));
-  module<pyramidNewPostSeasonWarCtrl>().setState(ePyramidWarState::DOUBLE_LOST);
-  open("pyramidBattleManager", {});
-  step(0.3);
-  EXPECT_TRUE(reads("Match time: Saturday, 10:00-11:00"));
-  war().setState(gRegularSeasonState::WAIT_APPLY_NEXT, gRegularSeasonAllianceState::NOT_APPLY);
-  war().setState(gRegularSeasonState::APPLY_ING, gRegularSeasonAllianceState::NOT_APPLY);
-  step(0.3);
-  EXPECT_FALSE(reads("Match time: Saturday, 10:00-11:00"));
-  EXPECT_FALSE(reads("Appoint the Best")) << "no team is left for it";
 }
 
 TEST_F(PyramidTeamsTest, ALowRankOnlyLooks) {

@@ -470,16 +470,6 @@ TEST_F(ClientTest, AMatchOfTheChampionshipKeepsItsWinner) {
   EXPECT_EQ(postSeason().bracket(2), winners);
 }
 
-TEST_F(ClientTest, TheChampionIsntOutOfTheChampionship) {
-  for (auto [power, phase] :
-       {std::pair{6e5, PyramidPhase::Out}, std::pair{6e7, PyramidPhase::SeasonOver}}) {
-    begin();
-    module<realmWorld>().own().uinfo().totalFc(power);
-    postSeason().setChampionshipRound(4, -7200);
-    EXPECT_EQ(postSeason().getPyramidPSStyleCode().phase, phase);
-  }
-}
-
 TEST_F(ClientTest, ABattleOfThePostSeasonBringsThePointsOfItsGroup) {
   for (auto [state, points] :
        {std::pair{ePyramidWarState::DOUBLE_LOST, 1}, {ePyramidWarState::CHAMPIONSHIP, 4}}) {
