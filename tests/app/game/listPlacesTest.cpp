@@ -1,7 +1,6 @@
 // Lists keep their scroll position when their contents change, and show that they go on.
 #include <cmath>
 
-#include "app/common/messages/gameMessageManager.h"
 #include "app/realm/shared/goods.h"
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
@@ -10,8 +9,7 @@ TEST_F(ClientTest, AChangeDoesntScrollAListBackToItsTop) {
   const struct {
     const char *screen, *list;
   } lists[] = {{"collegeDetailsView/locked", "ScrollView_condition"},
-               {"specialSoldierEvolveView/locked", "ScrollView_1"},
-               {"allianceCompetitionbranchDetailView", "Top_Size_ScrollView_member"}};
+               {"specialSoldierEvolveView/locked", "ScrollView_1"}};
   constexpr int kSpeedUp = 200101;
   for (const auto& [screen, list] : lists) {
     open(screen);
@@ -19,7 +17,6 @@ TEST_F(ClientTest, AChangeDoesntScrollAListBackToItsTop) {
     auto& scroll = static_cast<ScrollView&>(node(list));
     scroll.setOffset({0, 10});
     playerGoods::gain(kSpeedUp, 1);
-    VornDSendMessage("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
     step(0.5);
     EXPECT_EQ(scroll.offset().y, 10) << screen;
   }

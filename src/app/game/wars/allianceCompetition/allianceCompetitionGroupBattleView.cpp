@@ -101,8 +101,6 @@ void allianceCompetitionGroupBattleView::ctor(const Args&) {
 void allianceCompetitionGroupBattleView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE", [this](const Table&) {
     if (!competitionParts::staysOpen(*this)) return;
-    // The last season's group is gone, and the next one isn't drawn yet.
-    if (league().getStatusType() == gAllianceCompetitionViewState::signUp) return closePanel();
     readRound();
     loadGroup();
   });

@@ -62,8 +62,6 @@ constexpr double kHeroGap = 140, kHeroScale = 0.9;
 constexpr double kTroop = 73, kTroopTitle = 40;
 constexpr double kBlockGap = 10, kMargin = 50;
 
-constexpr int kElite = 0;  // soldiers without a class
-
 struct ArmyClass {
   int armyClass;
   const char* title;
@@ -71,8 +69,7 @@ struct ArmyClass {
 constexpr ArmyClass kClasses[] = {{gArmyClass::infantry, "common_text_143"},
                                   {gArmyClass::cavalry, "common_text_144"},
                                   {gArmyClass::archer, "common_text_145"},
-                                  {gArmyClass::charists, "common_text_146"},
-                                  {kElite, "buff_title_88"}};
+                                  {gArmyClass::charists, "common_text_146"}};
 
 }  // namespace
 

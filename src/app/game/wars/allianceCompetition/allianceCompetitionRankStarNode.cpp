@@ -132,7 +132,7 @@ Tab allianceCompetitionRankStarNode::tabShowAction(int oldLevel, int newLevel) {
                playTimeline(*sweep, kSweep, {.isLooped = false});
              }
              int first = 1;
-             if (before->mainRank() == now->mainRank() && before->subRank() == now->subRank()) {
+             if (before->subRank() == now->subRank()) {
                first = before->starLv() + 1;
                for (int i = 1; i <= kStars; ++i) star(i)->setGray(i >= first);
              }

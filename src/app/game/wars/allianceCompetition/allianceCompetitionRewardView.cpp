@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -36,6 +37,7 @@ void allianceCompetitionRewardView::ctor(const Args&) {
   for (int page : {Ranks, Kills}) {
     Button& button = node().at<Button>(kButtons[page - 1]);
     button.setTitle(i18n(kTitles[page - 1]));
+    VornDAutoSizeButtonTextScale(&button, 0.9, 0.85);
     bindClick(button, [this, page] {
       if (page != page_) showPage(page);
     });

@@ -45,7 +45,6 @@ class allianceCompetitionSignUpView : public basePanel {
   void showTip();
 
   void openSelect(int lane);
-  int laneOfBubble() const;
   void moveBubble();
   void openDetail(const Value& lane);
   void onSignUp();
@@ -117,7 +116,7 @@ void allianceCompetitionSignUpView::ctor(const Args&) {
   Button& edit = node().at<Button>("Button_edit");
   edit.setTitle(i18n("showdown_tips_112"));
   bindClick(edit, [this] { openDetail({}); });
-  bindClick(node().at("Button_edit_branch"), [this] { openDetail(laneOfBubble()); });
+  bindClick(node().at("Button_edit_branch"), [this] { openDetail(curSelectBranch); });
   bindClick(*signUp_, [this] { onSignUp(); });
   for (const Lane& lane : kLanes) {
     Node& button = node().at(lane.button);
@@ -157,7 +156,6 @@ void allianceCompetitionSignUpView::readData() {
 
 void allianceCompetitionSignUpView::showTip() {
   Text& tip = node().at<Text>("Text_tip");
-  if (!isAdjustType) return tip.setText(i18n("showdown_tips_184"));
   tip.setMarkup(true);
   tip.setText(i18n_embed_html(
       "showdown_tips_115", Table{{"s1", inColor("#FFE500")}, {"__default", inColor("#837362")}},
@@ -209,15 +207,10 @@ void allianceCompetitionSignUpView::openSelect(int lane) {
   refreshView();
 }
 
-// The lane that the bubble's buttons act on. Until the player chooses a lane, it is the one they
-// have signed up for, or else the emptiest one.
-int allianceCompetitionSignUpView::laneOfBubble() const {
-  return curSelectBranch ? curSelectBranch : signUpBranch ? signUpBranch : league().emptiestLane();
-}
-
-// Places the bubble above its lane, but within the edges of the screen.
+// Places the bubble above the chosen lane, but within the edges of the screen.
 void allianceCompetitionSignUpView::moveBubble() {
-  const Lane& lane = kLanes[laneOfBubble() - 1];
+  if (!curSelectBranch) return;
+  const Lane& lane = kLanes[curSelectBranch - 1];
   const Node& button = node().at(lane.button);
   double half = 0;
   for (const Ref<Node>& child : bubble_->children())
@@ -235,9 +228,6 @@ void allianceCompetitionSignUpView::openDetail(const Value& lane) {
 // ---- signing up
 
 void allianceCompetitionSignUpView::onSignUp() {
-  const int lane = laneOfBubble();
-  if (lane != signUpBranch && branchMember[lane].table().size() >= maxBranchNum)
-    return (void)VornDShowMsgTip(i18n("common_text_3406"));
   if (signUpBranch != 0 && curSelectBranch != 0 && curSelectBranch != signUpBranch) {
     VornDShowMsgBox(
         i18n("showdown_tips_068", {{"road", competitionParts::laneName(curSelectBranch)}}),

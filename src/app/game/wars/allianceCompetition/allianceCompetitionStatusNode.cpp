@@ -166,9 +166,8 @@ void allianceCompetitionStatusNode::initSignUp() {
 
 void allianceCompetitionStatusNode::onSignUp() {
   if (isWarmUp()) return;
-  const int needed = allianceCompetitionRead::getSignUpCastleLevel();
-  if (gGetCastleLv() < needed)
-    return (void)VornDShowMsgTip(i18n("showdown_tips_036", {{"num", needed}}));
+  if (gGetCastleLv() < allianceCompetitionRead::getSignUpCastleLevel())
+    return (void)VornDShowMsgTip(i18n("showdown_tips_036"));
   VornDCreatePanel("allianceCompetitionSignUpView")->show();
 }
 
@@ -194,7 +193,6 @@ void allianceCompetitionStatusNode::initBattleNode() {
   const Table alliance = league().getACAllianceData().value_or(Table());
   const Value info = alliance["baseShowData"]["allianceShowInfo"];
   setChildText(section, "Text_alliance_name", competitionParts::allianceName(info));
-  competitionParts::showFlag(section.at("Node_flag"), info);
   Button& adjust = section.at<Button>("Button_adjust_branch");
   setCaption(adjust, i18n(allianceCompetitionRead::isAllianceLimit() ? "showdown_tips_111"
                                                                      : "showdown_tips_112"));

@@ -2,6 +2,7 @@
 #include "app/common/dialogs/loading.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
@@ -58,6 +59,7 @@ constexpr const char* kTitles[] = {"common_text_1173", "king_secret_title_05",
                                    "dragonbattle_text_97"};
 constexpr Size kRow{576, 90};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
+constexpr Size kTitle{180, 40};
 constexpr int kListed = 100;
 constexpr double kAgainSeconds = 3;
 
@@ -83,6 +85,7 @@ void allianceCompetitionTotleRankView::ctor(const Args&) {
   for (int tab = 1; tab <= int(std::size(kTabs)); ++tab) {
     Button& button = node().at<Button>(kTabs[tab - 1]);
     button.setTitle(i18n(kTitles[tab - 1]));
+    VornDAutoSizeButtonText(&button, kTitle);
     bindClick(button, [this, tab] { select(tab); });
   }
   VornDPlaySound();

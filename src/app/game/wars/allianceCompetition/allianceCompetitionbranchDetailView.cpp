@@ -140,9 +140,7 @@ void allianceCompetitionbranchDetailView::reread() {
   acAllianceData = league().getACAllianceData().value_or(Table());
   if (!saveMark && !saving_.isRunning()) branchMember = acAllianceData["branchMember"].table();
   allBranchMember = league().getBranchAllMember();
-  const Point place = scroll_->offset();
   refreshScroll();
-  scroll_->setOffset(place);
 }
 
 // ---- the list

@@ -91,14 +91,6 @@ TEST_F(AllianceCompetitionTest, ALegendGoesOnCountingItsStars) {
   EXPECT_TRUE(reads("X7"));
 }
 
-TEST_F(AllianceCompetitionTest, TheGroupGoesWithItsSeason) {
-  openIn(END, "allianceCompetitionGroupBattleView");
-  EXPECT_TRUE(reads("Group Battles"));
-  league().setState(APPLY);
-  step(0.5);
-  EXPECT_FALSE(reads("Group Battles")) << "nothing is left of its battles";
-}
-
 TEST_F(AllianceCompetitionTest, TheGroupStillNamesAnAllianceThatWasDissolved) {
   league().setState(FIGHT_1 + 1);
   module<realmWorld>().dissolve(*module<realmWorld>().alliance(3106));
@@ -137,37 +129,15 @@ TEST_F(AllianceCompetitionTest, WhoLeavesDuringASeasonDoesNotTakeItFromTheOthers
   EXPECT_FALSE(reads("Your alliance sits this season out."));
 }
 
-TEST_F(AllianceCompetitionTest, NobodyIsAskedToChooseALaneAfterTheSignUp) {
-  openIn(PREPARE_1, "allianceCompetitionSignUpView");
-  EXPECT_TRUE(reads("Sign-up has ended."));
-  EXPECT_FALSE(isShown("Button_sign_up"));
-}
-
-TEST_F(AllianceCompetitionTest, WhoHasChosenNoLaneSeesATeamAllTheSame) {
-  removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
-  openIn(PREPARE_1, "allianceCompetitionSignUpView");
-  ASSERT_EQ(league().getOwnSignBranch(), 0);
-  tap("Button_edit_branch");
-  step(1);
-  EXPECT_TRUE(reads("Members of the Lane"));
-  EXPECT_TRUE(isShown("Button_head_detail")) << "somebody";
-}
-
-// The buttons are placed over the lane that they lead to.
-TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneSeesWhereHeWillFight) {
+TEST_F(AllianceCompetitionTest, WhoChoosesNoLaneFightsInTheEmptiest) {
   removeId(records("competition")["branchMember"][gACWarBranchType::MID].table(), ownUid());
   openIn(APPLY, "allianceCompetitionSignUpView");
   step(2);
-  const auto isAbove = [&](std::string_view lane) {
-    return node(lane).worldBox().contains(node("Node_branch_detail").toWorld({0, 0}));
-  };
-  EXPECT_TRUE(isAbove("Button_top"));
   tap("Button_sign_up");
   step(0.5);
   tap("Button_march");
   step(0.5);
   EXPECT_EQ(league().getOwnSignBranch(), gACWarBranchType::TOP);
-  EXPECT_TRUE(isAbove("Button_top"));
 }
 
 TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
@@ -175,6 +145,9 @@ TEST_F(AllianceCompetitionTest, AMemberChangesHisLane) {
   ASSERT_EQ(league().getOwnSignBranch(), gACWarBranchType::MID);
   tap("Button_bot");
   tap("Button_sign_up");
+  step(0.5);
+  tap("OK");
+  step(0.5);
   EXPECT_TRUE(reads("This team is full."));
   tap(node("Node_top").at("Panel_5"));
   EXPECT_TRUE(reads("Change"));
@@ -262,16 +235,6 @@ TEST_F(AllianceCompetitionTest, AmongTheFightersThePlayersHeroesAreHisOwn) {
     step(0.5);
     EXPECT_TRUE(reads(owner)) << member;
   }
-}
-
-TEST_F(AllianceCompetitionTest, AmongTheFightersEachShowsAllHisTroops) {
-  playerGoods::gain(906, 100);
-  signUpFirst();
-  openIn(APPLY, "allianceCompetitionbranchDetailView", {gACWarBranchType::MID});
-  tap(beside("Aylin", "Button_head_detail"));
-  step(1);
-  for (const Value& troop : league().getACPlayerData()["armies"].table().values())
-    EXPECT_TRUE(reads(armyDesRead::getName(troop["id"]))) << troop["id"].text();
 }
 
 TEST_F(AllianceCompetitionTest, AnOrderThatTheServerDidNotTakeIsNotShown) {
