@@ -26,7 +26,6 @@ TEST_F(ButtonsTest, TheCrossClosesItsPopUp) {
                {"chatReportView", "Other", "Button_close"},
                {"collegeDetailsView", "Upgrade now", "Button_close"},
                {"eventBattleResultView", "Victory", "Center_Button_close"},
-               {"kingdomBattleWinWar", "Collect", "Button_price"},
                {"redPacketGoodInfo", "OK", "Button_close"}};
   for (const auto& c : cases) {
     begin();

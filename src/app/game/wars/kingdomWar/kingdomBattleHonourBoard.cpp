@@ -144,7 +144,7 @@ void kingdomBattleHonourBoard::showOwn() {
   const Value kingdom = module<kingdomCtrl>().getKingdomList().byId(ownKid_);
   setChildText(*my_, "Text_my_name",
                kingdom.isTable() ? kingdom["kname"].text() : "#" + std::to_string(ownKid_));
-  my_->at("Image_my_city").showFrame(palaceOf(record["kid"]));
+  if (gzym()) my_->at("Image_my_city").showFrame(palaceOf(record["kid"]));
   showValues(record);
 }
 

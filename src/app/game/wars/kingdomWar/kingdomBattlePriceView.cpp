@@ -73,12 +73,8 @@ void kingdomBattlePriceView::ctor(const Args&) {
   bindClick(*points_, [this] { switchTo(false); });
   bindClick(*rewards_, [this] { switchTo(true); });
   bindClick(node().at("Button_levels"), [] { openPanel("kingdomBattlePointView"); });
-  // A place in the ranking needs as many points as the first chest.
-  const Table chests = conquestWarltCtrl::getStageRewardByType(gConquestWarStageRewardType::PERSON);
   setChildText(node().at("Node_Tip"), "Text_Tip",
-               i18n_html("kings_order_tip_2", {{"num", 100}}, highlighted({"num"})) + "<br/>" +
-                   i18n_html("common_text_3199", {{"score", thousandsText(chests[1]["needscore"])}},
-                             highlighted({"score"})));
+               i18n_html("kings_order_tip_2", {{"num", 100}}, highlighted({"num"})));
   for (const char* sample : {"Node_PersonSingle", "Node_Personal_Reaward"})
     node().at(sample).setVisible(false);
   initRules();

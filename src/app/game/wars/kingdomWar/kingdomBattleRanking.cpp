@@ -25,9 +25,9 @@ void kingdomBattleRanking::initRanking(const std::string& title) {
   showTitle(*this, title);
   for (auto [label, key] : {std::pair{"Text_name", "common_text_264"},
                             {"Text_des", "common_text_1764"},
-                            {"Text_ranking", "common_text_2193"},
                             {"Text_no_honour_record", "elite_boss_text_04"}})
     setChildText(node(), label, i18n(key));
+  if (gzym()) setChildText(node(), "Text_ranking", i18n("common_text_2193"));
   empty_->setVisible(false);
   sample_->setVisible(false);
   showMyInfo();

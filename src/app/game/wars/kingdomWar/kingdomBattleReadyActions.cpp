@@ -2,9 +2,11 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
@@ -14,13 +16,19 @@
 #include "app/game/wars/kingdomWar/kingdomBattlePriceView.h"
 #include "app/game/wars/kingdomWar/kingdomBattleReadyView.h"
 
+void kingdomBattleReadyView::showTitleOf(Button& button, const char* key) {
+  const Size room = gzym() ? Size{212, 55} : Size{220, 72};
+  button.setTitle(i18n(key));
+  VornDButtonMultiLineFit(button, room.width, {}, room.height);
+}
+
 void kingdomBattleReadyView::bindButtons() {
   for (auto [name, key] : {std::pair{"Button_go", "common_text_2186"},
                            {"Button_detect", "server_war_title_01"},
                            {"Button_Resurgence_Tree", "server_war_title_10"},
                            {"Button_DeadArmy", "server_war_title_09"}}) {
     Button& button = node().at<Button>(name);
-    button.setTitle(i18n(key));
+    showTitleOf(button, key);
   }
   for (auto [label, key] :
        {std::pair{"Text_btn_price", "common_text_2078"}, {"Text_btn_history", "common_text_3032"}})
@@ -43,8 +51,8 @@ void kingdomBattleReadyView::btnGoClick() {
   if (gGetCastleLv() < CASTLE_LV16_LIMITED)
     return void(VornDShowMsgTip(i18n("common_text_2258", {{"lv", CASTLE_LV16_LIMITED}})));
   const double middle = gMapMaxCoordinate / 2;
-  if (VornDGotoWorldMapPoint(Table{{"x", middle}, {"y", middle}}, false, goKid_))
-    VornDRemoveAllPrePanelFromManager(this);
+  VornDGotoWorldMapPoint(Table{{"x", middle}, {"y", middle}}, false, goKid_);
+  VornDRemoveAllPrePanelFromManager(this);
 }
 
 void kingdomBattleReadyView::btnHelpClick() {

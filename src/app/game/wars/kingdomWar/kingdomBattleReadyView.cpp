@@ -101,13 +101,10 @@ void kingdomBattleReadyView::ctor(const Args&) {
                             {"Text_report", "common_text_1451"}})
     setChildText(node(), label, i18n(key));
   countdown_ = VornDCreateTimerLabel(*time_);
-  prepare_ = VornDCreateTimerLabel(node().at("prepare_countdown_text"));
-  prepare_->setTimeLast([](const std::string& time, double) {
-    return i18n("common_text_2554", {{"time", time}});
-  });
   report_ = VornDCreateTimerLabel(node().at("Text_reportTime"));
   report_->setTimeEndListener([this] { showReport(); });
   if (gzym()) {
+    prepare_ = VornDCreateTimerLabel(node().at("prepare_countdown_text"));
     Node& ground = node().at("Image_TimeBg1");
     std::vector<Text*> labels;
     for (int i = 1; i <= 4; ++i)
@@ -115,6 +112,7 @@ void kingdomBattleReadyView::ctor(const Args&) {
     waiting_ = createView<multiTimeLabel>(&ground);
     waiting_->initLabelArray(labels, &ground, &node().at("FNoChange_Node_PosTime"));
   } else {
+    prepareBox_ = VornDGetExtendChildFromCCSByName(&node(), "CCS_commonCountDown_prepare");
     VornDCreatAnimation("kindomBattleVsNode", &node().at("Node_vs"));
     Ref<Node> icon = VornDCreatAnimation("kindomBattleActitivityIcon").node;
     icon->setY(kIconY);
@@ -185,9 +183,10 @@ void kingdomBattleReadyView::showState(const StateLook& look) {
   flag_->setVisible(look.hasFlag);
   node().at("Node_vs").setVisible(state_ == PREPARE);
   setChildText(node(), "Text_tip", look.tip ? i18n(look.tip) : "");
-  go_->setTitle(
-      i18n(module<lordInfoCtrl>().getSourceKid() > 0 ? "common_text_2718" : "common_text_2186"));
+  showTitleOf(*go_,
+              module<lordInfoCtrl>().getSourceKid() > 0 ? "common_text_2718" : "common_text_2186");
   goKid_ = module<conquestWarCtrl>().matchKid().value_or(0);
+  interval_->setVisible(state_ == OPENING && !gzym());
   countDown(look);
   if (look.hasDuel || look.hasScores) showKingdoms(look.hasScores);
   if (state_ == WAITING) initRewards();
@@ -214,8 +213,12 @@ void kingdomBattleReadyView::countDown(const StateLook& look) {
   countdown_->setTimeLast(format);
   countdown_->beginTime(leftTime_);
   time_->setVisible(!isPreparing && !isSpread && state_ != NOT_MATCH);
+  if (!gzym()) {
+    isPreparing ? prepareBox_->call("setTimerCount", {leftTime_})
+                : prepareBox_->call("stopActivityTimer");
+    return;
+  }
   isPreparing ? prepare_->beginTime(leftTime_) : prepare_->endTime();
-  if (!waiting_) return;
   waiting_->setVisible(isSpread);
   isSpread ? waiting_->beginTime(leftTime_) : waiting_->endTime();
 }
@@ -260,7 +263,6 @@ void kingdomBattleReadyView::setIntervalPercent(double ownScore, double otherSco
   const double total = ownScore + otherScore;
   const double percent = std::clamp(total == 0 ? 50 : ownScore / total * 100, kLeast, 100 - kLeast);
   const double share = percent / 100;
-  interval_->setVisible(state_ == OPENING && !gzym());
   interval_->at<LoadingBar>("LoadingBar_Interal_Fight").setPercent(percent);
   interval_->at("Node_Percent").setPosition(kDiagonal * (1 - share), kDiagonal * (1 - share));
   if (!gzym()) return;

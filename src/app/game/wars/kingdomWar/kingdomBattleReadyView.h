@@ -36,6 +36,7 @@ class kingdomBattleReadyView : public basePanel {
 
   // ---- buttons (kingdomBattleReadyActions.cpp)
   void bindButtons();
+  static void showTitleOf(Button& button, const char* key);
   void fitLowScreen();
   void btnGoClick();
   void btnHelpClick();
@@ -46,6 +47,7 @@ class kingdomBattleReadyView : public basePanel {
   double leftTime_ = 0;
   int goKid_ = 0;  // the kingdom to which the player goes
   Handle<timerLabel> countdown_, prepare_, report_;
+  Handle<View> prepareBox_;         // first edition only: `prepare_` in a box
   Handle<multiTimeLabel> waiting_;  // second edition only
   Handle<kingdomBattleTarget> target_;
 

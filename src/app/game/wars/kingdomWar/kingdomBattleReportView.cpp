@@ -17,7 +17,6 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/wars/kingdomWar/warPlayers.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
@@ -142,7 +141,7 @@ Ref<Node> kingdomBattleReportView::createRow(const Table& player) {
   row->at("Text_reported").setVisible(isReported || isBetrayer);
   setChildText(*row, "Text_reported",
                i18n(isBetrayer && !isReported ? "common_text_4184" : "common_text_4150"));
-  setChildText(*row, "Text_int", thousandsText(player["diffScore"]));
+  setChildText(*row, "Text_int", player["diffScore"].text());
   const std::string name = player["nickName"].text(), abbr = player["abbr"].text();
   setChildText(*row, "Text_name",
                abbr.empty() ? name : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
@@ -159,15 +158,8 @@ void kingdomBattleReportView::report(Table player, Node& row) {
   VornDCreatrNewLoading(this);
   module<conquestWarCtrl>()
       .reqReport((long long)player["uid"].num())
-      .then(own([this, player, row = Ref<Node>(&row)](const Answer& answer) {
-        // If the answer got lost, the player may have been reported all the same.
-        if (answer.isLost &&
-            module<conquestWarCtrl>().reportData()["leftTimes"].integer() < leftTimes_) {
-          hideLoss();
-          refreshLeftTime(true);
-        } else if (!answer.isDone()) {
-          return;
-        }
+      .then(own([player, row = Ref<Node>(&row)](const Answer& answer) {
+        if (!answer.isDone()) return;
         Table shown = player;
         shown.set("isReported", true);  // the row may be recreated when it scrolls back into view
         row->at("Button_report").setVisible(false);

@@ -2,6 +2,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
@@ -31,6 +32,7 @@ class kingdomBattleSpecialTip : public touchBaseView {
     showTitle(*this, itemDesRead::getName(kSpecialSoldiers));
     Button& button = node().at<Button>("Button_go");
     button.setTitle(i18n("specialsoldier_text_71"));
+    VornDSingleLineScaleBtn(button, 200, true);
     bindClick(button, [] { go(); });
   }
 };

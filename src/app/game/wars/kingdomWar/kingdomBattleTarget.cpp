@@ -47,8 +47,10 @@ void kingdomBattleTarget::req4Data() {
   const auto ask = [] { return module<conquestWarCtrl>().reqGetConquestWarStageInfo(); };
   // During the war this is called every minute, so only the first request is repeated until it
   // succeeds.
-  if (std::exchange(hasAsked_, true)) return void(ask());
-  keepAsking(*this, ask);
+  if (std::exchange(hasAsked_, true))
+    ask();
+  else
+    keepAsking(*this, ask);
   VornDCreatrNewLoading(this, {.isTransparent = true});
 }
 

@@ -27,7 +27,7 @@ class kingdomBattleWinWar : public touchBaseView {
     constexpr double kStays = 10;
     node().at("Image_win").showFrame(warResultPicture(true));
     node().at("Image_lost").showFrame(warResultPicture(false));
-    bindClick(node().at("Button_price"), [this] { closeByPlayer(); });
+    bindClick(node().at("Button_price"), [this] { doReLogin(false); });
     setCloseCallBack([this] {
       doReLogin(false);
       return false;

@@ -32,7 +32,7 @@ TEST_F(KingdomWarTest, EachStateShowsWhatBelongsToIt) {
         {WAITING, "ScrollView_item", "Your kingdom will soon be matched with an enemy."},
         {NOT_MATCH, "Node_NotMatch", "No enemy was found for your kingdom."},
         {PREPARE, "Button_detect", "High Ridge"},
-        {PREPARE, "prepare_countdown_text", "The war begins in 1d"},
+        {PREPARE, "CCS_commonCountDown_prepare", "1d"},
         {OPENING, "Button_go", "The war ends in"},
         {FINISH, "Button_DeadArmy", "Taken by"}}) {
     openHub(state);
@@ -75,16 +75,6 @@ TEST_F(KingdomWarTest, WhoIsOnABattlefieldSeesHisKingdomToo) {
   EXPECT_EQ(text("Text_self"), "Saltmarsh");
 }
 
-TEST_F(KingdomWarTest, WhoCantGoThereFromABattlefieldKeepsTheHubOpen) {
-  enterPyramidBattle();
-  step(1);
-  openHub(gConquestWarState::OPENING);
-  tap("Button_go");
-  step(0.5);
-  EXPECT_TRUE(reads("There is no way"));
-  EXPECT_TRUE(isShown("Button_go"));
-}
-
 TEST_F(KingdomWarTest, ThePointsComeThoughTheFirstAnswerWasLost) {
   replies({.isLost = true});
   openHub(gConquestWarState::OPENING);
@@ -114,12 +104,6 @@ TEST_F(KingdomWarTest, TheScoresGrowWhileTheHubIsOpen) {
   clock_.step(600);
   step(1.5);
   EXPECT_NE(text("Text_selfInt"), before);
-  replies({.seconds = 5});
-  clock_.step(60);
-  step(1.5);
-  forget();
-  tap("btn_my_rank");
-  EXPECT_EQ(opened(), "kingdomBattleRankView") << "nobody has to wait for the next ones";
 }
 
 TEST_F(KingdomWarTest, TheButtonsLeadOn) {
