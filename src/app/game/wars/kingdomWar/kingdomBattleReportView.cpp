@@ -9,7 +9,6 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/strings/ascii.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/strings/util_utf8.h"
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/constdef/gameConstantVarDef.h"

@@ -1,6 +1,6 @@
 #include "app/game/wars/march/worldDispatchArmyView.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"

@@ -17,7 +17,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/pyramidWarDef.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/screenOpenings.h"

@@ -26,7 +26,6 @@
 #include "app/state/base/keepAsking.h"
 #include "app/state/contests/pyramidWar/pyramidNewPostSeasonWarCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
-#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 

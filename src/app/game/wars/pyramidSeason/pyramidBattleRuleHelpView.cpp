@@ -19,7 +19,6 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/contests/pyramidWar/allianceWarltCtrl.h"
 #include "app/state/contests/pyramidWar/pyramidSchedule.h"
-#include "app/state/contests/pyramidWar/pyramidWarltCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {

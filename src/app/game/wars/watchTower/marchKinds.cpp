@@ -124,8 +124,8 @@ void showLink(Text& text, const std::string& words) {
 }
 
 void goToPlace(const Value& x, const Value& y, KingdomId kingdomId) {
-  if (VornDGotoWorldMapPoint(Table{{"x", x}, {"y", y}}, true, kingdomId))
-    VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(Table{{"x", x}, {"y", y}}, true, kingdomId);
+  VornDRemoveAllPanelFromManager();
 }
 
 std::string neededLevelText(int level) { return i18n("common_text_596", {{"level", level}}); }

@@ -40,5 +40,8 @@ void showLink(Text& text, const std::string& words);
 // Shows the place on the world map and closes all screens.
 void goToPlace(const Value& x, const Value& y, KingdomId kingdomId = {});
 
+// The room for the title of a button that ignores marches.
+constexpr Size kIgnoreTitle{200, 65};
+
 // The text in place of a value that the tower reveals from `level` on.
 std::string neededLevelText(int level);

@@ -2,7 +2,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/session/gamePlayerHeadManager.h"
-#include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/wars/watchTower/marchKinds.h"
@@ -19,7 +18,7 @@ void watchTowerDetailArmySingle::initData(const Table& origin) {
     VornDGetHeadFromManager(&node().at("imgHead"), origin["headid"], origin["avatar"], false,
                             origin["uid"]);
   power_->setVisible(origin.has("totalCount"));
-  power_->setText(thousandsText(origin["totalCount"]));
+  power_->setText(origin["totalCount"].text());
 }
 
 void watchTowerDetailArmySingle::setImgArmyBgContentsize(Size size) {

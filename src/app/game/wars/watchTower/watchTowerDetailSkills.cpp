@@ -40,7 +40,9 @@ void watchTowerDetailSkills::addEntry(int number, const Value& entry) {
 }
 
 void watchTowerDetailSkills::unlock() {
+  constexpr int kLetters = 20;
   setChildText(node(), "Text_notice", neededLevelText(neededLevel()));
+  node().at<Text>("Text_notice").setFontSize(kLetters);
 }
 
 std::string watchTowerDetailScience::nameOf(const Value& id) const {

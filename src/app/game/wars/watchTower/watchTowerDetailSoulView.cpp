@@ -6,6 +6,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/city/buildDef.h"
@@ -50,6 +51,7 @@ class watchTowerDetailSoulView : public watchTowerDetailBase {
     watchTowerDetailBase::ctor(params);
     showTotalArmy("", i18n("common_text_584"));
     hide_->setTitle(i18n("common_text_1266"));
+    VornDAutoSizeButtonText(&*hide_, kIgnoreTitle);
     bindClick(*hide_, own([this] { btnHideClick(); }));
     hide_->setEnabled(false);
     if (gzym())

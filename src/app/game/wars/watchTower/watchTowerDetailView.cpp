@@ -4,11 +4,13 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/mapDef.h"
+#include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/towerSamples.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/recordWrites.h"
@@ -181,13 +183,10 @@ void watchTowerDetailView::class2Load() {
   if (aim.isHelpBar) progress_->setProgressBarTexture();
   if (type == moveLineTypeScout) {
     showTotalArmy("", i18n(aim.text));
-    if (sections_[0].isOpen)
-      arrange(-1);  // the section that the player reads stays open when the march changes
-    return;
+    return arrange(sections_[0].isOpen ? -1 : 0);
   }
   if (type == moveLineTypeResourceHelp) {
     showTotalArmy("", i18n(aim.text));
-    setChildText(*armyBar_, "textArmy", i18n(aim.text));  // there are no troops below it
     return showResArmy();
   }
   showTotalArmy(myQueueObj.getFrom()["totalCount"], i18n("common_text_584"));
@@ -217,6 +216,7 @@ void watchTowerDetailView::checkIgnoreBtn() {
   hide_->setEnabled(warns);
   if (warns)
     hide_->setTitle(i18n(march->isRedFrmIgnore() ? "common_text_3389" : "common_text_1267"));
+  VornDAutoSizeButtonText(&*hide_, kIgnoreTitle);
 }
 
 void watchTowerDetailView::btnHideClick() {

@@ -4,20 +4,15 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/army/soldiersAtHome.h"
-#include "app/facade/costs/costChecks.h"
 #include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerView.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/world/escortAssistCtrl.h"
 #include "app/state/world/escortCtrl.h"
 #include "app/state/world/escortDesRead.h"
@@ -145,22 +140,10 @@ void watchTowerSingle::setYayunBtns() {
   bindCellTap(node().at("btnAgree"), [this] {
     if (module<escortCtrl>().isReachAssistLimit())
       return void(VornDShowMsgTip(i18n("common_text_2488"), "#icon_escort_convey.png"));
-    if (!VornDEnoughTroops()) return;
-    if (!isAnySoldierHome()) return void(VornDShowMsgTip(whyNobodyIsHome()));
-    const long long uid = (long long)march_.getFromUid().num();
-    module<escortAssistCtrl>().reqAcceptAssist(uid).then(own([uid](const Answer& answer) {
-      const MarchQueue invitation = module<escortAssistCtrl>().getInvitations().byId(uid).table();
-      if (!answer.isLost || !invitation.data()["isAccepted"].isTrue()) return;
-      // If the player tapped twice or is sending an army elsewhere, they are told that the answer
-      // was lost.
-      if (VornDSearchPanelFromManagerByName("worldDispatchArmyView")) return;
-      hideLoss();  // only the answer was lost, and the army has to set out soon
-      VornDSendMessage("MESSAGE_SERVER_ESCORT_WATCHTOWER_INVITE_ACCEPTED",
-                       {{"data", Table{{"uid", uid}}}});
-    }));
+    module<escortAssistCtrl>().reqAcceptAssist(march_.getFromUid());
   });
   bindCellTap(node().at("btnRefuse"), [this] {
     if (isSecondTap()) return;  // the next row has moved under the finger
-    module<escortAssistCtrl>().reqRejectAssist((long long)march_.getFromUid().num());
+    module<escortAssistCtrl>().reqRejectAssist(march_.getFromUid());
   });
 }

@@ -6,6 +6,7 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -15,6 +16,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/world/romeActivityDef.h"
+#include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/soulArmy.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -37,6 +39,7 @@ constexpr double kMargin = 0.25;  // share of the visible height, above and belo
 }  // namespace
 
 void watchTowerSoulView::ctor(const Args&) {
+  VornDAutoSizeButtonText(&*ignoreAll_, kIgnoreTitle);
   bindClick(*ignoreAll_, [] { soulArmy::askToIgnore(); });
   bindClick(node().at("Button_help"), [] {
     Handle<basePanel> hall = VornDCreatePanel("allianceWarView");

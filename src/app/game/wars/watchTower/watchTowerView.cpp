@@ -8,6 +8,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/panelFactory.h"
@@ -19,6 +20,7 @@
 #include "app/constdef/world/watchTowerDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/costs/costChecks.h"
+#include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/towerSamples.h"
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/contests/placeNames.h"
@@ -67,6 +69,8 @@ void watchTowerView::ctor(const Args&) {
   const double half = VornDAlignNodeArrayOnBeginX(0, header, VornDFIsRA(), {10, 10}) / 2;
   VornDAlignNodeArrayOnBeginX(VornDFIsRA() ? half : -half, header, VornDFIsRA(), {10, 10});
   filter_->setZ(10);
+  setChildText(node(), "Center_Text_noArmy", i18n("common_text_592"));
+  VornDAutoSizeButtonText(&*ignoreAll_, kIgnoreTitle);
   bindClick(*ignoreAll_, own([this] { btnIgnoreAllClick(); }));
   Node& setting = node().at("Top_Button_setting");
   setting.setVisible(!worldMapDefine::isInNewTrial());
@@ -268,8 +272,6 @@ void watchTowerView::showSoulButton() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
   const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
   node().at("Button_soul").setVisible(isRunning || isComing);
-  setChildText(node(), "Center_Text_noArmy",
-               i18n(isComing ? "common_text_1258" : "common_text_592"));
 }
 
 void watchTowerView::btnIgnoreAllClick() {
@@ -307,7 +309,9 @@ void watchTowerView::handlEscort(const Table& message) {
 std::string watchTowerView::reOutDoor(const Value& mapID, const Value& subID, ObjId objId) {
   // An alliance's building is named by its kind, which marches give as `subID`.
   const bool isAlliances = mapID == gMapObjTypeDef::mapObjTypeAllianceBuild;
-  std::string name = placeName(mapID, isAlliances ? subID : Value(objId), subID);
+  const bool isLegend = mapID == gMapObjTypeDef::mapObjTypeLegendLord;  // named only as such
+  std::string name =
+      placeName(mapID, isAlliances ? subID : Value(objId), isLegend ? Value() : subID);
   if (mapID == gMapObjTypeDef::mapTypeNeutralBuild && !objId.isNothing()) return name;
   if (name.empty())
     if (auto key = gClientTargetBuildName.find(mapID.integer())) name = i18n(*key);

@@ -1,5 +1,7 @@
 // The second edition: taller rows, and numbers in their own colours.
 #include "app/common/language/i18nHtml.h"
+#include "app/common/nodes/labels/buttonText.h"
+#include "app/game/wars/watchTower/marchKinds.h"
 #include "app/game/wars/watchTower/watchTowerSoulView.h"
 
 class zym_watchTowerSoulView : public watchTowerSoulView {
@@ -8,6 +10,7 @@ class zym_watchTowerSoulView : public watchTowerSoulView {
   void initRomanPanel() override {
     times_->setMarkup(true);
     time_->setMarkup(true);
+    VornDAutoSizeButtonText(&node().at<Button>("Button_help"), kIgnoreTitle);
     watchTowerSoulView::initRomanPanel();
   }
   std::string bout(const std::string& number) const override {

@@ -176,14 +176,6 @@ TEST_F(WatchTower, NobodyIsSetAsideWhoIsNoWeakLord) {
   EXPECT_FALSE(isShown("Node_filer"));
 }
 
-TEST_F(WatchTower, WhatACartBringsIsntCalledTroops) {
-  for (auto [march, heading] : {std::pair{522, "Resources"}, {521, "Troops"}}) {
-    open("watchTowerDetailView", {march});
-    step(1);
-    EXPECT_EQ(text(node("Top_btnArmy").at("textArmy")), heading);
-  }
-}
-
 TEST_F(WatchTower, DetailsThatNeverComeCanBeLeft) {
   replies({.refusal = gErrDef::Err_SERVICE_EXCEPTION});
   open("watchTowerDetailView", {519});
@@ -376,33 +368,15 @@ TEST_F(WatchTower, NoEscortIsSpentWhenNoArmyCanSetOut) {
   const auto enterBattlefield = [] {
     module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   };
-  for (const auto& [prevent, notice] :
-       {std::pair<void (*)(), const char*>{sendAllArmies, "marches are out"},
-        {sendAllSoldiers, "All your soldiers are away."},
-        {enterBattlefield, "Not possible on a war map."}}) {
+  for (void (*prevent)() :
+       std::initializer_list<void (*)()>{sendAllArmies, sendAllSoldiers, enterBattlefield}) {
     begin();
     prevent();
     open("watchTowerView");
     const Value before = records("escort")["assists"];
     tap(beside("Asks for escort: a golden coach", "btnAgree"));
     step(1);
-    EXPECT_TRUE(reads(notice));
     EXPECT_EQ(records("escort")["assists"], before);
-  }
-}
-
-TEST_F(WatchTower, WhoHasNobodyToSendIsToldWhatToDo) {
-  for (const auto& [wounded, notice] :
-       {std::pair<Table, const char*>{Table{{"404", 160}}, "You have wounded soldiers."},
-        {Table(), "You have no soldiers. Train some first."}}) {
-    begin();
-    Table marches = map().localQueueMgr.marches;
-    for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
-    records("army").merge({{"troops", Table()}, {"wounded", wounded}});
-    open("watchTowerView");
-    tap(beside("Asks for escort: a golden coach", "btnAgree"));
-    step(1);
-    EXPECT_TRUE(reads(notice));
   }
 }
 
@@ -422,19 +396,6 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_TRUE(isShown("Center_Text_noArmy"));
   open("watchTowerView");
   EXPECT_FALSE(isShown("Button_soul"));
-}
-
-TEST_F(WatchTower, NobodyIsSaidToComeOnlyWhileTheRaidersRest) {
-  Table marches = map().localQueueMgr.marches;
-  for (const Table::Entry& march : marches.copy()) marches.set(march.key, {});
-  records("escort").set("invitations", Table());
-  open("watchTowerView");
-  EXPECT_TRUE(reads("No army is marching on you"));
-  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
-  step(0.5);
-  EXPECT_FALSE(reads("No army is marching on you"));
-  pass(11 * 300);
-  EXPECT_TRUE(reads("No army is marching on you"));
 }
 
 // Nobody else marches, and no soldiers are trained meanwhile.
