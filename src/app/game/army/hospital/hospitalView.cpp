@@ -303,8 +303,9 @@ void hospitalView::showHealNow(double seconds, double resourceGold) {
               (isInWar_ ? 0 : std::floor(resourceGold));
   setChildText(node(), "textGold", thousandsText(needGold_));
   VornDToCenter(&node().at("nodeRightNowGold"), kGap, VornDFIsRA(), true);
+  node().at("imgTime").setVisible(gzym());
   VornDToCenterEx({&node().at("imgTime"), &node().at("textHealTime")}, heal_->width() / 2,
-                  VornDFIsRA(), kGap, true);
+                  VornDFIsRA(), kGap, true, true);
 }
 
 void hospitalView::colorButtons() {

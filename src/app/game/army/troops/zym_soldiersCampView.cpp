@@ -44,7 +44,7 @@ double zym_soldiersCampView::portraitScale() const {
 
 void zym_soldiersCampView::initData(const Args& data) {
   soldiersCampView::initData(data);
-  if (tableCurSoldier.bid() && !isBuildingBusy()) VornDShowArmyUnlockView(tableCurSoldier.bid());
+  if (tableCurSoldier.bid()) VornDShowArmyUnlockView(tableCurSoldier.bid());
 }
 
 void zym_soldiersCampView::initDataWithArmyID(ArmyId armyId, int type) {

@@ -87,6 +87,7 @@ class citybuffDesView : public basePanel {
               itemDesRead::getDes(item));
       setChildText(row, "Text_count", thousandsText(module<backpackCtrl>().getItemCount(item)));
       Button& use = row.at<Button>("Button_use");
+      use.setImages(gzym() ? "zym_common_btn_green_small.png" : "common_btn_blue_small.png");
       use.setTitle(i18n("common_text_314"));
       bindCellTap(use, [this, item] { useAppearance(item); });
     });

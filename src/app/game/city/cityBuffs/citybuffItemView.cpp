@@ -27,6 +27,13 @@ class citybuffItemView : public basePanel {
     isHideCurrentSceneView = true;
     bar_ = extendedChild<citybuffProgressBar>(*this, "Top_CCS_citybuffProgressBar_itemViewProBar");
     items_ = createView<itemBuyScroll>(list_.get());
+    if (gzym()) {
+      close_->setImages("zym_common_btn_green_small_s.png");
+      bar_->setProgressImage("zym_common_jdt_js.png");
+    } else {
+      close_->setImages("common_btn_blue_fourth.png", "common_btn_gray_fourth.png",
+                        "common_btn_gray_fourth.png");
+    }
     bindClick(*close_, [] { module<buffCtrl>().closeAntiScoutBuff(); });
     listY_ = list_->y();
     listHeight_ = list_->height();
