@@ -58,6 +58,10 @@ void warTechnologyScrollSingle::ctor(const Args&) {
 
 void warTechnologyScrollSingle::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_UPDATE_TECHNOLOGY", [this](const Table&) { updateView(); });
+  // The colours follow the resources, but the effect of a running research doesn't begin anew.
+  VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
+    if (!details_.upgradeIngTechnology()[kIsStudied].isTrue()) updateView();
+  });
 }
 
 void warTechnologyScrollSingle::initData(TechnologyId tid, const std::string& type) {
