@@ -126,13 +126,6 @@ bool isHelpedBy(int allies, HelpRequest request) {
   return true;
 }
 
-std::string someAlly() {
-  const auto ally = anyAlly();
-  if (!ally) return "";
-  showUp(ally->uinfo().uid());
-  return ally->uinfo().nickName();
-}
-
 // Allies respond to the player's requests one after another.
 const FeatureEntry<Clockwork> allies({[](double before, double now) {
   const int count = std::min(kHelpers, timesBetween(before, now, kHelpPause));
@@ -149,9 +142,7 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
     saved += request.totalReduceTime();
   }
   if (saved <= 0 && !hasEnded) return;
-  // After an absence all help is reported at the same time, by the list.
-  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS",
-       count == 1 && saved > 0 ? Table{{"helper", someAlly()}, {"saved", saved}} : Table());
+  push("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
   tellBadge();
 }});
 

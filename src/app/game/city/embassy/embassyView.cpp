@@ -20,10 +20,8 @@
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/constdef/city/guideTaskDef.h"
 #include "app/constdef/edition.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/game/city/embassy/embassyViewSingle.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/moduleOperations.h"
@@ -47,7 +45,7 @@ class embassyView : public basePanel {
     useController = true;
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_193"));
-    bindClick(node().at("Button_helpAll"), [this] { helpAll(); });
+    bindClick(node().at("Button_helpAll"), [this] { await(module<allianceHelp>().reqHelpAll()); });
     bindClick(node().at("Button_join"), [] { join(); });
     bindClick(node().at("Button_rules"), [] { VornDShowMsgBox(i18n("alliance_help_rules_01")); });
     postReq();
@@ -79,8 +77,7 @@ class embassyView : public basePanel {
   Request await(const Request& request) {
     VornDCreatrNewLoading(this);
     return request.then(own([this](const Answer& answer) {
-      isNew_ = answer.isDone();
-      if (!isNew_) VornDCloseLoading(this);
+      if (!answer.isDone()) VornDCloseLoading(this);
     }));
   }
 
@@ -96,9 +93,7 @@ class embassyView : public basePanel {
     if (isEmpty) completeChapterTask();
     if (!rows_ && !isEmpty) makeLayout(me);
     if (rows_) rows_->replace(requests_.copy());
-    // Jumps to the top only for a list that the player asked for. The list also changes when allies
-    // help while the player is reading.
-    if (std::exchange(isNew_, false)) list_->jumpToTop();
+    list_->jumpToTop();
     updateHonor();
   }
 
@@ -169,17 +164,6 @@ class embassyView : public basePanel {
 
   // ---- buttons
 
-  void helpAll() {
-    const double before = module<allianceHelp>().getHonorData();
-    showBrought(await(module<allianceHelp>().reqHelpAll()), [before](const Table&) {
-      const double earned = module<allianceHelp>().getHonorData() - before;
-      if (earned <= 0) return;  // the day's limit is reached
-      Table counts;
-      counts.setById(gIDDef::ALLIANCE_HONOR, earned);
-      VornDMailGainItems(counts);
-    });
-  }
-
   static void join() {
     if (worldMapDefine::isInRemains()) return void(VornDShowMsgTip(i18n("dragonbattle_text_169")));
     openPanel("allianceJoinView");
@@ -188,7 +172,6 @@ class embassyView : public basePanel {
   Table requests_;
   Ref<eventTable> rows_;
   bool isCentred_ = false;
-  bool isNew_ = false;  // the next list is the one that the player asked for
   Child<ScrollView> list_{this, "Size_ScrollView_list"};
 };
 

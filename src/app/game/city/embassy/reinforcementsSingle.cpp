@@ -104,5 +104,6 @@ void reinforcementsSingle::unfold() {
 
 void reinforcementsSingle::gotoHome() {
   if (troops_.pos().isEmpty()) return;
-  if (VornDGotoWorldMapPoint(troops_.pos(), true)) VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(troops_.pos(), true);
+  VornDRemoveAllPanelFromManager();
 }

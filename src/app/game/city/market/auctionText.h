@@ -10,7 +10,7 @@
 namespace auctionText {
 
 inline std::string item(int id, int count) {
-  return publicRead::getName(id) + " " + _q("x") + std::to_string(count);
+  return publicRead::getName(id) + _q("x") + std::to_string(count);
 }
 inline std::string time(double serverTime) {
   return VornDConvertTimeToDate(serverTime, false, true, true);

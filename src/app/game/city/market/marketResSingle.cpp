@@ -54,14 +54,6 @@ void marketResSingle::setMax(double load) {
   showShare(finalWeight_);
 }
 
-void marketResSingle::setProtected(double count) {
-  const Value name = VornDConverToSafeId(control_.resid);
-  setChildText(node(), "Text_protected",
-               count < 1 ? ""
-                         : captionText(resDesRead::getName(name)) + " " +
-                               leftToRight(thousandsText(std::floor(count))));
-}
-
 // ---- the player's input
 
 void marketResSingle::dragged() {
@@ -149,8 +141,7 @@ void marketResSingle::correctSlider() {
 void marketResSingle::meLock(bool isLocked) {
   lock_->setVisible(isLocked);
   lock_->at("Text_lock").setVisible(isLocked);
-  for (const char* part :
-       {"Slider_count", "Image_countBg", "Button_sub", "Button_add", "Text_protected"})
+  for (const char* part : {"Slider_count", "Image_countBg", "Button_sub", "Button_add"})
     node().at(part).setVisible(!isLocked);
   slider_->setTouchEnabled(!isLocked);
   if (!isLocked) return;

@@ -24,7 +24,6 @@ class marketResSingle : public basePanel {
   void setSliderCallBack(Fn<void(bool isReleased)> callback) { changed_ = std::move(callback); }
   void setCanMax(double load) { control_.canMax = load; }
   void setMax(double load);
-  void setProtected(double count);  // the amount that is protected
   // Moves the slider back into the allowed range.
   void correctSlider();
   double getFinalWeight() const { return finalWeight_; }

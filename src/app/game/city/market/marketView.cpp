@@ -148,7 +148,6 @@ class marketView : public basePanel {
                    VornDConvertNumberWithUnit(std::floor(stock)).text());
       if (!rows_[i].get()) continue;
       rows_[i]->setMax(stock * kGoods[i].weight);
-      rows_[i]->setProtected(gGetSafeRes(kGoods[i].id));
       rows_[i]->correctSlider();
     }
   }

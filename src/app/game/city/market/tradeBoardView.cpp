@@ -24,7 +24,6 @@
 #include "app/game/city/market/auctionText.h"
 #include "app/game/city/market/tradeBoardViewSingle.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "engine/widgets/windowedList.h"
@@ -193,10 +192,9 @@ class tradeBoardView : public basePanel {
 
   void send(const AuctionBid& bid) {
     VornDCreatrNewLoading(this);
-    tellLoss(auction().sendAddPlusMsg(bid.id, Value(bid.price).num()))
-        .then(own([this](const Answer& answer) {
-          if (!answer.isDone()) updateScrollData();
-        }));
+    auction().sendAddPlusMsg(bid.id, Value(bid.price).num()).then(own([this](const Answer& answer) {
+      if (!answer.isDone()) updateScrollData();
+    }));
   }
 
   bool isOpen_ = false;

@@ -41,7 +41,6 @@ void tradeBoardViewSingle::ctor(const Args&) {
   icon.setSwallowsTouches(false);
   icon.onTouch([this](const Touch& touch) { showTip(touch); });
   initUi();
-  bidTitle_ = node().at<Text>("Text_curTitle").text();
 }
 
 void tradeBoardViewSingle::initUi() {
@@ -76,9 +75,6 @@ double tradeBoardViewSingle::secondsLeft() const {
 void tradeBoardViewSingle::initView() {
   setChildText(node(), "Text_plus", thousandsText(offer_.plus()));
   setChildText(node(), "Text_cur", thousandsText(offer_.currSaleGold()));
-  const bool isWanted = offer_.ownUid().num() != 0;
-  for (const char* part : {"Image_gold1", "Text_cur"}) node().at(part).setVisible(isWanted);
-  setChildText(node(), "Text_curTitle", isWanted ? bidTitle_ : i18n("auction_no_bid"));
   field_->setPlaceholder(i18n("common_text_3030", {{"price", thousandsText(leastBid())}}));
   const bool wasOwnTop = std::exchange(isOwnTop_, offer_.ownUid().text() == uid_.text());
   const bool hasBid = isOwnTop_ && !wasOwnTop;

@@ -56,7 +56,6 @@ class tradeBoardViewSingle : public basePanel {
   Value uid_;
   bool isOwnTop_ = false;
   bool isLeastBid_ = false;  // the field shows the lowest bid, as the player entered none
-  std::string bidTitle_;     // label of the highest bid
   Fn<void(const AuctionBid&)> buy_;
   Weak<Node> tip_;
 };

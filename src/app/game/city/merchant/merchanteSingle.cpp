@@ -17,7 +17,6 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -43,7 +42,7 @@ void setMerchantTipOff(bool isOff) {
 
 Request buyFromMerchant(ShopItemId shopItemID) {
   const Table good = merchanteRead::getItemInfo(shopItemID);
-  return showBrought(tellLoss(module<smugglerCtrl>().reqBuyItem(shopItemID)),
+  return showBrought(module<smugglerCtrl>().reqBuyItem(shopItemID),
                      [id = good["itemId"], count = good["itemNum"].num()](const Table&) {
                        VornDPopGainItem(id, count);
                      });

@@ -11,7 +11,6 @@
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
@@ -130,7 +129,8 @@ void materialFactoryScrollSingle::tapped() {
 
 void materialFactoryScrollSingle::cancel() {
   if (isSecondTap()) return;  // the next material has moved up
-  tellLoss(module<stuffWorkshopCtrl>().sendCancelRefinery(curPos, *data_.mid()))
+  module<stuffWorkshopCtrl>()
+      .sendCancelRefinery(curPos, *data_.mid())
       .then(own([this](const Answer& answer) {
         if (answer.isDone()) return;
         // The material may have been cancelled nevertheless.

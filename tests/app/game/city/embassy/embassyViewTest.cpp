@@ -35,7 +35,6 @@ TEST_F(EmbassyViewTest, HelpingEarnsHonourUntilNobodyWaits) {
   step(0.2);
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour + 90);
   EXPECT_TRUE(reads("Nobody needs help right now."));
-  EXPECT_TRUE(reads("x70")) << "what he has earned flies over the screen";
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_helpAll")).isEnabled());
 }
 

@@ -68,8 +68,6 @@ TEST_F(ReinforcementsTest, TheyAreThereAlsoWhileThePlayerIsOnABattlefield) {
   tap("Text_pos");
   step(0.5);
   EXPECT_TRUE(reads("There is no way"));
-  EXPECT_EQ(text("Text_total"), "27,000/55,000");
-  EXPECT_FALSE(isShown("Button_home")) << "the row stays folded";
 }
 
 TEST_F(ReinforcementsTest, TheBoxTellsHowManyMayGo) {

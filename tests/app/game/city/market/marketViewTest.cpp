@@ -56,16 +56,6 @@ TEST_F(MarketViewTest, GoodsWaitForTheAlly) {
   EXPECT_TRUE(beside("Iron", "Text_lock").isShown());
 }
 
-TEST_F(MarketViewTest, WhatTheDepotKeepsIsNamed) {
-  const double stored = gGetSafeRes(gIDDef::FOOD);
-  playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD) - stored);
-  open("marketView");
-  step(0.5);
-  targetLevel(30);
-  EXPECT_EQ(text(node("Image_res1002").at("Text_count")), "0");
-  EXPECT_EQ(text(beside("Food", "Text_protected")), "Protected Food: " + thousandsText(stored));
-}
-
 TEST_F(MarketViewTest, TheLoadIsSharedAndTaxed) {
   open("marketView");  // a load of 300,000 and 18 percent tax
   step(0.5);
