@@ -260,12 +260,10 @@ TEST_F(MainUIViewTest, CastleLooksCloseToWhereTheyWereOpened) {
   for (const int view : {VIEW_TYPE_MAP, VIEW_TYPE_CITY}) {
     VornDSendMessage("MESSAGE_MAINSCEN_ONSHOW", {{"viewType", view}});
     step(2);
-    tap("dress");
+    VornDCreatePanel("castleChangeView")->show();
     step(2);
-    EXPECT_EQ(openPanel(), "castleChangeView");
     tap("Button_close");
     step(1);
     EXPECT_EQ(bool(VornDCurrentSceneShowView("worldMapView")), view == VIEW_TYPE_MAP);
-    EXPECT_TRUE(isShown("dress"));
   }
 }

@@ -25,8 +25,7 @@ constexpr int kForEverYours[] = {9002812, 9002437, 9002535, 9002247};
 
 // Shows only that text or button in the corner of the shop.
 void showOnly(Node& corner, std::string_view shown) {
-  for (std::string_view part :
-       {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition", "Button_source"})
+  for (std::string_view part : {"Text_useing", "Text_have", "Button_buy", "Button_Acquisition"})
     corner.at(part).setVisible(part == shown);
 }
 
@@ -49,7 +48,6 @@ void castleChangeView::prepareInfo() {
   bindClick(buy.at("Button_Acquisition"), [this] {
     if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
   });
-  bindClick(buy.at("Button_source"), [this] { showSources(); });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
     if (auto item = curDressData_->itemID()) return askToActivateDress(*item);
@@ -100,8 +98,7 @@ void castleChangeView::upDataNodeBuy() {
     buyDressType_ = lifetime;
     if (tag_ == Shop) setBtnBuy();
   }));
-  const double time =
-      timeToOffer(skin, isSame ? chosen : buyDressType_, showPanelSort_->isChosen());
+  const double time = module<dressCtrl>().ownsForEver(skin) ? 0 : isSame ? chosen : buyDressType_;
   if (time != buyDressType_) showPanelSort_->choose(time);
 }
 
@@ -127,8 +124,6 @@ void castleChangeView::setBtnBuy() {
     curItemId_ = held["itemID"];
   } else if (offer_.isSold) {
     shown = "Button_buy";
-  } else {
-    shown = "Button_source";
   }
   Node& buy = node().at("Node_buy");
   showOnly(buy, shown);

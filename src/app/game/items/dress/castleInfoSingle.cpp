@@ -158,7 +158,7 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
 void castleInfoSingle::refreshOffer() {
   if (!explain_) return;
   const double time = dressltCtrl::getDressLifetime(offer_.dress).value_or(0);
-  durations_->choose(timeToOffer(skin_, time, durations_->isChosen()));
+  durations_->choose(module<dressCtrl>().ownsForEver(skin_) ? 0 : time);
 }
 
 void castleInfoSingle::use() {

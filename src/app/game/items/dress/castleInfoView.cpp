@@ -83,8 +83,6 @@ void castleInfoView::showAll() {
   if (const Value morale = dressltCtrl::getMoraleEffect(worn); morale.isTable())
     for (const Value& effect : morale.table().values())
       rows[0].push_back({effect["desc"].text(), "+" + effect["value"].text()});
-  for (auto& section : rows)
-    if (section.empty()) section.push_back({i18n("dressup_text_44"), ""});
   double height = 0;
   for (const auto& section : rows) height += kSectionMargin + (double(section.size()) + 1) * kStep;
   scroll_->setInnerSize({scroll_->width(), height});

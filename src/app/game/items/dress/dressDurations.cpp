@@ -25,8 +25,6 @@ void dressDurations::fill(Node& header, const Node& row, const Value& skin,
                           Fn<void(double)> chosen) {
   header_ = Ref<Node>(&header);
   chosen_ = std::move(chosen);
-  isChosen_ = isChosen_ && skin == skin_;
-  skin_ = skin;
   const Value times = castleSkinRead::getDressTime(skin);
   lifetimes_.clear();
   for (int i = 1; i <= times["timeType"].table().size(); ++i)
@@ -42,10 +40,7 @@ void dressDurations::fill(Node& header, const Node& row, const Value& skin,
     line->setAnchor(0.5, 0);
     line->setPosition(node().width() / 2, i * kStep + kFirst);
     line->at<Text>("Text_day").setText(dressTimeText(lifetimes_[std::size_t(i)]));
-    bindClick(*line, own([this, time = lifetimes_[std::size_t(i)]] {
-      isChosen_ = true;
-      choose(time);
-    }));
+    bindClick(*line, own([this, time = lifetimes_[std::size_t(i)]] { choose(time); }));
     node().addChild(line);
     rows_.push_back(line);
   }

@@ -19,14 +19,10 @@ class dressDurations : public View {
   void open();
   void close() { node().setVisible(false); }
   void choose(double lifetime);
-  // Whether the player has selected a duration since the list was filled for this skin.
-  bool isChosen() const { return isChosen_; }
 
  private:
   Ref<Node> header_;
   std::vector<Ref<Node>> rows_;
   std::vector<double> lifetimes_;
-  Value skin_;
-  bool isChosen_ = false;
   Fn<void(double)> chosen_;
 };

@@ -10,7 +10,6 @@
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -27,30 +26,12 @@ double heldItems(ItemId itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
-// Returns a note for looks that are only visible on the map. The collection, for example, doesn't
-// tell the player that.
-std::string whereItShows(DressId dressId) {
-  return castleSkinRead::isOnlyOnMap(dressId) ? "\n" + i18n("common_text_4642") : "";
-}
-
-void askToUse(const std::string& name, DressId dressId, Fn<void()> use) {
-  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}) + whereItShows(dressId),
-                  i18n("common_text_204"), {}, onYes([use = std::move(use)] {
+void askToUse(const std::string& name, Fn<void()> use) {
+  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}), i18n("common_text_204"), {},
+                  onYes([use = std::move(use)] {
                     VornDPlaySound("uicontrol");
                     use();
                   }));
-}
-
-// Shows `tip` once the look lasts longer, because little else changes on the screen. This also
-// works when only the answer was lost.
-void orderWith(const std::string& tip, DressId dressId, const Request& order) {
-  const auto left = [dressId] { return module<dressCtrl>().lastsFor(dressId); };
-  order.then([tip, left, before = left()](const Answer&) {
-    if (left() <= before) return;
-    hideLoss();
-    VornDShowMsgTip(tip);
-  });
-  orderLook(order);
 }
 
 }  // namespace
@@ -89,46 +70,24 @@ void DressOffer::showPrice(Text& now, Text& before, double lowY, double highY) c
                          Point{before.width() + kStrikeEnd, middle});
 }
 
-double timeToOffer(const Value& skin, double time, bool isChosen) {
-  const auto lies = [](const DressOffer& offer) { return !offer.held()["itemID"].isNothing(); };
-  if (module<dressCtrl>().ownsForEver(skin)) return 0;
-  const DressOffer offer(skin, time);
-  if ((isChosen && offer.isSold) || lies(offer)) return time;
-  for (const Value& dress : dressltCtrl::getSameDressList(skin).values()) {
-    const double other = dressltCtrl::getDressLifetime(dress).value_or(0);
-    if (lies(DressOffer(skin, other))) return other;
-  }
-  return time;
-}
-
-void orderLook(const Request& request) { tellLoss(request, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"); }
-
 void askToBuyDress(DressId dressId, bool checksGold) {
   const Value entry = dressShopltCtrl::getShopId(dressId);
-  const Value item = dressShopltCtrl::getitemId(dressId);  // its name includes the duration
-  const std::string name =
-      item.isNothing() ? castleSkinRead::getName(dressId) : itemDesRead::getName(item);
   auto price = [entry] { return dressShopltCtrl::getCurrentPrice(entry).num(); };
-  VornDShowBuyBox(i18n("common_text_2745") + "\n" + name + whereItShows(dressId), price(),
-                  i18n("dressup_text_20"), [=, asked = price()](int answer) {
+  VornDShowBuyBox(i18n("common_text_2745"), price(), i18n("dressup_text_20"),
+                  [=, asked = price()](int answer) {
                     // An earlier order may have made the look permanent while the question was
                     // open.
                     if (answer != MSGBOX_CALLBACK_YES || module<dressCtrl>().ownsForEver(dressId))
                       return;
                     if (price() != asked) return askToBuyDress(dressId, checksGold);
                     if (checksGold && !VornDEnoughGold(asked)) return;
-                    orderWith(i18n("dressup_text_21"), dressId,
-                              module<shopCtrl>().buyInDressShop(entry, 1, true));
+                    module<shopCtrl>().buyInDressShop(entry, 1, true);
                   });
 }
 
 void askToUseDressItem(ItemId itemId) {
-  const std::string name = itemDesRead::getName(itemId);
-  const Value dressId = module<shopCtrl>().getDressId(itemId);
-  askToUse(name, dressId, [=] {
-    orderWith(i18n("bag_look_added", {{"name", name}}), dressId,
-              module<backpackCtrl>().reqUseItem(itemId, 1));
-  });
+  askToUse(itemDesRead::getName(itemId),
+           [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
 }
 
 void askToActivateDress(ItemId itemId) {
@@ -144,14 +103,13 @@ void askToActivateDress(ItemId itemId) {
       i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", thousandsText(gold)}}),
       i18n("common_text_204"), {}, onYes([itemId] {
         VornDPlaySound("uicontrol");
-        orderLook(module<backpackCtrl>().reqUseItem(itemId, 1));
+        module<backpackCtrl>().reqUseItem(itemId, 1);
       }));
 }
 
 void askToWearDress(DressId dressId) {
-  askToUse(castleSkinRead::getName(dressId), dressId, [dressId] {
+  askToUse(castleSkinRead::getName(dressId), [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
-    orderLook(dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId)
-                                         : dresses.selectDress(dressId));
+    dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId) : dresses.selectDress(dressId);
   });
 }

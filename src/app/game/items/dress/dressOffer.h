@@ -26,13 +26,6 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
-// Returns the duration to offer for a look. One for which the player has an item replaces one that
-// they haven't selected or can't buy.
-double timeToOffer(const Value& skin, double time, bool isChosen);
-
-// If there is no answer, the player is told, and the screens are updated in case the order was
-// carried out.
-void orderLook(const Request& request);
 // Each of these asks the player first. Buying a dress also puts it on. If the price changes while
 // the question is open, the player is asked again.
 void askToBuyDress(DressId dressId, bool checksGold);

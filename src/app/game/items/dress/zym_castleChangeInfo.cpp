@@ -28,14 +28,6 @@ struct Earned {
 constexpr Earned castleEffect_conditionalFakeItem[] = {
     {8057001, 20000000}, {8057002, 20000001}, {8057003, 20000002}};
 
-// Whether the player's bag holds items that give this look.
-bool hasItemsOf(const Value& dress) {
-  const Table items = castleSkinRead::getDisplayProps(dress);
-  return std::ranges::any_of(items.values(), [](const Value& item) {
-    return module<backpackCtrl>().getItemCount(item) > 0;
-  });
-}
-
 // Builds the panel of bonuses, with the lines spread evenly over its inner frame.
 Ref<Node> bonuses(const Node& view, const char* title, const std::vector<std::string>& lines) {
   const double height = std::max(kLeastLines, int(lines.size())) * kStep + kFrame;
@@ -133,8 +125,6 @@ void zym_castleChangeView::showActions() {
     wearTimed.at("Text_Acquisition").setY(isEarned ? 34 : 24);
     more.setVisible(!isEarned);
   }
-  // Items in the bag can be used even if the player already has the look.
-  if (!obtainIt.isVisible() && hasItemsOf(dress)) more.setVisible(true);
 }
 
 void zym_castleChangeView::openTimeUp() {
@@ -162,7 +152,7 @@ void zym_castleChangeView::obtain() {
   if (!curDressData_) return;
   const int skin = dressltCtrl::skinOf(curDressData_->dressID());
   const auto earned = std::ranges::find(castleEffect_conditionalFakeItem, skin, &Earned::skin);
-  const bool isEarned = earned != std::end(castleEffect_conditionalFakeItem) && !hasItemsOf(skin);
+  const bool isEarned = earned != std::end(castleEffect_conditionalFakeItem);
   auto panel = VornDCreatePanel(isEarned ? "castleSourceView" : "castleExchangeDressView");
   isEarned ? panel->initData({skin, earned->item}) : panel->initData({skin});
   panel->show();

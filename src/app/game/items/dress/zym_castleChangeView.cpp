@@ -5,6 +5,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/common/rules/calendar.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/zym_buildDef.h"
@@ -63,7 +64,7 @@ void zym_castleChangeView::ctor(const Args&) {
     bindClick(node().at(button), [this] { use(); });
   for (const char* button : {"Button_obtain", "Button_more"})
     bindClick(node().at(button), [this] { obtain(); });
-  showNight(VornDIsNight());  // starts with the city's current time of day
+  showNight(VornDGetDayPeriod() == gDay::DAY_NIGHT);
   VornDCreatAnimation("dressUpView", &node());
   buildFilters();
 }

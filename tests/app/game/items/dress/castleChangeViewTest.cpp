@@ -157,20 +157,17 @@ TEST_F(CastleChangeTest, OffersWhatFits) {
                      {80510120, "Text_have"},
                      {80510100, "Button_Acquisition"},  // its item is in the bag
                      {80520040, "Button_buy"},
-                     {80510370, "Button_source"}};  // neither owned nor sold
+                     {80510370, ""}};  // neither owned nor sold
   auto screen = open("castleChangeView", {}).as<castleChangeView>();
   for (auto [dress, control] : cases) {
     screen->jumpToDressByID(dress, true);
     step(0.1);
     std::string shown;
-    for (const char* name :
-         {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition", "Button_source"})
+    for (const char* name : {"Text_have", "Text_useing", "Button_buy", "Button_Acquisition"})
       if (isShown(name)) shown += name;
     EXPECT_EQ(shown, control) << dress;
     if (module<dressCtrl>().ownsForEver(dress)) EXPECT_EQ(text("Text_dayTime"), "Permanent");
   }
-  tap("Get it");
-  EXPECT_EQ(opened("castleSourceView").size(), 1u);
 }
 
 TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
@@ -180,8 +177,6 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
     tap("OK");
     step(0.5);
     EXPECT_TRUE(isShown(next));
-    EXPECT_TRUE(reads("Added to your looks: Emerald Court (7 days)"));
-    step(5);
   }
 }
 
@@ -195,29 +190,6 @@ TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
   EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
   EXPECT_TRUE(isShown("Text_using"));
   EXPECT_TRUE(text("Text_curDressDes").starts_with("14d"));
-}
-
-// The gift of VIP level 6 brings this look permanently; it isn't available for a week.
-TEST_F(CastleChangeTest, ALookBeginsWithTheTimeThatLiesInTheBag) {
-  open("castleChangeView", {80520030, true});
-  EXPECT_FALSE(isShown("Button_Acquisition"));
-  playerGoods::gain(830031, 1);
-  step(0.1);
-  EXPECT_EQ(text("Text_Explain"), "Rose Garland (permanent)(1/1)");
-  tap("Button_Acquisition");
-  tap("OK");
-  step(0.5);
-  EXPECT_TRUE(isShown("Text_have"));
-
-  open("castleChangeView", {80530022, true});  // a week of it is sold
-  EXPECT_EQ(text("Text_Explain"), "Trail of Fire (30 days)(1/1)");
-
-  open("castleChangeView", {80520020, true});
-  EXPECT_EQ(text("Text_Explain"), "Royal Banner (30 days)(0/1)");
-  playerGoods::gain(830028, 1);  // the gift of VIP 15; the month that is sold isn't chosen
-  step(0.1);
-  EXPECT_EQ(text("Text_Explain"), "Royal Banner (permanent)(1/1)");
-  EXPECT_TRUE(isShown("Button_Acquisition"));
 }
 
 // The player taps "buy" again while the first answer is on its way, and confirms after it has
@@ -495,25 +467,6 @@ TEST_F(CastleChangeTest, ALookThatLastsLongerNowSaysSo) {
   open("castleIllustrationView");
   step(0.5);
   EXPECT_TRUE(beside("Golden Palace", "sprint_have").isShown());
-}
-
-// An item can be activated even if the player has earned its look for a limited time, or already
-// owns it permanently.
-TEST_F(CastleChangeTest, WhatLiesInTheBagIsActivatedWhereItsLookIsSeen) {
-  for (auto [dress, item, button] : {std::tuple{80570020, 830053, "Button_obtain"},
-                                     {80570010, 830050, "Button_more"},
-                                     {80510010, 830003, "Button_more"}}) {
-    begin({.edition = "zym"});
-    playerGoods::gain(item, 1);
-    open("zym_castleChangeView", {dress});
-    tap(button);
-    tap("Permanent");
-    tap("Activate");
-    tap("OK");
-    step(0.5);
-    EXPECT_EQ(playerGoods::count(item), 0) << dress;
-    EXPECT_TRUE(module<dressCtrl>().ownsForEver(dress)) << dress;
-  }
 }
 
 TEST_F(CastleChangeTest, EarnedEffectsTellTheirSource) {

@@ -67,10 +67,7 @@ class castleExchangeDressView : public touchBaseView {
     VornDAddMessages(this,
                      {"MESSAGE_ITEM_CASTLE_CART_CHANGE", "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                       "MESSAGE_ITEM_CASTLE_DRESS_CHANGE"},
-                     [this](const Table&) {
-                       build();
-                       if (isComplete() && !holdsAny()) closePanel();
-                     });
+                     [this](const Table&) { build(); });
     VornDAddMessage(this, "MESSAGE_UI_SKIN_DRESS_NEW", [this](const Table&) { showNewMarks(); });
   }
 
@@ -146,15 +143,11 @@ class castleExchangeDressView : public touchBaseView {
     select(chosen);
   }
 
-  // Returns the cell to select: the previous one if its item can be used or bought, otherwise one
-  // whose item is in the bag.
+  // Returns the cell to select: the previous one, or the first.
   const Cell& toChoose(const Value& before) const {
-    const auto lies = [](const Cell& cell) { return owned(cell.itemId) > 0; };
     const auto same =
         std::ranges::find(cells_, before.num(), [](const Cell& cell) { return cell.itemId.num(); });
-    if (same != cells_.end() && (lies(*same) || canBuy(same->itemId))) return *same;
-    const auto held = std::ranges::find_if(cells_, lies);
-    return held != cells_.end() ? *held : same != cells_.end() ? *same : cells_[0];
+    return same != cells_.end() ? *same : cells_[0];
   }
 
   void placeCells() {
@@ -264,9 +257,6 @@ class castleExchangeDressView : public touchBaseView {
 
   // Whether the player has the look for ever. More items for it are only turned into gold.
   bool isComplete() const { return module<dressCtrl>().ownsForEver(skin_); }
-  bool holdsAny() const {
-    return std::ranges::any_of(cells_, [](const Cell& cell) { return owned(cell.itemId) > 0; });
-  }
 
   static Value entryOf(ItemId itemId) {
     return dressShopltCtrl::getShopId(module<shopCtrl>().getDressId(itemId));

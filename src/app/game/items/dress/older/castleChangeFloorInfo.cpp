@@ -125,12 +125,12 @@ void castleChangeFloor::toggleCart() {
 
 void castleChangeFloor::use() {
   const DressRecord entry = current();
-  if (action_ == Restore) return orderLook(module<dressCtrl>().restoreAchiDress(entry.dressID()));
-  if (action_ == Wear) return orderLook(module<dressCtrl>().selectDress(entry.dressID()));
+  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
+  if (action_ == Wear) return void(module<dressCtrl>().selectDress(entry.dressID()));
   const int item = *entry.itemID();
   VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(item)}}),
                   i18n("common_text_204"), {},
-                  onYes([item] { orderLook(module<backpackCtrl>().reqUseItem(item, 1)); }));
+                  onYes([item] { module<backpackCtrl>().reqUseItem(item, 1); }));
 }
 
 void castleChangeFloor::buy(bool andWear) {
@@ -141,6 +141,6 @@ void castleChangeFloor::buy(bool andWear) {
                   [item = *entry.shopItemID(), andWear, price](int answer) {
                     const ShownPrice shown(price);
                     if (answer == MSGBOX_CALLBACK_YES)
-                      orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
+                      module<shopCtrl>().buyInDressShop(item, 1, andWear);
                   });
 }

@@ -106,13 +106,13 @@ void oldCastle::buyOrWear() {
     VornDShowMsgBox(i18n("common_text_315", {{"name", itemDesRead::getName(item)}}),
                     i18n("common_text_204"), {}, onYes([item] {
                       playControl();
-                      orderLook(module<backpackCtrl>().reqUseItem(item, 1));
+                      module<backpackCtrl>().reqUseItem(item, 1);
                     }));
     return;
   }
   playControl();
-  if (action_ == Restore) return orderLook(module<dressCtrl>().restoreAchiDress(entry.dressID()));
-  orderLook(module<dressCtrl>().selectDress(entry.dressID()));
+  if (action_ == Restore) return void(module<dressCtrl>().restoreAchiDress(entry.dressID()));
+  module<dressCtrl>().selectDress(entry.dressID());
 }
 
 void oldCastle::ask(const char* question, const char* yes, bool andWear) {
@@ -123,7 +123,7 @@ void oldCastle::ask(const char* question, const char* yes, bool andWear) {
                     const ShownPrice shown(price);
                     if (answer != MSGBOX_CALLBACK_YES) return;
                     if (andWear) playControl();
-                    orderLook(module<shopCtrl>().buyInDressShop(item, 1, andWear));
+                    module<shopCtrl>().buyInDressShop(item, 1, andWear);
                   });
 }
 
