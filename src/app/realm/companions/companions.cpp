@@ -117,7 +117,7 @@ const Rule drinkCoffee(
     });
 
 const Rule givePresent(
-    "beautyCtrl.reqSendPresent", [](CompanionId beautyId, ItemId itemId) -> Answer {
+    beautyCtrl::reqSendPresent, [](CompanionId beautyId, ItemId itemId) -> Answer {
       Beauty beauty = companion(beautyId);
       if (beauty.getIsLocked() || beauty.giftCount() >= beauty.getMaxPresentCount() ||
           beauty.love() > beauty.getMaxPresentLove())
@@ -134,13 +134,13 @@ Answer changed(const Beauty& beauty) {
   return {"MESSAGE_UI_BEAUTY_REFRESH_VIEW", {{"data", Table{{"id", beauty.id()}}}}};
 }
 
-const Rule forgetPresents("beautyCtrl.reqResetPresentCount", [](CompanionId beautyId) {
+const Rule forgetPresents(beautyCtrl::reqResetPresentCount, [](CompanionId beautyId) {
   Beauty beauty = companion(beautyId);
   beauty.giftCount(0);
   return changed(beauty);
 });
 
-const Rule rename("beautyCtrl.reqRename", [](const Table& named) -> Answer {
+const Rule rename(beautyCtrl::rename, [](const Table& named) -> Answer {
   Beauty beauty = companion(named["nTypeId"]);
   const std::string name = named["sName"].text();
   if (beauty.getIsLocked() || name.size() < MIN_BEAUTY_LEN || name.size() > MAX_BEAUTY_LEN)
@@ -152,7 +152,7 @@ const Rule rename("beautyCtrl.reqRename", [](const Table& named) -> Answer {
   return changed(beauty);
 });
 
-const Rule patronize("beautyCtrl.reqPatronize", [](CompanionId beautyId) -> Answer {
+const Rule patronize(beautyCtrl::reqPatronize, [](CompanionId beautyId) -> Answer {
   const Beauty beauty = companion(beautyId);
   if (beauty.getIsLocked() || beauty.love() < beauty.getPatronizeNeedLove() ||
       ctrl().getTdyPtrCnt() >= constant("BEAUTY_PATRONIZ_NUM"))
@@ -188,7 +188,7 @@ Value bookOf(SkillId skillId) {
 }
 
 // The new skill replaces another of the same type, or else one of any type.
-const Rule learn("beautyCtrl.reqLearnSkill", [](CompanionId beautyId, SkillId skillId) -> Answer {
+const Rule learn(beautyCtrl::reqLearnSkill, [](CompanionId beautyId, SkillId skillId) -> Answer {
   Beauty beauty = companion(beautyId);
   Table skills = beauty.skills();
   const int kind = beautyltCtrl::getSkillType(skillId);

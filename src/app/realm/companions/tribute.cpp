@@ -52,7 +52,7 @@ std::string_view pay(int kind) {
   return gErrDef::Err_None;
 }
 
-const Rule refresh("beautyCtrl.reqRefreshTribute", [](int kind) -> Answer {
+const Rule refresh(beautyCtrl::refreshTribute, [](int kind) -> Answer {
   if (kind != beautyCtrl::Info) {
     const std::string_view error = pay(kind);
     if (error != gErrDef::Err_None) return refusal(error);
@@ -61,7 +61,7 @@ const Rule refresh("beautyCtrl.reqRefreshTribute", [](int kind) -> Answer {
   return {"MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"};
 });
 
-const Rule buy("beautyCtrl.reqBuyTribute", [](ShopItemId tributeId) -> Answer {
+const Rule buy(beautyCtrl::reqBuyTribute, [](ShopItemId tributeId) -> Answer {
   for (TributeGoods goods : ctrl().getAryTributes()) {
     if (goods.nTributeId() != tributeId.num() || goods.nLastCount() <= 0) continue;
     const BeautyTribute row = beautyltCtrl::getTributeData(tributeId);

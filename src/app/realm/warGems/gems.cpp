@@ -43,12 +43,12 @@ void changeBag(int gemId, double count) {
 }
 
 // Marks one gem as seen, or all gems.
-const Rule look("warGemCtrl.lookAt", [](std::optional<int> gemId) -> Answer {
-  gemId ? part("new").set(std::to_string(*gemId), {}) : part("new").clear();
+const Rule look(warGemCtrl::lookAt, [](GemId gemId) -> Answer {
+  gemId.isNothing() ? part("new").clear() : part("new").setById(gemId, {});
   return {"MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG"};
 });
 
-const Rule lookAtHall("warGemCtrl.checkNewUnlockedSubHall", [](int hallType) -> Answer {
+const Rule lookAtHall(warGemCtrl::checkNewUnlockedSubHall, [](int hallType) -> Answer {
   for (const Value& sub : wargemResRead::getAllSubHallType(hallType).values())
     part("newSubHalls").set(sub.text(), {});
   return {"MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT"};
@@ -162,7 +162,7 @@ const Rule mergeAll(warGemCtrl::reqMergeAllInBag,
                     [](int toMid) { return mergeInBag(toMid, WAR_GEM_BAG_CELL_OVERLAP_MAX); });
 
 // The gem in the hole is one of those that are merged.
-const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int shown) -> Answer {
+const Rule mergeInHole(warGemCtrl::mergeInPanel, [](int lv, int idx, int shown) -> Answer {
   const int gem = gemIn(lv, idx), merged = warGemltCtrl::getGemMaterialIDAfterMerge(gem);
   const int fromBag = warGemltCtrl::getGemMaterialCount(merged, gem) - 1;
   // An earlier order has already raised the gem, and the next level needs better gems.
@@ -175,7 +175,7 @@ const Rule mergeInHole("warGemCtrl.reqMergeInPanel", [](int lv, int idx, int sho
 });
 
 // `materials` reads id, count, id, count, …
-const Rule levelUp("warGemCtrl.ReqLevelUpGemInPanel",
+const Rule levelUp(warGemCtrl::levelUpInPanel,
                    [](int lv, int idx, const Table& materials, int shown) -> Answer {
                      auto worthOf = [](int gem) {
                        return wargemResRead::getWarStoneLevelUpStoneCount(gemLevel(gem));

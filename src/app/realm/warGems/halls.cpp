@@ -39,12 +39,10 @@ const Rule appoint(warGemCtrl::reqWarGemHallAppointHero,
                    });
 
 // Another hero may already have the seat, if a later order has arrived first.
-const Rule dismiss("warGemCtrl.reqWarGemHallDisappointHero",
-                   [](int subHallType, int subHallPos, int heroId) {
-                     const std::string subHall = std::to_string(subHallType);
-                     if (seats()[subHall][subHallPos].num() == heroId)
-                       setSeat(subHall, subHallPos, 0);
-                     return Answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
-                   });
+const Rule dismiss(warGemCtrl::dismissHero, [](int subHallType, int subHallPos, int heroId) {
+  const std::string subHall = std::to_string(subHallType);
+  if (seats()[subHall][subHallPos].num() == heroId) setSeat(subHall, subHallPos, 0);
+  return Answer("MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+});
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/nodes/screenFit.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
 #include "app/state/base/records.h"
@@ -127,35 +126,10 @@ int beautyCtrl::getBuyDivineCount() const {
 
 // ---- requests
 
-static Request askHer(std::string_view name, CompanionId beautyId, const Args& values) {
-  return tellLoss(ask(name, values), "MESSAGE_UI_BEAUTY_REFRESH_VIEW",
-                  {{"data", Table{{"id", beautyId}}}});
-}
-
-Request beautyCtrl::reqSendPresent(CompanionId beautyId, ItemId itemId) {
-  return askHer("beautyCtrl.reqSendPresent", beautyId, {beautyId, itemId});
-}
-Request beautyCtrl::reqResetPresentCount(CompanionId beautyId) {
-  return askHer("beautyCtrl.reqResetPresentCount", beautyId, {beautyId});
-}
 Request beautyCtrl::reqRename(const Table& named) {
-  const Value beautyId = named["nTypeId"];
-  return renames_[beautyId.integer()] = askHer("beautyCtrl.reqRename", beautyId, {named});
-}
-Request beautyCtrl::reqPatronize(CompanionId beautyId) {
-  return askHer("beautyCtrl.reqPatronize", beautyId, {beautyId});
-}
-Request beautyCtrl::reqLearnSkill(CompanionId beautyId, SkillId skillId) {
-  return askHer("beautyCtrl.reqLearnSkill", beautyId, {beautyId, skillId});
+  return renames_[named["nTypeId"].integer()] = rename(named);
 }
 Request beautyCtrl::reqRefreshTribute(int kind) {
-  const Request request = ask("beautyCtrl.reqRefreshTribute", {kind});
-  return kind == Info ? request : tellLoss(request, "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW");
-}
-Request beautyCtrl::reqBuyTribute(ShopItemId tributeId) {
-  return showArrived(
-      tellLoss(ask("beautyCtrl.reqBuyTribute", {tributeId}), "MESSAGE_UI_BEAUTY_TRIBUTE_VIEW"),
-      [item = beautyltCtrl::getTributeData(tributeId).itemId()] {
-        return module<backpackCtrl>().getItemCount(item);
-      });
+  const Request request = refreshTribute(kind);
+  return kind == Info ? request : tellLoss(request);
 }

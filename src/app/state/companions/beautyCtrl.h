@@ -81,20 +81,27 @@ class beautyCtrl : public PlayerModule {
   static constexpr Order<void(CompanionId beautyId, int sceneId, int optionId)> reqDivine{
       "beautyCtrl.reqDivine"};
   // The next three bring MESSAGE_UI_BEAUTY_REFRESH_VIEW {data}.
-  Request reqSendPresent(CompanionId beautyId, ItemId itemId);
-  Request reqResetPresentCount(CompanionId beautyId);
+  static constexpr Order<void(CompanionId beautyId, ItemId itemId)> reqSendPresent{
+      "beautyCtrl.reqSendPresent"};
+  static constexpr Order<void(CompanionId beautyId)> reqResetPresentCount{
+      "beautyCtrl.reqResetPresentCount"};
   Request reqRename(const Table& named);  // {nTypeId, sName}
   // Brings MESSAGE_UI_BEAUTY_PATRONIZE_ACTION {data = {beautyId, rewards}}.
-  Request reqPatronize(CompanionId beautyId);
+  static constexpr Order<void(CompanionId beautyId)> reqPatronize{"beautyCtrl.reqPatronize"};
   // The skill replaces another one of its kind. Brings MESSAGE_UI_BEAUTY_SKILL_VIEW_REFRESH {data}.
-  Request reqLearnSkill(CompanionId beautyId, SkillId skillId);
+  static constexpr Order<void(CompanionId beautyId, SkillId skillId)> reqLearnSkill{
+      "beautyCtrl.reqLearnSkill"};
 
   // ---- the tribute shop; its requests bring MESSAGE_UI_BEAUTY_TRIBUTE_VIEW
   List<TributeGoods> getAryTributes() const;
   double getNextRefreshTime() const;
   enum Tribute { Info = 1, Free = 2, Quick = 3 };
   Request reqRefreshTribute(int kind);
-  Request reqBuyTribute(ShopItemId tributeId);
+  static constexpr Order<void(ShopItemId tributeId)> reqBuyTribute{"beautyCtrl.reqBuyTribute"};
+
+  // ---- the orders behind these requests
+  static constexpr Order<void(const Table& named)> rename{"beautyCtrl.reqRename"};
+  static constexpr Question<void(int kind)> refreshTribute{"beautyCtrl.reqRefreshTribute"};
 
  private:
   friend Beauty;

@@ -4,12 +4,9 @@
 #include <cmath>
 
 #include "app/state/base/configTable.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/heroes/heroCtrl.h"
 #include "app/state/warGems/wargemResRead.h"
 
@@ -88,12 +85,9 @@ double warGemCtrl::getInlaidBonus(int attrId) const {
   return sum;
 }
 
-void warGemCtrl::removeItemsByID(GemId gemId) {
-  quietly(ask("warGemCtrl.lookAt", {gemId}), "MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
-}
+void warGemCtrl::removeItemsByID(GemId gemId) { lookAt(gemId); }
 void warGemCtrl::removeNewItems() {
-  if (!getNewItems().isEmpty())
-    quietly(ask("warGemCtrl.lookAt"), "MESSAGE_UI_WARGEM_DATA_NEW_REMOVE_BAG");
+  if (!getNewItems().isEmpty()) lookAt({});
 }
 
 // ---- the palace
@@ -196,23 +190,15 @@ bool warGemCtrl::ifNewHallUnlocked(int hallType) const {
                              [&](const Value& sub) { return gems("newSubHalls").has(sub.text()); });
 }
 
-void warGemCtrl::checkNewUnlockedSubHall(int hallType) {
-  quietly(ask("warGemCtrl.checkNewUnlockedSubHall", {hallType}),
-          "MESSAGE_UI_WARGEM_SOULHALL_NEW_POINT");
-}
-
 // ---- requests
 
 Request warGemCtrl::reqMergeInPanel(int lv, int idx) {
-  return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.reqMergeInPanel", {lv, idx});
+  return mergeInPanel(lv, idx, gemIn(gems("panel"), lv, idx));
 }
 Request warGemCtrl::ReqLevelUpGemInPanel(int lv, int idx, const Table& materials) {
-  return askAsShown({gemIn(gems("panel"), lv, idx)}, "warGemCtrl.ReqLevelUpGemInPanel",
-                    {lv, idx, materials});
+  return levelUpInPanel(lv, idx, materials, gemIn(gems("panel"), lv, idx));
 }
 Request warGemCtrl::reqWarGemHallDisappointHero(int subHallType, int subHallPos) {
-  const Value seated = getSoulHallHerosBySubHallType(subHallType)[subHallPos];
-  return tellLoss(
-      ask("warGemCtrl.reqWarGemHallDisappointHero", {subHallType, subHallPos, seated.integer()}),
-      "MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE");
+  return dismissHero(subHallType, subHallPos,
+                     getSoulHallHerosBySubHallType(subHallType)[subHallPos].integer());
 }

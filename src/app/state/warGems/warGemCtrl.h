@@ -56,7 +56,8 @@ class warGemCtrl : public PlayerModule {
   // ---- sub-halls with seats that have just opened
   Table getNewUnlockedSubHall() const;
   bool ifNewHallUnlocked(int hallType) const;
-  void checkNewUnlockedSubHall(int hallType);
+  static constexpr Note<void(int hallType)> checkNewUnlockedSubHall{
+      "warGemCtrl.checkNewUnlockedSubHall"};
 
   // ---- requests; all answers tell {err}
   // MESSAGE_UI_WARGEM_MOUNT_RSP
@@ -79,4 +80,15 @@ class warGemCtrl : public PlayerModule {
   static constexpr Order<void(int heroId, int subHallType, int subHallPos)>
       reqWarGemHallAppointHero{"warGemCtrl.reqWarGemHallAppointHero"};
   Request reqWarGemHallDisappointHero(int subHallType, int subHallPos);
+
+  // ---- the orders behind these requests
+  static constexpr Note<void(GemId gemId)> lookAt{"warGemCtrl.lookAt"};  // without an id: all gems
+  // `gem` is the one that the player has seen in the hole.
+  static constexpr Order<void(int lv, int idx, Shown<int> gem)> mergeInPanel{
+      "warGemCtrl.reqMergeInPanel"};
+  static constexpr Order<void(int lv, int idx, const Table& materials, Shown<int> gem)>
+      levelUpInPanel{"warGemCtrl.ReqLevelUpGemInPanel"};
+  // `heroId` is who has the seat.
+  static constexpr Order<void(int subHallType, int subHallPos, int heroId)> dismissHero{
+      "warGemCtrl.reqWarGemHallDisappointHero"};
 };

@@ -218,6 +218,7 @@ void beautyView::changeBeautyModel(bool isEnter) {
 }
 
 void beautyView::changeCloth(int clothLv) {
+  chosenOutfit_ = {};
   curClothStage_ = clothLv;
   changeBeautyModel();
 }
@@ -276,7 +277,6 @@ void beautyView::refreshView(const Table& record) {
   title_->setTitle(her.getName());
   if (!isDivined && !isGiven) {
     refreshLoveBar();
-    if (hasData) wearReachedOutfit();  // the answer to a cup that was given up
   }
   if (curLoveStage_ == eLoveStage::level_2) refreshPresentCount();
   if (hasData && !isLocked() && !data["oldLove"].isNothing()) {
@@ -479,7 +479,7 @@ void beautyView::onWardrobe() {
   if (isLocked()) return;
   Handle<beautyWardrobeView> wardrobe =
       VornDCreatePanel("beautyWardrobeView").as<beautyWardrobeView>();
-  wardrobe->initData(Args{beautyId_, curClothStage_});
+  wardrobe->initData(Args{beautyId_, wornClothStage_});
   wardrobe->setHandleReplace(own([this](int stage) { playChangeClothAction(stage); }));
   wardrobe->show();
 }

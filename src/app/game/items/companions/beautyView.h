@@ -95,7 +95,6 @@ class beautyView : public basePanel {
 
   // ---- presents
   void initPresentList();
-  void chooseOwnedPresent();
   void onPresentItemClicked(beautyPresentSingle& cell);
   bool canSendPresent(bool needTip, bool needChangeBtnState);
   void onSendPresent();
@@ -113,7 +112,6 @@ class beautyView : public basePanel {
   void playChangeClothActionForGuide();
   void revealOutfit(Point feet, double way);
   void playChangeClothAction(int clothStage);
-  void wearReachedOutfit();
   int reachedOutfit() const;
   Ref<Node> createFlowerParticle();
   void createStarParticle();
@@ -121,6 +119,9 @@ class beautyView : public basePanel {
   std::vector<int> beautyIdList_;
   int allCount_ = 0, curIndex_ = 1, beautyId_ = 0;
   eLoveStage curLoveStage_ = eLoveStage::locked;
+  struct {
+    int whose = 0, stage = 0;
+  } chosenOutfit_;  // in the wardrobe, until her model wears it
   int curClothStage_ = level_1, wornClothStage_ = level_1;  // the latter is what her model wears
   double coffeeItemId_ = 0;
   bool isBottomShow_ = true;

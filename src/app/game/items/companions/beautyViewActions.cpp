@@ -67,10 +67,8 @@ void beautyView::playBeautyAction(int condition, bool noDialog) {
     if (condition == gBeautyCondition::beauty_standby)
       scene_->playAnimation(line.action(), true);
     else
-      scene_->playAnimation(line.action(), false, own([this] {
-                              curCondition_ = gBeautyCondition::beauty_standby;
-                              wearReachedOutfit();
-                            }));
+      scene_->playAnimation(line.action(), false,
+                            own([this] { curCondition_ = gBeautyCondition::beauty_standby; }));
   }
   if (!line.sound().empty())
     actionCarrier_->run(sequence(
@@ -104,6 +102,8 @@ void beautyView::playEffect(const char* layout,
                             const std::vector<std::pair<const char*, Fn<void()>>>& events,
                             Fn<void()> end) {
   tellFavour();  // the new effect replaces the favour's
+  // An outfit that the last effect hasn't changed yet changes now.
+  if (chosenOutfit_.stage && chosenOutfit_.whose == beautyId_) changeCloth(chosenOutfit_.stage);
   effectHolder_->removeAllChildren();
   Handle<basePanel> effect = VornDCreatePanel("beautyEffect_common", layout);
   effect->node().setTouchEnabled(false);
@@ -135,17 +135,8 @@ void beautyView::initPresentList() {
     presentRow_->inner().addChild(cell.node());
     presentItems_.push_back(cell.get());
   }
-  chooseOwnedPresent();
-  const bool isLate = kPresentCell.width * double(curPresentIndex_ + 1) > presentRow_->width();
-  VornDFIsRA() == isLate ? presentRow_->jumpToLeft() : presentRow_->jumpToRight();
-}
-
-// Selects the first present that the player has, or otherwise the first in the row.
-void beautyView::chooseOwnedPresent() {
-  if (presentItems_.empty()) return;
-  const auto owned = std::ranges::find_if(
-      presentItems_, [](const beautyPresentSingle* cell) { return cell->getCount() > 0; });
-  onPresentItemClicked(**(owned == presentItems_.end() ? presentItems_.begin() : owned));
+  if (!presentItems_.empty()) onPresentItemClicked(*presentItems_[0]);
+  VornDFIsRA() ? presentRow_->jumpToRight() : presentRow_->jumpToLeft();
 }
 
 void beautyView::onPresentItemClicked(beautyPresentSingle& cell) {
@@ -172,15 +163,8 @@ void beautyView::onSendPresent() {
   if (chosen.getCount() == 0)
     return void(VornDShowMsgBox(i18n("beauty_des_36"), i18n("common_text_477"), {},
                                 onYes([] { openPanel("beautyTributeView"); })));
-  const Value present = chosen.getItemId();
-  const auto give = [this, present] {
-    curSelectedPresentItemId_ = present;
-    module<beautyCtrl>().reqSendPresent(beautyId_, present);
-  };
-  const double room = beauty().getStage2Love() - beauty().getLove();
-  if (backpackltCtrl::getBeautyGoodFeelDes(present).max <= room) return give();
-  VornDShowMsgBox(i18n("beauty_nearly_full", {{"love", thousandsText(room)}}),
-                  i18n("common_text_3644"), i18n("common_text_185"), onYes(own(give)));
+  curSelectedPresentItemId_ = chosen.getItemId();
+  module<beautyCtrl>().reqSendPresent(beautyId_, curSelectedPresentItemId_);
 }
 
 void beautyView::onResetPresent() {
@@ -360,24 +344,15 @@ void beautyView::revealOutfit(Point feet, double way) {
 
 void beautyView::playChangeClothAction(int clothStage) {
   fingerHolder_->removeAllChildren();
-  // Set now, so that the outfit still changes if a favour's effect replaces the curtain.
-  curClothStage_ = clothStage > 0 ? clothStage : reachedOutfit();
+  const int stage = clothStage > 0 ? clothStage : reachedOutfit();
   playEffect("beautyEffect_6",
-             {{"change", own([this, stage = curClothStage_] { changeCloth(stage); })},
+             {{"change", own([this, stage] { changeCloth(stage); })},
               {"ruchang", own([this] { playBeautyAction(gBeautyCondition::beauty_enter); })}},
              [this] {
                switchToAllowTouch(true);
                if (VornDIsGameGuide()) VornDSendMessage("MESSAGE_GUIDE_BEAUTY_CHOOSE_ANSWER");
              });
-}
-
-// Puts on an outfit that the companion's love has reached, once she has answered and nothing else
-// is going on. In the guide the player taps to change it.
-void beautyView::wearReachedOutfit() {
-  const bool isBusy = !scene_->isIdle() || touchMask_->isVisible() || dialogMask_->isVisible() ||
-                      !effectHolder_->children().empty();
-  if (isLocked() || wornClothStage_ == curClothStage_ || isBusy || VornDIsGameGuide()) return;
-  playChangeClothAction(curClothStage_);
+  chosenOutfit_ = {beautyId_, stage};
 }
 
 Ref<Node> beautyView::createFlowerParticle() {

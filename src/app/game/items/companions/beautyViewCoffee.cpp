@@ -91,7 +91,7 @@ void beautyView::reqDivine(int optionId) {
                                        tellLoss();
                                        giveUp();
                                      }}));
-  cup_ = tellLoss(module<beautyCtrl>().reqDivine(beautyId_, beautySceneId_, optionId));
+  cup_ = module<beautyCtrl>().reqDivine(beautyId_, beautySceneId_, optionId);
   cup_.then(own([this, giveUp](const Answer& answer) {
     if (awaitsCup_ && !answer.isDone() && !answer.isLost) giveUp();
   }));
@@ -120,8 +120,5 @@ void beautyView::playCoffeeAction(const Table& m) {
 // Each further change starts the delay again.
 void beautyView::redrawLoveLater() {
   progressBg_->stopActions();
-  progressBg_->run(sequence({delay(kRedrawDelay), own([this] {
-                               refreshLoveBar();
-                               wearReachedOutfit();
-                             })}));
+  progressBg_->run(sequence({delay(kRedrawDelay), own([this] { refreshLoveBar(); })}));
 }

@@ -7,7 +7,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/city/buildLevel.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 
 int miracleWarLevel() { return buildLogic::transformBuildLvToWarLv(gGetMiracleLv()); }
@@ -45,15 +44,10 @@ void openOverview(std::string_view screen) {
 
 void showGemRefusal(const Table& reply) { coreHooks().showRefusal(reply["err"].text()); }
 
-void followGemRequest(basePanel& screen, const Request& request, const GemHoleRecord& hole) {
-  tellLoss(request).then(
-      screen.own([&screen, hole, before = gemInside(hole)](const Answer& answer) {
-        if (!answer.isLost) return;
-        VornDCloseLoading(&screen);
-        if (gemInside(hole) == before) return;
-        hideLoss();
-        screen.closePanel();
-      }));
+void followGemRequest(basePanel& screen, const Request& request) {
+  request.then(screen.own([&screen](const Answer& answer) {
+    if (answer.isLost) VornDCloseLoading(&screen);
+  }));
 }
 
 void endGemRequest(basePanel& screen, const Request& order, const Table& reply,

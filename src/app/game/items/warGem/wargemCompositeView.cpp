@@ -15,7 +15,6 @@
 #include "app/common/services/sound.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/warGems/wargemResRead.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
@@ -215,16 +214,10 @@ void wargemCompositeView::btnClickCallBack(bool mergesAll) {
   merging_ = inlay       ? gems.reqMergeInPanel(otherData.lv(), otherData.idx())
              : mergesAll ? gems.reqMergeAllInBag(toMid)
                          : gems.reqMergeInBag(toMid);
-  // If the answer gets lost, the gems may have been merged all the same.
-  const auto result = [this, made = toMid]() -> double {
-    return inlay ? gemInside(otherData) : module<warGemCtrl>().getItemCount(made);
-  };
-  tellLoss(merging_).then(own([this, result, before = result()](const Answer& answer) {
+  merging_.then(own([this](const Answer& answer) {
     if (answer.message) return;  // `answered` ends the wait
     VornDCloseLoading(this);
-    if (!answer.isLost || result() == before) return bagChanged();
-    hideLoss();
-    refreshMerged();
+    bagChanged();
   }));
 }
 

@@ -16,7 +16,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemSources.h"
 #include "app/facade/items/rewardEventItem.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/itemLogic.h"
@@ -98,7 +97,7 @@ class wargemGemShopView : public touchBaseView {
 
   static void useOne(const Value& id, const Value& box) {
     if (!itemLogic::checkItemSpecial(id, 1, {{"target", box}}))
-      tellLoss(module<backpackCtrl>().reqUseItem(id, 1));
+      module<backpackCtrl>().reqUseItem(id, 1);
   }
 
   static void onUseItem(const Value& id, double count) {

@@ -175,11 +175,6 @@ void wargemItem::select(int place) {
   selectedGem_ = gems_[std::size_t(place)].id();
   showFrame(true);
   openInfo();
-  // Scrolls up to where the row below begins, so that all of the information is visible.
-  const int below = (place / kColumns + 1) * kColumns;
-  if (below < int(cells_.size()))
-    setContent(list_->innerSize().height,
-               std::max(list_->innerPosition().y, -cells_[std::size_t(below)]->node().y()));
   if (showsFraction_) cells_[std::size_t(place)]->setNumStyle(true);
   chosen_();
 }

@@ -15,9 +15,7 @@
 #include "app/common/tabMachine/waitForLastFrame.h"
 #include "app/constdef/errDef.h"
 #include "app/game/items/warGem/wargemLevelUpView.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/effects/motionStreak.h"
 #include "engine/scene/action.h"
 
@@ -99,11 +97,8 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          // sent.
          if (!c.v["isSure"].isTrue() || !choice_.isMaterialEnough()) return c.thenStop();
          Tab request = PlayerModule::tabRequest([this](const Args&) {
-           // If the answer gets lost, the gem may have been levelled up all the same. The player
-           // may have left the screen meanwhile.
-           return showArrived(explainsRefusal(tellLoss(module<warGemCtrl>().ReqLevelUpGemInPanel(
-                                  otherData.lv(), otherData.idx(), choice_.request().materials))),
-                              [hole = otherData, gem = curMid] { return gemInside(hole) != gem; });
+           return explainsRefusal(module<warGemCtrl>().ReqLevelUpGemInPanel(
+               otherData.lv(), otherData.idx(), choice_.request().materials));
          });
          c.call(request, "s4", {"retData"});
        }},

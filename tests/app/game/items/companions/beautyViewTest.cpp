@@ -87,22 +87,6 @@ TEST_F(BeautyViewTest, ATalkOverCoffeeEarnsLove) {
   EXPECT_TRUE(isShown("Button_skill"));
 }
 
-TEST_F(BeautyViewTest, WithEnoughLoveSheComesInANewOutfit) {
-  for (const ReplyWay& way : {ReplyWay(), ReplyWay{.seconds = 15}}) {
-    begin();
-    her(2).love(98);
-    open("beautyView", {2});
-    step(5);
-    const Ref<ModelNode> before(scene().sprite3d());
-    replies(way);
-    drinkCoffee();
-    EXPECT_EQ(scene().sprite3d(), before.get()) << "she answers first";
-    step(way.seconds + 6);
-    ASSERT_GE(her(2).love(), 100);
-    EXPECT_NE(scene().sprite3d(), before.get()) << way.seconds;
-  }
-}
-
 TEST_F(BeautyViewTest, TheTalkGoesOnFromRightToLeftToo) {
   begin({.language = "ar"});
   open("beautyView", {2});
@@ -208,7 +192,6 @@ TEST_F(BeautyViewTest, ANewNameDoesNotBreakIntoTheTalk) {
 TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   open("beautyView", {1});
   step(4);
-  EXPECT_TRUE(beside("12", "item_selected").isVisible()) << "he has some of these";
   tap(beside("80~120", "Panel_item"));
   tap("Button_send_present");
   EXPECT_TRUE(reads("tribute shop"));
@@ -225,14 +208,6 @@ TEST_F(BeautyViewTest, PresentsAreGivenUntilSheHasAll) {
   EXPECT_EQ(owned(kRose), roses - 1);
   EXPECT_GE(her(1).love(), love + 10);
   EXPECT_EQ(her(1).giftCount(), 4);
-
-  step(5);
-  her(1).love(995);
-  tap("Button_send_present");
-  EXPECT_TRUE(reads("room for only 5 more love"));
-  tap("Cancel");
-  step(0.5);
-  EXPECT_EQ(owned(kRose), roses - 1);
 
   struct Case {
     int gifts;

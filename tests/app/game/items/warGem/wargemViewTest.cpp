@@ -139,18 +139,6 @@ TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
   EXPECT_EQ(text("Text_num"), count);
 }
 
-TEST_F(WargemViewTest, WhatAGemInTheLowestRowIsComesIntoView) {
-  for (const double height : {853.0, 960.0}) {
-    begin({.height = height});
-    open("wargemBagView");
-    step(0.5);
-    tapAt({100, 90});
-    step(0.5);
-    tap("Button_merge");
-    EXPECT_EQ(opened("wargemCompositeView").size(), 1u) << height;
-  }
-}
-
 TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
   open("wargemView");
   step(0.5);
