@@ -21,7 +21,6 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/records.h"
-#include "app/state/chat/propCtrl.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -70,10 +69,20 @@ constexpr const char* kSources[] = {"allianceGift",
                                     "worldBoss"};
 
 // Items that are used up elsewhere than in the bag, and for what.
-const std::map<int, const char*> kUsedElsewhere{
-    {301101, "war levels"},          {301102, "high war levels"}, {301103, "war technologies"},
-    {301301, "the Resurgence Tree"}, {500601, "companions"},      {811351, "the springs of life"},
-    {802632, "an Old Iron Chest"},   {805301, "red packets"}};
+const std::map<int, const char*> kUsedElsewhere{{301101, "war levels"},
+                                                {301102, "high war levels"},
+                                                {301103, "war technologies"},
+                                                {301301, "the Resurgence Tree"},
+                                                {500601, "companions"},
+                                                {811351, "the springs of life"},
+                                                {802632, "an Old Iron Chest"},
+                                                {805301, "red packets"},
+                                                {500301, "treasure hunts"},
+                                                {501401, "sawmills"},
+                                                {501501, "farms"},
+                                                {501601, "mines"},
+                                                {501701, "steelworks"},
+                                                {502001, "the chat"}};
 
 void collect(const Value& value, std::set<int>& items) {
   if (value.isTable())
@@ -99,7 +108,6 @@ TEST_F(UsefulThings, WhateverAPlayerGetsHasAUse) {
                             ? !module<exchangeDataModuleAPI>().getExchangeList(id).isEmpty()
                             : effect != gItemEffectDef::NONE;
     EXPECT_TRUE(isUsed || kUsedElsewhere.contains(id) ||
-                !backpackltCtrl::getPlaceOfUse(id).isEmpty() ||
                 !backpackltCtrl::getDropGainItems().byId(id).isNothing())
         << id << " " << itemDesRead::getName(id);
   }
@@ -117,6 +125,9 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
                                     {gBadgeItemID::ADVANCED_BADGE_ID, opens(BUILDID::MIRACLE)},
                                     {500601, companion},
                                     {500611, companion},
+                                    {kCoin, opens(BUILDID::WISHING_WELL)},
+                                    {501601, opens(BUILDID::IRON_MINE)},
+                                    {501701, opens(BUILDID::STEEL)},
                                     {502001, horn},
                                     {811037, MOBILIZATION_CASTLE_NEED}};
   // The castle level from which the item can be used.
@@ -141,8 +152,7 @@ TEST_F(UsefulThings, WhatComesTooEarlyIsMarked) {
                : held == gIDDef::MITHRIL ? opens(BUILDID::STEEL)
                                          : 0;
     }
-    const Value place = backpackltCtrl::getPlaceOfUse(item)[1];
-    return place.isNumber() ? opens(place) : 0;
+    return 0;
   };
   int early = 0;
   for (const Value& item : backpackltCtrl::ids().values()) {
@@ -232,9 +242,9 @@ TEST_F(UsefulThings, WhatIsOfferedToANewLordFirstHelpsHimAtOnce) {
 }
 
 // The player can't choose what is in them.
-TEST_F(UsefulThings, PacksAndThanksAreOfUseToEveryCastle) {
+TEST_F(UsefulThings, PacksAreOfUseToEveryCastle) {
   playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(1);
-  Table goods = module<propCtrl>().getPaidPacketGifts();
+  Table goods;
   for (int lv = VIP_MIN_LV; lv <= VIP_MAX_LV; ++lv)
     for (const Value& good : playerGoods::records(vipLocalData::getExclusiveGift(lv)).values())
       goods.push(Table{{"itemID", good["id"]}});

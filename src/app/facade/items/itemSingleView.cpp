@@ -35,8 +35,9 @@ namespace {
 constexpr int kVoucher = 3;            // time configuration of items that expire at a fixed time
 constexpr double kPictureShare = 0.8;  // of the item's background
 constexpr double kInside = 12;         // from the edge to the numbers, inside the rim
-constexpr double kNewMark = 42;        // room beside the numbers for the mark of new items
-constexpr double kRim = 9;             // width of the glow around precious items
+constexpr double kNumberShare = 0.3;   // height of the centre number in the frame, first edition
+constexpr double kSecondNumberScale = 0.75;
+constexpr double kRim = 9;  // width of the glow around precious items
 constexpr Color kDark{120, 120, 120};
 constexpr Color kWhite{255, 255, 255};
 enum Layer { Item = 1, Frame = 2, Number = 3, Time = 4, New = 5 };
@@ -63,7 +64,6 @@ const itemSingleView::Look& itemSingleView::look() {
                                .newMark = {"Items_new.png", {}},
                                .countY = -51,
                                .countFont = "fonts/usualfont/usualfont.fnt",
-                               .countFontScale = 0.52,
                                .time = {"common_castlewall_frame01.png", {131, 33}},
                                .timeY = 0,
                                .expiryAside = 34,
@@ -78,7 +78,6 @@ const itemSingleView::Look& itemSingleView::look() {
                                 .newMark = {"zym_common_icon_ts_n.png", {36, 36}},
                                 .countY = -48,
                                 .countFont = "fontsEx/zym_font_wupin.fnt",
-                                .countFontScale = 0.75,
                                 .time = {"zym_common_beibaodibian.png", {128, 33}},
                                 .timeY = 12,  // below the mark for new items
                                 .expiryAside = -34,
@@ -130,11 +129,8 @@ void itemSingleView::initUi() {
   joinGroup(*newMark_, gBagViewGroupIdDefine::GROUPID_NEW_NODE);
 
   centerNumber_ = btnItem->add(make<Text>("", 60, own.countFont), Number);
-  // In the corner where lines begin, so that the picture stays visible.
-  centerNumber_->setAnchor(VornDFAPForRight(0, 1));
-  centerNumber_->setPosition(middle.x - endwards(own.item.size.width / 2 - kInside),
-                             middle.y + own.item.size.height / 2 - kInside / 2);
-  centerNumber_->setScale(own.countFontScale);
+  centerNumber_->setAnchor(0.5, 0.5);
+  centerNumber_->setPosition(middle);
   joinGroup(*centerNumber_, gBagViewGroupIdDefine::GROUPID_TEXT_BMF);
 }
 
@@ -223,9 +219,9 @@ void itemSingleView::showCenterNumber(ItemId itemId) {
   centerNumber_->setVisible(number.has_value());
   if (!number) return;
   centerNumber_->setText(shortDurationText(*number));
-  const Look& own = look();
-  const double room = own.item.size.width - kInside - kNewMark;
-  centerNumber_->setScale(std::min(own.countFontScale, room / centerNumber_->width()));
+  centerNumber_->setScale(gzym()
+                              ? kSecondNumberScale
+                              : kNumberShare * look().frame.size.height / centerNumber_->height());
 }
 
 void itemSingleView::showExpiry(const BagItem& entry) {

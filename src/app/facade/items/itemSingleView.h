@@ -46,7 +46,6 @@ class itemSingleView : public baseView {
     Plate cell, frame, item, count, expiry, newMark;
     double countY;
     const char* countFont;  // of the number over the picture
-    double countFontScale;
     Plate time;
     double timeY, expiryAside, timeSize, expirySize;
     Color timeColor;

@@ -6,8 +6,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/shopCtrl.h"
@@ -85,9 +83,7 @@ void itemUseView::pressed(const ItemBarControl& control) {
 }
 
 Request itemUseView::order(int itemId) {
-  // Once the player sees one item fewer, a lost answer needn't be reported.
-  return showArrived(tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1, useExtra())),
-                     [itemId] { return -module<backpackCtrl>().getItemCount(itemId); });
+  return module<backpackCtrl>().reqUseItem(itemId, 1, useExtra());
 }
 
 // ---- windows that differ only in their names and items

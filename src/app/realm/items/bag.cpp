@@ -109,8 +109,9 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
   }
 }
 
-const Rule useItem("backpackCtrl.reqUseItem",
-                   [](ItemId itemId, double count, const Value& extra, double ends) -> Answer {
+const Rule useItem(backpackCtrl::useItem,
+                   [](ItemId itemId, double count, const Value& extra, double /*ended*/,
+                      double ends) -> Answer {
                      backpackCtrl& bags = module<backpackCtrl>();
                      if (count < 1 || bag("items").byId(itemId).num() < count)
                        return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
@@ -132,7 +133,7 @@ const Rule useItem("backpackCtrl.reqUseItem",
                              {{"id", itemId}, {"count", count}, {"items", gained}}};
                    });
 
-const Rule lookAt("backpackCtrl.lookAt", [](const Table& ids) -> Answer {
+const Rule lookAt(backpackCtrl::lookAt, [](const Table& ids) -> Answer {
   for (const Value& id : ids.values()) bag("newItems").setById(id, {});
   for (const char* mark : {"MESSAGE_UI_SKIN_DRESS_NEW", "MESSAGE_UI_BEAUTY_VIEW_BAG_RED_POINT",
                            "MESSAGE_UI_BEAUTY_SKILL_VIEW_RED_POINT"})
@@ -149,28 +150,27 @@ void removeSingle(const DynamicItem& item) {
   bag("newItems").setById(item.nDynamicId(), {});
 }
 
-const Rule openSingle(
-    "backpackCtrl.reqUseDyItem", [](ItemId itemId, const Value& nDynamicId) -> Answer {
-      backpackCtrl& bags = module<backpackCtrl>();
-      auto item = bags.dynamicItem(nDynamicId);
-      if (!item || item->id() != itemId.num()) return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
-      const bool isVoucher = backpackltCtrl::getTimeConfigType(itemId) == kVoucherTime;
-      const bool canUse = isVoucher ? bags.canUseDaiJinQuanItem(nDynamicId).canUse
-                                    : bags.canUseSurpriseItem(nDynamicId).canUse;
-      if (!canUse) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-      Table gained;
-      if (isVoucher) {
-        const std::string_view error = useByFeature(itemId, 1, nDynamicId, gained);
-        if (error != gErrDef::Err_None) return refusal(error);
-      }
-      for (const Value& content : gainContents(itemId, 1).values()) gained.push(content);
-      item->useNum(item->useNum() + 1);
-      item->readyTime(serviceFunctions::systemTime() + backpackltCtrl::getSurpriseWait(itemId));
-      if (item->useNum() >= backpackltCtrl::getMaxSurpriseOpenTime(itemId)) removeSingle(*item);
-      bags.itemsChanged(Table::list({itemId}));
-      push("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
-      return {"MESSAGE_ITEM_SURPRISE_USE_BACK", {{"id", itemId}, {"items", gained}}};
-    });
+const Rule openSingle(backpackCtrl::openSingle, [](ItemId itemId, DynamicId nDynamicId) -> Answer {
+  backpackCtrl& bags = module<backpackCtrl>();
+  auto item = bags.dynamicItem(nDynamicId);
+  if (!item || item->id() != itemId.num()) return refusal(gErrDef::Err_ITEM_IS_NOT_ENOUGH);
+  const bool isVoucher = backpackltCtrl::getTimeConfigType(itemId) == kVoucherTime;
+  const bool canUse = isVoucher ? bags.canUseDaiJinQuanItem(nDynamicId).canUse
+                                : bags.canUseSurpriseItem(nDynamicId).canUse;
+  if (!canUse) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  Table gained;
+  if (isVoucher) {
+    const std::string_view error = useByFeature(itemId, 1, nDynamicId, gained);
+    if (error != gErrDef::Err_None) return refusal(error);
+  }
+  for (const Value& content : gainContents(itemId, 1).values()) gained.push(content);
+  item->useNum(item->useNum() + 1);
+  item->readyTime(serviceFunctions::systemTime() + backpackltCtrl::getSurpriseWait(itemId));
+  if (item->useNum() >= backpackltCtrl::getMaxSurpriseOpenTime(itemId)) removeSingle(*item);
+  bags.itemsChanged(Table::list({itemId}));
+  push("MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH");
+  return {"MESSAGE_ITEM_SURPRISE_USE_BACK", {{"id", itemId}, {"items", gained}}};
+});
 
 // Vouchers leave the bag when their time is over.
 const FeatureEntry<Clockwork> expiry({[](double, double now) {

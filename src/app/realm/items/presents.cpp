@@ -4,6 +4,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/player/ownUid.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ std::string_view give(ItemId, double count, const Value& extra) {
   const Value present = extra["itemID"];
   if (!backpackltCtrl::canGive(present)) return gErrDef::Err_ILLEGAL_PARAMS;
   if (bags.getItemCount(present) < count) return gErrDef::Err_ITEM_IS_NOT_ENOUGH;
-  playerGoods::gain(present, -count);
+  if (extra["uid"] != Value(ownUid())) playerGoods::gain(present, -count);
   return gErrDef::Err_None;
 }
 const FeatureEntry<ItemEffect> letter({gItemEffectDef::GIVE_ITEM, &give});

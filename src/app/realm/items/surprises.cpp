@@ -8,6 +8,7 @@
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/surpriseGiftltCtrl.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/ownUid.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -34,7 +35,8 @@ const FeatureEntry<ItemEffect> joke({.effect = gItemEffectDef::JOKE, .open = &dr
 // Each prank hits one player.
 std::string_view playPrank(ItemId, double count, const Value& uids) {
   for (const Value& uid : uids.table().values())
-    if (!module<realmWorld>().lord(uid)) return gErrDef::Err_UID_NOT_LEGAL;
+    if (uid != Value(ownUid()) && !module<realmWorld>().lord(uid))
+      return gErrDef::Err_UID_NOT_LEGAL;
   const bool isEach = count > 0 && uids.table().size() == count;
   return isEach ? gErrDef::Err_None : gErrDef::Err_ILLEGAL_PARAMS;
 }

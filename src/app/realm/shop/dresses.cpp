@@ -17,6 +17,7 @@
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
 #include "app/state/shop/dressShopltCtrl.h"
+#include "app/state/shop/shopCtrl.h"
 #include "engine/system/digest.h"
 
 namespace {
@@ -52,13 +53,13 @@ void bring(ShopItemId shopItemID, double count, bool andWear) {
   records("shop")["cart"].table().setById(shopItemID, {});
 }
 
-const Rule putIntoCart("shopCtrl.putIntoCart", [](int shopItemID, bool isWanted) -> Answer {
+const Rule putIntoCart(shopCtrl::putIntoCart, [](ShopItemId shopItemID, bool isWanted) -> Answer {
   if (!dresses.has(shopItemID)) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
   records("shop")["cart"].table().setById(shopItemID, isWanted ? Value(true) : Value());
   return {"MESSAGE_ITEM_CASTLE_CART_CHANGE"};
 });
 
-const Rule buyOne("shopCtrl.buyInDressShop",
+const Rule buyOne(shopCtrl::buyDress,
                   [](ShopItemId shopItemID, double count, bool andWear, double shown,
                      const Table& lasting) -> Answer {
                     if (!dressShopltCtrl::inSale(shopItemID) || count < 1)
@@ -70,7 +71,7 @@ const Rule buyOne("shopCtrl.buyInDressShop",
                   });
 
 // All or nothing: a cart that the player can't pay stays as it is.
-const Rule buyCart("shopCtrl.buyInDressShoppingCart",
+const Rule buyCart(shopCtrl::buyCart,
                    [](const Table& counts, double shown, const Table& lasting) -> Answer {
                      double gold = 0;
                      for (const Table::Entry& e : counts) {

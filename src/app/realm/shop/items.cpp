@@ -37,7 +37,7 @@ void tellBought(const ShopItem& item, double count) {
         {"actTpye", cityBuildConstDef::itemActType::actBag}});
 }
 
-const Rule buy("shopCtrl.reqBuyInItemShop",
+const Rule buy(shopCtrl::buyItem,
                [](ShopItemId shopItemID, double count, bool useAtOnce, bool isDiscount) -> Answer {
                  auto item = shopltCtrl::getShopItem(shopItemID);
                  if (!item || count < 1) return refusal(gErrDef::Err_ILLEGAL_PARAMS);
@@ -63,7 +63,7 @@ const Rule buy("shopCtrl.reqBuyInItemShop",
                });
 
 // The player has seen the new items of these types.
-const Rule lookAt("shopCtrl.updateLastReadTime", [](const Table& types) -> Answer {
+const Rule lookAt(shopCtrl::lookAt, [](const Table& types) -> Answer {
   for (const Value& type : types.values())
     records("shop")["readTimes"].table().setById(type, serviceFunctions::systemTime());
   return {"MESSAGE_BAG_RED_POINT_CHANGE"};

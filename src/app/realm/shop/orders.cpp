@@ -126,7 +126,7 @@ Answer redeem(const std::string& receipt, const std::string& sku, PackId rid, st
 }
 
 // Each store has its own name for the field that identifies a purchase.
-const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
+const Rule redeemAndroid(rechargeRequests::redeemAndroid,
                          [](PackId rid, const std::string& purchaseText,
                             const std::string& orderID) {
                            const Value purchase = json::parse(purchaseText);
@@ -140,12 +140,11 @@ const Rule redeemAndroid("rechargeRequests.rechargeGooglePlayVerify",
                            return redeem(receipt, purchase["productId"].text(), rid, order);
                          });
 
-const Rule redeemIos("rechargeRequests.rechargeIOSVerify",
-                     [](PackId rid, const std::string& receipt, const Table& transaction,
-                        const std::string& orderID) {
-                       return redeem(receipt, transaction["productIdentifier"].text(), rid,
-                                     orderID);
-                     });
+const Rule redeemIos(rechargeRequests::redeemIos, [](PackId rid, const std::string& receipt,
+                                                     const Table& transaction,
+                                                     const std::string& orderID) {
+  return redeem(receipt, transaction["productIdentifier"].text(), rid, orderID);
+});
 
 // ---- packs for gems, which a voucher makes cheaper, and packs for nothing
 

@@ -33,10 +33,12 @@ List<Queue> listOf(int qtype) {
   return records("queues")[gzym() ? "zym_buildQueues" : "buildQueues"];
 }
 
-const FeatureEntry<HurriedThing> works({[](const Value& extra) {
-  const auto work = module<queueCtrl>().queryQueue(extra["qtype"].integer());
-  return work ? work->finishTime() : 0;
-}});
+const FeatureEntry<HurriedThing> works(
+    {[](const Value& extra) {
+       const auto work = module<queueCtrl>().queryQueue(extra["qtype"].integer());
+       return work ? work->finishTime() : 0;
+     },
+     [](const Value& extra) { return module<queueCtrl>().countEnded(extra["qtype"].integer()); }});
 
 }  // namespace
 

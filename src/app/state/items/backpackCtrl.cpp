@@ -6,8 +6,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/state/base/arrivedGoods.h"
-#include "app/state/base/explainedRefusal.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/hurriedThing.h"
@@ -187,30 +185,29 @@ bool backpackCtrl::haveNewBeautySkills(int classifyType) const {
   return getNewBeautySkillItems()[classifyType].isTable();
 }
 
-static void lookAt(const Table& ids) {
+static void lookAtNew(const Table& ids) {
   Table looked;
   for (const Table::Entry& e : ids)
     if (unseen().byId(e.key).isTrue()) looked.push(e.key);
-  if (!looked.isEmpty())
-    quietly(ask("backpackCtrl.lookAt", {looked}), "MESSAGE_BAG_RED_POINT_CHANGE");
+  if (!looked.isEmpty()) backpackCtrl::lookAt(looked);
 }
 
 void backpackCtrl::clickNewItem(ItemId itemId, DynamicId uniqueId) {
   Table ids;
   ids.setById(uniqueId.isNothing() ? Value(itemId) : Value(uniqueId), true);
-  lookAt(ids);
+  lookAtNew(ids);
 }
 
 void backpackCtrl::resetNewItemInfoByType(int classifyType) {
-  lookAt(getNewItemInfoByType(classifyType));
+  lookAtNew(getNewItemInfoByType(classifyType));
 }
 
-void backpackCtrl::resetNewBeautyItemCount() { lookAt(getNewBeautyItems()); }
+void backpackCtrl::resetNewBeautyItemCount() { lookAtNew(getNewBeautyItems()); }
 
 void backpackCtrl::resetNewBeautySkillItems() {
   Table ids;
   for (const Table::Entry& group : getNewBeautySkillItems()) ids.merge(group.value.table());
-  lookAt(ids);
+  lookAtNew(ids);
 }
 
 // ---- listeners
@@ -257,12 +254,9 @@ static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
 }
 
 Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra) {
-  const double end = endOfHurried(extra);
-  const Request use =
-      askAnewOnce([extra, end] { return endOfHurried(extra) > end; },
-                  askAsShown({end}, "backpackCtrl.reqUseItem", {itemId, count, extra}));
-  return showUse(use, itemId, extra);
+  return showUse(useItem(itemId, count, extra, endedBefore(extra), endOfHurried(extra)), itemId,
+                 extra);
 }
 Request backpackCtrl::reqUseDyItem(ItemId itemId, DynamicId nDynamicId) {
-  return showUse(ask("backpackCtrl.reqUseDyItem", {itemId, nDynamicId}), itemId, {});
+  return showUse(openSingle(itemId, nDynamicId), itemId, {});
 }

@@ -121,6 +121,16 @@ class backpackCtrl : public PlayerModule {
   static constexpr Order<void(ItemId targetId)> mergeItemAsPossible{
       "backpackCtrl.mergeItemAsPossible"};
 
+  // ---- the orders behind these requests
+  // `ended` counts the works that ended before the one to hurry: the same item for the next work is
+  // another order. `end` is when the hurried thing ends.
+  static constexpr Order<void(ItemId itemId, double count, const Value& extra, double ended,
+                              Shown<double> end)>
+      useItem{"backpackCtrl.reqUseItem"};
+  static constexpr Order<void(ItemId itemId, DynamicId nDynamicId)> openSingle{
+      "backpackCtrl.reqUseDyItem"};
+  static constexpr Note<void(const Table& ids)> lookAt{"backpackCtrl.lookAt"};
+
  private:
   enum class Event { Added, Changed, Used };
   struct Listener {

@@ -132,10 +132,6 @@ Table backpackltCtrl::getJumpTargets(ItemId itemId) {
   return items.value(itemId, "jump").table().deepCopy();
 }
 
-Table backpackltCtrl::getPlaceOfUse(ItemId itemId) {
-  return items.value(itemId, "usedIn").table().deepCopy();
-}
-
 std::optional<int> backpackltCtrl::getSpeedUpType(ItemId itemId) {
   Value type = items.value(itemId, "speedUp");
   return type.isNothing() ? std::nullopt : std::optional(type.integer());

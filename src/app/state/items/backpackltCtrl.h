@@ -42,9 +42,6 @@ bool isSpeedUpFor(ItemId itemId, const Value& kind);
 
 // The screens where the item can be obtained, which its information offers to open.
 Table getJumpTargets(ItemId itemId);
-// Where to use an item that does nothing in the bag: a building's id, with the building's screen
-// for it if there is one, or a screen and its data.
-Table getPlaceOfUse(ItemId itemId);
 
 // ---- packs; contents are {order, itemID, num}
 struct ResultGroup {

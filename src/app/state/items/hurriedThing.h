@@ -9,6 +9,7 @@
 // Registered by the room that keeps such things, to tell when one ends.
 struct HurriedThing {
   double (*end)(const Value& extra);  // 0 unless `extra`, as sent with an item, names one of them
+  double (*countEnded)(const Value& extra) = nullptr;  // how many of that kind have ended
 };
 
 // When the thing that `extra` names ends at present. If that is later than the player saw, another
@@ -18,4 +19,12 @@ inline double endOfHurried(const Value& extra) {
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())
     end = std::max(end, thing->end(extra));
   return end;
+}
+
+// How many works have ended of the kind that `extra` names.
+inline double endedBefore(const Value& extra) {
+  double ended = 0;
+  for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())
+    if (thing->countEnded) ended += thing->countEnded(extra);
+  return ended;
 }

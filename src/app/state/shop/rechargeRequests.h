@@ -20,6 +20,14 @@ class rechargeRequests : public PlayerModule {
                                    const std::string& reportText, const std::string& orderID);
   Request rechargeIOSVerify(PackId rid, const std::string& receipt, const std::string& currency,
                             const Table& transaction, const std::string& orderID);
+
+  // ---- the orders behind these requests
+  static constexpr Question<void(PackId rid, const std::string& purchaseText,
+                                 const std::string& orderID)>
+      redeemAndroid{"rechargeRequests.rechargeGooglePlayVerify"};
+  static constexpr Question<void(PackId rid, const std::string& receipt, const Table& transaction,
+                                 const std::string& orderID)>
+      redeemIos{"rechargeRequests.rechargeIOSVerify"};
 };
 
 // Gold packs.

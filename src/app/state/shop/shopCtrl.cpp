@@ -6,12 +6,8 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/configTable.h"
-#include "app/state/base/explainedRefusal.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -90,9 +86,7 @@ Table shopCtrl::getRedPoint(const Table& lists) const {
   return flags;
 }
 
-void shopCtrl::updateLastReadTime(const Table& record) {
-  quietly(ask("shopCtrl.updateLastReadTime", {record["typeList"]}), "MESSAGE_BAG_RED_POINT_CHANGE");
-}
+void shopCtrl::updateLastReadTime(const Table& record) { lookAt(record["typeList"].table()); }
 
 // ---- dresses
 
@@ -155,26 +149,21 @@ shopCtrl::Cart shopCtrl::getDressShoppingCartList() const {
   return cart;
 }
 
-static void putIntoCart(ShopItemId shopItemID, bool isWanted) {
-  tellLoss(ask("shopCtrl.putIntoCart", {shopItemID, isWanted})).then([](const Answer& answer) {
+static void changeCart(ShopItemId shopItemID, bool isWanted) {
+  shopCtrl::putIntoCart(shopItemID, isWanted).then([](const Answer& answer) {
     if (!answer.isDone()) VornDSendMessage("MESSAGE_ITEM_CASTLE_CART_CHANGE");  // redraws the cart
   });
 }
-void shopCtrl::addToShoppingCart(ShopItemId shopItemID) { putIntoCart(shopItemID, true); }
-void shopCtrl::removeFromShoppingCart(ShopItemId shopItemID) { putIntoCart(shopItemID, false); }
+void shopCtrl::addToShoppingCart(ShopItemId shopItemID) { changeCart(shopItemID, true); }
+void shopCtrl::removeFromShoppingCart(ShopItemId shopItemID) { changeCart(shopItemID, false); }
 
 // ---- requests
 
 Request shopCtrl::reqBuyInItemShop(ShopItemId shopItemID, double count, bool useAtOnce,
                                    bool isDiscount) {
-  return showArrived(
-      ask("shopCtrl.reqBuyInItemShop", {shopItemID, count, useAtOnce, isDiscount}),
-      [=] { return module<dailyLimitShopItemMgr>().getBuyCount(shopItemID); },
-      useAtOnce ? MessageName("MESSAGE_MALL_SUCCESS") : MessageName("MESSAGE_MALL_BUY_SUCCESS"),
-      {{"shopItemID", shopItemID}});
+  return buyItem(shopItemID, count, useAtOnce, isDiscount);
 }
 
-// Seconds for which the player already owns the dress of each shop entry, by entry id.
 static Table lasting(const Table& counts) {
   Table seconds;
   for (const Table::Entry& e : counts)
@@ -184,26 +173,13 @@ static Table lasting(const Table& counts) {
 }
 
 Request shopCtrl::buyInDressShop(ShopItemId shopItemID, double count, bool andWear) {
-  return showArrived(
-      askAtPrice(dressShopltCtrl::getCurrentPrice(shopItemID).num() * count,
-                 "shopCtrl.buyInDressShop", {shopItemID, count, andWear},
-                 {lasting({{shopItemID.text(), count}})}),
-      [dress = dresses.value(shopItemID, "dressId")] {
-        return module<dressCtrl>().lastsFor(dress);
-      },
-      "MESSAGE_ITEM_CASTLE_CART_CHANGE");
+  return buyDress(shopItemID, count, andWear,
+                  dressShopltCtrl::getCurrentPrice(shopItemID).num() * count,
+                  lasting({{shopItemID.text(), count}}));
 }
 Request shopCtrl::buyInDressShoppingCart(const Table& counts) {
-  // Dresses leave the cart when they are bought.
-  const auto gone = [counts] {
-    double gone = 0;
-    for (const Table::Entry& e : counts) gone += !part("cart").byId(e.key).isTrue();
-    return gone;
-  };
   double gold = 0;
   for (const Table::Entry& e : counts)
     gold += dressShopltCtrl::getCurrentPrice(e.key).num() * e.value.num();
-  return showArrived(
-      askAtPrice(gold, "shopCtrl.buyInDressShoppingCart", {counts}, {lasting(counts)}), gone,
-      "MESSAGE_ITEM_CASTLE_CART_CHANGE");
+  return buyCart(counts, gold, lasting(counts));
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/constdef/ids.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/shop/shopltCtrl.h"
 
@@ -57,4 +58,18 @@ class shopCtrl : public PlayerModule {
   // Answered by MESSAGE_ITEM_CASTLE_CART_CHANGE. MESSAGE_ITEM_CASTLE_DRESS_CHANGE follows.
   Request buyInDressShop(ShopItemId shopItemID, double count, bool andWear = false);
   Request buyInDressShoppingCart(const Table& counts);  // by shopItemID
+
+  // ---- the orders behind these requests
+  static constexpr Note<void(const Table& types)> lookAt{"shopCtrl.updateLastReadTime"};
+  static constexpr Order<void(ShopItemId shopItemID, bool isWanted)> putIntoCart{
+      "shopCtrl.putIntoCart"};
+  static constexpr Order<void(ShopItemId shopItemID, double count, bool useAtOnce, bool isDiscount)>
+      buyItem{"shopCtrl.reqBuyInItemShop"};
+  // `lasting` has the seconds for which the player already owns the dress of each entry, by
+  // shopItemID.
+  static constexpr Order<void(ShopItemId shopItemID, double count, bool andWear, ShownGold gold,
+                              Shown<Table> lasting)>
+      buyDress{"shopCtrl.buyInDressShop"};
+  static constexpr Order<void(const Table& counts, ShownGold gold, Shown<Table> lasting)> buyCart{
+      "shopCtrl.buyInDressShoppingCart"};
 };

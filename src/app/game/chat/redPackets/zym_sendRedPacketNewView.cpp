@@ -14,6 +14,13 @@ class zym_sendRedPacketNewView : public sendRedPacketNewView {
       });
   }
 
+  void initData(const Args& itemID) override {
+    sendRedPacketNewView::initData(itemID);
+    if (!wheel_.get()) return;
+    wheel_->setMinOpacity(1);
+    wheel_->setShowNodeGray(true);
+  }
+
  protected:
   void setBtnStatus() override {
     const int count = wheel_.get() ? int(wheel_->getItems().size()) : 0;

@@ -167,7 +167,6 @@ void bagItemsView::updateCurBtn(int tab) {
   refreshBtnTextColor(chosen);
   visitedTabs_.insert(category());
   unselect();
-  scroll_->jumpToTop();  // further down, a shorter list may have only empty cells
   updateData();
   node().cancel(jumpTimer_);
   jumpTimer_ = node().after(0.01, [this] { scrollJumpToNew(); });
@@ -247,16 +246,13 @@ std::size_t bagItemsView::getShowUnitNumWithNun(std::size_t count) {
 void bagItemsView::addScrollView() {
   const std::size_t capacity = getShowUnitNumWithNun(items_.size());
   while (cells_.size() < capacity) cells_.push_back(newCell());
-  const int rowBefore = selected_ / kColumns;
-  const bool wasInSight = selected_ >= 0 && scroll_->showsNode(info_->node());
   keepSelection();
   for (; cells_.size() > capacity; cells_.pop_back()) cells_.back()->node().removeFromParent();
   fillCells();
   if (selected_ < 0) return placeCells(-1);
   select(selected_);
   openItemInfo();
-  // Scrolls only if the information was visible before.
-  if (wasInSight && selected_ / kColumns != rowBefore) scrollToItemInfo();
+  scrollToItemInfo();
 }
 
 Handle<itemSingleView> bagItemsView::newCell() {

@@ -10,16 +10,12 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/rules/serviceFunctions.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/shop/dailyLimitShopItemMgr.h"
 #include "app/state/shop/shopCtrl.h"
 
@@ -98,7 +94,6 @@ void bagShopView::ctor(const Args&) {
   VornDDeviceFitOffset(*back_);
   initBagButton();
   showSale();
-  showGold();
   node().every(1, [this](double) { showSale(); });
   bindClick(*sale_, [] { openPanel("discountShopView"); });
   initData();
@@ -108,10 +103,6 @@ void bagShopView::ctor(const Args&) {
 void bagShopView::showSale() {
   const bool isSale = askModule("limitTimeDiscountShopAPI", "getActivityInfo").isTrue();
   sale_->setVisible(isSale && !allianceDesRead::isPlayerMigrated());
-}
-
-void bagShopView::showGold() {
-  gold_->setText(thousandsText(module<lordInfoCtrl>().currency(gIDDef::GOLD)));
 }
 
 void bagShopView::addGroupNode() {
@@ -128,14 +119,12 @@ void bagShopView::onMessageListener() {
       {"MESSAGE_MALL_ERR", "MESSAGE_ITEM_LIMITITEM_TIMEOUT_BACK", "MESSAGE_ITEM_DISCOUNT_BUY_BACK"},
       [this](const Table&) { initData(); });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { updateRedPoint(); });
-  VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { showGold(); });
 }
 
 void bagShopView::initData(const Args&) {
   goods_ = module<shopCtrl>().getShopItemList();
   updateRedPoint();
   updateListView();
-  createResetTimer();
 }
 
 // ---- the kinds
@@ -265,17 +254,3 @@ bool bagShopView::jumpToItem(ItemId itemID) {
     }
   return false;
 }
-
-// ---- the new day
-
-void bagShopView::createResetTimer() {
-  const double resetTime = module<dailyLimitShopItemMgr>().getResetTime();
-  if (resetTime <= 0) return;
-  removeTimer();
-  resetTimer_ = node().every(1, [this, resetTime](double) {
-    if (serviceFunctions::systemTime() < resetTime) return;
-    initData();
-  });
-}
-
-void bagShopView::removeTimer() { node().cancel(std::exchange(resetTimer_, 0)); }

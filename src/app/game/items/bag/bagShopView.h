@@ -18,9 +18,6 @@ class bagShopView : public basePanel {
   void jumpToTab(const std::string& btnName);
   // Scrolls to the item and highlights it. Returns false when the shop doesn't sell it.
   bool jumpToItem(ItemId itemID);
-  // Starts the timer that updates the shop when the limits for a day's purchases are reset.
-  void createResetTimer();
-  void removeTimer();
   void onMessageListener() override;
 
  protected:
@@ -32,7 +29,6 @@ class bagShopView : public basePanel {
     Button* button;
   };
   void showSale();
-  void showGold();
   void addGroupNode();
   void initBagButton();
   void updateRedPoint();
@@ -51,11 +47,9 @@ class bagShopView : public basePanel {
   Child<Node> tabGroup_{this, "Node_btns_GroupID"};
   Child<Button> template_{this, "Button_right1"};
   Child<Button> sale_{this, "Button_sale"};
-  Child<Text> gold_{this, "Text_gold"};
   std::vector<Tab> tabs_;
   std::vector<Handle<shopFloor>> floors_;
   Table goods_;  // by list
   Table redPoints_;
   int tab_ = 0;
-  TimerId resetTimer_ = 0;
 };

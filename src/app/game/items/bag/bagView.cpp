@@ -73,7 +73,6 @@ void bagView::initShowBtn(bool showBag) {
   isChosen_ = true;
   if (!showBag && !shop_) shop_ = pageAt<bagShopView>(*top_, "bagShopView", look().shopViewHeight);
   if (shop_) shop_->node().setVisible(!showBag);
-  if (shop_ && !showBag) shop_->createResetTimer();
   if (showBag && !items_) items_ = pageAt<bagItemsView>(*top_, "bagItemsView", look().viewHeight);
   if (items_) items_->node().setVisible(showBag);
   mark(*bagButton_, showBag, showBag ? look().shown : look().other);
@@ -161,7 +160,6 @@ void bagView::onPoolShow() {
 
 void bagView::onPoolHide() {
   if (items_) items_->removeRedPoint();
-  if (shop_) shop_->removeTimer();
 }
 
 Node* bagView::gameGuide_getTarget(std::string_view itemName, const Table& parameters) {

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <optional>
 
-#include "app/common/dialogs/commonPromptBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
@@ -14,7 +13,6 @@
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/items/bag/shopFloor.h"
 #include "app/state/shop/limitTimeDiscountShopAPI.h"
-#include "engine/system/clock.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {
@@ -33,9 +31,7 @@ class discountShopView : public basePanel {
     title->setTitleWidthHeight({450, 100});
     title->setTitle(i18n("common_text_3172"));
     VornDGetExtendChildFromCCSByName(&node(), "CCS_commonGoldTop_gold");
-    const double midnight = serviceFunctions::getTomorrowZeroHourUTC();  // on the server
-    setChildText(node(), "Text_notice",
-                 i18n("common_text_3171", {{"time", formatTime("%H:%M", midnight)}}));
+    setChildText(node(), "Text_notice", i18n("common_text_3171", {{"h", 0}}));
     Text& caption = node().at<Text>("Text_activityTime");
     caption.setText(i18n("common_text_3173"));
     clock_->setX(caption.x() + VornDFSign(-caption.width() - kBesideCaption));
@@ -59,20 +55,7 @@ class discountShopView : public basePanel {
     const double end = serviceFunctions::systemTime() + left.value_or(0);
     if (!end_) end_ = end;
     if (left && std::abs(end - *end_) < 1) return time_->setText(VornDConvertSecondToString(*left));
-    if (!isAddToPanelManager) return;
-    closePurchase();
-    closePanel();
-  }
-
-  // Closes the sale's purchase window, and the offer to buy gold above it.
-  static void closePurchase() {
-    const std::vector<basePanel*> open = VornDPanelManager();
-    const auto purchase =
-        std::ranges::find(open, VornDSearchPanelFromManagerByName("shopSingleBuy"));
-    if (purchase == open.end()) return;
-    if (purchase + 1 != open.end() && dynamic_cast<commonPromptBox*>(purchase[1]))
-      purchase[1]->closePanel();
-    (*purchase)->closePanel();
+    if (isAddToPanelManager) VornDRemoveAllAfterPanelFromManager(this);
   }
 
   // Sold-out goods come last, in reverse order.

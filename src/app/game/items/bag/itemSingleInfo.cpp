@@ -23,9 +23,6 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/items/itemOffers.h"
-#include "app/facade/progress/screenOpenings.h"
-#include "app/state/base/tellLoss.h"
-#include "app/state/city/cityBase.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
@@ -86,22 +83,6 @@ std::string useQuestion(ItemId itemId) {
                                                 dressltCtrl::getDressLifetime(dress).value_or(0));
   return i18n("dressup_text_02",
               {{"dressName", castleSkinRead::getName(dress)}, {"num", thousandsText(gold)}});
-}
-
-// Opens the place where the item is used. Of several buildings, the highest one that isn't boosted
-// yet is chosen.
-void goToPlaceOfUse(const Table& place) {
-  if (!place[1].isNumber())
-    return void(openPanel(place[1].text(), place.size() > 1 ? Args{place[2]} : Args{}));
-  if (place.size() > 1) return openOfBuilding(place[1], place[2].text());
-  const auto worth = [](const Building& building) {
-    return std::pair(building.boostUntil() <= serviceFunctions::systemTime(), building.lv());
-  };
-  std::optional<Building> best;
-  for (const BuildCell& cell : playerCity().getBuildCellList(place[1]))
-    if (!best || worth(cell.info()) > worth(*best)) best = cell.info();
-  if (!best) return void(openPanel("cityInfoView"));  // tells the player what unlocks the building
-  goToBuilding(best->bid(), best->iid(), best->dynamicId());
 }
 
 }  // namespace
@@ -217,8 +198,7 @@ void itemSingleInfo::refreshDes() {
 
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
-  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id) ||
-                      !backpackltCtrl::getPlaceOfUse(id).isEmpty();
+  const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
   use_->setVisible(canUse && !isVoucher());  // vouchers are used in purchases, not in the bag
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();
@@ -238,8 +218,7 @@ void itemSingleInfo::refreshUse() {
 void itemSingleInfo::showOthers() {
   const Value id = item_.id();
   go_->setVisible(VornDItemShowJump(id));
-  examine_->setVisible(VornDItemShowContent(id) || VornDItemShowDressInfoView(id) ||
-                       itemDesRead::getHeroIdByHeroFragmentId(id) > 0);
+  examine_->setVisible(VornDItemShowContent(id) || itemDesRead::getHeroIdByHeroFragmentId(id) > 0);
   examine_->setY(use_->isVisible() ? examineY_ : useY_);
 }
 
@@ -253,7 +232,6 @@ void itemSingleInfo::examine() {
   VornDPlaySound();
   const Value hero = isShowHero();
   if (!hero.isNothing()) return showHero(hero);
-  if (VornDItemShowDressInfoView(item_.id())) return gShowDressInfoView(item_.id());
   openPanel("itemDetailView", {item_.id()});
 }
 
@@ -266,8 +244,6 @@ void itemSingleInfo::use() {
   VornDPlaySound();
   const Value id = item_.id();
   if (!itemLogic::checkUseCond(id, true)) return;
-  if (const Table place = backpackltCtrl::getPlaceOfUse(id); !place.isEmpty())
-    return goToPlaceOfUse(place);
   if (itemLogic::isItemSkinMakeSure(id)) return useOne(MSGBOX_CALLBACK_YES, {});
   // The count may be outdated while the effect of the last use is still running.
   if (!isDynamic(id)) item_.count(module<backpackCtrl>().getItemCount(id));
@@ -287,13 +263,5 @@ void itemSingleInfo::useOne(int result, const Value& box) {
   if (!bags.isThereTheItem(id).isOwned) return (void)VornDShowMsgTip(i18n("notice_0120"));
   const bool isChoice = backpackltCtrl::getItemType(id) == gItemType::CHOISE_GIFT;
   if (itemLogic::checkItemSpecial(id, isChoice ? item_.count() : 1, {{"target", box}})) return;
-  const bool isLook = itemLogic::isItemSkinMakeSure(id);
-  const Request use = isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0))
-                                    : bags.reqUseItem(id, 1);
-  if (Value(std::exchange(order_, use)) == Value(use)) return;  // tapped again before the answer
-  tellLoss(use).then([id, isLook](const Answer& answer) {
-    // The new look is only in the wardrobe; the city hasn't changed.
-    if (isLook && answer.isDone())
-      VornDShowMsgTip(i18n("bag_look_added", {{"name", itemDesRead::getName(id)}}));
-  });
+  isDynamic(id) ? bags.reqUseDyItem(id, item_.nDynamicId().value_or(0)) : bags.reqUseItem(id, 1);
 }

@@ -51,7 +51,6 @@ class itemSingleInfo : public baseView {
   Child<Button> go_{this, "Button_go"};
   Handle<timerLabel> countdown_;
   BagItem item_;
-  Request order_;  // the last use
   double useY_ = 0, examineY_ = 0;
   TimerId nameTimer_ = 0;
 };

@@ -14,7 +14,6 @@
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -34,7 +33,7 @@ using namespace gIDDef;
 
 constexpr int kMobilizationOrder = 811037;
 
-void reqUse(int id, double count) { tellLoss(module<backpackCtrl>().reqUseItem(id, count)); }
+void reqUse(int id, double count) { module<backpackCtrl>().reqUseItem(id, count); }
 
 // Whether VIP points are shown as SVIP points. Once the SVIP levels are open, the last VIP level is
 // included.
@@ -60,7 +59,6 @@ itemSingleUse::Colors itemSingleUse::colors() const {
 void itemSingleUse::ctor(const Args&) {
   showTitle(*this, i18n("common_text_314"));
   useController = true;  // for flows that wait until the view closes
-  picture_ = extendedChild<rewardEventItem>(*this, "CCS_rewardEventItem_item");
   slider_ = extendedChild<commonSlider>(*this, "CCS_commonSlider_slider");
   slider_->setSliderCallBack([this](double value) { valueChanged(value); });
   resNotice_->setVisible(false);
@@ -96,7 +94,6 @@ void itemSingleUse::initData(const Args& data) {
 
 void itemSingleUse::showHeld(double count) {
   item_.count(count);
-  picture_->initData({{"itemID", item_.id()}, {"num", count}});
   denominator_->setDirectionMark(TextDirectionMark::None);
   denominator_->setText("/" + thousandsText(count));
 }

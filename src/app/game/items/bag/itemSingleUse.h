@@ -3,7 +3,6 @@
 
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/widgets/commonSlider.h"
-#include "app/facade/items/rewardEventItem.h"
 #include "app/game/items/bag/resourceShortage.h"
 #include "app/state/items/backpackCtrl.h"
 
@@ -43,7 +42,6 @@ class itemSingleUse : public touchBaseView {
   Child<Text> resNeed_{this, "Text_resNeed"};
   Child<Button> use_{this, "Button_use"};
   Handle<commonSlider> slider_;
-  Handle<rewardEventItem> picture_;
   BagItem item_;
   std::string msg_;
   ResourceShortage need_{true};

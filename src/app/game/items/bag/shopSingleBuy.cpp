@@ -18,7 +18,6 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/items/resDesRead.h"
 #include "app/state/overall/itemLogic.h"
@@ -151,8 +150,8 @@ void shopSingleBuy::refresh() {
             isSame ? needBuy_ : std::min(options_["curValue"].num(1), curMaxCount()));
 }
 
-void shopSingleBuy::showThing(ItemId itemId, const Value& pieces) {
-  picture_->initData({{"itemID", itemId}, {"itemCount", pieces}});
+void shopSingleBuy::showThing(ItemId itemId) {
+  picture_->initData({{"itemID", itemId}});
   name_->setText(itemDesRead::getName(itemId));
   description_->setText(publicRead::getDes(itemId));
 }
@@ -261,7 +260,7 @@ void shopSingleBuy::endShow() {
 
 void shopSingleBuy::initExchangeData(ItemId targetID, const Value& exchangeID, double singCount,
                                      double curNum, double curValue, const Table& params) {
-  showThing(targetID, params["pieces"]);
+  showThing(targetID);
   setIconGoldImage(exchangeID, params["scale"]);
   if (gzym() && !params["gap"].isNothing()) {
     Arrangement row = priceRow_->arrangement();
@@ -292,14 +291,11 @@ void shopSingleBuy::buy() {
 
 void shopSingleBuy::send() {
   if (good_.originalPrice())
-    return (void)tellLoss(
-        Request(askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_})),
-        "MESSAGE_ITEM_DISCOUNT_BUY_BACK");
+    return void(askModule("limitTimeDiscountShopAPI", "buy", {good_.shopItemID(), needBuy_}));
   auto request = [good = good_, count = needBuy_, isUsed = useAndBuy_,
                   cheap = clientDiscountFlag()] {
     if (isUsed && itemLogic::checkItemSpecial(good.itemId(), count, {{"needBuy", true}})) return;
-    tellLoss(module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap),
-             "MESSAGE_MALL_SUCCESS", {{"shopItemID", good.shopItemID()}});
+    module<shopCtrl>().reqBuyInItemShop(good.shopItemID(), count, isUsed, cheap);
   };
   const int gained = shopltCtrl::getResultID(good_.shopItemID());
   if (!useAndBuy_ || itemLogic::checkResUseLowCastle(gained, needBuy_)) return request();

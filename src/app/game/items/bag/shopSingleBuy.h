@@ -58,7 +58,7 @@ class shopSingleBuy : public touchBaseView {
   double callersMost() const;
   double slidersMost() const { return callersMost() > 0 ? callersMost() : curMaxCount(); }
   void refresh();
-  void showThing(ItemId itemId, const Value& pieces = {});
+  void showThing(ItemId itemId);
   void showLimit();
   void setSlider(double most, double value);
   void valueChanged(double value);

@@ -76,11 +76,11 @@ class shopSingleView : public shopGoodCell {
     put(*buy, make<Image>(publicRead::getSIcon(gIDDef::GOLD)), "icon_point", {34, kPriceY},
         {30, 30});
     put(*buy, label(22, kPrice), "Text_point", {108, kPriceY});
-    oldPrice_ = put(*buy, label(18, kOldPrice), "Text_oldPrice", {108, kOldPriceY});
+    oldPrice_ = put(*buy, label(20, kOldPrice), "Text_oldPrice", {108, kOldPriceY});
     oldPrice_->setTextArea(kOldPriceArea);
     oldPrice_->setAlign(Align::Center);
     strike_ = put(*buy, make<Image>("color_white.png"), "Image_strike", {108, kOldPriceY},
-                  {kOldPriceArea.width + 2 * kStrikeMargin, 2});
+                  {kOldPriceArea.width + 2 * kStrikeMargin, 4});
     strike_->setColor(kOldPrice);
 
     veil_ = put(node(), make<Image>("common_Items_bg01.png"), "Image_veil", {160, -75}, {325, 160});

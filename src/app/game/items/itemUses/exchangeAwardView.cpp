@@ -18,7 +18,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/itemTip.h"
 #include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/overall/itemLogic.h"
@@ -147,8 +146,7 @@ class exchangeAwardView : public touchBaseView {
     const double most = cost > 0 ? std::floor(exchangeCount_ / cost) : kMostTimes;
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
     showTitle(*dialog, i18n("common_text_1889"));
-    dialog->call("initExchangeData", {row.toInfo["id"], row.fromInfo["id"], cost, most, 1,
-                                      Table{{"pieces", row.toInfo["count"]}}});
+    dialog->call("initExchangeData", {row.toInfo["id"], row.fromInfo["id"], cost, most});
     dialog->call("setExchangeHandler", {Function(own([this, id = row.exchangeID](const Args& args) {
                    trade(id, args[0].num());
                    return Value();
@@ -162,7 +160,9 @@ class exchangeAwardView : public touchBaseView {
         showBrought(module<exchangeDataModuleAPI>().exchange(id, times), [](const Table& told) {
           VornDPopGainItem(told["result"]["id"], told["result"]["count"].num());
         });
-    tellLoss(order, "MESSAGE_ITEM_EXCHANGE_REFRESH");
+    order.then(own([this](const Answer& answer) {
+      if (!answer.isDone()) VornDCloseLoading(this);
+    }));
   }
 
   void showCounts() {

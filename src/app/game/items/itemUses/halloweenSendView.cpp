@@ -13,7 +13,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/halloweenSendSingle.h"
 #include "app/game/items/itemUses/playerSearchView.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/usedItemScreen.h"
@@ -51,7 +50,7 @@ int letterCount(std::string_view text) {
 class halloweenSendView : public playerSearchView {
  public:
   void ctor(const Args& params) override {
-    playerSearchView::ctor(params);
+    playerSearchView::ctor({0});
     extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
         ->setTitle(i18n("common_text_2234"));
     bindClick(node().at("Button_search"), [this] { btnSearchClickCallBack(); });
@@ -126,7 +125,7 @@ class halloweenSendView : public playerSearchView {
   void btnSendClickCallBack() {
     Table uids;
     for (const Value& player : selectData_) uids.push(get(player, "uid"));
-    tellLoss(module<backpackCtrl>().reqUseItem(item_, uids.size(), uids));
+    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
     closePanel();
   }
 

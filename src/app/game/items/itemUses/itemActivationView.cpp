@@ -8,7 +8,6 @@
 #include "app/constdef/player/backpackDef.h"
 #include "app/game/items/itemUses/materialView.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -47,7 +46,7 @@ class itemActivationView : public materialView {
   }
 
   void updateView() override {
-    canUse_ = std::min(held(), enoughFor());
+    canUse_ = tableMaterial_.isEmpty() ? held() : std::min(held(), enoughFor());
     missing_ = {};
     for (int i = 0; i < tableMaterial_.size() && !missing_; ++i)
       if (tableMaterialSingle_[std::size_t(i)]->getMergeCount() <= 0)
@@ -63,7 +62,7 @@ class itemActivationView : public materialView {
   void pressed(bool isAll) override {
     updateView();
     if (canUse_ > 0)
-      return void(tellLoss(module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1)));
+      return void(module<backpackCtrl>().reqUseItem(curItemID_, isAll ? canUse_ : 1));
     if (isAll && missing_) {
       openPanel("shopSingleBuy", {*missing_, Table{{"curValue", held()}, {"maxCount", held()}}});
       return;

@@ -6,7 +6,6 @@
 #include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/materialView.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -54,8 +53,7 @@ class itemCompoundView : public materialView {
                       isAll ? &*all_ : &*one_);
       return;
     }
-    tellLoss(isAll ? module<backpackCtrl>().mergeItemAsPossible(curItemID_)
-                   : module<backpackCtrl>().mergeItem(curItemID_));
+    isAll ? backpackCtrl::mergeItemAsPossible(curItemID_) : backpackCtrl::mergeItem(curItemID_);
     if (gzym()) VornDCreatAnimation("itemCompoundView", &node(), false);
   }
 

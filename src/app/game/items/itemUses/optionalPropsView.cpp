@@ -19,7 +19,6 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/game/items/itemUses/optionalPropsSingleView.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -62,14 +61,7 @@ class optionalPropsView : public touchBaseView {
 
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-      // The answer to an earlier use may arrive late; the player's choice is kept.
-      const Value pack = tableItemData_["id"];
-      if (used["id"].num() != pack.num()) return;
-      const double left = module<backpackCtrl>().getItemCount(pack), chosen = curSelectedCount_;
-      if (left < 1) return closePanel();
-      tableItemData_.set("count", left);
-      initSlider();
-      slider_->updateSlier(chosen);
+      if (used["id"].num() == tableItemData_["id"].num()) closePanel();
     });
     VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
       if (curSelectedSingle_) updateResNotice();
@@ -133,10 +125,11 @@ class optionalPropsView : public touchBaseView {
       start = std::max(1.0, std::min(std::ceil(need_["needResCount"].num() / each), most));
     }
     const Color color = gzym() ? Color{255, 234, 0} : Color{175, 175, 175};
-    slider_->initData({.maxValue = most,
-                       .minValue = 1,
-                       .curValue = start,
-                       .editBoxData = {.color = color, .align = Align::Center}});
+    slider_->initData(
+        {.maxValue = most,
+         .minValue = 1,
+         .curValue = start,
+         .editBoxData = {.color = color, .align = gzym() ? Align::Left : Align::Center}});
     Text& all = node().at<Text>("Text_denominator");
     all.setDirectionMark(TextDirectionMark::None);
     all.setText("/" + thousandsText(held));
@@ -223,9 +216,8 @@ class optionalPropsView : public touchBaseView {
 
   void onBtnConfirm() {
     if (!curSelectedSingle_ || curSelectedCount_ < 1 || slider_->isTooLow()) return;
-    tellLoss(
-        module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
-                                          Table{{"group", curSelectedSingle_->getItemOrder()}}));
+    module<backpackCtrl>().reqUseItem(tableItemData_["id"], curSelectedCount_,
+                                      Table{{"group", curSelectedSingle_->getItemOrder()}});
     closePanel();
   }
 

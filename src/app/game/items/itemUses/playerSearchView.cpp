@@ -12,17 +12,17 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/player/lordInfoCtrl.h"
-#include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
 
-void playerSearchView::ctor(const Args&) {
+void playerSearchView::ctor(const Args& head) {
   isHaveTextField = true;
   empty_->setVisible(false);
   field_->setAlign(Align(VornDFLabelR()));
   node().at<Button>("Button_search").setTitle(i18n("common_text_166"));
   rows_ = createView<pagedList>(list_.get());
   rows_->init(
-      {.row = {320, 230}, .columns = 2, .left = 5, .head = 8}, [this](int) { return makeRow(); },
+      {.row = {320, 230}, .columns = 2, .left = 5, .head = head[0].num()},
+      [this](int) { return makeRow(); },
       [this](int index, Node& row) { fillRow(row, players_[std::size_t(index)]); });
   rows_->setNotice(node().find("Text_notice"), [this] { ask(nextIndex_.integer()); });
 }
@@ -104,8 +104,7 @@ void playerSearchView::showMembers() {
   players_.clear();
   const Table ranks = module<allianceMgr>().getMemberList(aid_);
   for (const char* rank : {"5", "4", "3", "2", "1"})
-    for (const Value& member : ranks[rank].table().values())
-      if (get(member, "uid") != Value(ownUid())) players_.push_back(member);  // as searches do
+    for (const Value& member : ranks[rank].table().values()) players_.push_back(member);
   showPlayers();
 }
 

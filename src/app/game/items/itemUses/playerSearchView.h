@@ -12,7 +12,7 @@ class playerSearchView : public basePanel {
   void onMessageListener() override;
 
  protected:
-  void ctor(const Args& params) override;
+  void ctor(const Args& head) override;  // room above the first row
   virtual Ref<Node> makeRow() = 0;
   virtual void fillRow(Node& row, const Value& player) = 0;
   // Players that are listed before the results of a new search.

@@ -6,7 +6,6 @@
 #include "app/common/panels/panelInUse.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/itemLogic.h"
@@ -17,16 +16,13 @@ namespace {
 
 constexpr int kToAlliance = 300103;
 
-// Cities can't be moved on a battlefield. If only the answer got lost, the city has moved all the
-// same. The map opens only if the player hasn't gone to another screen meanwhile.
+// Cities can't be moved on a battlefield. The map opens only if the player hasn't gone to another
+// screen meanwhile.
 void moveAtOnce(ItemId itemId, double, const Table&) {
   if (worldMapDefine::isInWarForbid(true)) return;
-  const CityTile before = playerCity().getCurCityPos();
   const Handle<basePanel> asked(panelInUse());
-  tellLoss(module<backpackCtrl>().reqUseItem(itemId, 1)).then([before, asked](const Answer&) {
-    const bool isWaiting = panelInUse() == asked.get();
-    if (!isWaiting || playerCity().getCurCityPos() == before) return;
-    hideLoss();
+  module<backpackCtrl>().reqUseItem(itemId, 1).then([asked](const Answer& answer) {
+    if (!answer.isDone() || panelInUse() != asked.get()) return;
     if (VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
   });
 }

@@ -11,7 +11,7 @@
 class searchInKingdomView : public playerSearchView {
  public:
   void ctor(const Args& params) override {
-    playerSearchView::ctor(params);
+    playerSearchView::ctor({10});
     extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_invite")
         ->setTitle(i18n("item_name_501901"));
     bindClick(node().at("Button_search"), [this] {

@@ -6,7 +6,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/wholeDefine.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
@@ -26,7 +25,7 @@ void send(const Value& letter, const Table& player, const Table& present) {
                                 {"count", present["count"]}});
   VornDShowMsgBox(
       question, i18n("common_text_204"), i18n("common_text_185"), onYes([=, &bags] {
-        tellLoss(bags.reqUseItem(letter, present["count"].num(), extra))
+        bags.reqUseItem(letter, present["count"].num(), extra)
             .then([icon = itemDesRead::getIcon(present["itemID"], true)](const Answer& answer) {
               if (answer.isDone()) VornDShowMsgTip(i18n("present_sent"), icon);
             });

@@ -52,7 +52,6 @@ class treasureMapView : public touchBaseView {
     setBackGroundColorOpacity(127.5);
     remaining_ = VornDCreateTimerLabel(node().at("Text_remainTime"));
     cooldown_ = VornDCreateTimerLabel(node().at("Text_time"));
-    cooldown_->setTimeEndListener([this] { showPage(); });  // the treasure can be moved again
     showCooldown(0);
     sketch_->setVisible(false);
     if (gzym()) {
@@ -62,9 +61,7 @@ class treasureMapView : public touchBaseView {
     }
     bindClick(*left_, [this] { turnLeft(); });
     bindClick(*right_, [this] { turnRight(); });
-    // Everything that shows the treasure's place leads to it.
-    for (const char* place : {"Button_Go", "icon_teasure", "Text_pos"})
-      if (Node* shown = node().find(place)) bindClick(*shown, [this] { gotoWorldMap(); });
+    go_->onClick([this] { gotoWorldMap(); });
     bindClick(node().at("Button_help"),
               [] { VornDShowFixWindow(i18n("common_text_1173"), {i18n("common_text_1643")}); });
     move_->onClick([this] { refreshInfo(); });
@@ -103,7 +100,7 @@ class treasureMapView : public touchBaseView {
           .sendTreasureMapByRange(page, last)
           .then(own([this, page](const Answer& answer) {
             if (!answer.isDone()) return VornDCloseLoading(this);
-            curPage_ = page;
+            curPage_ = furthest_ = page;
           }));
     };
     if (page > 1) return void(request());
@@ -116,8 +113,7 @@ class treasureMapView : public touchBaseView {
     showPage();
   }
   void turnRight() {
-    if (!module<treasureMapCtrl>().getTreasureMapDataByIndex(curPage_ + 1))
-      return askFrom(curPage_ + 1);
+    if (curPage_ + 1 >= furthest_ + kPagesAtOnce) return askFrom(curPage_ + 1);
     ++curPage_;
     showPage();
   }
@@ -141,7 +137,7 @@ class treasureMapView : public touchBaseView {
                             : (isBright ? "medal_starbright.png" : "medal_stardark.png"));
     }
     remaining_->beginTime(map_.disappearLeftTime());
-    const std::string place = i18n("common_text_2155", {{"x", map_.x()}, {"y", map_.y()}});
+    const std::string place = std::to_string(map_.x()) + "," + std::to_string(map_.y());
     gzym() ? setChildText(node(), "Text_pos", place) : go_->setTitle(place);
     showButtons();
     setChildText(node(), "Text_page",
@@ -191,6 +187,7 @@ class treasureMapView : public touchBaseView {
 
   Value itemID_;
   int treasureMapCount_ = 0, curPage_ = 1;
+  int furthest_ = 1;  // first of the pages that were asked for last
   TreasureMap map_;
   Handle<timerLabel> remaining_, cooldown_;
   Child<Button> go_{this, "Button_Go"}, move_{this, "Button_refreshPos"};

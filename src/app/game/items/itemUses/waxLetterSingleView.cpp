@@ -10,6 +10,7 @@ VIEW_CLASS(waxLetterSingleView, .isPart = true);
 namespace {
 
 constexpr double kHoldSeconds = 0.2;
+constexpr Color kWhite{255, 255, 255}, kNotGiven{127, 127, 127};
 
 }  // namespace
 
@@ -28,7 +29,9 @@ void waxLetterSingleView::onMessageListener() {
 void waxLetterSingleView::setData(const Table& record) {
   initData(record);
   const Value id = record["itemData"]["id"];
-  if (!id.isNothing()) setDark(!backpackltCtrl::canGive(id));
+  if (!id.isNothing())
+    for (const char* part : {"Image_bg", "Image_item"})
+      item->at(part).setColor(backpackltCtrl::canGive(id) ? kWhite : kNotGiven);
   setNewVisible(false);
 }
 

@@ -69,7 +69,7 @@ class waxLetterView : public touchBaseView {
     highlight_->setFrame(gzym() ? "zym_common_wupingxuanzhonkuan.png"
                                 : "common_firstaidtent_healchoose.png");
     highlight_->setCapInsets({15, 15, 74, 74});
-    highlight_->setSize(gzym() ? Size{100, 100} : Size{107, 107});
+    highlight_->setSize(gzym() ? Size{100, 100} : Size{107, 100});
     highlight_->setScale(gzym() ? 1.1 : 1.2);
     highlight_->setAnchor(0, 1);
     highlight_->setVisible(false);

@@ -223,7 +223,7 @@ class arenaShopView : public basePanel {
     Handle<basePanel> dialog = VornDCreatePanel("shopSingleBuy");
     dialog->call("initExchangeData",
                  {goods.item()[1], goods.value()[1], goods.value()[2], mostOf(goods), 1,
-                  Table{{"scale", kDialogScale}, {"gap", 0}, {"pieces", goods.item()[2]}}});
+                  Table{{"scale", kDialogScale}, {"gap", 0}}});
     dialog->call("setExchangeHandler", {Function(own([this](const Args& count) {
                    if (Ref<Context> flow = c()) flow->call(tabBuyGood(asked_, count[0]), "buy");
                    return Value();

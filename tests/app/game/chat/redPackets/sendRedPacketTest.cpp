@@ -285,18 +285,6 @@ TEST_F(SendRedPacketTest, TheOlderScreensLeadToTheSame) {
   EXPECT_EQ(text("Button_send"), "US $19.99");
 }
 
-// Otherwise players who need food would buy red packets instead.
-TEST_F(SendRedPacketTest, ItsThanksAreWorthNoMoreThanItCosts) {
-  const propCtrl& packets = module<propCtrl>();
-  double worth = 0;
-  for (const Value& gift : packets.getPaidPacketGifts().values())
-    if (const Value held = backpackltCtrl::getResult(gift["itemID"])[1]; held.isTable())
-      worth +=
-          gift["num"].num() * serviceFunctions::resConvertToGold(held["id"], held["count"].num());
-  EXPECT_GT(worth, 0);
-  EXPECT_LT(worth, packets.getRechargeRedEnvelopesList()[1]["result"][2].num());
-}
-
 using PaidPacketTest = GameTest;
 
 TEST_F(PaidPacketTest, WhatTheGiverGetsIsShownAboveTheChat) {

@@ -146,7 +146,8 @@ TEST_F(BagShopTest, TheDayBeginsAnewInTheShop) {
   step(0.1);
   EXPECT_FALSE(reads("10/10"));
   clock_.step(module<dailyLimitShopItemMgr>().getResetTime() - serviceFunctions::systemTime());
-  step(1.1);
+  tap("Resources");
+  tap("Other");
   EXPECT_TRUE(reads("10/10"));
 }
 

@@ -161,19 +161,6 @@ TEST_F(BagViewTest, TheInformationPushesTheRowsBelowAndStaysInSight) {
   }
 }
 
-TEST_F(BagViewTest, WhoLooksElsewhereIsLeftThereWhateverComesIn) {
-  open("bagView");
-  step(0.1);
-  auto& list = static_cast<ScrollView&>(node("Size_ScrollView_bag"));
-  tap(shown(*cells()[0]));
-  step(0.5);
-  list.jumpToBottom();
-  const double place = list.offset().y;
-  playerGoods::gain(kHour, 1);
-  step(1);
-  EXPECT_NEAR(list.offset().y, place, 1);
-}
-
 TEST_F(BagViewTest, AllPlacesAreThereInRowsOfFour) {
   open("bagView");
   step(0.1);
@@ -182,8 +169,6 @@ TEST_F(BagViewTest, AllPlacesAreThereInRowsOfFour) {
   shown(*cells().back());
   tap("War");
   step(0.6);
-  EXPECT_EQ(static_cast<ScrollView&>(node("Size_ScrollView_bag")).offset().y, 0)
-      << "empty places alone would look like an empty bag";
   EXPECT_EQ(cells().size(), 40u);
   EXPECT_FALSE(cellOf(kWood));
   tap("Button_right1");

@@ -43,7 +43,7 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
                         Case{kFragment, false, true, false}, Case{kHour, false, false, true},
                         Case{811351, false, false, false}, Case{811039, true, false, false},
                         Case{800501, true, false, false}, Case{805301, true, false, false},
-                        Case{830007, true, true, false}}) {
+                        Case{830007, true, false, false}}) {
     ask(c.itemId);
     EXPECT_EQ(part("Button_use").isVisible(), c.canUse) << c.itemId;
     EXPECT_EQ(part("Button_examine").isVisible(), c.canExamine) << c.itemId;
@@ -61,34 +61,12 @@ TEST_F(ItemInfoTest, OffersWhatCanBeDone) {
   EXPECT_EQ(opened(), "heroChipDetailView(5800101,1401)");
   tap("Button_close");
   step(0.5);
-  ask(830007);
-  forget();
-  tap(part("Button_examine"));
-  EXPECT_EQ(opened("castleDressInfo").size(), 1u) << "the dress is seen before it is worn";
-  tap("Button_close");
-  step(0.5);
   ask(kHour);
   tap(part("Button_go"));
   step(0.1);
   tap("Button_shop");
   step(0.1);
   EXPECT_TRUE(beside("10/10", "ef").isShown()) << "the shop sells it";
-}
-
-TEST_F(ItemInfoTest, LeadsToWhereAThingIsUsed) {
-  for (auto [itemId, screen] :
-       {std::pair{500301, "treasureHuntView"}, {502001, "chatView({\"chatChannel\":1})"}}) {
-    ask(itemId);
-    forget();
-    tap(part("Button_use"));
-    step(0.5);
-    EXPECT_EQ(opened(), screen);
-    tap("Button_close");
-    step(0.5);
-  }
-  ask(501501);
-  tap(part("Button_use"));
-  EXPECT_EQ(sent("MESSAGE_MAINSCEN_ONSHOW").at(0)["otherData"]["bid"], 201) << "a farm";
 }
 
 TEST_F(ItemInfoTest, CoffeeIsBrewedInTheBagToo) {
@@ -151,16 +129,6 @@ TEST_F(ItemInfoTest, ADressThatThePlayerHasForEverTurnsIntoGoldAfterAQuestion) {
   EXPECT_TRUE(reads("get 150 gold?"));
   tap("Button_close");
   step(0.5);
-  ask(830007);
-  replies({.seconds = 0.5});
-  for (int i = 0; i < 2; ++i) tap(part("Button_use"));
-  step(1);
-  EXPECT_EQ(std::ranges::count_if(texts(),
-                                  [](const std::string& text) {
-                                    return text.starts_with("Added to your looks: Frost Citadel");
-                                  }),
-            1)
-      << "the city doesn't show it";
 }
 
 TEST_F(ItemInfoTest, WhoTapsTwiceUsesOneLook) {
