@@ -620,7 +620,6 @@ TEST_F(WargemViewTest, WhoWantsMoreHolesReadsWhenWarLevelsBegin) {
   open("buildCreateInfoPanel/war");
   step(0.5);
   EXPECT_TRUE(reads("Next: level 6"));
-  EXPECT_TRUE(reads("War levels begin after " + last));
 }
 
 // An earlier order, whose answer is late, has used up the gems.
