@@ -81,7 +81,7 @@ class allianceShopLogView : public touchBaseView {
 
   std::string textOf(const Table& entry) const {
     const std::string item = itemDesRead::getName(entry["id"]);
-    if (entry["system"].isTrue())
+    if (!gzym() && entry["system"].isTrue())
       return i18n("allianceShop_autoReturn_desc", {{"var1", item}, {"var2", entry["count"]}});
     const bool isStore = recordType_ == gAllianceStoreRecordType::STORE;
     return i18n(isStore ? "common_text_1953" : "common_text_1960",

@@ -45,11 +45,7 @@ constexpr const char* kConfirmed = "AllianceShopSingleBuy:useGoldTime01~integer"
 constexpr const char* kIsSpared = "AllianceShopSingleBuy:useGoldIsSelect01~bool";
 
 void buy(ItemId itemID, double count) {
-  module<allianceStore>()
-      .reqAllianceStoreBuy(itemID.integer(), count)
-      .then([=](const Answer& answer) {
-        if (answer.isDone()) VornDMailGainItems({{itemID.text(), count}});
-      });
+  module<allianceStore>().reqAllianceStoreBuy(itemID.integer(), count);
 }
 
 void stock(ItemId itemID, double count) {
@@ -164,11 +160,11 @@ void allianceShopSingleBuy::confirm() {
   auto shown = [&](const std::string& text) {
     return Value(Table{{"value", text}, {"color", bright}});
   };
-  const std::string question =
-      i18n_embed_html("ZYM_common_text_4986", Table{{"s", bright}},
-                      Table{{"num1", shown(thousandsText(needBuy * tableData["pay"].num()))},
-                            {"num2", shown(thousandsText(needBuy))},
-                            {"itemName", shown(itemDesRead::getName(tableData["itemID"]))}});
+  const std::string question = i18n_embed_html(
+      "ZYM_common_text_4986", Table{{"s", bright}, {"__default", Table{{"color", "#FFFFFF"}}}},
+      Table{{"num1", shown(thousandsText(needBuy * tableData["pay"].num()))},
+            {"num2", shown(thousandsText(needBuy))},
+            {"itemName", shown(itemDesRead::getName(tableData["itemID"]))}});
   auto answered = [itemID = tableData["itemID"], count = needBuy](int result,
                                                                   commonPromptBox& box) {
     if (result != MSGBOX_CALLBACK_YES) return;

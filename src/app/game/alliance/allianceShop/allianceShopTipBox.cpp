@@ -1,5 +1,6 @@
 // What limited goods are, and how long their offer lasts.
 #include "app/common/language/i18n.h"
+#include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
@@ -27,9 +28,10 @@ class allianceShopTipBox : public touchBaseView {
     return {{"s1",
              [this](Context& c) {
                auto format = [](double left) {
-                 const std::string time = VornDWrapHtmlTagByStyle(VornDConvertSecondToString(left),
-                                                                  Table{{"color", "#37DF16"}});
-                 return i18n("allianceShop_timeLimit_name", {{"var1", time}});
+                 return i18n_html("allianceShop_timeLimit_name",
+                                  {{"var1", VornDConvertSecondToString(left)}},
+                                  {{"var1", Table{{"color", "#37DF16"}}},
+                                   {"__default", Table{{"color", "#FFFFFF"}}}});
                };
                c.call(VornDTabCountDown(timeinfo_["endtime"].num(), *left_, format), "s2");
              }},

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/commonActions.h"
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -35,7 +34,7 @@ namespace {
 constexpr double kFrame = 1.0 / 60;
 constexpr double kFlipPause = 0.4;  // between two rows
 constexpr int kMostAwards = 5;
-constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.95;
+constexpr double kAwardPitch = 85, kAwardStart = 40, kAwardScale = 0.9;
 
 struct Colors {
   Color time, green, red;
@@ -96,9 +95,6 @@ void allianceStoreHouseSingle::updateSingle(int style, const TreasureRow& row) {
   showTreasure(row.data);
   if (style == Offered) setTipText(row.tipText);
   if (style == Own) setTipStatus(row);
-  box_->stopAction(shaking_);
-  shaking_ =
-      commonActions::iconJump(*box_, style == Own && row.status == gTreasureDigStatus::REWARD);
   if (isHelp) {
     setHeadInfo(row.data);
     setHelpTipStatus(row);

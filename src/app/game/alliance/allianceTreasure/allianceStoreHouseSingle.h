@@ -64,7 +64,6 @@ class allianceStoreHouseSingle : public basePanel {
   void clearTimer();
 
   int style_ = Offered;
-  int shaking_ = 0;  // of a chest that is open
   ScrollView* scroll_ = nullptr;
   Treasure treasure_;
   Fn<void(const Treasure&)> handle_;

@@ -25,7 +25,6 @@
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
@@ -70,15 +69,6 @@ Fn<bool()> isOfferNew() {
   return [left = treasures().getNextAutoRefreshTime()] {
     return treasures().getNextAutoRefreshTime() > left;
   };
-}
-
-// Tells when the treasure opens, because the tab with the player's own treasures isn't open.
-std::string whenItOpens(const Treasure& treasure) {
-  const std::string name =
-      allianceTreasureltCtrl::getTreasureName(treasure.teasureID(), treasure.quality());
-  const std::string time = VornDConvertSecondToString(treasure.openTime());
-  return i18n("common_text_1000",
-              {{"name", name}, {"msg", i18n("allitreas_text_14", {{"time", time}})}});
 }
 
 List<Treasure> snapshot(const List<Treasure>& list) { return list.table.deepCopy(); }
@@ -151,7 +141,7 @@ void allianceStoreHouseView::initViewByTag() {
   if (tabTag == Mine) return showMyTreasureView();
   if (tabTag == HelpList) return showHelpListView();
   if (!std::exchange(isInit, false)) return showTreasureListView();
-  showContent("Top_Node_bzList");
+  showContent("");
   showLoadingMark();
   keepAsking(*this, [this] {
     return treasures().reqInitData().then(own([this](const Answer& answer) {
@@ -457,8 +447,6 @@ void allianceStoreHouseView::closeSettled() {
 
 void allianceStoreHouseView::onBtnRefreshClick() {
   if (treasures().getJoin1hourTime() > 0) return void(VornDShowMsgTip(i18n("allitreas_text_23")));
-  if (lock_->isShown())
-    return showTreasureListView();  // the hour is over, and these treasures are new to the player
   const double price = treasures().getRefreshCostGold();
   if (!VornDEnoughGold(price)) return;
   auto send = own([this] {
@@ -481,9 +469,7 @@ void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, treasure] {
     showLoadingMark();
-    treasures().reqDig(treasure.index()).then(own([treasure](const Answer& answer) {
-      if (answer.isDone()) VornDShowMsgTip(whenItOpens(treasure));
-    }));
+    treasures().reqDig(treasure.index());
   });
   if (price <= 0) return send();
   const auto question = ask(i18n("allitreas_text_30", {{"num", price}}), [price, send]() mutable {
@@ -534,9 +520,5 @@ void allianceStoreHouseView::onBtnHelpOtherByGoldClick(const Treasure& treasure)
 
 void allianceStoreHouseView::onBtnReceiveClick(const Treasure& treasure) {
   showLoadingMark();
-  const Request claim =
-      treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
-  showBrought(claim, [counts = VornDIntArr2Table(treasure.award())](const Table&) {
-    VornDMailGainItems(counts);
-  });
+  treasures().reqReceive(tabTag == HelpList ? 2 : 1, treasure.ownUid(), treasure.index());
 }

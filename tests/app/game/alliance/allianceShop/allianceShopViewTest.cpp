@@ -43,7 +43,6 @@ TEST_F(AllianceShopViewTest, AMemberBuysWithHonour) {
   tap("Button_add");
   confirm();
   EXPECT_EQ(playerGoods::count(200105), owned + 2);
-  EXPECT_TRUE(reads("x2")) << "what he got flies into his bag";
   EXPECT_EQ(playerGoods::count(gIDDef::ALLIANCE_HONOR), honour - 3000);
   EXPECT_EQ(stockOf(200105), 10);
   EXPECT_TRUE(reads("In stock: 10"));
@@ -222,7 +221,7 @@ TEST_F(AllianceShopViewTest, TheLogTellsWhatWentBackByItself) {
     step(0.2);
     EXPECT_TRUE(reads("Corvin bought 5 × Common War Badge"));
     EXPECT_TRUE(reads("2 h ago"));
-    EXPECT_TRUE(reads("4 × 50 Stamina went back")) << edition;
+    EXPECT_EQ(reads("4 × 50 Stamina went back"), edition == std::string_view("kest"));
   }
 }
 

@@ -34,7 +34,6 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   step(1);
   EXPECT_EQ(playerGoods::count(1001), gold - 30);
   EXPECT_EQ(treasures().getLeftChance(), 3);
-  EXPECT_TRUE(reads("Forester's Chest: Opens in 02:00:00"));
   step(4);
   EXPECT_FALSE(reads("Forester's Chest"));
 
@@ -43,7 +42,6 @@ TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
   EXPECT_TRUE(reads("Haruka helped.") == false) << "that treasure is open already";
   press("Traveller's Chest");  // ready to be collected
   EXPECT_FALSE(reads("Traveller's Chest"));
-  EXPECT_TRUE(reads("x3") && reads("x4")) << "what it held flies over the screen";
   EXPECT_EQ(treasures().getDigList().size(), 3);
   clock_.step(3 * 3600);
   VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_DIGLIST_REFRESH");
@@ -173,11 +171,6 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
-  clock_.step(3600);
-  step(0.5);
-  tap("Button_lock");
-  step(0.5);
-  EXPECT_TRUE(reads("Forester's Chest")) << "without gold for others";
 }
 
 TEST_F(AllianceStoreHouseViewTest, TabsAnswerThoughTheListChangedWhileARowLeft) {
