@@ -404,7 +404,7 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
       const bool isTooLow =
           castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
       EXPECT_EQ(reads("Your castle must reach level 15"), isTooLow);
-      EXPECT_TRUE(reads("You weren't in an alliance")) << "a larger castle won't let him in now";
+      EXPECT_EQ(reads("You weren't in an alliance"), !isTooLow);
       step(3);
     }
 }

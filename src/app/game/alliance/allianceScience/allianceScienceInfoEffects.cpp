@@ -118,17 +118,6 @@ void allianceScienceInfoView::runDoubleAnimation(int bType) {
                        parallel({scaleTo(0.5, kSmall), fadeOut(0.5)}), removeSelf()}));
 }
 
-// ---- each donation
-
-// Makes the earned amounts pulse in their places.
-void allianceScienceInfoView::showEarned() {
-  for (const char* earned : {"Text_point", "Text_honor", "Text_score"}) {
-    Node& amount = node().at(earned);
-    amount.stopActions();
-    amount.run(sequence({scaleTo(0.1, 1.5), scaleTo(0.25, 1)}));
-  }
-}
-
 // ---- light along the bar
 
 void allianceScienceInfoView::runProgress() {

@@ -218,7 +218,7 @@ void allianceScienceInfoView::showCosts() {
 
   const ResourceCost resource = resourceCost(tableScienceData);
   Text& cost = node().at<Text>("Text_num");
-  cost.setText(thousandsText(resource.cost));
+  cost.setText(Value(resource.cost).text());
   cost.setTextColor(resource.held < resource.cost ? kResShort : kResEnough);
   node().at("Sprite_res2").showFrame(resDesRead::getSIcon(resource.resId));
 
@@ -403,7 +403,6 @@ Tab allianceScienceInfoView::tabDonate(int type) {
 
 void allianceScienceInfoView::onRefreshDonateSuccess() {
   refreshView();
-  showEarned();
   if (!isDonateFull().isFull) {
     runProgress();
     return refreshProgress();

@@ -59,7 +59,6 @@ class allianceScienceInfoView : public touchBaseView {
   void contributeEffect(const Table& data);
   void runDoubleAnimation(int bType);
   void runProgress();
-  void showEarned();
 
   AllianceTechnology tableScienceData;
   int donateCount = 0;      // donations left

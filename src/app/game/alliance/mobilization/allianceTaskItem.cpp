@@ -37,8 +37,8 @@ void allianceTaskItem::ctor(const Args&) {
   place.parent()->addChild(ring_, 1);
   place.setVisible(false);
 
-  bindClick(*accept_,
-            [this] { itemData.taskType() == gMobilizationTaskType::USER ? handIn() : getQuest(); });
+  bindClick(*accept_, [this] { getQuest(); });
+  accept_->setTitle(i18n("common_text_3093"));
   bindCellTap(node().at("btn"), [this] { onClick_btn(); });
   delete_->onTouch([this](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended && touch.isTap()) onClick_button_delete();
@@ -63,8 +63,7 @@ void allianceTaskItem::hideCommon() {
   VornDSetNodeArrayVisible({&*icon_, &*iconGround_}, true);
   const bool isOwn = itemData.taskType() == gMobilizationTaskType::USER;
   accept_->setVisible(!isOwn);
-  accept_->setEnabled(true);
-  accept_->setTitle(i18n(isOwn ? "common_text_3628" : "common_text_3093"));
+  accept_->setTouchEnabled(true);
   ground_->setFrame(isOwn ? "frame_alliance_mobilization_base_01.png"
                           : "frame_alliance_mobilization_base_02.png");
   setGray(false);
@@ -106,10 +105,7 @@ void allianceTaskItem::showOwn(const MobilizationTask& mission) {
     showState(i18n("common_text_3627"), kOver);
     setGray(true);
   } else if (status == TASK_STATUS_COMPLETE) {
-    VornDAutoFitLabel(*title_)->setAutoFitString(i18n("common_text_3636"));
-    VornDSetNodeArrayVisible({&*accept_, &*time_, &*ownGround_}, true);
-    updateTime();
-    beginTime();
+    showState(i18n("common_text_3636"), kGood);
   } else {
     showState(taskTimeLeft(mission.endtime()), kGood);
     beginTime();
@@ -130,14 +126,13 @@ void allianceTaskItem::showDeleted(const MobilizationTask& mission) {
 }
 
 void allianceTaskItem::showOffer(const MobilizationTask& mission) {
-  accept_->setEnabled(acceptsLeft() != 0);
+  accept_->setTouchEnabled(acceptsLeft() != 0);
   tipGround_->setVisible(true);
   showScore(mission.point());
   VornDAutoFitLabel(*title_)->setAutoFitString(taskDescription(mission.tasktypeid()));
   updateIcon(mission.tasktypeid());
   time_->setVisible(true);
-  updateTime();
-  beginTime();
+  time_->setText(VornDConvertSecondToString(mission.lasttime()));
   delete_->setVisible(
       module<permissionCtrl>().hasPlayerPermission(gAPermission::ALLIANCE_MOLIBITION_QUEST));
 }
@@ -159,13 +154,8 @@ void allianceTaskItem::endTime() {
 
 void allianceTaskItem::updateTime() {
   const MobilizationTask mission = itemData.mission();
-  if (itemData.taskType() == gMobilizationTaskType::USER) {
-    const bool isDone = mission.taskstatus() == TASK_STATUS_COMPLETE;
-    return (isDone ? time_ : state_)->setText(taskTimeLeft(mission.endtime()));
-  }
-  if (mission.deltime() <= 0)
-    return time_->setText(
-        VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission)));
+  if (itemData.taskType() == gMobilizationTaskType::USER)
+    return state_->setText(taskTimeLeft(mission.endtime()));
   const double left = mission.generatetime() ? mission.generatetime()->getRemainTime() : 0;
   if (left <= 0) return;
   tip_->setText(VornDConvertSecondToString(left));
@@ -179,11 +169,6 @@ void allianceTaskItem::getQuest() {
   const MobilizationTask mission = itemData.mission();
   if (mission.deltime() <= 0) VornDShowLoading(accept_.get());
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
-}
-
-void allianceTaskItem::handIn() {
-  VornDShowLoading(accept_.get());
-  module<playerMobilizationCtrl>().reqMissionComplete(itemData.mission().tasktypeid());
 }
 
 void allianceTaskItem::onClick_btn() { openTaskDetail(itemData); }

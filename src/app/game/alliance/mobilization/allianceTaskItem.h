@@ -30,7 +30,6 @@ class allianceTaskItem : public basePanel {
   void updateTime();
 
   void getQuest();
-  void handIn();
   void onClick_btn();
   void onClick_button_delete();
 

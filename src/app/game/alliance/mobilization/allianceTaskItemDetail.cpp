@@ -45,8 +45,7 @@ class allianceTaskItemDetail : public touchBaseView {
   TimerId timeHandler = 0;
   Child<Button> accept_{this, "btn_accept"}, giveUp_{this, "btn_giveup"},
       commit_{this, "btn_commit"};
-  Child<Text> time_{this, "text_time"}, hint_{this, "text_tip"}, state_{this, "text_complete_tip"},
-      progress_{this, "text_progress"};
+  Child<Text> time_{this, "text_time"}, hint_{this, "text_tip"}, state_{this, "text_complete_tip"};
 };
 
 VIEW_CLASS(allianceTaskItemDetail);
@@ -76,7 +75,6 @@ VIEW_PHASE(allianceTaskItemDetail, offer, [] {
 void allianceTaskItemDetail::ctor(const Args&) {
   for (Button* button : {&*accept_, &*giveUp_, &*commit_}) button->setVisible(false);
   hint_->setVisible(false);
-  progress_->setVisible(false);
   bindClick(*accept_, [this] {
     VornDShowLoading(accept_.get());
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());
@@ -134,7 +132,6 @@ void allianceTaskItemDetail::showOwn(const MobilizationTask& mission) {
   node().at("text_complete_title").setVisible(!isLate);
   state_->setVisible(isLate);
   state_->setText(i18n("common_text_3627"));
-  progress_->setVisible(!isLate);
   if (isLate) return;
   beginTime();
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
@@ -143,7 +140,8 @@ void allianceTaskItemDetail::showOwn(const MobilizationTask& mission) {
 void allianceTaskItemDetail::showOffer(const MobilizationTask& mission) {
   showTask(mission);
   state_->setVisible(false);
-  beginTime();
+  endTime();
+  time_->setText(VornDConvertSecondToString(mission.lasttime()));
   VornDToCenter(&node().at("node_text_info"), kGap, VornDFIsRA(), false, true);
   const Value own = module<playerMobilizationCtrl>().getPersonalMissionData()["curmission"];
   const int status = own.isTable() ? MobilizationTask(own).taskstatus() : TASK_STATUS_TASK_NIL;
@@ -168,14 +166,10 @@ void allianceTaskItemDetail::onClick_btn_giveup() {
 
 // ---- the countdown
 
-std::string allianceTaskItemDetail::timeLeft() const {
-  if (isOwn()) return taskTimeLeft(mission().endtime());
-  return VornDConvertSecondToString(module<playerMobilizationCtrl>().timeFor(mission()));
-}
+std::string allianceTaskItemDetail::timeLeft() const { return taskTimeLeft(mission().endtime()); }
 
 void allianceTaskItemDetail::beginTime() {
   time_->setText(timeLeft());
-  progress_->setText(taskProgress(mission()));
   endTime();
   timeHandler = VorndCreateTimer(this, [this](double) { updateTime(); });
 }
@@ -188,5 +182,4 @@ void allianceTaskItemDetail::updateTime() {
   const std::string left = timeLeft();
   if (left == "00:00:00") return closePanel();
   time_->setText(left);
-  progress_->setText(taskProgress(mission()));
 }

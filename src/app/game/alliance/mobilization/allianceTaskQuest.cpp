@@ -111,10 +111,8 @@ void allianceTaskQuest::updateView() {
   using namespace gMobilizationActivityStatus;
   if (status == ACTIVITY_PREPAREING) showPreparation();
   if (status == ACTIVITY_OPEN) showOpen();
-  if (status == ACTIVITY_CALCULATE || status == ACTIVITY_CLOSE)
-    showMessage(
-        i18n(module<allianceMgr>().hasJoinAlliance() ? "event_quest_over" : "event_quest_text_3"));
-  node().at("btnRewar").setVisible(!cards_.empty());
+  if (status == ACTIVITY_CALCULATE && !module<allianceMgr>().hasJoinAlliance())
+    showMessage(i18n("event_quest_text_3"));
 }
 
 void allianceTaskQuest::showPreparation() {

@@ -333,6 +333,4 @@ void allianceTaskReward::showClaimed() {
   isClaimed = true;
   award_->setEnabled(false);
   setChildText(*award_, "Text_btnTitle", i18n("common_text_1892"));
-  setChildText(node(), "Text_small_title", i18n("common_text_3599", {{"rank", stageRank}}));
-  for (const Ref<Node>& row : tblPanels) row->at("Text_tip").setVisible(false);
 }

@@ -172,9 +172,7 @@ void allianceTaskView::showPreparation() {
 std::string allianceTaskView::userTip() const {
   switch (mobilization().getUserMobiAliStatus()) {
     case STATUS_NOT_CASTLE_NOTENOUGH:
-      // For a newcomer a larger castle alone would change nothing before the next round.
-      return i18n("common_text_3587") +
-             (mobilization().getOriginAlliance().isEmpty() ? " " + i18n("common_text_3557") : "");
+      return i18n("common_text_3587");
     case STATUS_ALLIANCE_UNORGANIZED:
       return i18n("common_text_3558", {{"num", kLeastMembers}});
     case STATUS_NOT_ORIGIN_ALLIANCE:

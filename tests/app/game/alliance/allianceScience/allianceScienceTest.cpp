@@ -35,7 +35,6 @@ TEST_F(AllianceScienceTest, AMemberGivesResourcesAndGold) {
   const double points = technology(32005).point(), gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_donate");
   step(0.2);
-  EXPECT_GT(node("Text_honor").scaleX(), 1) << "what he has earned leaps up";
   EXPECT_TRUE(reads("6/20"));
   tap("Button_gold");
   step(0.2);

@@ -185,7 +185,6 @@ TEST_F(AllianceTaskMainViewTest, WhereNoQuestsShowNoneAreBought) {
     mobilization().setState(status);
     openMain();
     const double before = gold();
-    EXPECT_FALSE(isShown("btnRewar"));
     for (int i = 0; i < 2; ++i) mobilization().reqRefreshQuest();
     EXPECT_EQ(gold(), before) << status;
   }
@@ -201,7 +200,6 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
     step(1.2);
     EXPECT_FALSE(reads("The mobilization begins on")) << status;
   }
-  EXPECT_TRUE(reads("The mobilization is over.")) << "the quests are gone";
   EXPECT_FALSE(reads("Earn points")) << "nobody can any more";
 }
 

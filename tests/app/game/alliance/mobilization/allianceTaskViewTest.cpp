@@ -112,19 +112,6 @@ TEST_F(AllianceTaskViewTest, WhatIsDoneCountsAlsoWhenNobodyHandsItIn) {
   }
 }
 
-TEST_F(AllianceTaskViewTest, TheCardOfADoneTaskHandsItIn) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    open("allianceTaskView");
-    own().curnum(own().conditionnum());
-    step(1.5);
-    EXPECT_EQ(text("textTime").substr(0, 1), "0") << "how long he can";
-    press("Submit");
-    EXPECT_TRUE(reads("No task yet")) << edition;
-    EXPECT_TRUE(reads("has finished Helping Hands"));
-  }
-}
-
 TEST_F(AllianceTaskViewTest, WhoHasTheRightDeletesTasks) {
   MemberInfo self = module<realmWorld>().own().minfo();
   self.rank(gAllianceRank::R6);
@@ -205,16 +192,6 @@ TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {
   EXPECT_TRUE(mobilization().hasTask());
   press("Submit");
   EXPECT_TRUE(reads("has finished Helping Hands"));
-}
-
-TEST_F(AllianceTaskViewTest, TheOwnTaskTellsHowFarItIs) {
-  open("allianceTaskView");
-  step(0.5);
-  press("Points +80");
-  EXPECT_TRUE(reads("17/25"));
-  tellDeed(PlayerDeed::Help, 2);
-  step(1.1);
-  EXPECT_TRUE(reads("19/25"));
 }
 
 TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {

@@ -52,8 +52,6 @@ TEST_F(MobilizationRewardsTest, ChoicesOutliveTheScreen) {
   tap("btn_award");
   step(1);
   EXPECT_EQ(text("Text_btnTitle"), "Claimed");
-  EXPECT_EQ(text("Text_small_title"), "Stages completed: 3") << "nothing is left to choose";
-  EXPECT_FALSE(reads("Choose one"));
   EXPECT_EQ(playerGoods::count(301101), prize + 2);
   EXPECT_EQ(playerGoods::count(200102), time + 6);
 }
