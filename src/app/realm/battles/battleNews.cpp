@@ -3,6 +3,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/allianceNews.h"
+#include "app/state/contests/placeNames.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 
@@ -37,10 +38,11 @@ void battleNews::tellSiege(const MarchQueue& attack, const Member& attacker,
   Table defender = holder ? ::sideOf(*holder) : Table();
   defender.merge({{"uid", 0},
                   {"sourcekid", attack.farKingdom() ? attack.farKingdom()
-                                                    : module<lordInfoCtrl>().getMapSourceKid()},
-                  {"objType", place["objType"]},
-                  {"subMapType", place["subMapType"]},
-                  {"objId", place["objId"]}});
+                                                    : module<lordInfoCtrl>().getMapSourceKid()}});
+  if (place["objType"] == gMapObjTypeDef::mapObjTypeAllianceBuild)
+    defender.set("objId", place["objId"]);
+  else
+    defender.set("nname", placeName(place["objType"], place["objId"], place["subMapType"]));
   allianceNews::addBattle({{"atk", sideOf(attacker)},
                            {"def", defender},
                            {"winner", isWon ? attacker.minfo().uid() : 0}});

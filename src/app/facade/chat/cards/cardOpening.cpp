@@ -8,7 +8,6 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/schedule/activityShowCtrl.h"
-#include "app/state/world/kingdomMapCtrl.h"
 
 void cardOpening::tip(std::string_view key, const Table& params) {
   VornDShowMsgTip(i18n(key, params));
@@ -52,13 +51,6 @@ void cardOpening::openValleyTeam(const Value& card, std::string_view startedKey)
                       if (valley("checkEnterCondition").isTrue()) valley("sendReqStartChallenge");
                     }));
   }
-}
-
-void cardOpening::openWarHall(const Value& rallyId) {
-  const WarHallEntry rally = module<kingdomMapCtrl>().kingdomMapCell.getWarHallData(rallyId);
-  Handle<basePanel> hall = VornDCreatePanel("allianceWarView");
-  if (rally.queues().size() > 0) hall->call("jumpToWarSingle", {rallyId, rally.newClassType()});
-  hall->show();
 }
 
 void cardOpening::onMenuCommonView_rally(const SharedCard&) { openPanel("allianceWarView"); }

@@ -20,9 +20,7 @@ void jump(const char* handler, Fn<void()> go);
 // Joins the team of the devil valley that the card shows, or goes on with it if the player is in it
 // already. The tip `startedKey` tells that the player has started.
 void openValleyTeam(const Value& card, std::string_view startedKey);
-// Opens the war hall at that rally, or on its usual tab if there is no such rally.
-void openWarHall(const Value& rallyId);
-// Opens a rally in the war hall, unless the player is on a battlefield.
+// Opens the war hall.
 void onMenuCommonView_rally(const SharedCard&);
 
 }  // namespace cardOpening

@@ -82,12 +82,10 @@ void openEliminateGame(const Tapped&) {
 }
 
 void openRally(const Tapped& a) {
-  if (worldMapDefine::isInWarForbid(true)) return;
   if (!module<kingdomMapCtrl>().kingdomMapCell.isHasWarHallQueues(a.card["queueId"]))
     return tip("remains_text_01");
   Dismiss();
-  cardOpening::openWarHall(a.card["queueId"]);
-  reopenNativeChat("allianceWarView");
+  openAndReturn("allianceWarView");
 }
 
 void openGroupBuy(const Tapped&) {

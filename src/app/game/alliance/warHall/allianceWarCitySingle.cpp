@@ -36,7 +36,8 @@ constexpr double kLine = 3;
 void allianceWarCitySingle::ctor(const Args&) {
   bindCellTap(*jump_, [this] {
     const Table point{{"x", target_["x"]}, {"y", target_["y"]}};
-    if (VornDGotoWorldMapPoint(point, true, target_["kingdomId"])) VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(point, true, target_["kingdomId"]);
+    VornDRemoveAllPanelFromManager();
   });
   initUi();
 }
@@ -56,7 +57,7 @@ void allianceWarCitySingle::initData(const Table& target) {
   }
   name_->setDirectionMark(TextDirectionMark::None);
   Text& place = node().at<Text>("Text_pos");
-  place.setText(i18n("common_text_2155", {{"x", target["x"]}, {"y", target["y"]}}));
+  place.setText(target["x"].text() + "," + target["y"].text());
   VornDDrawTextUnderLine(place, place.textColor(), kLine);
 }
 
@@ -173,7 +174,7 @@ allianceWarCitySingle::Look allianceWarCitySingle::lookOf(const Table& target) {
     case mapObjAncientRemains:
       return {site, pictureOf("junshitandingbao_chengchi.png")};
     case mapObjTypeTory:
-      return {warTargets::taggedName(target, site), pictureOf("Map_build_troy.png")};
+      return {target["allianceAbb"].text() + site, pictureOf("Map_build_troy.png")};
     case mapTypeWorshipBull:
       return {warTargets::bossNameWithLv(type, lv), effectOf(boss), 1.2};
     case mapTypeWildCattleRider: {

@@ -14,9 +14,7 @@
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/chat/chatFunctions.h"
 #include "app/facade/city/buildLevel.h"
-#include "app/game/alliance/warHall/allianceWarListRallySingle.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
@@ -30,14 +28,6 @@ VIEW_CLASS(allianceWarHistorySingle);
 namespace {
 
 constexpr const char* kScreen = "allianceWarHistory";
-
-// Returns the place if this side is one, such as a stronghold or the palace; nothing for players
-// and alliance buildings.
-std::optional<allianceWarListRallySingle::Special> placeOf(const BattleSide& side) {
-  const int type = side.objType();
-  if (!type || type == gMapObjTypeDef::mapObjTypeAllianceBuild) return {};
-  return allianceWarListRallySingle::specialOf(side.table);
-}
 
 int ownKingdom() {
   const auto base = module<lordInfoCtrl>().getBaseInfo();
@@ -86,12 +76,7 @@ void allianceWarHistorySingle::initData(const BattleRecord& record) {
                            Half{"spriteEnemyHeadBg", "textEnemyName", enemy_}}) {
     Image& head = node().at(half.head).at<Image>("imgHead");
     head.setVisible(!half.side.objId().isNothing() || !half.side.iconID().isNothing());
-    if (const auto place = placeOf(half.side)) {
-      head.setFrame(place->icon);
-      if (Node* banner = head.find("Image_flag")) banner->setVisible(false);
-    } else {
-      showHead(head, half.side);
-    }
+    showHead(head, half.side);
     VornDAutoFitLabel(node().at<Text>(half.name))->setAutoFitString(nameOf(half.side));
   }
 }
@@ -115,10 +100,8 @@ void allianceWarHistorySingle::showHead(Image& head, const BattleSide& side) {
 }
 
 std::string allianceWarHistorySingle::nameOf(const BattleSide& side) const {
-  const auto place = placeOf(side);
-  std::string name = place                      ? place->name
-                     : side.objId().isNothing() ? side.nname()
-                                                : allianceDesRead::getBuildName(side.objId());
+  std::string name =
+      side.objId().isNothing() ? side.nname() : allianceDesRead::getBuildName(side.objId());
   if (!side.abbr().empty()) name = "(" + side.abbr() + ")" + nameBreak() + name;
   if (side.sourcekid() == ownKingdom()) return name;
   return i18n("common_text_342", {{"kid", side.sourcekid()}}) + " " + name;
@@ -130,14 +113,13 @@ void allianceWarHistorySingle::tapped(const BattleSide& side) {
     return void(
         tellLoss(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}})));
   }
-  if (placeOf(side)) return;  // nobody held it
+  if (!side.uid()) return;  // nobody held it
   if (side.uid() == ownUid()) {
     openPanel("lordView", {module<lordInfoCtrl>().getLordInfo()});
     return;
   }
   using namespace chatConst::OpId;
-  const int blocking = chatFunctions::getIsShield(side.uid()) ? OpUnShield : OpShield;
-  Table operations = Table::list({OpSendEmail, OpViewInfo, blocking});
+  Table operations = Table::list({OpSendEmail, OpViewInfo, OpShield});
   if (gGetCastleLv() >= CASTLE_LV10_LIMITED) operations.push(OpSendFlower);
   openMenu({side.nname(), operations,
             Table{{"playerId", side.uid()},

@@ -14,8 +14,7 @@ struct BattleSide : Record {
   FIELD(std::string, nname)
   FIELD(std::string, abbr)
   FIELD(int, sourcekid)  // the kingdom that the side comes from
-  FIELD(Value, objId)    // kind of an alliance building, or id of another place
-  FIELD(int, objType)    // kind of the place, a gMapObjTypeDef
+  FIELD(Value, objId)    // kind of an alliance building
   FIELD(int, flag)
   FIELD(int, allianceColour)
   FIELD(Value, iconID)

@@ -42,8 +42,11 @@ std::string getTargetName(const Table& target) {
     case mapTypeBossRandomPos:
       return warTargets::bossName(id);
     case mapObjTypeAllianceBuild:
-    case mapObjTypeTory:
       return warTargets::taggedName(target, placeName(type, id));
+    case mapObjTypeTory:
+      return target["allianceAbb"].text() + placeName(type, id);
+    case mapObjTypeLegendLord:
+      return placeName(type, id);
     case mapTypeWorshipBull:
       return warTargets::bossNameWithLv(id, lv);
     case mapTypeWildCattleRider:

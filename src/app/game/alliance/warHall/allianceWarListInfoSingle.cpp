@@ -27,8 +27,8 @@ void allianceWarListInfoSingle::ctor(const Args&) {
   });
   bindCellTap(node().at("Button_jump"), [this] {
     if (!toPos_) return;
-    if (VornDGotoWorldMapPoint(*toPos_, true, (*toPos_)["kingdomId"]))
-      VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(*toPos_, true, (*toPos_)["kingdomId"]);
+    VornDRemoveAllPanelFromManager();
   });
 }
 

@@ -140,8 +140,7 @@ void allianceWarListInfoView::showDefenders() {
   if (warTargets::isSameAlliance(toAid, module<allianceMgr>().getOwnTeamID())) {
     const auto helpers = source().localPosQueueMgr.getToPosQueueMapByAidOrStatus(
         to["x"].integer(), to["y"].integer(), toAid, 0, march.farKingdom());
-    const int lords = to.has("uid");  // buildings have none
-    defenders = std::to_string(std::max(1, lords + (helpers ? helpers->count() : 0)));
+    defenders = std::to_string(std::max(1, helpers ? helpers->count() : 0));
   }
   setChildText(node(), "Text_defCount", defenders);
   alignCount("Text_defCount", "Image_defMember");
@@ -162,8 +161,7 @@ void allianceWarListInfoView::initView() {
     title.setText(i18n(key));
     title.setTextColor(color);
   };
-  const bool isHelp = warTargets::isSameAlliance(fromAid, toAid);
-  if (isHelp) {
+  if (warTargets::isSameAlliance(fromAid, toAid)) {
     setTitle("common_text_483", assistColor);
   } else if (warTargets::isSameAlliance(fromAid, selfAid)) {
     setTitle("common_text_008", attackColor);
@@ -173,7 +171,7 @@ void allianceWarListInfoView::initView() {
 
   showDefenders();
   target_->initData(march, gAWarViewMemberType::DEFENDER);
-  setChildText(node(), "Text_atk", i18n(isHelp ? "common_text_483" : "common_text_008"));
+  setChildText(node(), "Text_atk", i18n("common_text_008"));
   setChildText(node(), "Text_atkCount", std::to_string(tableSingleData_.size()));
   alignCount("Text_atkCount", "Image_atkMember");
   const bool isCounted = to["objType"].integer() != gMapObjTypeDef::mapObjTypeBattlefieldSite;

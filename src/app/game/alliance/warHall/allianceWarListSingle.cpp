@@ -48,10 +48,10 @@ void allianceWarListSingle::ctor(const Args&) {
   for (Half* half : {&left_, &right_}) {
     node().at(half->memberBox).setVisible(false);
     Node& link = node().at(half->place);
-    bindCellTap(link, [half] {
+    bindClick(link, [half] {
       if (!half->toPos) return;
-      if (VornDGotoWorldMapPoint(*half->toPos, true, (*half->toPos)["kingdomId"]))
-        VornDRemoveAllPanelFromManager();
+      VornDGotoWorldMapPoint(*half->toPos, true, (*half->toPos)["kingdomId"]);
+      VornDRemoveAllPanelFromManager();
     });
     link.setSwallowsTouches(true);
   }
@@ -155,7 +155,7 @@ void allianceWarListSingle::showSide(Half& half, const Table& record, const Tabl
   node().at(half.search).setVisible(hasPlace);
   if (!hasPlace) return;
   half.toPos = Table{{"x", place["x"]}, {"y", place["y"]}, {"kingdomId", place["kingdomId"]}};
-  link.setText(i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}}));
+  link.setText(place["x"].text() + "," + place["y"].text());
   VornDDrawTextUnderLine(link, underLineColor, kLine);
   const double way = link.width() + kSearchGap;
   node().at(half.search).setX(link.x() + (VornDFIsRA() ? -way : way));

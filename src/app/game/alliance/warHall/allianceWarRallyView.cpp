@@ -273,9 +273,7 @@ void allianceWarRallyView::updateMember() {
 
 void allianceWarRallyView::showInfo(const Table& record) {
   setChildText(node().at("Node_name"), "Text_name", i18n("common_text_650", {{"name", ""}}));
-  Text& name = node().at<Text>("Text_name_value");
-  name.setText(record["name"].text());
-  node().at("Node_name").setVisible(!name.text().empty());  // buildings have no lord
+  setChildText(node(), "Text_name_value", record["name"].text());
   setChildText(node(), "Text_memeber", i18n("common_text_651"));
   setChildText(node(), "Text_pos_value",
                i18n("common_text_2155", {{"x", record["x"]}, {"y", record["y"]}}));

@@ -15,7 +15,6 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 #include "app/state/world/worldMapDefine.h"
@@ -56,10 +55,7 @@ void joinRally(const RallyJoining& joining) {
   if (target == mapTypeFamousCity && map().hasQueue2MapObj(to["id"]))
     return tell("common_text_2223");
 
-  // The rally may set out while the player is being asked.
-  auto go = [dispatch = joining.dispatch, order, main] {
-    if (checkGathers(main)) dispatch(order);
-  };
+  auto go = [dispatch = joining.dispatch, order] { dispatch(order); };
   if (map().reqIsSafe() && peaceOfCity::isEndedBy(main.queueType(), target)) {
     const bool isOwnBuilding = target == mapObjTypeAllianceBuild &&
                                to["aid"].num() == module<allianceMgr>().getOwnTeamID();
@@ -97,8 +93,6 @@ void reinforceTarget(const MarchQueue& main, std::optional<double> room) {
     return;
   }
   if (map().hasAllianceBuildQueue2MapObj(to["id"])) return tell("common_text_704");
-  if (room && *room <= 0) return tell("dragonbattle_text_82");
-  if (const char* why = garrisonPlaces::whyFull(to["id"])) return tell(why);
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"maxCount", room},
@@ -133,8 +127,6 @@ double rallyInvitations::remaining(const Value& indexID) {
 }
 
 void rallyInvitations::openPicker(const Value& indexID) {
-  const auto rally = map().kingdomMapCell.localQueueMgr.getQueue(indexID);
-  if (rally && !checkGathers(*rally)) return;
   if (remaining(indexID) > 0) return tell("alliance_new_07");
   openPanel(worldMapDefine::isInRemains() ? "remainsWarInviteView" : "allianceWarInviteView",
             {indexID});

@@ -25,8 +25,8 @@ bool allianceWarListRallySingle::followsMap() const {
 
 void allianceWarListRallySingle::gotoTarget() {
   const Table to = tableMainData.to();
-  if (VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true, to["kingdomId"]))
-    VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(Table{{"x", to["x"]}, {"y", to["y"]}}, true, to["kingdomId"]);
+  VornDRemoveAllPanelFromManager();
 }
 
 void allianceWarListRallySingle::btnClickCallBack() {

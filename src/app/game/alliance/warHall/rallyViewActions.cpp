@@ -65,7 +65,8 @@ void allianceWarRallyView::btnClickCallBack() {
 }
 
 void allianceWarRallyView::goToLeader() {
-  if (VornDGotoWorldMapPoint(leaderPos_, true)) VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(leaderPos_, true);
+  VornDRemoveAllPanelFromManager();
 }
 
 // Shows the leader's bonuses, and the soldiers and the power of the whole rally.

@@ -35,7 +35,10 @@ std::string warTargets::playerName(const Table& record) {
 }
 
 std::string warTargets::siteName(const Table& record) {
-  return placeName(record["objType"], record["objId"], record["subMapType"]);
+  const Value type = record["objType"];
+  // All legendary lords have the same name here.
+  return placeName(type, record["objId"],
+                   type == mapObjTypeLegendLord ? Value() : record["subMapType"]);
 }
 
 Table warTargets::bossShow(ObjId bossType) { return worldMapDefine::getWorldBossShow(bossType); }
@@ -89,12 +92,12 @@ Place battlefieldSite(const Table& record) {
           .image = worldMapDefine::getPyramidbuildingImage(type)};
 }
 
-// Returns the landmark of a record, such as the king's palace, a stronghold or a boss; nothing if a
-// player holds it.
+// Returns the landmark of a record, such as the king's palace, a stronghold or a boss, with the
+// common head; nothing if a player holds it.
 std::optional<Place> landmark(const Table& record) {
   if (warTargets::isPlayer(record)) return {};
   const auto special = allianceWarListRallySingle::specialOf(record);
-  return special ? std::optional(Place{.name = special->name, .image = special->icon})
+  return special ? std::optional(Place{.name = special->name, .image = "common_m_lordhead1401.png"})
                  : std::nullopt;
 }
 

@@ -61,8 +61,11 @@ class zym_allianceWarCitySingle : public allianceWarCitySingle {
         return {site, pictureOf(worldMapDefine::getNeutralBuildingModel(id)), 0.6};
       case mapObjAncientRemains:
         return {site, pictureOf("junshitandingbao_chengchi_war.png")};
-      case mapObjTypeTory:
-        return {warTargets::taggedName(target, site), pictureOf("Pyramid_build_treasure_war.png")};
+      case mapObjTypeTory: {
+        const std::string abbr = target["allianceAbb"].text();
+        return {abbr.empty() ? site : "(" + abbr + ")" + site,
+                pictureOf("Pyramid_build_treasure_war.png")};
+      }
       case mapTypeWildCattleRider: {
         const Value rider = warTargets::riderId(type, lv);
         return {warTargets::bossNameWithLv(rider, lv),

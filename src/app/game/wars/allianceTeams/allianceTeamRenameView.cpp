@@ -27,8 +27,8 @@ std::string faultOf(const std::string& name) {
   if (bytes > kMostBytes) return i18n("common_text_4431");
   if (bytes < kFewestBytes) return i18n("common_text_1442", {{"num", kFewestBytes}});
   if (name.front() == '(') return i18n("common_text_367");
-  if (ascii::trimmed(name) != name) return i18n("alliance_text_name_1");
-  if (!VornDIsUtf8String(name) || shieldedWordsltCtrl::isNameShieldWord(name))
+  if (ascii::trimmed(name) != name || !VornDIsUtf8String(name) ||
+      shieldedWordsltCtrl::isNameShieldWord(name))
     return i18n("notice_0071");
   return "";
 }

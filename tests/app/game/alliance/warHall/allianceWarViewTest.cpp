@@ -9,7 +9,6 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/facade/chat/cards/cardOpening.h"
 #include "app/game/alliance/warHall/allianceWarData.h"
 #include "app/realm/shared/allianceNews.h"
 #include "app/realm/shared/goods.h"
@@ -107,22 +106,6 @@ TEST_F(WarHallTest, ARallyOpensFromTheListAndIsJoined) {
   EXPECT_EQ(module<armyCtrl>().getTotalArmyCount(), before) << "who is away is away once";
 }
 
-// The hall's default tab lists other rallies.
-TEST_F(WarHallTest, ARallysCardInTheNativeChatOpensTheHallOnIt) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    gather();
-    step(2);
-    ChatRecord line;
-    for (const Table& message : sent("MESSAGE_CHAT_SERVER_NEW_MESSAGE"))
-      if (message["data"][1]["sysType"] == 1) line.customData(message["data"][1]["content"]);
-    cardOpening::openWarHall(line.customData()["queueId"]);
-    step(0.5);
-    EXPECT_TRUE(reads("Swamp Hydra")) << edition;
-    EXPECT_FALSE(reads("Royal Palace")) << edition;
-  }
-}
-
 TEST_F(WarHallTest, WhoChoosesSoldiersWhileTheRallySetsOutIsToldSo) {
   constexpr double kLeft = 10;
   clock_.step(march(601).getStatusRemainTime() - kLeft);
@@ -204,17 +187,6 @@ TEST_F(WarHallTest, TheRallysPlaceIsThatOfItsLeader) {
   EXPECT_EQ(place["y"], 396);
 }
 
-TEST_F(WarHallTest, WhoCantGoToARallyFromABattlefieldKeepsItOpen) {
-  enterPyramidBattle();
-  step(1);
-  open("allianceWarRallyView");
-  step(0.2);
-  tap("Button_pos");
-  step(0.5);
-  EXPECT_TRUE(reads("There is no way"));
-  EXPECT_TRUE(isShown("Text_memberValue"));
-}
-
 TEST_F(WarHallTest, NobodyIsAskedAboutARallyThatIsOver) {
   const MarchQueue rally = gather();
   open("allianceWarRallyView", {rally.id(), rally});
@@ -289,18 +261,6 @@ TEST_F(WarHallTest, HelpGoesToWhomTheRallyAttacks) {
   EXPECT_EQ(text("Text_target"), "Der Müller");
 }
 
-TEST_F(WarHallTest, NobodyChoosesAnArmyForABuildingThatTakesInNoMore) {
-  const MarchQueue attack =
-      sendTo({396, 410}, gMapMoveLineServerType::moveLineTypeMassAllianceBuild, 1202126);
-  march(526).totalNum(attack.maxHelpNum());
-  open("allianceWarRallyView", {attack.id(), attack});
-  step(0.2);
-  forget();
-  tap("Button_dissolve");
-  EXPECT_EQ(opened(), "");
-  EXPECT_TRUE(reads("There is no room left."));
-}
-
 // The limit is the city's own room, not what its attackers can lead; the number of allies doesn't
 // matter.
 TEST_F(WarHallTest, AnAttackedCityTakesInAsManyAsItHasRoomFor) {
@@ -352,17 +312,6 @@ TEST_F(WarHallTest, NobodyMarchesToARallyThatIsOver) {
                                      .army = Table::list({Table{{"id", 505}, {"num", 100}}}),
                                      .massId = 601});
   EXPECT_EQ(source().ownMarches().size(), out) << "it would wait there for ever";
-}
-
-TEST_F(WarHallTest, WhoIsAskedAboutARallyThatIsGoneByThenChoosesNoArmy) {
-  open("allianceWarView");
-  step(0.2);
-  tap("Button_activity");
-  tap(beside("Lv. 16 Iron Boar", "Image_join"));
-  march(603).status(gMapMoveLineStatusType::moveLineStatusTypeMoving);
-  tap("Button_yes");  // this boss has no more rewards for the player
-  EXPECT_TRUE(reads("The rally has set out."));
-  EXPECT_EQ(opened("worldDispatchArmyView").size(), 0u);
 }
 
 // The player closes the march's screen before the answer arrives, and sends other soldiers.
@@ -479,21 +428,6 @@ TEST_F(WarHallTest, ADefendedRallyTellsWhatABattleLeftOfItsHelpers) {
   open("allianceWarRallyView", {705, march(705)});
   step(0.2);
   EXPECT_EQ(text("Text_troops"), after);
-}
-
-// Carts with goods are on their way to the player's city, too.
-TEST_F(WarHallTest, ACityHasAsManyDefendersAgainstOneArmyAsAgainstARally) {
-  open("allianceWarView");
-  step(0.2);
-  tap("Button_def");
-  const std::string defenders = text(beside("[HBL] Aylin", "Text_ownMember"));
-  for (auto [index, armies] :
-       {std::pair{"388_402_3106", "Attack"}, {"388_402_3100", "Reinforcement"}}) {
-    open("allianceWarListInfoView", {index, source().getSortWarHallQueues(index)});
-    step(0.2);
-    EXPECT_EQ(text("Text_defCount"), defenders) << index;
-    EXPECT_EQ(text("Text_atk"), armies);
-  }
 }
 
 TEST_F(WarHallTest, WhoComesToHelpAgainstOneArmyCountsAtOnce) {
@@ -792,18 +726,6 @@ TEST_F(WarHallTest, TheHistoryUnfoldsWhatCanBeDoneWithAPlayer) {
   tap(*row.find("btnEnemy"));
   step(0.2);
   EXPECT_LE(row.worldBox().top(), list.worldBox().top() + 1);
-}
-
-TEST_F(WarHallTest, WhoIsBlockedCanBeUnblockedFromTheHistory) {
-  const Value enemy = module<allianceLog>().getBattles()[1]["atk"]["uid"];
-  for (const char* offered : {"Block", "Unblock"}) {
-    open("allianceWarHistory");
-    step(1);
-    tap("btnEnemy");
-    step(0.2);
-    EXPECT_TRUE(reads(offered));
-    module<chatCtrl>().shieldUser(enemy);
-  }
 }
 
 // The new battle pushes older ones onto the next page.

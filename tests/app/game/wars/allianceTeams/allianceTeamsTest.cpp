@@ -206,7 +206,7 @@ TEST_F(AllianceTeamsTest, ATeamNameIsCheckedAsItIsWritten) {
   TextField& field = dynamic_cast<TextField&>(node("TextField_rename"));
   for (auto [name, warning] : {std::pair{"ab", "Letters needed: 3"},
                                {"(abc", "A name can't begin with a bracket."},
-                               {" abc", "A name can't begin or end with a space."},
+                               {" abc", "This can't be used."},
                                {"abc", "9 letters left"}}) {
     field.setText("");
     field.insert(name);
