@@ -430,7 +430,7 @@ void allianceScienceInfoView::initRecommend() {
 }
 
 void allianceScienceInfoView::setRecommend() {
-  if (allianceDesRead::checkRank(gAllianceRank::R4, true))
+  if (allianceDesRead::checkRank(gAllianceRank::R4))
     recommendation::toggle(*this, tableScienceData.id());
 }
 

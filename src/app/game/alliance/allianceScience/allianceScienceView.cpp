@@ -51,7 +51,7 @@ void allianceScienceView::onMessageListener() {
 }
 
 void allianceScienceView::endShow() {
-  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
+  if (allianceDesRead::isPlayerMigrated()) closePanel();
 }
 
 Node* allianceScienceView::gameGuide_getTarget(std::string_view itemName, const Table&) {

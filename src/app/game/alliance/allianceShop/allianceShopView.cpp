@@ -60,7 +60,7 @@ void allianceShopView::onMessageListener() {
 }
 
 void allianceShopView::endShow() {
-  if (allianceDesRead::isPlayerMigrated(true)) return closePanel();
+  if (allianceDesRead::isPlayerMigrated()) return closePanel();
   keepAsking(*this, [this] {
     return module<allianceStore>().reqAllianceStoreData().then(own([this](const Answer& answer) {
       if (!answer.isDone()) updateScrollWithData();

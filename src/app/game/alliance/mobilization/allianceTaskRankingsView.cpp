@@ -150,6 +150,7 @@ void allianceTaskRankingsView::reload(int type) {
   ranking(type).own = info["currank"].integer();
   ranking(type).lines->show(ranking(type).rows.size());
   if (type == ALLIANCE) notice_->showUnder(ranking(type).rows.size());
+  if (type == PLAYER) node().at<ScrollView>(ranking(type).list).jumpToTop();
   updateRank();
 }
 

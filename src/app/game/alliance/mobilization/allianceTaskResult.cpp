@@ -171,11 +171,7 @@ void allianceTaskResult::initAward() {
   Button& award = node().at<Button>("btn_award");
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const bool isClaimed = !mobilization.getPersonalMissionData()["awardInfo"].table().isEmpty();
-  const bool canChoose = mobilization.getStageAwardCount() > 0;
-  setChildText(node(), "Text_btnTItle",
-               i18n(isClaimed   ? "common_text_1892"
-                    : canChoose ? "common_text_1669"
-                                : "common_text_3143"));
+  setChildText(node(), "Text_btnTItle", i18n(isClaimed ? "common_text_1892" : "common_text_1669"));
   if (!isClaimed) return;
   award.setGraysItself(false);
   award.setTouchEnabled(false);

@@ -280,7 +280,7 @@ void allianceTaskView::updateScore() {
 void allianceTaskView::sMsgAddScore(double score) {
   constexpr double kAbove = 15, kLarge = 1.5, kSmall = 0.7, kFlight = 0.6, kPale = 102;
   constexpr double kBarEnd = 520, kBarLength = 380;  // in right-to-left layouts
-  if (itemsData.empty() || !events_->isVisible()) return;
+  if (itemsData.empty()) return;
   const double cellX =
       VornDFIsRA() ? events_->width() - kCellWidth / 2 - kRightToLeft : kCellWidth / 2 + kLeft;
   const Point from =

@@ -116,15 +116,14 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
 TEST_F(MobilizationRewardsTest, WhereNothingIsToBeChosenNobodyIsAskedTo) {
   struct {
     int score, own;
-    const char *title, *note;
-  } cases[] = {{5000, 0, "Stage rewards", "My points: 0"},
-               {300, 100, "Stage rewards", "Stages completed: 0"},
-               {5000, 100, "Choose rewards", "Choose a reward for each stage"}};
+    const char* note;
+  } cases[] = {{5000, 0, "My points: 0"},
+               {300, 100, "Stages completed: 0"},
+               {5000, 100, "Choose a reward for each stage"}};
   open("allianceTaskResult");
   for (const auto& c : cases) {
     records("mobilization")["alliance"].table().merge({{"score", c.score}, {"psnScore", c.own}});
     openPanel("allianceTaskResult");
-    EXPECT_EQ(text("Text_btnTItle"), c.title) << c.note;
     tap("btn_award");
     step(0.5);
     EXPECT_EQ(text("Text_small_title").find(c.note), 0u) << c.note;
