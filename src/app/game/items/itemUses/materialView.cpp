@@ -4,6 +4,7 @@
 
 #include "app/common/effects/effectNodes.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
@@ -36,7 +37,9 @@ void materialView::fill(ItemId itemId, const Table& materials, double nameWidth)
     tableMaterialSingle_.push_back(createView<itemCompoundSingle>());
     list_->addChild(tableMaterialSingle_.back().node());
     tableMaterialSingle_.back()->node().setPosition(
-        left + (double(tableMaterialSingle_.size()) - 0.5) * kPitch, kRowY);
+        VornDFPosXForRight(left + (double(tableMaterialSingle_.size()) - 0.5) * kPitch,
+                           list_->innerSize().width),
+        kRowY);
     tableMaterialSingle_.back()->setMaterial(material, *this, *list_);
   }
   picture_->initData({{"itemID", itemId}});

@@ -177,7 +177,7 @@ void castleLevelUpView::placeAwards(const Table& rewards, double left, double pi
     award->setItemInfo(rewards[i * 2 + 1], rewards[i * 2 + 2]);
     award->setScroll(scroll.get());
     award.node()->setPosition(
-        left + i % kColumns * pitch,
+        VornDFPosXForRight(left + i % kColumns * pitch, scroll->width()),
         scroll->innerSize().height - (i / kColumns + 1) * bwSingleH + aboveRow);
     scroll->addChild(award.node(), 5);
   }

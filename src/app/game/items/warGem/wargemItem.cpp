@@ -97,6 +97,7 @@ void wargemItem::placeCells(const std::vector<GemStack>& gems, int capacity) {
       cells_.push_back(createView<wargemItemSingle>());
       cells_.back()->setnoShowRpMark(hidesMarks_);
       cells_.back()->setItemDelegate([this](wargemItemSingle& cell) { tapped(cell); });
+      cells_.back()->node().setName("wargemItemSingle" + std::to_string(i));
       list_->addChild(cells_.back().node());
     }
     Node& cell = cells_[std::size_t(i)]->node();
