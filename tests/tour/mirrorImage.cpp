@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <optional>
 
 #include "app/common/effects/maps/VornDTMXTiledMap.h"
@@ -50,6 +51,7 @@ struct Area : Canvas {
 struct Part {
   std::string name, text;
   std::optional<Span> span;
+  bool isSeen = false;  // and not beyond the edge of the screen or of a list
   std::vector<Part> parts;
 };
 
@@ -58,8 +60,15 @@ bool isMirrored(const Node& node) {
          node.field("allows").text().find("mirror") == std::string::npos;
 }
 
-Part partOf(Node& node) {
-  Part part{node.name(), {}, {}, {}};
+// What a player sees of a node's inside, when the player sees only `window` of the node.
+Span windowInside(const Node& node, Span window) {
+  if (!node.clips()) return window;
+  const double a = node.toWorld()(Point{0, 0}).x, b = node.toWorld()(Point{node.width(), 0}).x;
+  return {std::max(window.left, std::min(a, b)), std::min(window.right, std::max(a, b))};
+}
+
+Part partOf(Node& node, Span window) {
+  Part part{node.name(), {}, {}, false, {}};
   // Sparks fly at random, a text runs in the direction of its own language, and north is above.
   const bool hasOwnWay = dynamic_cast<ParticleSystem*>(&node) || node.view<HtmlRichText>() ||
                          dynamic_cast<mapPane*>(&node) || dynamic_cast<VornDTMXTiledMap*>(&node);
@@ -68,7 +77,9 @@ Part partOf(Node& node) {
   Area area(node.toWorld());
   node.draw(area);
   part.span = area.span;
-  for (const Ref<Node>& child : node.children()) part.parts.push_back(partOf(*child));
+  part.isSeen = area.span && area.span->right > window.left && area.span->left < window.right;
+  window = windowInside(node, window);
+  for (const Ref<Node>& child : node.children()) part.parts.push_back(partOf(*child, window));
   return part;
 }
 
@@ -76,13 +87,19 @@ Part partOf(Node& node) {
 Part sceneOf(const std::string& sample, const std::string& edition, const std::string& language) {
   Seclusion world;
   beginRun({edition, language, 1136});
-  VornDSetGameLanguage("en", false, true);
-  rereadLayouts();
+  if (language != "en") {
+    VornDSetGameLanguage("en", false, true);
+    rereadLayouts();
+  }
   openScreen(sample);
   world.step(1, 0.25);
-  Part scene = partOf(*Stage::get().scene());
+  Part scene = partOf(*Stage::get().scene(), {0, Stage::get().display().width});
   endRun();
   return scene;
+}
+
+bool isNumber(const std::string& text) {
+  return !text.empty() && text.find_first_not_of("0123456789.,/KMB") == text.npos;
 }
 
 class Comparison {
@@ -90,7 +107,7 @@ class Comparison {
   void compare(const Part& left, const Part& right, std::string path) {
     if (!left.name.empty()) path = path.substr(path.rfind('/') + 1) + "/" + left.name;
     if (left.name != right.name || left.text != right.text) return;  // the language decides that
-    if (left.span && right.span) {
+    if (left.span && right.span && (left.isSeen || right.isSeen)) {
       const double width = Stage::get().display().width;
       const Span wanted{width - left.span->right, width - left.span->left};
       if (std::abs(right.span->left - wanted.left) > kSlack) {
@@ -101,8 +118,20 @@ class Comparison {
         return;
       }
     }
-    for (std::size_t i = 0; i < std::min(left.parts.size(), right.parts.size()); ++i)
-      compare(left.parts[i], right.parts[i], path);
+    // What lies above differs between the directions, so nodes are matched by their names.
+    std::map<std::string, std::vector<const Part*>> counterparts;
+    for (const Part& part : right.parts) counterparts[part.name].push_back(&part);
+    std::map<std::string, std::size_t> met;
+    // A fraction is read from left to right: "842,500/", "3,277".
+    const bool hasFraction = std::ranges::any_of(left.parts, [](const Part& part) {
+      return part.text.starts_with('/') || part.text.ends_with('/');
+    });
+    for (const Part& part : left.parts) {
+      if (hasFraction && isNumber(part.text)) continue;
+      const auto& named = counterparts[part.name];
+      const std::size_t i = met[part.name]++;
+      if (i < named.size()) compare(part, *named[i], path);
+    }
   }
   std::vector<LostMirror> lost;
 };

@@ -236,6 +236,12 @@ int closeScreen(const std::string& name) {
   return exitCode;
 }
 
+// Whether another of the samples shows the same layout.
+bool isFurtherPhase(const std::string& name, const std::vector<std::string>& samples) {
+  const std::size_t slash = name.find('/');
+  return slash != name.npos && std::ranges::count(samples, name.substr(0, slash));
+}
+
 void mirrorScreen(const std::string& name) {
   for (const std::string& edition : editionsOf(name))
     for (const LostMirror& lost : lostMirrors(name, edition))
@@ -310,6 +316,7 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
         return exitCode;
       });
     if (kind == TourKind::Looks || kind == TourKind::Doors) continue;
+    if (kind == TourKind::Mirror && isFurtherPhase(name, screens)) continue;
     visits.start(name, kSecondsForScreen, [&]() -> int {
       int exitCode = 0;
       if (isAll || kind == TourKind::Recovery) failScreen(name, !choice.empty());
