@@ -23,7 +23,6 @@
 #include "app/facade/world/writtenPlace.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/translateCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/world/kingdomMapCtrl.h"
@@ -67,7 +66,7 @@ void runAsChatMenu(int opId, const OperationTarget& target) {
 
 void askForAlliance(const OperationTarget& target, const char* from) {
   if (target.allianceId().isNothing()) return;
-  tellLoss(module<allianceQuery>().reqAllianceByID(target.allianceId(), Table{{"from", from}}));
+  module<allianceQuery>().reqAllianceByID(target.allianceId(), Table{{"from", from}});
 }
 
 void showLord(PlayerId uid, KingdomId kid = {}) {
@@ -129,7 +128,7 @@ void expel(const OperationTarget& target, const Fn<void()>& expelled) {
   }
   VornDShowMsgBox(i18n("common_text_671", {{"name", target.nickName()}}), i18n("common_text_054"),
                   {}, onYes([uid = target.playerId(), expelled] {
-                    tellLoss(module<allianceMgr>().reqExpelMember(uid));
+                    module<allianceMgr>().reqExpelMember(uid);
                     expelled();
                   }));
 }

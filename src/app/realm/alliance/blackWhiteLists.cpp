@@ -40,13 +40,13 @@ Table details(int bwType) {
   return list;
 }
 
-const Rule look("allianceBWList.getAllianceBWDetailList", []() -> Answer {
+const Rule look(allianceBWList::readDetails, []() -> Answer {
   return {"MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS",
           {{"blackList", details(gAllianceBWListType::BLACK)},
            {"whiteList", details(gAllianceBWListType::WHITE)}}};
 });
 
-const Rule add(allianceBWList::addAllianceBWList, [](long long aid, int bwType) -> Answer {
+const Rule add(allianceBWList::addAllianceBWList, [](AllianceId aid, int bwType) -> Answer {
   const allianceBWList& known = module<allianceBWList>();
   const auto alliance = module<realmWorld>().alliance(aid);
   if (!alliance || known.isInBWList(aid) || !mayOwn(gAPermission::BWLIST))
@@ -58,7 +58,7 @@ const Rule add(allianceBWList::addAllianceBWList, [](long long aid, int bwType) 
   return {"MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}}};
 });
 
-const Rule remove("allianceBWList.delAllianceBWList", [](long long aid, int bwType) -> Answer {
+const Rule remove(allianceBWList::remove, [](AllianceId aid, int bwType) -> Answer {
   if (module<allianceBWList>().isInBWList(aid) != bwType || !mayOwn(gAPermission::BWLIST))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   lists().setById(aid, {});

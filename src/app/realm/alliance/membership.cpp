@@ -264,7 +264,7 @@ const Rule found(allianceMgr::reqCreateAlliance,
                    return {"MESSAGE_ALLIACNE_CREATE_SUCCESS", {{"content", Table{{"data", told}}}}};
                  });
 
-const Rule join("allianceMgr.reqJoinAlliance", [](long long aid) -> Answer {
+const Rule join(allianceMgr::reqJoinAlliance, [](AllianceId aid) -> Answer {
   const auto alliance = allianceOf(aid);
   if (std::string_view error = refusalToJoin(alliance); error != gErrDef::Err_None)
     return refuseEntry(error);
@@ -290,7 +290,7 @@ const Rule withdraw(allianceMgr::reqCancelApplyJoin, [](AllianceId aid) -> Answe
   return {"MESSAGE_ALLIACNE_CANCEL_APPLY_JOIN", {{"aid", aid}}};
 });
 
-const Rule quit("allianceMgr.reqQuitAlliance", []() -> Answer {
+const Rule quit(allianceMgr::quit, []() -> Answer {
   const MemberInfo own = ownMember().minfo();
   if (!own.aid()) return refusal(gErrDef::Err_NO_JOIN_ALLIANCE);
   if (own.rank() == gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -300,7 +300,7 @@ const Rule quit("allianceMgr.reqQuitAlliance", []() -> Answer {
   return {"MESSAGE_ALLIANCE_QUIT_SUCCESS"};
 });
 
-const Rule dismiss("allianceMgr.reqDismissAlliance", []() -> Answer {
+const Rule dismiss(allianceMgr::dismiss, []() -> Answer {
   MemberInfo own = ownMember().minfo();
   if (own.rank() != gAllianceRank::R6) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   estates::keep(own.aid());
@@ -363,7 +363,7 @@ const Rule callForMembers(allianceMgr::reqNoticeInvite, []() -> Answer {
   return {"MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS"};
 });
 
-const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer {
+const Rule admit(allianceMgr::reqAgreeApplication, [](PlayerId uid) -> Answer {
   const auto lord = module<realmWorld>().lord(uid);
   const auto alliance = ownAlliance();
   if (!lord || !alliance || !placeOfId(lord->curApplyList(), alliance->property().aid()) ||
@@ -377,7 +377,7 @@ const Rule admit("allianceMgr.reqAgreeApplication", [](long long uid) -> Answer 
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}};
 });
 
-const Rule reject("allianceMgr.reqRejectApplication", [](long long uid) -> Answer {
+const Rule reject(allianceMgr::reqRejectApplication, [](PlayerId uid) -> Answer {
   if (!mayOwn(gAPermission::RECRUIT)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (const auto lord = module<realmWorld>().lord(uid))
     removeId(lord->curApplyList(), ownMember().minfo().aid());

@@ -16,6 +16,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
 #include "app/state/alliance/allianceChange.h"
+#include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
@@ -27,14 +28,14 @@ namespace {
 
 Answer membersChanged() { return {"MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}}}; }
 
-std::optional<Member> memberOfOwn(long long uid) {
+std::optional<Member> memberOfOwn(PlayerId uid) {
   auto member = module<realmWorld>().lord(uid);
   const long long own = ownMember().minfo().aid();
   return own && member && member->minfo().aid() == own ? member : std::nullopt;
 }
 
 // The member, if their rank is below the player's.
-std::optional<Member> subordinate(long long uid) {
+std::optional<Member> subordinate(PlayerId uid) {
   auto member = memberOfOwn(uid);
   const bool isBelow = member && member->minfo().rank() < ownMember().minfo().rank();
   return isBelow ? member : std::nullopt;
@@ -46,7 +47,7 @@ void lead(const Member& member) {
   module<realmWorld>().setLeader(*ownAlliance(), member);
 }
 
-Answer changeRank(long long uid, int by, int permission) {
+Answer changeRank(PlayerId uid, int by, int permission) {
   const auto member = subordinate(uid);
   const int rank = member ? member->minfo().rank() + by : 0;
   // Nobody is promoted to the officers' rank: it comes with a post.
@@ -57,28 +58,28 @@ Answer changeRank(long long uid, int by, int permission) {
   return membersChanged();
 }
 
-const Rule promote("allianceMgr.reqPromoteMember", [](long long uid) -> Answer {
+const Rule promote(allianceMgr::reqPromoteMember, [](PlayerId uid) -> Answer {
   return changeRank(uid, 1, gAPermission::PROMOTE_MEMBER);
 });
 
-const Rule demote("allianceMgr.reqDemoteMember", [](long long uid) -> Answer {
+const Rule demote(allianceMgr::reqDemoteMember, [](PlayerId uid) -> Answer {
   return changeRank(uid, -1, gAPermission::DEMOTE_MEMBER);
 });
 
-const Rule expel("allianceMgr.reqExpelMember", [](long long uid) -> Answer {
+const Rule expel(allianceMgr::reqExpelMember, [](PlayerId uid) -> Answer {
   const auto member = subordinate(uid);
   if (!member || !mayOwn(gAPermission::EXPEL_MEMBER))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   module<realmWorld>().leave(*member);
   module<memberMgr>().relieve(uid);
-  module<allianceHelp>().forget(uid);
-  module<pyramidNewPostSeasonWarCtrl>().forget(uid);
+  module<allianceHelp>().forget(member->minfo().uid());
+  module<pyramidNewPostSeasonWarCtrl>().forget(member->minfo().uid());
   push("MESSAGE_GREEN_POINT_UPDATE", {{"type", GREEN_POINT_NOTICE_TYPE::ALLIANCE_HELP}});
   allianceNews::add(gALogType::QUIT_ALLIANCE, {{"user", member->uinfo().nickName()}});
   return membersChanged();
 });
 
-const Rule handOver("allianceMgr.reqDemiseAlliance", [](long long uid) -> Answer {
+const Rule handOver(allianceMgr::reqDemiseAlliance, [](PlayerId uid) -> Answer {
   const auto member = subordinate(uid);
   if (!member || ownMember().minfo().rank() != gAllianceRank::R6)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -86,7 +87,7 @@ const Rule handOver("allianceMgr.reqDemiseAlliance", [](long long uid) -> Answer
   return membersChanged();
 });
 
-const Rule takeOver("allianceMgr.reqReplaceLeader", [](long long uid) -> Answer {
+const Rule takeOver(allianceMgr::reqReplaceLeader, [](PlayerId uid) -> Answer {
   const auto leader = memberOfOwn(uid);
   if (!leader || ownAlliance()->property().leader() != uid ||
       leader->uinfo().online() <= gConstValue::ALLIANCE_LEADER_LOGOUT_DAY_TO_SECOND)
@@ -109,7 +110,7 @@ std::optional<OfficerPost> postOf(int officerType) {
   return {};
 }
 
-const Rule applyForPost("allianceMgr.reqOfficerApply", [](int officerType) -> Answer {
+const Rule applyForPost(allianceMgr::reqOfficerApply, [](int officerType) -> Answer {
   const auto wanted = postOf(officerType);
   const MemberInfo own = ownMember().minfo();
   if (!wanted || !own.aid()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
@@ -117,7 +118,7 @@ const Rule applyForPost("allianceMgr.reqOfficerApply", [](int officerType) -> An
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
 });
 
-const Rule withdrawFromPost("allianceMgr.reqOfficerWithdraw", [](int officerType) -> Answer {
+const Rule withdrawFromPost(allianceMgr::reqOfficerWithdraw, [](int officerType) -> Answer {
   if (const auto wanted = postOf(officerType))
     removeId(wanted->applylist(), ownMember().minfo().uid());
   return {"MESSAGE_ALLIACNE_MEMBER_UPDATE"};
@@ -142,16 +143,19 @@ void give(OfficerPost post, const Member& member) {
   pushMemberUpdate();
 }
 
-const Rule appoint("allianceMgr.reqOfficerAppoint", [](int officerType, long long uid) -> Answer {
+const Rule appoint(allianceMgr::reqOfficerAppoint, [](int officerType, PlayerId uid) -> Answer {
   const auto post = postOf(officerType);
   const auto member = memberOfOwn(uid);
-  if (!post || !member || !mayOwn(gAPermission::APPOINT_OFFICER))
-    return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (!post || !member || !mayOwn(gAPermission::APPOINT_OFFICER)) {
+    const std::string_view error = gErrDef::Err_CONDITION_NOT_REACH;
+    push("MESSAGE_ALLIANCE_OFFICER_APPOINT", {{"err", error}, {"clientData", officerType}});
+    return refusal(error);
+  }
   give(*post, *member);
   return {"MESSAGE_ALLIANCE_OFFICER_APPOINT", {}, officerType};
 });
 
-const Rule relieve("allianceMgr.reqOfficerRelieve", [](int officerType, long long uid) -> Answer {
+const Rule relieve(allianceMgr::reqOfficerRelieve, [](int officerType, PlayerId uid) -> Answer {
   const auto held = postOf(officerType);
   if (!held || held->officialuid() != uid || !mayOwn(gAPermission::RELIEVE_OFFICER))
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);

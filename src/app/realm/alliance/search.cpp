@@ -30,7 +30,7 @@ std::vector<Alliance> inOrder() {
 
 // `known` holds the ids that the client already has. Returns the page that follows them.
 const Rule listAlliances(
-    "allianceQuery.reqAllianceListByAIdList",
+    allianceQuery::listAfter,
     [](int language, const Table& known, const Value& clientData) -> Answer {
       Table page;
       for (const Alliance& alliance : inOrder()) {
@@ -44,8 +44,7 @@ const Rule listAlliances(
     });
 
 const Rule findAlliances(
-    "allianceQuery.reqAllianceByName",
-    [](const std::string& text, const Value& clientData) -> Answer {
+    allianceQuery::search, [](const std::string& text, const Value& clientData) -> Answer {
       Table found;
       for (const Alliance& alliance : module<realmWorld>().alliances()) {
         const AllianceProperty property = alliance.property();
@@ -57,17 +56,17 @@ const Rule findAlliances(
     });
 
 const Rule showAlliance(
-    "allianceQuery.reqAllianceByID", [](long long aid, const Value& clientData) -> Answer {
+    allianceQuery::reqAllianceByID, [](AllianceId aid, const Value& clientData) -> Answer {
       const auto alliance = module<realmWorld>().alliance(aid);
       if (!alliance) return {"MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE", {}, clientData};
       return {"MESSAGE_ALLIANCE_REQ_INFO_BACK", {{"alliance", *alliance}}, clientData};
     });
 
 const Rule showAllianceOfKingdom(
-    "allianceQuery.reqAllianceInfo",
-    [](int kid, AllianceId aid, const Value& clientData) -> Answer {
+    allianceQuery::reqAllianceInfo,
+    [](KingdomId kid, AllianceId aid, const Value& clientData) -> Answer {
       const auto alliance = allianceAnywhere(aid);
-      if (!alliance || (kid && alliance->property().sourceKid() != kid))
+      if (!alliance || (kid.num() && alliance->property().sourceKid() != kid))
         return {"MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK",
                 {{"err", gErrDef::Err_ALLIANCE_NOT_FOUND_ALLIANCE}},
                 clientData};
@@ -76,8 +75,8 @@ const Rule showAllianceOfKingdom(
 
 // The index counts all lords of the realm, so that inviting one doesn't shift the following pages.
 const Rule listFreePlayers(
-    "allianceQuery.queryAllianceInviteList",
-    [](long long aid, int index, const std::string& key, const Value& clientData) -> Answer {
+    allianceQuery::queryAllianceInviteList,
+    [](AllianceId aid, int index, const std::string& key, const Value& clientData) -> Answer {
       const auto alliance = module<realmWorld>().alliance(aid);
       Table page, data{{"uinfolist", page}};
       int place = 0;

@@ -59,7 +59,7 @@ Answer teamsOfMembers(const Fn<bool(const Member&)>& isAsked) {
   return {"MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO", {{"data", teams}}};
 }
 
-const Rule save("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", [](const TeamPage& page) -> Answer {
+const Rule save(allianceLimitTeamAttrCtrl::save, [](const TeamPage& page) -> Answer {
   // The screen waits for this message, so it is sent even if the team is refused.
   const bool isGood = isPageNumber(page.pageNum()) && page.isComplete();
   if (isGood) ownPages().setById(page.pageNum(), page);

@@ -2,7 +2,6 @@
 
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceBWList);
 
@@ -10,14 +9,14 @@ namespace {
 
 constexpr double kBlackScore = 5000, kWhiteScore = 2000;
 
-void drop(Table list, long long aid) {
+void drop(Table list, AllianceId aid) {
   for (int i = list.size(); i > 0; --i)
-    if (list[i]["aid"] == Value(aid)) list.remove(i);
+    if (aid == list[i]["aid"]) list.remove(i);
 }
 
 }  // namespace
 
-std::optional<int> allianceBWList::isInBWList(long long aid) const {
+std::optional<int> allianceBWList::isInBWList(AllianceId aid) const {
   const Value type = records("allianceBWList").byId(aid);
   return type.isNothing() ? std::nullopt : std::optional(type.integer());
 }
@@ -27,18 +26,16 @@ double allianceBWList::getScoreCost(int bwType) const {
 }
 
 Request allianceBWList::getAllianceBWDetailList() {
-  return ask("allianceBWList.getAllianceBWDetailList").then([this](const Answer& answer) {
+  return readDetails().then([this](const Answer& answer) {
     if (answer.isDone()) bwDetailList = answer.data;
   });
 }
 
-Request allianceBWList::delAllianceBWList(long long aid, int bwType) {
-  // Removes the alliance from the lists immediately, since reading them again may take a while.
-  const Request order = ask("allianceBWList.delAllianceBWList", {aid, bwType});
-  order.then([this, aid](const Answer&) {
-    if (isInBWList(aid)) return;
+// Removes the alliance from the lists immediately, since reading them again may take a while.
+Request allianceBWList::delAllianceBWList(AllianceId aid, int bwType) {
+  return remove(aid, bwType).then([this, aid](const Answer& answer) {
+    if (!answer.isDone()) return;
     drop(bwDetailList.blackList(), aid);
     drop(bwDetailList.whiteList(), aid);
   });
-  return tellLoss(order, "MESSAGE_ALLIACNE_DEL_BWLIST_SUCCESS", {{"aid", aid}, {"bwtype", bwType}});
 }

@@ -3,13 +3,14 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class allianceBWList : public PlayerModule {
  public:
   // The gAllianceBWListType that an alliance is on, or nothing.
-  std::optional<int> isInBWList(long long aid) const;
+  std::optional<int> isInBWList(AllianceId aid) const;
   double getScoreCost(int bwType) const;  // the alliance score that an entry costs
 
   struct DetailList : Record {
@@ -22,7 +23,12 @@ class allianceBWList : public PlayerModule {
   // ---- requests
   Request getAllianceBWDetailList();  // MESSAGE_ALLIACNE_GET_BWLIST_SUCCESS
   // MESSAGE_ALLIACNE_ADD_BWLIST_SUCCESS and _DEL_BWLIST_SUCCESS {aid, bwtype}.
-  static constexpr Order<void(long long aid, int bwType)> addAllianceBWList{
+  static constexpr Order<void(AllianceId aid, int bwType)> addAllianceBWList{
       "allianceBWList.addAllianceBWList"};
-  Request delAllianceBWList(long long aid, int bwType);
+  Request delAllianceBWList(AllianceId aid, int bwType);
+
+  // ---- behind these requests
+  static constexpr Question<void()> readDetails{"allianceBWList.getAllianceBWDetailList"};
+  static constexpr Order<void(AllianceId aid, int bwType)> remove{
+      "allianceBWList.delAllianceBWList"};
 };

@@ -6,7 +6,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(allianceLimitTeamAttrCtrl);
 
@@ -38,12 +37,9 @@ std::string allianceLimitTeamAttrCtrl::getMinRankDes() const {
 Request allianceLimitTeamAttrCtrl::reqUpdateAttrInfo(const TeamPage& page) {
   const Table sent = page.table.deepCopy();
   saving_.setById(page.pageNum(), sent);
-  return tellLoss(ask("allianceLimitTeamAttrCtrl.reqUpdateAttrInfo", {page}))
-      .then([this, sent](const Answer& answer) {
-        const Value number = sent["pageNum"];
-        if (saving_.byId(number) == Value(sent)) saving_.setById(number, {});
-        if (!answer.isDone()) VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE");
-        const Value stored = saved("pages").byId(number);
-        if (answer.isLost && stored.table().hasSameContent(sent)) hideLoss();
-      });
+  return save(page).then([this, sent](const Answer& answer) {
+    const Value number = sent["pageNum"];
+    if (saving_.byId(number) == Value(sent)) saving_.setById(number, {});
+    if (!answer.isDone()) VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_UPDATE");
+  });
 }

@@ -72,6 +72,10 @@ class allianceLimitTeamAttrCtrl : public PlayerModule {
   static constexpr Order<void(const Table& uids)> reqCustomMembers{
       "allianceLimitTeamAttrCtrl.reqCustomMembers"};
 
+  // ---- the order behind reqUpdateAttrInfo
+  static constexpr Order<void(const TeamPage& page)> save{
+      "allianceLimitTeamAttrCtrl.reqUpdateAttrInfo"};
+
  private:
   Table saving_;  // teams whose saving hasn't been answered yet, by number
 };

@@ -1,19 +1,13 @@
 #include "app/state/alliance/allianceMgr.h"
 
 #include "app/common/device/coreHooks.h"
-#include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 
 PLAYER_MODULE(allianceMgr);
-
-static Request followMembers(const Request& order) {
-  return tellLoss(order, "MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
-}
 
 static Member own() { return module<realmWorld>().own(); }
 
@@ -69,21 +63,9 @@ int allianceMgr::getAllianceBattlePeopleCount() const {
 
 // ---- founding, joining, leaving
 
-Request allianceMgr::reqJoinAlliance(AllianceId aid) {
-  return tellLoss(ask("allianceMgr.reqJoinAlliance", {aid})).then([this](const Answer& answer) {
-    if (!answer.isLost || !hasJoinAlliance()) return;
-    hideLoss();
-    VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
-  });
-}
-
-// Closes all screens when the player has left the alliance, even if the answer was lost.
-static Request closeAllOnceLeft(const Request& leaving, MessageName left) {
-  return tellLoss(leaving).then([left](const Answer& answer) {
-    const bool isDone = answer.isLost ? !module<allianceMgr>().hasJoinAlliance() : answer.isDone();
-    if (!isDone) return;
-    hideLoss();
-    if (answer.isLost) VornDSendMessage(left);
+static Request closeAllOnceLeft(const Request& leaving) {
+  return leaving.then([](const Answer& answer) {
+    if (!answer.isDone()) return;
     Scheduler::main().after(0, [] {
       coreHooks().closeLoading();
       VornDRemoveAllPanelFromManager();
@@ -91,56 +73,5 @@ static Request closeAllOnceLeft(const Request& leaving, MessageName left) {
   });
 }
 
-Request allianceMgr::reqQuitAlliance() {
-  return closeAllOnceLeft(ask("allianceMgr.reqQuitAlliance"), "MESSAGE_ALLIANCE_QUIT_SUCCESS");
-}
-
-Request allianceMgr::reqDismissAlliance() {
-  return closeAllOnceLeft(ask("allianceMgr.reqDismissAlliance"),
-                          "MESSAGE_ALLIANCE_DISMISS_SUCCESS");
-}
-
-// ---- members
-
-Request allianceMgr::reqAgreeApplication(PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqAgreeApplication", {uid}));
-}
-
-Request allianceMgr::reqRejectApplication(PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqRejectApplication", {uid}));
-}
-
-void allianceMgr::changeRank(PlayerId uid, int by) {
-  followMembers(
-      ask(by > 0 ? "allianceMgr.reqPromoteMember" : "allianceMgr.reqDemoteMember", {uid}));
-}
-
-Request allianceMgr::reqExpelMember(PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqExpelMember", {uid}));
-}
-
-Request allianceMgr::reqDemiseAlliance(PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqDemiseAlliance", {uid}));
-}
-
-Request allianceMgr::reqReplaceLeader(PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqReplaceLeader", {uid}));
-}
-
-// ---- posts
-
-Request allianceMgr::reqOfficerApply(int officerType) {
-  return followMembers(ask("allianceMgr.reqOfficerApply", {officerType}));
-}
-
-Request allianceMgr::reqOfficerWithdraw(int officerType) {
-  return followMembers(ask("allianceMgr.reqOfficerWithdraw", {officerType}));
-}
-
-Request allianceMgr::reqOfficerAppoint(int officerType, PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqOfficerAppoint", {officerType, uid}));
-}
-
-Request allianceMgr::reqOfficerRelieve(int officerType, PlayerId uid) {
-  return followMembers(ask("allianceMgr.reqOfficerRelieve", {officerType, uid}));
-}
+Request allianceMgr::reqQuitAlliance() { return closeAllOnceLeft(quit()); }
+Request allianceMgr::reqDismissAlliance() { return closeAllOnceLeft(dismiss()); }

@@ -35,32 +35,38 @@ class allianceMgr : public PlayerModule {
   static constexpr Order<void(const std::string& name, const std::string& abbr,
                               const std::string& slogan, int colourId, int flagId, int languageId)>
       reqCreateAlliance{"allianceMgr.reqCreateAlliance"};
-  Request reqJoinAlliance(AllianceId aid);
+  static constexpr Order<void(AllianceId aid)> reqJoinAlliance{"allianceMgr.reqJoinAlliance"};
   static constexpr Order<void(AllianceId aid)> reqApplyJion{"allianceMgr.reqApplyJion"};
   static constexpr Order<void(AllianceId aid)> reqCancelApplyJoin{"allianceMgr.reqCancelApplyJoin"};
+  // All screens close once the player has left.
   Request reqQuitAlliance();
   Request reqDismissAlliance();
 
   // ---- members
   static constexpr Order<void(PlayerId uid)> reqInviteJoin{"allianceMgr.reqInviteJoin"};
-  static constexpr Question<void()> reqNoticeInvite{"allianceMgr.reqNoticeInvite"};
-  Request reqAgreeApplication(PlayerId uid);
-  Request reqRejectApplication(PlayerId uid);
-  void reqPromoteMember(PlayerId uid) { changeRank(uid, 1); }
-  void reqDemoteMember(PlayerId uid) { changeRank(uid, -1); }
-  Request reqExpelMember(PlayerId uid);
-  Request reqDemiseAlliance(PlayerId uid);
-  Request reqReplaceLeader(PlayerId uid);
+  static constexpr Order<void()> reqNoticeInvite{"allianceMgr.reqNoticeInvite"};
+  static constexpr Order<void(PlayerId uid)> reqAgreeApplication{"allianceMgr.reqAgreeApplication"};
+  static constexpr Order<void(PlayerId uid)> reqRejectApplication{
+      "allianceMgr.reqRejectApplication"};
+  static constexpr Order<void(PlayerId uid)> reqPromoteMember{"allianceMgr.reqPromoteMember"};
+  static constexpr Order<void(PlayerId uid)> reqDemoteMember{"allianceMgr.reqDemoteMember"};
+  static constexpr Order<void(PlayerId uid)> reqExpelMember{"allianceMgr.reqExpelMember"};
+  static constexpr Order<void(PlayerId uid)> reqDemiseAlliance{"allianceMgr.reqDemiseAlliance"};
+  static constexpr Order<void(PlayerId uid)> reqReplaceLeader{"allianceMgr.reqReplaceLeader"};
   // `type` is a gInviteMoveCityType; `pos` is only used for an exact position.
   static constexpr Order<void(PlayerId uid, const Table& pos, int type)> reqInviteMoveCity{
       "allianceMgr.reqInviteMoveCity"};
 
   // ---- posts of gAllianceOfficerType
-  Request reqOfficerApply(int officerType);
-  Request reqOfficerWithdraw(int officerType);
-  Request reqOfficerAppoint(int officerType, PlayerId uid);
-  Request reqOfficerRelieve(int officerType, PlayerId uid);
+  static constexpr Order<void(int officerType)> reqOfficerApply{"allianceMgr.reqOfficerApply"};
+  static constexpr Order<void(int officerType)> reqOfficerWithdraw{
+      "allianceMgr.reqOfficerWithdraw"};
+  static constexpr Order<void(int officerType, PlayerId uid)> reqOfficerAppoint{
+      "allianceMgr.reqOfficerAppoint"};
+  static constexpr Order<void(int officerType, PlayerId uid)> reqOfficerRelieve{
+      "allianceMgr.reqOfficerRelieve"};
 
- private:
-  void changeRank(PlayerId uid, int by);
+  // ---- the orders behind these requests
+  static constexpr Order<void()> quit{"allianceMgr.reqQuitAlliance"};
+  static constexpr Order<void()> dismiss{"allianceMgr.reqDismissAlliance"};
 };

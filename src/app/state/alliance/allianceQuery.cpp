@@ -5,7 +5,6 @@
 #include "app/common/strings/invisibleLetters.h"
 #include "app/common/strings/letterCase.h"
 #include "app/constdef/constValue.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/base/utf8.h"
 
@@ -81,28 +80,11 @@ Request allianceQuery::reqAllianceListByAIdList(int language, const Table& entri
                                                 const Value& clientData) {
   Table known;
   for (const Value& entry : entries.values()) known.push(Alliance(entry["data"]).property().aid());
-  return ask("allianceQuery.reqAllianceListByAIdList", {language, known, clientData});
+  return listAfter(language, known, clientData);
 }
 
 Request allianceQuery::reqAllianceByName(const std::string& text, const Value& clientData) {
-  return ask("allianceQuery.reqAllianceByName", {text, clientData})
-      .then([this](const Answer& answer) {
-        if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
-      });
+  return search(text, clientData).then([this](const Answer& answer) {
+    if (answer.isDone()) found_ = getAllianceByList(answer.data["list"].table());
+  });
 }
-
-Request allianceQuery::reqAllianceByID(AllianceId aid, const Value& clientData) {
-  return ask("allianceQuery.reqAllianceByID", {aid, clientData});
-}
-
-Request allianceQuery::reqAllianceInfo(KingdomId kid, AllianceId aid, const Value& clientData) {
-  return tellLoss(ask("allianceQuery.reqAllianceInfo", {kid, aid, clientData}));
-}
-
-Request allianceQuery::queryAllianceInviteList(AllianceId aid, int index, const Value& key,
-                                               const Value& clientData) {
-  return ask("allianceQuery.queryAllianceInviteList", {aid, index, key, clientData});
-}
-
-// The list of members includes the applicants.
-Request allianceQuery::reqApplyList(AllianceId aid) { return reqMemberList(aid); }

@@ -39,15 +39,25 @@ class allianceQuery : public PlayerModule {
   // MESSAGE_ALLIACNE_SEARCH_ALLIANCE_LIST_SUCCESS, then getQueryAllianceResult().
   Request reqAllianceByName(const std::string& text, const Value& clientData = {});
   // MESSAGE_ALLIANCE_REQ_INFO_BACK with `alliance`, or MESSAGE_ALLIACNE_GET_ALLICNEINFO_CLOSE.
-  Request reqAllianceByID(AllianceId aid, const Value& clientData = {});
+  static constexpr Question<void(AllianceId aid, const Value& clientData)> reqAllianceByID{
+      "allianceQuery.reqAllianceByID"};
   // The same in any kingdom; MESSAGE_ALLIANCE_REQ_INFO_FAIL_BACK {err} when there is none.
-  Request reqAllianceInfo(KingdomId kid, AllianceId aid, const Value& clientData = {});
+  static constexpr Question<void(KingdomId kid, AllianceId aid, const Value& clientData)>
+      reqAllianceInfo{"allianceQuery.reqAllianceInfo"};
   // MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS {data = {nextindex, uinfolist}}; the first index is 1.
-  Request queryAllianceInviteList(AllianceId aid, int index, const Value& key = {},
-                                  const Value& clientData = {});
+  static constexpr Question<void(AllianceId aid, int index, const std::string& key,
+                                 const Value& clientData)>
+      queryAllianceInviteList{"allianceQuery.queryAllianceInviteList"};
   // MESSAGE_ALLIACNE_GET_MEMBER_LIST_SUCCESS, then allianceMgr::getMemberList(aid).
   static constexpr Question<void(AllianceId aid)> reqMemberList{"allianceQuery.reqMemberList"};
-  Request reqApplyList(AllianceId aid);
+  // The list of members includes the applicants.
+  static Request reqApplyList(AllianceId aid) { return reqMemberList(aid); }
+
+  // ---- the questions behind these requests
+  static constexpr Question<void(int language, const Table& known, const Value& clientData)>
+      listAfter{"allianceQuery.reqAllianceListByAIdList"};
+  static constexpr Question<void(const std::string& text, const Value& clientData)> search{
+      "allianceQuery.reqAllianceByName"};
 
  private:
   List<Alliance> found_;

@@ -4,22 +4,34 @@
 #include <optional>
 #include <string>
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class allianceSetting : public PlayerModule {
  public:
   // MESSAGE_ALLIACNE_CHANGE_FLAG_SUCCESS; without a colour the old one stays.
-  Request reqModifyFlag(int flag, std::optional<int> colour = {});
-  Request reqModifyNotice(const std::string& text);  // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
+  static constexpr Order<void(int flag, const std::optional<int>& colour)> reqModifyFlag{
+      "allianceSetting.reqModifyFlag"};
+  // MESSAGE_ALLIACNE_NOTICE_CHANGE_SUCCESS
+  static constexpr Order<void(const std::string& text)> reqModifyNotice{
+      "allianceSetting.reqModifyNotice"};
   // MESSAGE_ALLIANCE_CHANGE_NAME or _NICKNAME, and the message of the other settings; for an
   // invalid text MESSAGE_ALLIANCE_CREATE_ERR_BACK {err}.
-  Request reqModifyName(const std::string& text);
-  Request reqModifyAbbr(const std::string& text);
+  static constexpr Order<void(const std::string& text)> reqModifyName{
+      "allianceSetting.reqModifyName"};
+  static constexpr Order<void(const std::string& text)> reqModifyAbbr{
+      "allianceSetting.reqModifyAbbr"};
   // Titles by "r<rank>Name". This and the requests below: MESSAGE_ALLIACNE_SETTINGS_SUCCESS.
-  Request reqModifyRankName(const Table& titles);
-  Request reqModifyLanguage(int languageId);
-  Request reqModifyManifesto(const std::string& text);
-  Request reqModifyWelcomeMsg(const std::string& text);
-  Request reqModifyRecruitType(const std::string& mode);
-  Request reqModifyRecruitCondition(int level, double power);
+  static constexpr Order<void(const Table& titles)> reqModifyRankName{
+      "allianceSetting.reqModifyRankName"};
+  static constexpr Order<void(int languageId)> reqModifyLanguage{
+      "allianceSetting.reqModifyLanguage"};
+  static constexpr Order<void(const std::string& text)> reqModifyManifesto{
+      "allianceSetting.reqModifyManifesto"};
+  static constexpr Order<void(const std::string& text)> reqModifyWelcomeMsg{
+      "allianceSetting.reqModifyWelcomeMsg"};
+  static constexpr Order<void(const std::string& mode)> reqModifyRecruitType{
+      "allianceSetting.reqModifyRecruitType"};
+  static constexpr Order<void(int level, double power)> reqModifyRecruitCondition{
+      "allianceSetting.reqModifyRecruitCondition"};
 };

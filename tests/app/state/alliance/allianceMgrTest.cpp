@@ -770,7 +770,7 @@ TEST_F(AllianceMgrTest, FindsAlliancesAndPlayers) {
   listen("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS");
   int players = 0;
   for (int index = 1; index;) {
-    query.queryAllianceInviteList(mgr().getOwnAid(), index);
+    query.queryAllianceInviteList(mgr().getOwnAid(), index, "", {});
     Table data = reply("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS")["data"].table();
     players += data["uinfolist"].table().size();
     index = data["nextindex"].integer();

@@ -8,7 +8,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/widgets/button.h"
 
 class allianceBuildNoticeView : public touchBaseView {
@@ -31,7 +30,7 @@ class allianceBuildNoticeView : public touchBaseView {
     bindClick(*look_, [this] {
       if (!isWaiting_) listen();
       isWaiting_ = true;
-      tellLoss(module<allianceQuery>().reqAllianceByID(aid_));
+      module<allianceQuery>().reqAllianceByID(aid_, {});
     });
   }
 

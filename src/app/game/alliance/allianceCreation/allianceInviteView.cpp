@@ -10,7 +10,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/htmlEscape.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/constdef/constValue.h"
 #include "app/facade/costs/costChecks.h"
@@ -18,8 +17,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
-#include "app/state/player/lordInfoCtrl.h"
 
 VIEW_CLASS(allianceInviteView);
 VIEW_SAMPLE(allianceInviteView, [] { return Args{}; });
@@ -63,17 +60,13 @@ void allianceInviteView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS", [this](const Table& message) {
     if (message["clientData"].num() == asked_) addPage(message["data"].table());
   });
-  // Repeats here what the whole kingdom can read, so that the player doesn't pay again to be sure.
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS", [this](const Table&) {
-    VornDCloseLoading(announce_.get());
-    const std::string abbr = module<allianceMgr>().getAllianceInfo().property().abbr();
-    VornDShowMsgTip(i18n("chat_invitation", {{"abbr", VornDHtmlEscape(abbr)}}));
-  });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS",
+                  [this](const Table&) { VornDCloseLoading(announce_.get()); });
 }
 
 // Players can't be invited while the player is away at war.
 void allianceInviteView::endShow() {
-  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
+  if (allianceDesRead::isPlayerMigrated()) closePanel();
 }
 
 // ---- the list
@@ -134,10 +127,8 @@ void allianceInviteView::invite(const Value& player) {
   VornDShowMsgBox(
       i18n("common_text_2301"), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this, uid = player["uid"]] {
-        const Request order = module<allianceMgr>().reqInviteJoin(uid);
-        tellLoss(order).then(own([this, uid](const Answer& answer) {
-          if (answer.isDone() || module<allianceMgr>().getAllianceInfo().hasInvitation(uid))
-            return hideLoss(), remove(uid);
+        module<allianceMgr>().reqInviteJoin(uid).then(own([this, uid](const Answer& answer) {
+          if (answer.isDone()) remove(uid);
         }));
       })));
 }
@@ -153,16 +144,7 @@ void allianceInviteView::announce() {
   if (!mayInvite()) return;
   VornDShowMsgBox(i18n("common_text_855"), i18n("common_text_204"), {}, onYes(own([this] {
                     if (!VornDEnoughGold(kPrice)) return;
-                    const double gold = module<lordInfoCtrl>().getBaseInfo().gold();
-                    const Request call = module<allianceMgr>().reqNoticeInvite();
+                    module<allianceMgr>().reqNoticeInvite();
                     VornDShowLoading(announce_.get());
-                    tellLoss(call).then([gold](const Answer& answer) {
-                      if (!answer.isLost) return;
-                      // The announcement may still have been paid for and published. If the gold
-                      // has changed by another amount, it was spent on something else.
-                      if (module<lordInfoCtrl>().getBaseInfo().gold() != gold - kPrice) return;
-                      hideLoss();
-                      VornDSendMessage("MESSAGE_ALLIANCE_NOTICE_INVITE_SUCCESS");
-                    });
                   })));
 }

@@ -43,6 +43,6 @@ class allianceInviteView : public basePanel {
 
   Table players_;
   Value nextIndex_;  // of the next page; nothing after the last one
-  Value key_;        // the search text
+  std::string key_;  // the search text
   int asked_ = 0;    // number of the last request; other answers are ignored
 };

@@ -72,7 +72,7 @@ void allianceRecommendView::ctor(const Args&) {
 
 void allianceRecommendView::initData(const Args& aid) {
   aid_ = aid[0];
-  keepAsking(*this, [aid = aid_] { return module<allianceQuery>().reqAllianceByID(aid); });
+  keepAsking(*this, [aid = aid_] { return module<allianceQuery>().reqAllianceByID(aid, {}); });
 }
 
 // Other screens request alliances too, so only the answer about `aid_` counts.

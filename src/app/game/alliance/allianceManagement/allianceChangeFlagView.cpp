@@ -6,6 +6,7 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -33,6 +34,7 @@ namespace {
 
 constexpr int kBestFlag = 16;  // only for the best alliance, for a limited time
 constexpr double kPitch = 185, kStripHeight = 220, kStripWidth = 640;
+constexpr double kFlagTimeY = 98;  // above the flag
 constexpr double kFlagScale = 0.7, kMoveSeconds = 0.5, kBackdrop = 204;
 
 int ownFlag() { return module<allianceMgr>().getAllianceProperty("flag").integer(); }
@@ -87,6 +89,11 @@ void allianceChangeFlagView::createFlags() {
     holder->setScale(kFlagScale);
     cell->addChild(allianceDesRead::getFlagWithParticle(flag, holder));
     bindCellTap(cell->at("Button_flag"), [this, flag] { choose(flag, true); });
+    if (flag != kBestFlag) continue;
+    const Ref<Node> time(&*flagTime_);
+    time->removeFromParent();
+    time->setPosition(0, kFlagTimeY);
+    cell->addChild(time);
   }
   model.setVisible(false);
 }
@@ -104,7 +111,8 @@ void allianceChangeFlagView::choose(int flag, bool isMoving) {
       frame->setVisible(cell->name() == "flag_" + std::to_string(flag));
   Node* cell = strip_->inner().child("flag_" + std::to_string(flag));
   const double hidden = strip_->innerSize().width - kStripWidth;
-  if (!cell || hidden <= 0) return;
+  if (hidden <= 0) return;
+  if (!cell) return strip_->jumpToPercent(VornDFIsRA() ? 100 : 0);
   const double percent = std::clamp(100 * (cell->x() - kStripWidth / 2) / hidden, 0.0, 100.0);
   if (isMoving) return strip_->scrollToPercent(percent, kMoveSeconds);
   strip_->jumpToPercent(percent);
@@ -125,5 +133,5 @@ void allianceChangeFlagView::change() {
   const bool isFree = allianceDesRead::getAllianceFlagPrice(flagId) == 0;
   if (!isFree && !VornDEnoughGold(allianceDesRead::getAllianceFlagPrice(flagId))) return;
   VornDShowLoading(&node());
-  module<allianceSetting>().reqModifyFlag(flagId);
+  module<allianceSetting>().reqModifyFlag(flagId, {});
 }

@@ -24,7 +24,6 @@
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
@@ -199,9 +198,9 @@ void allianceSettingIcon::makeSure(int result) {
     case gAPermission::REPLACE_LEADER:
       return void(alliance.reqReplaceLeader(uid));
     case gAPermission::DEMOTE_MEMBER:
-      return alliance.reqDemoteMember(uid);
+      return void(alliance.reqDemoteMember(uid));
     case gAPermission::PROMOTE_MEMBER:
-      return alliance.reqPromoteMember(uid);
+      return void(alliance.reqPromoteMember(uid));
     case gAPermission::INVITE_MOVE_CITY:
       return inviteMoveCity();
     case gAPermission::RELIEVE_OFFICER:
@@ -223,12 +222,8 @@ void allianceSettingIcon::inviteMoveCity() {
     return;
   }
   const Table pos = allianceNewMemberList::getParam()["inviteMoveCityPos"].table();
-  tellLoss(
-      module<allianceMgr>().reqInviteMoveCity(
-          get("uid"), pos, pos.isEmpty() ? gInviteMoveCityType::BLUR : gInviteMoveCityType::EXACT))
-      .then([](const Answer& answer) {
-        if (answer.isDone()) VornDShowMsgTip(i18n("chat_invited"));
-      });
+  module<allianceMgr>().reqInviteMoveCity(
+      get("uid"), pos, pos.isEmpty() ? gInviteMoveCityType::BLUR : gInviteMoveCityType::EXACT);
 }
 
 void allianceSettingIcon::closeSettingView(PlayerId uid) {

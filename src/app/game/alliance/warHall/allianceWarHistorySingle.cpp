@@ -18,7 +18,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/worldMapDefine.h"
@@ -110,8 +109,7 @@ std::string allianceWarHistorySingle::nameOf(const BattleSide& side) const {
 void allianceWarHistorySingle::tapped(const BattleSide& side) {
   if (!side.objId().isNothing() && side.aid() && side.sourcekid() == ownKingdom()) {
     VornDCreatrNewLoading(VornDSearchPanelFromManagerByName(kScreen));
-    return void(
-        tellLoss(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}})));
+    return void(module<allianceQuery>().reqAllianceByID(side.aid(), Table{{"from", kScreen}}));
   }
   if (!side.uid()) return;  // nobody held it
   if (side.uid() == ownUid()) {

@@ -12,7 +12,6 @@
 #include "app/facade/chat/chatScreens.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -51,7 +50,7 @@ class lordView : public touchBaseView {
     allianceButton_->onClick([this] {
       VornDPlaySound();
       if (asked_.isRunning()) return;
-      asked_ = tellLoss(module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"]));
+      asked_ = module<allianceQuery>().reqAllianceInfo(0, lord_.table["aid"], {});
       asked_.then(own([](const Answer& answer) {
         if (answer.isDone()) openPanel("allianceInfoView", {answer.data["alliance"]});
       }));

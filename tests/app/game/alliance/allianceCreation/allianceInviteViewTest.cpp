@@ -96,7 +96,8 @@ TEST_F(AllianceInviteViewTest, TheFirstPageComesByItselfWhenItWasLost) {
 
 TEST_F(AllianceInviteViewTest, InvitingOneLosesNobodyOfTheNextPage) {
   auto page = [&](int index) {
-    module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), index);
+    module<allianceQuery>().queryAllianceInviteList(module<allianceMgr>().getOwnAid(), index, "",
+                                                    {});
     step(0.1);
     return sent("MESSAGE_ALLIACNE_GET_INVITE_LIST_SUCCESS").back()["data"];
   };
@@ -119,7 +120,6 @@ TEST_F(AllianceInviteViewTest, TheAnnouncementCostsGold) {
     EXPECT_EQ(newest[1]["content"]["alliance"]["aid"] == module<allianceMgr>().getOwnAid(),
               gold == 200)
         << "the kingdom reads it";
-    EXPECT_EQ(reads("[HBL] is looking for brave lords."), gold == 200) << "and so does he";
   }
 }
 
@@ -134,34 +134,9 @@ TEST_F(AllianceInviteViewTest, AFullAllianceDoesNotPayToCallForMembers) {
     tap("OK");
     step(0.5);
     EXPECT_TRUE(reads("The alliance is full."));
-    EXPECT_FALSE(reads("[HBL] is looking for brave lords."));
     EXPECT_EQ(lord.gold(), 200);
     step(5);
   }
-}
-
-TEST_F(AllianceInviteViewTest, TheAnnouncementNamesAnyAlliance) {
-  openList();
-  LordBase(records("lordInfo")["base"]).gold(200);
-  module<allianceMgr>().getAllianceInfo().property().abbr("<u>");
-  tap("Button_notice");
-  tap("OK");
-  step(0.5);
-  EXPECT_TRUE(reads("[&lt;u&gt;] is looking for brave lords."));
-}
-
-TEST_F(AllianceInviteViewTest, GoldSpentElsewhereIsNoSignOfAnAnnouncement) {
-  openList();
-  LordBase lord(records("lordInfo")["base"]);
-  lord.gold(1000);
-  replies({.isLost = true});
-  tap("Button_notice");
-  tap("OK");
-  step(0.5);
-  lord.gold(950);
-  step(30);
-  EXPECT_TRUE(reads("No answer came."));
-  EXPECT_FALSE(reads("[HBL] is looking for brave lords."));
 }
 
 }  // namespace

@@ -137,18 +137,6 @@ TEST_F(AllianceMemberSettingTest, AnApplicantWhomOthersHaveAnsweredIsNoMember) {
   }
 }
 
-TEST_F(AllianceMemberSettingTest, AnInvitationToMoveIsToldOnceItIsSent) {
-  lead();
-  show(firstOf(gAllianceRank::R3));
-  replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
-  for (const bool isSent : {false, true}) {
-    choose("Invite to move");
-    confirm();
-    EXPECT_EQ(reads("Your invitation has been sent."), isSent);
-    replies({});
-  }
-}
-
 TEST_F(AllianceMemberSettingTest, ItOffersWhatTheRankMayDo) {
   own().minfo().rank(gAllianceRank::R1);
   show(firstOf(gAllianceRank::R3));
