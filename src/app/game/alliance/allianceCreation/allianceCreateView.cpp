@@ -32,7 +32,6 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 #include "engine/system/digest.h"
@@ -169,10 +168,11 @@ void allianceCreateView::showLettersLeft(Text& line, int count) {
 void allianceCreateView::OnInputName() {
   std::string text = name_->text();
   if (std::erase(text, '\n') > 0) name_->setText(text);
-  hasBlankEnds_ = !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
+  const bool hasBlankEnds =
+      !text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()));
   bool isTooLong = text.size() > ALLIANCE_NAME_MAX;
-  if (hasBlankEnds_ || isTooLong) {
-    showHint(*nameHint_, i18n(hasBlankEnds_ ? "alliance_text_name_1" : "common_text_4431"),
+  if (hasBlankEnds || isTooLong) {
+    showHint(*nameHint_, i18n(hasBlankEnds ? "alliance_text_name_1" : "common_text_4431"),
              {255, 0, 0});
     return enableCreate(false);
   }
@@ -180,10 +180,7 @@ void allianceCreateView::OnInputName() {
   updateCreateBtnTouchEnable();
 }
 
-// Keyboards add a space after the words that they suggest.
 void allianceCreateView::OnInputNickName() {
-  const std::string text = abbr_->text(), trimmed(ascii::trimmed(text));
-  if (trimmed != text) abbr_->setText(trimmed);
   showLettersLeft(*abbrHint_, ALLIANCE_NAME_MIN - lettersIn(*abbr_));
   updateCreateBtnTouchEnable();
 }
@@ -197,9 +194,9 @@ void allianceCreateView::updateCreateBtnTouchEnable() {
   allianceQuery& query = module<allianceQuery>();
   std::string_view nameError = query.reqCheckAllianceName(name_->text());
   std::string_view abbrError = query.reqCheckAllianceAbbr(abbr_->text());
-  if (!hasBlankEnds_) updateErr(nameError, true);  // otherwise its line already says so
+  updateErr(nameError, true);
   updateErr(abbrError, false);
-  enableCreate(!hasBlankEnds_ && nameError == gErrDef::Err_None && abbrError == gErrDef::Err_None);
+  enableCreate(nameError == gErrDef::Err_None && abbrError == gErrDef::Err_None);
 }
 
 void allianceCreateView::updateErr(std::string_view error, bool isName) {
@@ -231,14 +228,6 @@ void allianceCreateView::createAlliance() {
   VornDCreatrNewLoading(this);
   founding_ = module<allianceMgr>().reqCreateAlliance(name_->text(), abbr_->text(), slogan_->text(),
                                                       colorId_, flagId_, languageID_);
-  // The alliance may exist even though the answer was lost.
-  tellLoss(founding_).then(own([this](const Answer& answer) {
-    if (!answer.isLost) return;
-    const auto alliance = module<allianceMgr>().getAlliance();
-    if (!alliance) return;
-    hideLoss();
-    createSuccess(alliance->property().name());
-  }));
 }
 
 void allianceCreateView::allianceInputErr(std::string_view error) {

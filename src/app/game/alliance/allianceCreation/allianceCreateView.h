@@ -79,6 +79,5 @@ class allianceCreateView : public basePanel {
 
   int languageID_ = 0;
   int flagId_ = 1, colorId_ = 1;
-  bool hasBlankEnds_ = false;  // of the name
   Request founding_;
 };

@@ -5,6 +5,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
+#include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -54,7 +55,8 @@ void allianceGiftView::ctor(const Args&) {
   honorTime_->setTimeLast([](const std::string& time, double) {
     return i18n("Alliance_gift_005", {{"time", time}});
   });
-  honorTime_->setTimeEndListener([this] { refreshHonorBox(); });
+  for (const char* bar : {"CCS_commonProgressBar_exp", "CCS_commonProgressBar_honor"})
+    VornDShowShadow(node().at(bar).at<Text>("Text_progress"), {0, 0, 0}, {0.5, -0.5}, 0.5);
   bindButtons();
   initHidden();
   if (Stage::get().display().height < kDesignHeight) {

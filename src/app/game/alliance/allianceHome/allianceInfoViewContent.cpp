@@ -85,7 +85,7 @@ void allianceInfoViewContent::initPublicView() {
   allianceDesRead::showPyramidPlayoffsTop3(property.aid(), Ref<Node>(&node()));
   head_.showGiftLevel(property.giftLv());
   showRequirements();
-  if (property.manifesto().empty()) notice_->setAutoFitString(i18n("alliance_no_manifesto"));
+  if (property.manifesto().empty()) notice_->setAutoFitString("");
   translate_->setContent(property.manifesto(), translation_);
 }
 
@@ -178,8 +178,7 @@ void allianceInfoViewContent::leaderClicked() {
                               {"allianceAbbr", property.abbr()}});
     return;
   }
-  if (allianceDesRead::getPlayerBattleGroundMigration())
-    return void(VornDShowMsgTip(i18n("common_text_3302")));
+  if (allianceDesRead::getPlayerBattleGroundMigration()) return;
   openPanel("allianceRelationApplyView", {alliance_});
 }
 

@@ -19,7 +19,6 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/others/realmWorld.h"
 #include "engine/scene/stage.h"
 
@@ -62,6 +61,7 @@ void allianceJoinView::ctor(const Args&) {
   bindClick(node().at("Button_rank"), [] { openPanel("rankingsScrollView", {kAllianceRankings}); });
   bindClick(*create_, [] { openPanel("allianceCreateView"); });
 
+  VornDShowLoading(list_.get());
   updataView();
   offerFirstJoin();
   initUI();
@@ -143,7 +143,6 @@ void allianceJoinView::updataView() {
   nothingFound_->setVisible(false);
   setEntries({}, false);
   list_->jumpToTop();
-  VornDShowLoading(list_.get());
   askForPage();
 }
 
@@ -179,11 +178,7 @@ void allianceJoinView::search() {
   std::string text = searched_->text();
   if (text.empty()) return;
   VornDShowLoading(list_.get());
-  module<allianceQuery>()
-      .reqAllianceByName(text, ++search_)
-      .then(own([this, search = search_](const Answer& answer) {
-        if (answer.isLost) search == search_ ? tellLoss() : hideLoss();
-      }));
+  module<allianceQuery>().reqAllianceByName(text, ++search_);
 }
 
 // Shows all results together, in the order of the answer.

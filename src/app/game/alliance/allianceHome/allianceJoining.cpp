@@ -3,13 +3,10 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
-#include "app/common/services/atLogin.h"
-#include "app/common/strings/htmlEscape.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/facade/city/cityBuildings.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/chat/mailFunctions.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 namespace {
@@ -17,16 +14,6 @@ namespace {
 bool hasApplied(const AllianceProperty& property) {
   return placeOfId(module<memberMgr>().getOwnMember().curApplyList(), property.aid());
 }
-
-// Tells the player wherever they are, since an application may be accepted at any time. The screens
-// for joining an alliance close by themselves.
-const FeatureEntry<AtLogin> joined({[](Context& flow) {
-  flow.registerMsg("MESSAGE_ALLIANCE_JOIN_FRESH", [](Context&, const Table&) {
-    const PlayerInfo own = module<memberMgr>().getOwnMember().uinfo();
-    const std::string name = mailFunctions::getWrappedName(own.allianceAbbr(), own.nickName());
-    VornDShowMsgTip(i18n("common_text_196", {{"name", VornDHtmlEscape(name)}}));
-  });
-}});
 
 }  // namespace
 

@@ -60,8 +60,8 @@ void openAllianceLog(const AllianceLogRecord& log) {
     case gALogType::RES_POINT_PLUNDER:
     case gALogType::ALLIANCE_BUILD_BE_ATTACKED:
     case gALogType::ALLIANCE_BUILD_BE_MASSED:
-      if (VornDGotoWorldMapPoint(log.data()["pos"], true, log.data()["pos"]["kingdomId"]))
-        VornDRemoveAllPanelFromManager();
+      VornDGotoWorldMapPoint(log.data()["pos"], true, log.data()["pos"]["kingdomId"]);
+      VornDRemoveAllPanelFromManager();
       return;
     case gALogType::TECHNOLOGY_REACH: {
       Handle<basePanel> science = VornDCreatePanel("allianceScienceView");

@@ -71,7 +71,6 @@ void allianceMainScroll::showMenu() {
   closeLog_->setVisible(false);
   setScrollHeight(getPanelOffsetHeight() - kAroundMenu);
   if (menu_.empty()) makeMenu();
-  if (hasLog_) logChanged();  // a new menu only shows the notice, dated now
   placeMenu();
   list_->jumpToTop();
   handle_(true);

@@ -1,7 +1,5 @@
 #include "app/game/alliance/allianceHome/allianceMenu.h"
 
-#include <algorithm>
-
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -23,7 +21,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceCounterAttackCtrl.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceHelp.h"
@@ -75,7 +72,7 @@ void openTerritory() {
 }
 
 void openStrongholds() {
-  if (gzym() && allianceDesRead::isPlayerMigrated(true)) return;
+  if (gzym() && allianceDesRead::isPlayerMigrated()) return;
   userSDKManager::logEvent(TDonEvent::click_alliance_judian_battle);
   openPanel("allianceStrongholdSeizeView");
 }
@@ -123,20 +120,9 @@ double secondsToDonations() {
          serviceFunctions::systemTime();
 }
 
-static int donationsAtHand() {
-  const allianceScience& science = module<allianceScience>();
-  const std::optional<DonateInfo> info = science.getDonateInfo();
-  const bool canDonate = info && science.takesDonations() && secondsToDonations() <= 0;
-  return canDonate ? std::min(info->donateCount(), DonateInfo::kMost) : 0;
-}
-
-// Only counts when no donations are left. Without it, a leader who has donated everything would see
-// no badge.
-bool isResearchWaiting() {
-  const allianceScience& science = module<allianceScience>();
-  return !donationsAtHand() && science.getReadyResearchItemList().size() > 0 &&
-         !science.queryQueue(SCIENCE_RESEARCH_QUEUE) &&
-         module<permissionCtrl>().hasPlayerPermission(gAPermission::RESEARCH_TECH);
+static int donateCount() {
+  const std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
+  return info ? info->donateCount() : 0;
 }
 
 int allianceMenuCount(int menuType) {
@@ -158,7 +144,7 @@ int allianceMenuCount(int menuType) {
                        : module<allianceTreasureCtrl>().getDigRewardCount() +
                              module<allianceTreasureCtrl>().getHelpRewardCount();
     case Menu::SCIENCE:
-      return isFarAway ? 0 : isResearchWaiting() ? 1 : donationsAtHand();
+      return isFarAway ? 0 : donateCount();
     case Menu::GIFT:
       return isFarAway ? 0 : module<allianceGiftCtrl>().getGiftRedPointNum().total;
     default:
@@ -214,7 +200,7 @@ void openAllianceMenu(int menuType) {
       openPanel("embassyView");
       return;
     case Menu::GIFT:
-      if (!allianceDesRead::isPlayerMigrated(true)) openPanel("allianceGiftView");
+      if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceGiftView");
       return;
     case Menu::COUNTERATTACK:
       return openCounterAttack();

@@ -26,8 +26,6 @@ int allianceMenuCount(int menuType);
 // Seconds until the player may donate; 0 or less if they already may. Only members who have been in
 // another alliance before have to wait.
 double secondsToDonations();
-// Whether the player can begin a research for the alliance and has no donations left.
-bool isResearchWaiting();
 // The number of alliances that offer to become allies; 0 if the player isn't an officer.
 int allyInviteCount();
 

@@ -1,5 +1,7 @@
 #include "app/game/alliance/allianceHome/allianceMenuSingle.h"
 
+#include <algorithm>
+
 #include "app/common/language/i18n.h"
 #include "app/common/language/markupText.h"
 #include "app/common/language/timeText.h"
@@ -121,12 +123,10 @@ void allianceMenuSingle::askForDonations() {
 }
 
 std::string allianceMenuSingle::scienceTip() {
-  if (isResearchWaiting()) return i18n("alliance_research_waits");
   if (double left = secondsToDonations(); left > 0)
     return i18n("common_text_4555", {{"time", VornDConvertSecondToString(left)}});
-  const allianceScience& science = module<allianceScience>();
-  std::optional<DonateInfo> info = science.getDonateInfo();
-  if (!info || !science.takesDonations()) return {};
+  std::optional<DonateInfo> info = module<allianceScience>().getDonateInfo();
+  if (!info) return {};
   if (info->donateCount() > 0) {
     return i18n("Challenge_content_9001080") +
            VornDWrapHtmlTagByStyle(info->donateCount(), Table{{"color", "#ffe27a"}});
@@ -142,11 +142,10 @@ std::string allianceMenuSingle::storeHouseTip() {
   double before = toNextRefresh_;
   toNextRefresh_ = treasures.getNextAutoRefreshTime();
   if (before > 0 && toNextRefresh_ <= 0) treasures.reqReFresh();
-  return treasureRefreshText();
+  return toNextRefresh_ > 0 ? treasureRefreshText() : tip_->text();
 }
 
 std::string treasureRefreshText() {
-  double left = module<allianceTreasureCtrl>().getNextAutoRefreshTime();
-  if (left < 1) return {};
+  double left = std::max(0.0, module<allianceTreasureCtrl>().getNextAutoRefreshTime());
   return i18n("allitreas_text_12", {{"time", VornDConvertSecondToString(left)}});
 }

@@ -18,27 +18,30 @@ namespace {
 constexpr double kWidth = 640;
 constexpr double kSection = 215;
 constexpr double kRow = 70;
-constexpr double kHeading = 70, kFoot = 12;
-constexpr double kLeft = 45, kColumn = 275;
+constexpr double kHeading = 70;
+constexpr double kManyLanguages = 100;  // more height for over two rows of languages
+constexpr double kColumn = 275, kBoxY = 80;
 
 double languagesHeight() {
-  return std::max(kHeading + kRow * LanguageCells::rows() + kFoot, kSection);
+  const int rows = LanguageCells::rows();
+  return std::max(kRow * rows, kSection) + (rows > 2 ? kManyLanguages : 0);
 }
 
-double columnX(int column) {
-  double x = kLeft + column * kColumn;
-  return VornDFIsRA() ? kWidth - x - kColumn : x;
-}
+double boxX(int column) { return VornDFIsRA() ? 530 - column * kColumn : 165 + column * kColumn; }
 
 }  // namespace
 
 void allianceOptionsView::ctor(const Args&) {
   extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_options")->setTitle(i18n("选项"));
   for (const char* name : {"Panel_section", "Panel_choice"}) node().at(name).setVisible(false);
-  list_->setInnerSize({kWidth, languagesHeight() + 2 * kSection});
+  Ref<Node> buttons(&node().at("Panel_confirmOrCancel"));
+  list_->setInnerSize({kWidth, languagesHeight() + 2 * kSection + buttons->height()});
   addLanguages();
   addChoice("是否满员", "未满员", "满员", [this](bool isFull) { isFullMember_ = isFull; });
   addChoice("联盟要求", "达到", "未达到", [this](bool isMissed) { isAllianceClaim_ = !isMissed; });
+  buttons->removeFromParent();
+  buttons->setPosition(0, list_->innerSize().height - filled_ - buttons->height());
+  list_->addChild(buttons);
   list_->jumpToTop();
   bindClick(node().at("Button_yes"), [] {});
   bindClick(node().at("Button_no"), [this] { clear(); });
@@ -75,7 +78,8 @@ void allianceOptionsView::addChoice(std::string_view title, std::string_view fir
     Ref<Node> choice = node().at("Panel_choice").clone();
     choice->setVisible(true);
     choice->setAnchor(0, 0);
-    choice->setPosition(columnX(int(pair.size())), kSection / 2 - kHeading);
+    const Node& box = choice->at("CheckBox_others");
+    choice->setPosition(boxX(int(pair.size())) - box.x(), kBoxY - box.y());
     setChildText(*choice, "Text_others", i18n(label));
     section.addChild(choice);
     pair.push_back(&choice->at<CheckBox>("CheckBox_others"));

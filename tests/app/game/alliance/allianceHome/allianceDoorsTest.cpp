@@ -23,19 +23,6 @@ TEST_F(AllianceDoorsTest, WhoOnlyLooksAroundHearsOfNoLoss) {
   }
 }
 
-TEST_F(AllianceDoorsTest, WhoIsTakenInWhileHeFoundsOneReadsWhyTheFormCloses) {
-  module<realmWorld>().leave(module<realmWorld>().own());
-  tap("alliance");
-  step(1);
-  tap(beside("[HBL] Harbour Lights", "Button_join"));
-  step(1);
-  tap("Button_create");
-  clock_.step(1800);
-  step(2);
-  EXPECT_FALSE(isShown("Button_flag"));
-  EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
-}
-
 TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack) {
   module<realmWorld>().leave(module<realmWorld>().own());
   tap("alliance");
@@ -48,6 +35,5 @@ TEST_F(AllianceDoorsTest, WhoIsTakenInIsntAskedWhetherHeTakesHisApplicationBack)
   ASSERT_TRUE(reads("withdraw your application?"));
   clock_.step(1800);
   step(2);
-  EXPECT_TRUE(reads("[HBL] Aylin joined the alliance."));
   EXPECT_FALSE(reads("withdraw your application?"));
 }

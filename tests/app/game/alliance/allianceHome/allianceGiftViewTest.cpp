@@ -135,14 +135,6 @@ TEST_F(AllianceGiftViewTest, EnoughHonourBringsABox) {
   EXPECT_EQ(module<allianceGiftCtrl>().getBaseGiftInfo().point(), 0);
 }
 
-TEST_F(AllianceGiftViewTest, TheHonourBoxClosesWithItsTime) {
-  ASSERT_EQ(waiting(gAllianceGiftType::HONOR), 1);
-  clock_.step(3 * 86400);
-  step(2);
-  EXPECT_FALSE(isShown("Text_honorTime"));
-  EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
-}
-
 TEST_F(AllianceGiftViewTest, ShowsWhatAGiftHolds) {
   tap("Button_tip");
   EXPECT_TRUE(isShown("ScrollView_content"));

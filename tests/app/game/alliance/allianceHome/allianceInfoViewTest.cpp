@@ -63,9 +63,9 @@ TEST_F(AllianceInfoViewTest, TheButtonDoesWhatItSays) {
   EXPECT_EQ(own().curApplyList().size(), 1);
 }
 
-TEST_F(AllianceInfoViewTest, SaysSoWhereThereIsNothingToTell) {
+TEST_F(AllianceInfoViewTest, AnAllianceWithoutAManifestoHasNothingToTranslate) {
   openProfile("QCG");
-  EXPECT_EQ(text("Text_notice"), "They have said nothing about themselves yet.");
+  EXPECT_EQ(text("Text_notice"), "");
   EXPECT_FALSE(isShown("Button_translate"));
   EXPECT_FALSE(isShown("Image_gift"));
   openProfile("HBL");
@@ -95,15 +95,12 @@ TEST_F(AllianceInfoViewTest, ShowsWhatFitsTheCase) {
   }
 }
 
-TEST_F(AllianceInfoViewTest, WhoIsOnABattlefieldReadsWhatHasToWait) {
-  for (const char* button : {"Button_leader", "Button_message"}) {
-    begin();
-    module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
-    openProfile("IRM");
-    tap(button);
-    step(0.3);
-    EXPECT_TRUE(reads("Not possible on a war map.")) << button;
-  }
+TEST_F(AllianceInfoViewTest, OnABattlefieldRelationsDontChange) {
+  module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
+  openProfile("IRM");
+  tap("Button_leader");
+  step(0.3);
+  EXPECT_TRUE(opened("allianceRelationApplyView").empty());
 }
 
 TEST_F(AllianceInfoViewTest, OfficersPutAlliancesOnTheirLists) {

@@ -221,60 +221,6 @@ TEST_F(AllianceMainViewTest, CountsDownToDonations) {
   }
 }
 
-TEST_F(AllianceMainViewTest, DonationsWaitForNobodyWhoMayNotDonateYet) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    own().table.set("firstAid", 1);  // not the present alliance
-    own().minfo().joinTime(serviceFunctions::systemTime() - 4 * 3600 + 10.5);
-    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
-    EXPECT_FALSE(isShown("Image_badge")) << edition;
-    step(12.1);
-    EXPECT_TRUE(isShown("Image_badge")) << edition;
-  }
-}
-
-TEST_F(AllianceMainViewTest, WhereNothingTakesDonationsNoneWait) {
-  for (const char* edition : {"kest", "zym"}) {
-    begin({.edition = edition});
-    const Table technologies = records("allianceScience")["technologies"].table();
-    for (const Table::Entry& e : technologies)
-      AllianceTechnology(e.value).lv(
-          allianceltCtrl::scienceAttr(e.key, gAScienceInfo::MAXLV).integer());
-    AllianceTechnology last = technologies.byId(31001);
-    const int mostLv = last.lv();
-    const int mostStars = allianceltCtrl::scienceAttr(31001, gAScienceInfo::MAXSTAR).integer();
-    open("allianceMenuSingle", {ALLIANCE_MAIN_MENU_TYPE::SCIENCE});
-    for (auto [lv, star, isWanted] : {std::tuple{mostLv - 1, 0, true},
-                                      {mostLv - 1, mostStars, false},  // has to be researched first
-                                      {mostLv, 0, false}}) {
-      last.lv(lv);
-      last.star(star);
-      step(1.1);
-      EXPECT_EQ(isShown("Image_badge"), isWanted) << edition << lv << star;
-      EXPECT_EQ(reads("Donations left: "), isWanted) << edition << lv << star;
-    }
-    // Only members who may begin the research are notified.
-    records("allianceScience").set("research", Table());
-    last.lv(mostLv - 1);
-    last.star(mostStars);
-    for (bool mayBegin : {true, false}) {
-      own().minfo().rank(mayBegin ? gAllianceRank::R5 : gAllianceRank::R3);
-      step(1.1);
-      EXPECT_EQ(isShown("Image_badge"), mayBegin) << edition;
-      EXPECT_EQ(reads("Research can begin"), mayBegin) << edition;
-    }
-    // Other technologies still take donations, but the player has none left.
-    own().minfo().rank(gAllianceRank::R5);
-    AllianceTechnology(technologies.byId(31002)).lv(0);
-    for (int left : {3, 0}) {
-      DonateInfo(records("allianceScience")["donation"]).donateCount(left);
-      step(1.1);
-      EXPECT_EQ(reads("Research can begin"), !left) << edition;
-      EXPECT_TRUE(isShown("Image_badge")) << edition;
-    }
-  }
-}
-
 TEST_F(AllianceMainViewTest, NewTreasuresComeOnceWhenTheirTimeIsOver) {
   for (const char* edition : {"kest", "zym"}) {
     begin({.edition = edition});
