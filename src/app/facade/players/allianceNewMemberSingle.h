@@ -17,9 +17,9 @@ class allianceNewMemberSingle : public memberRow {
 
  protected:
   void refresh() override;
+  virtual void showHead(bool isGray);
 
  private:
-  void showHead(bool isGray);
   void writeName(bool isAway);
   void showPower(bool isShown);
   void showCastle();

@@ -45,9 +45,13 @@ bool memberRow::isSelf() const {
   return get("uid").num() == module<lordInfoCtrl>().getBaseInfo().uid();
 }
 
-bool memberRow::isAway() const {
+bool memberRow::isFromOtherKingdom() const {
   double home = get("sourceKid").num();
-  if (home > 0 && home != ofPlayer("sourceKid").num()) return true;
+  return home > 0 && home != ofPlayer("sourceKid").num();
+}
+
+bool memberRow::isAway() const {
+  if (isFromOtherKingdom()) return true;
   return other_.isNothing() && ofPlayer("mapId").isNothing() && !get("mapId").isNothing();
 }
 

@@ -27,9 +27,10 @@ class memberRow : public basePanel {
   bool isMember() const { return aid_.num() != 0; }
   bool isOfOwnAlliance() const;
   bool isSelf() const;
+  bool isFromOtherKingdom() const;
   // Whether the player is away from home, or on another map than the viewer. Lists with further
   // data ignore the map.
-  bool isAway() const;
+  virtual bool isAway() const;
   // Whether the viewer may see when members were last online.
   bool seesOnline() const;
   std::string shownName() const;

@@ -18,10 +18,10 @@ void pagedList::setNotice(Node* label, Fn<void()> ask) {
 
 void pagedList::show(int count, bool hasMore, int added) {
   if (notice_) hasMore ? notice_->show() : notice_->hide();
-  auto [row, columns, left, head, foot] = form_;
+  auto [row, columns, left, head, foot, footPerRow] = form_;
   int lines = (count + columns - 1) / columns;
   double free = head + foot + (notice_ ? notice_->room() : 0);
-  double height = std::max(lines * row.height + free, scroll().height());
+  double height = std::max(lines * (row.height + footPerRow) + free, scroll().height());
   scroll().setInnerSize({scroll().width(), height});
   std::vector<RowSlot> slots;
   for (int i = 0; i < count; ++i) {

@@ -19,6 +19,7 @@ class pagedList : public View {
     double left = 0;  // free space left of the rows
     double head = 0;  // above the first row
     double foot = 0;  // and below the last row
+    double footPerRow = 0;
   };
   void init(const Form& form, WindowedList::Make make, WindowedList::Fill fill);
   // Calls `ask` once for each pull, after hiding the notice.

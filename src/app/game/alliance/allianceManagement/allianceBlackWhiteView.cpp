@@ -23,7 +23,6 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
@@ -32,7 +31,7 @@ namespace {
 
 using namespace gAllianceBWListType;
 
-constexpr double kPitch = 100, kNewPitch = 150;
+constexpr double kPitch = 100, kNewPitch = 150, kFootPerRow = 35;
 
 std::string nameOf(int listType) {
   return i18n(listType == WHITE ? "common_text_1680" : "common_text_1679");
@@ -48,8 +47,7 @@ class allianceBlackWhiteSingle : public basePanel {
     bindCellTap(node().at("Panel_single"), [this] {
       if (basePanel* list = VornDSearchPanelFromManagerByName("allianceBlackWhiteView"))
         VornDShowLoading(&list->node());
-      tellLoss(
-          module<allianceQuery>().reqAllianceByID(singleData["aid"], Table{{"from", "bwlist"}}));
+      module<allianceQuery>().reqAllianceByID(singleData["aid"], Table{{"from", "bwlist"}});
     });
   }
 
@@ -71,7 +69,7 @@ class allianceBlackWhiteSingle : public basePanel {
     VornDShowMsgBox(
         i18n("common_text_1683", {{"alliance", singleData["name"]}, {"list", nameOf(listType)}}),
         i18n("common_text_054"), {}, onYes([aid = singleData["aid"], type = listType] {
-          module<allianceBWList>().delAllianceBWList(as<long long>(aid), type);
+          module<allianceBWList>().delAllianceBWList(aid, type);
         }));
   }
 
@@ -89,6 +87,7 @@ class allianceBlackWhiteView : public basePanel {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1678"));
+    if (gzym()) node().at("Node_gap").removeFromParent();
     tabs_ = extendedChild<commonTypeBtn>(*this, "CCS_commonTypeBtn_type");
     tabOf(BLACK).setTitle(nameOf(BLACK));
     tabOf(WHITE).setTitle(nameOf(WHITE));
@@ -103,7 +102,7 @@ class allianceBlackWhiteView : public basePanel {
     bindClick(*add_, [this] { add(); });
     rows_ = createView<pagedList>(list_.get());
     rows_->init(
-        {.row = {640, gzym() ? kNewPitch : kPitch}},
+        {.row = {640, gzym() ? kNewPitch : kPitch}, .footPerRow = gzym() ? 0 : kFootPerRow},
         [](int) { return createView("allianceBlackWhiteSingle").node(); },
         [this](int index, Node& row) {
           row.as<allianceBlackWhiteSingle>().initData(

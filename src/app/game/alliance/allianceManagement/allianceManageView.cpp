@@ -51,7 +51,7 @@ void allianceManageView::onMessageListener() {
 
 // The alliance can't be managed while the player is away at war.
 void allianceManageView::endShow() {
-  if (allianceDesRead::isPlayerMigrated(true)) closePanel();
+  if (allianceDesRead::isPlayerMigrated()) closePanel();
 }
 
 void allianceManageView::showFlag() {

@@ -163,7 +163,7 @@ class allianceRelationApplyView : public touchBaseView {
   // relations leave the choice open.
   void onAnswer(const Answer& answer) {
     VornDCloseLoading(&node());
-    if (!answer.isDone() && !answer.isLost) return;
+    if (!answer.isDone()) return;
     const int type = answer.data["curType"].integer();
     if (type && type != ALLY) {
       const std::string name = i18n("common_text_186", {{"abbr", alliance_->getProperty("abbr")},

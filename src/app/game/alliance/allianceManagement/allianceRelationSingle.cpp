@@ -11,7 +11,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/allianceRelationCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/scene/secondTap.h"
 
 VIEW_CLASS(allianceRelationSingle, .isPart = true);
@@ -72,15 +71,12 @@ void allianceRelationSingle::act() {
     case Cancel:
       return void(relations.reqCancelInviteAllyAlliance(aid));
     case Accept:
-      if (relations.getAR().getRelationNum(gAllianceRelationType::ALLY) <
-          ALLIANCE_RELATION_ALLY_MAX)
-        return void(relations.reqAcceptAllyAllianceInvite(aid));
-      VornDShowMsgTip(i18n("common_text_3086"));
+      return void(relations.reqAcceptAllyAllianceInvite(aid));
   }
 }
 
 void allianceRelationSingle::showAlliance() {
   if (basePanel* list = VornDCurrentTopPanelFromManager()) VornDShowLoading(&list->node());
-  tellLoss(module<allianceQuery>().reqAllianceByID(record_["aInfo"]["aid"],
-                                                   Table{{"from", "allianceRelationView"}}));
+  module<allianceQuery>().reqAllianceByID(record_["aInfo"]["aid"],
+                                          Table{{"from", "allianceRelationView"}});
 }

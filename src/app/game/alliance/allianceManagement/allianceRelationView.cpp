@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -162,4 +163,5 @@ void allianceRelationView::updateIgnoreAll() {
     list_->setSize(list_->width(), list_->height() + (isShown ? -kBarHeight : kBarHeight));
   }
   ignoreAll_->setEnabled(!records_[kInvitations].table().isEmpty());
+  if (gzym()) VornDSetButtonGrayTextColor(*ignoreAll_, {255, 255, 255}, {200, 200, 200});
 }

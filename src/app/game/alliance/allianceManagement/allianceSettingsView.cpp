@@ -36,27 +36,30 @@ class allianceSettingsView : public basePanel {
   }
 
   // Only one entry is open at a time. If its editor has several fields or a list of its own, the
-  // entry moves to the top and the outer list can't be scrolled.
+  // entry moves to the top, with free space below the last entry where needed, and the outer list
+  // can't be scrolled.
   void updateScrollView(allianceSettingsListSingle* target = nullptr) {
     const double before = list_->innerSize().height, y = list_->innerPosition().y;
-    double height = 0;
+    double height = 0, aboveTarget = 0;
     for (const auto& entry : tableSingle) {
       if (entry.get() != target) entry->setState(false);
+      if (entry.get() == target) aboveTarget = height;
       height += entry->getSingleH();
     }
+    const int open = target && target->isOpen() ? target->tag() : 0;
+    const bool rests = open == gaSettings::LANGUAGE || open == gaSettings::RANK ||
+                       (gzym() && open == gaSettings::WELCOME_MSG);
+    const double above = open == gaSettings::RANK ? 0 : kHeadBelowTop;
+    if (rests) height = std::max(height, aboveTarget - above + list_->height());
     list_->setInnerSize({kWidth, height});
     double top = list_->innerSize().height;
     for (const auto& entry : tableSingle) {
       entry->node().setPosition(kWidth / 2, top - entry->node().height() / 2);
       top -= entry->getSingleH();
     }
-    const int open = target && target->isOpen() ? target->tag() : 0;
-    const bool rests = open == gaSettings::LANGUAGE || open == gaSettings::RANK ||
-                       (gzym() && open == gaSettings::WELCOME_MSG);
     list_->setTouchEnabled(!rests);
     if (!rests)
       return list_->setInnerPosition({0, std::min(0.0, y - (list_->innerSize().height - before))});
-    const double above = open == gaSettings::RANK ? 0 : kHeadBelowTop;
     const double headTop = target->node().y() + target->node().height() / 2;
     list_->scrollToOffset({0, list_->innerSize().height - headTop - above},
                           gzym() ? kMoveSeconds : 0);

@@ -9,6 +9,7 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/lists/pagedList.h"
+#include "app/constdef/edition.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/items/resDesRead.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr int kPage = 10;
-constexpr Size kRow{550, 110};
+constexpr double kWidth = 550, kPitch = 110, kNewPitch = 130;
 
 class allianceWarehouseLogView : public touchBaseView {
  public:
@@ -27,7 +28,7 @@ class allianceWarehouseLogView : public touchBaseView {
     model.setVisible(false);
     rows_ = createView<pagedList>(list_.get());
     rows_->init(
-        {.row = kRow},
+        {.row = {kWidth, gzym() ? kNewPitch : kPitch}},
         [&model](int) {
           Ref<Node> row = model.clone();
           row->setVisible(true);
@@ -69,7 +70,7 @@ class allianceWarehouseLogView : public touchBaseView {
     setChildText(row, "Text_name",
                  abbr.text().empty() ? name.text()
                                      : i18n("common_text_186", {{"abbr", abbr}, {"name", name}}));
-    setChildText(row, "Text_time", VornDConvertTimeToDate(record["t"].num(), false, true, true));
+    setChildText(row, "Text_time", VornDConvertTimeToDate(record["t"].num(), false, false, true));
     setChildText(row, "Text_valueTitle", i18n("common_text_3020"));
     setChildText(row, "Text_value", thousandsText(record["res"]["num"]));
     row.at("Image_icon").showFrame(resDesRead::getIcon(record["res"]["id"]));

@@ -12,6 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/constValue.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
@@ -26,6 +27,7 @@
 namespace {
 
 constexpr Color kNeutral{200, 190, 170}, kWrong{255, 120, 90};
+constexpr Color kWhite{255, 255, 255}, kYellow{255, 230, 100}, kGrey{193, 193, 193};
 
 struct Refusal {
   std::string_view error;
@@ -53,7 +55,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CREATE_ERR_BACK", [this](const Table& reply) {
       if (field_->text() != sent_) return;  // the player has changed the text meanwhile
       showVerdict(reply["err"].text());
-      change_->setEnabled(false);
+      enableChange(false);
     });
     // The answer to a change of the other text may still arrive while this one is edited.
     VornDAddMessage(this, "MESSAGE_ALLIANCE_CHANGE_NAME", [this](const Table&) {
@@ -73,7 +75,7 @@ class changeAllianceNicknameNode : public settingsEditor {
     field_->setMaxLength(most());
     showLeft(isName() ? lettersThatFit("", most()) : most());
     mark_->setVisible(false);
-    change_->setEnabled(false);
+    enableChange(false);
   }
 
  private:
@@ -102,7 +104,7 @@ class changeAllianceNicknameNode : public settingsEditor {
       if (!text.empty() && (ascii::isSpace(text.front()) || ascii::isSpace(text.back()))) {
         showText(i18n("alliance_text_name_1"), kWrong);
         showMark(false);
-        return change_->setEnabled(false);
+        return enableChange(false);
       }
       if (int(text.size()) > most()) {
         showText(i18n("common_text_4431"), kWrong);
@@ -114,11 +116,6 @@ class changeAllianceNicknameNode : public settingsEditor {
       if (trimmed != text) field_->setText(trimmed);
       showLeft(most() - int(serviceFunctions::convertStringToArray(trimmed).size()));
     }
-    // This is the present text, so there is nothing to change.
-    if (field_->text() == present()) {
-      mark_->setVisible(false);
-      return change_->setEnabled(false);
-    }
     const allianceQuery& query = module<allianceQuery>();
     showVerdict(isName() ? query.reqCheckAllianceName(field_->text())
                          : query.reqCheckAllianceAbbr(field_->text()));
@@ -127,7 +124,7 @@ class changeAllianceNicknameNode : public settingsEditor {
   void showVerdict(std::string_view error) {
     const bool isRight = error == gErrDef::Err_None;
     showMark(isRight);
-    change_->setEnabled(isRight);
+    enableChange(isRight);
     if (isRight) return;
     verdict_->setTextColor(kWrong);
     for (const Refusal& refusal : kRefusals)
@@ -145,13 +142,22 @@ class changeAllianceNicknameNode : public settingsEditor {
     mark_->showFrame(isRight ? "common_choose_right.png" : "common_choose_wrong.png");
   }
 
+  // In the second edition, what stands on the button turns grey with it.
+  void enableChange(bool isEnabled) {
+    change_->setEnabled(isEnabled);
+    if (!gzym()) return;
+    change_->at<Text>("Text_btn").setTextColor(isEnabled ? kWhite : kGrey);
+    change_->at<Text>("Text_gold").setTextColor(isEnabled ? kYellow : kGrey);
+    change_->at<Image>("icon_small_gold_2").setGray(!isEnabled);
+  }
+
   void change() {
     check();
     if (!change_->isTouchEnabled() || !VornDEnoughGold(price())) return;
     const std::string text = sent_ = field_->text();
     allianceSetting& setting = module<allianceSetting>();
     mark_->setVisible(false);
-    change_->setEnabled(false);  // a second tap would pay twice
+    enableChange(false);  // a second tap would pay twice
     const Request order = isName() ? setting.reqModifyName(text) : setting.reqModifyAbbr(text);
     order.then(own([this](const Answer& answer) {
       if (!answer.isDone() && !field_->text().empty()) check();  // it can be sent again

@@ -8,10 +8,11 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
-#include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceDesRead.h"
@@ -72,10 +73,8 @@ class changeAllianceRankTitleSingle : public basePanel {
     mark_->setVisible(false);
     if (field_->text() == title) field_->setText("");  // the player may be writing the next one
   }
-  // Keyboards add a space after the words that they suggest.
   void check() {
-    const std::string text(ascii::trimmed(field_->text()));
-    field_->setText(text);
+    const std::string text = field_->text();
     title_.reset();
     if (isTitle(text)) title_ = text;
     mark_->setVisible(true);
@@ -107,7 +106,7 @@ class changeAllianceRankTitleNode : public settingsEditor {
       rows_[rank - 1] = row;
     }
     bindClick(*change_, [this] { change(); });
-    change_->setEnabled(false);
+    enableChange(false);
   }
   double getSingleH() const override { return 440; }
 
@@ -118,12 +117,15 @@ class changeAllianceRankTitleNode : public settingsEditor {
       if (auto title = rows_[rank - 1]->getRankTitle()) titles.set(propertyOf(rank), *title);
     return titles;
   }
+  void enableChange(bool isEnabled) {
+    change_->setEnabled(isEnabled);
+    if (gzym()) VornDSetButtonGrayTextColor(*change_);
+  }
   void updateChange() {
-    change_->setEnabled(std::ranges::all_of(tableRankErr, std::identity()) &&
-                        !newTitles().isEmpty());
+    enableChange(std::ranges::all_of(tableRankErr, std::identity()) && !newTitles().isEmpty());
   }
   void change() {
-    change_->setEnabled(false);
+    enableChange(false);
     module<allianceSetting>().reqModifyRankName(newTitles()).then(own([this](const Answer& answer) {
       if (!answer.isDone()) updateChange();  // titles that aren't in effect can be sent again
     }));

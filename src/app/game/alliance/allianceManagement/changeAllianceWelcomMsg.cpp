@@ -6,6 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
@@ -76,6 +77,7 @@ class changeAllianceWelcomMsg : public settingsEditor {
     edit_->setVisible(!isEditing);
     cancel_->setVisible(isEditing);
     save_->setEnabled(isEditing);
+    VornDSetButtonGrayTextColor(*save_);
     tip_->setVisible(false);
   }
 

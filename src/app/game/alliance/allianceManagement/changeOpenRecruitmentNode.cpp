@@ -6,10 +6,13 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberSigns.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
@@ -18,6 +21,7 @@
 
 namespace {
 
+constexpr double kLabelWidth = 200;  // in the second edition
 constexpr double kHighestLevel = 30, kHighestPower = 10'000'000;
 
 double numberOf(const TextField& field) {
@@ -36,6 +40,9 @@ class changeOpenRecruitmentNode : public settingsEditor {
     needPower_ = alliance.getAllianceProperty("joinPower").num();
     setChildText(node(), "Text_lv", i18n("common_text_1155", {{"value", ""}}));
     setChildText(node(), "Text_power", i18n("common_text_1156", {{"value", ""}}));
+    if (gzym())
+      for (const char* label : {"Text_lv", "Text_power"})
+        VornDAutoScaleLabel(node().find(label), kLabelWidth);
     level_->setText(thousandsText(needLevel_));
     power_->setText(thousandsText(needPower_));
     level_->onEdit([this](EditEvent) { limit(*level_, kHighestLevel); });
@@ -44,7 +51,7 @@ class changeOpenRecruitmentNode : public settingsEditor {
       const bool isOpen = !isOpen_;
       module<allianceSetting>()
           .reqModifyRecruitType(std::string(isOpen ? gARecruit::public_ : gARecruit::private_))
-          .then(own([this](const Answer&) {  // it may have changed even without an answer
+          .then(own([this](const Answer&) {
             isOpen_ = isOpenNow();
             showMode();
             updateChange();
@@ -96,12 +103,14 @@ class changeOpenRecruitmentNode : public settingsEditor {
     updateChange();
   }
   void showMode() {
+    node().at<Button>("Button_touch").setBright(isOpen_);
     node().at("Sprite_on").setVisible(isOpen_);
     node().at("Sprite_off").setVisible(!isOpen_);
   }
   void updateChange() {
     change_->setEnabled(numberOf(*level_) != needLevel_ || numberOf(*power_) != needPower_ ||
                         isOpen_ != initIsOpen);
+    if (gzym()) VornDSetButtonGrayTextColor(*change_);
   }
 
   bool isOpen_ = false, initIsOpen = false;

@@ -3,6 +3,8 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/labels/styledLabels.h"
+#include "app/constdef/edition.h"
 #include "app/game/alliance/allianceManagement/settingsEditor.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceSetting.h"
@@ -49,6 +51,8 @@ class changeSloganNode : public settingsEditor {
     field_->setVisible(isEditing);
     edit_->setEnabled(!isEditing);
     save_->setEnabled(isEditing);
+    if (!gzym()) return;
+    for (Button* button : {&*edit_, &*save_}) VornDSetButtonGrayTextColor(*button);
   }
 
   Child<Button> save_{this, "btnSave"}, edit_{this, "btnEdit"};

@@ -8,6 +8,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
@@ -104,6 +105,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     }
     node().at("Button_color_select").onTouch(own([this](const Touch& touch) {
       if (touch.phase == TouchPhase::Began) draggedFrom_ = colorId;
+      if (touch.phase == TouchPhase::Ended) VornDPlaySound();
       if (touch.phase != TouchPhase::Moved) return;
       const double steps = std::floor((touch.at.x - touch.begin.x) / colourStep());
       colorId = std::clamp(draggedFrom_ + int(steps), 1, kColours);
@@ -148,6 +150,7 @@ class zym_allianceChangeFlagView : public allianceChangeFlagView {
     const bool isOther = flagId != ofAlliance("flag").integer() || colorId != ownColour();
     change_->setEnabled(canChangeFlag && isOther);
     caption_->setTextColor(canChangeFlag && isOther ? kWhite : kDimmed);
+    VornDSetButtonGrayTextColor(*change_, kWhite, kDimmed);
   }
 
   void ask() {

@@ -3,12 +3,16 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/constdef/alliance/allianceDef.h"
+#include "app/constdef/edition.h"
 #include "app/facade/players/allianceNewMemberSingle.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/allianceOfficerDesRead.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/player/lordLocalData.h"
 
 namespace {
+
+constexpr Size kHead{92, 92};
 
 class allianceAppointSingle : public allianceNewMemberSingle {
  public:
@@ -21,6 +25,20 @@ class allianceAppointSingle : public allianceNewMemberSingle {
   void initData(const Args& args) override {
     type = args[3].integer();
     allianceNewMemberSingle::initData({args[0], args[1], args[2]});
+  }
+
+ protected:
+  bool isAway() const override { return isFromOtherKingdom(); }
+
+  void showHead(bool isGray) override {
+    if (gzym()) return allianceNewMemberSingle::showHead(isGray);
+    Node& holder = node().at("Node_Head");
+    holder.removeAllChildren();
+    Ref<Image> head = make<Image>();
+    head->setSize(kHead);
+    head->setFrame(lordLocalData::getHead(get("iconID")));
+    head->setGray(isGray);
+    holder.addChild(head);
   }
 
  private:

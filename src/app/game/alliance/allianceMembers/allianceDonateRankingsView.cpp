@@ -46,7 +46,10 @@ class allianceDonateRankingsView : public basePanel {
   void onMessageListener() override {
     VornDAddMessages(this,
                      {"MESSAGE_ALLIACNE_GET_DONATE_RANK_SUCCESS", "MESSAGE_ALLIACNE_MEMBER_UPDATE"},
-                     [this](const Table&) { updateData(); });
+                     [this](const Table&) {
+                       hasRanking_ = true;
+                       updateData();
+                     });
   }
 
  protected:
@@ -98,7 +101,9 @@ class allianceDonateRankingsView : public basePanel {
     ownRank_ = 0;
     const long long self = module<lordInfoCtrl>().getBaseInfo().uid();
     Table rows;
-    for (const Member& member : module<allianceRank>().getDonateRank(curType_)) {
+    const List<Member> ranking =
+        hasRanking_ ? module<allianceRank>().getDonateRank(curType_) : List<Member>();
+    for (const Member& member : ranking) {
       rows.push(Table{{"member", member}, {"place", rows.size() + 1}});
       if (member.getProperty("uid").num() != self) continue;
       own_ = member;
@@ -201,7 +206,8 @@ class allianceDonateRankingsView : public basePanel {
   }
 
   int curType_ = gARankType::DAY;
-  int ownRank_ = 0;  // 0 if not in the list
+  bool hasRanking_ = false;  // false until the first answer
+  int ownRank_ = 0;          // 0 if not in the list
   Member own_;
   Ref<eventTable> rows_ = make<eventTable>();  // {member, place}, and {menu} while one is open
   Value oldTaget_;                             // the row whose menu is open

@@ -28,7 +28,6 @@ namespace {
 
 constexpr double kTopWithNotice = 330, kNoticeHeight = 70;
 constexpr int kRowZ = 100;  // above all cards
-constexpr double kRefreshTimeOut = 2;
 // The distance of the outer buttons from the middle of the bar: with three buttons, and with two.
 constexpr double kThreeApart = 208, kTwoApart = 140;
 
@@ -59,7 +58,7 @@ void invite() {
 }
 
 void showRankInfo() {
-  if (!allianceDesRead::isPlayerMigrated(true)) openPanel("allianceMemberRankInfoView");
+  if (!allianceDesRead::isPlayerMigrated()) openPanel("allianceMemberRankInfoView");
 }
 
 void explainOfficers() { openPanel("alliancerOfficerExplainView"); }
@@ -89,8 +88,6 @@ void allianceMemberList::initData(const Args& args) {
   showBar();
   updateScrollSize();
   updateBottomBtn();
-  groups_ = module<allianceMgr>().getMemberList(aid_);
-  if (!groups_.isEmpty()) initScroll();  // the answer will update them
   askForMembers();
 }
 
@@ -109,13 +106,7 @@ void allianceMemberList::onExitPanel() {
 
 void allianceMemberList::askForMembers() {
   keepAsking(*this, [this] { return module<allianceQuery>().reqMemberList(aid_); });
-  wait();
-}
-
-// If members are shown already, the screen is blocked only briefly, because the answer may be lost.
-void allianceMemberList::wait() {
-  const double longest = groups_.isEmpty() ? LoadingOptions().timeOut : kRefreshTimeOut;
-  VornDShowLoading(this, {.timeOut = longest});
+  VornDShowLoading(this);
 }
 
 void allianceMemberList::refresh(const Table& message) {
@@ -131,7 +122,7 @@ void allianceMemberList::updateData() {
   VornDCloseLoading(this);
   if (!isOwn() || std::exchange(loadNew_, true)) return;
   keepAsking(*this, [this] { return module<allianceQuery>().reqApplyList(aid_); });
-  wait();
+  VornDShowLoading(this);
 }
 
 // The list doesn't get back the room that it has once given up for the notice.
@@ -229,7 +220,7 @@ void allianceMemberList::btnSearchClickCallBack() {
   for (int rank = gAllianceRank::R6; rank >= gAllianceRank::R0; --rank) {
     Table matches;
     for (const Member& member : List<Member>(groups_[std::to_string(rank)].table()))
-      if (isNameFound(member.getProperty("nickName").text(), wanted)) matches.push(member);
+      if (memberLists::isNamed(member, wanted)) matches.push(member);
     if (matches.isEmpty()) continue;
     found.set(std::to_string(rank), matches);
     expanded[rank] = true;

@@ -76,6 +76,7 @@ void allianceMemberRankInfoView::build() {
     line->setSize(line->width(), y - bottom);
     line->setY((bottom + y) / 2);
   }
+  if (Node* line = list_->inner().child("Image_line_bottom")) line->setY(bottom);
   node().at("Panel_row").setVisible(false);
   node().at("Panel_heads").setY(y);
   list_->setInnerSize({kWidth, y + kHeadHeight});

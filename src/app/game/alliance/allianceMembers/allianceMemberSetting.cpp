@@ -61,6 +61,7 @@ VIEW_PHASE(allianceMemberSetting, stranger, [] {
 
 void allianceMemberSetting::ctor(const Args&) {
   isHidePrePanel = false;
+  setEnableTouchCloseSelf(false);
   setBackGround(kBackdrop);
   showTitle(*this, i18n("alliance_member_1"));
   bindClick(node().at("Panel_touch"), [this] { askLord(); });

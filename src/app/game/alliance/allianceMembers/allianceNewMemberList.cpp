@@ -6,6 +6,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/widgets/commonFramTitle.h"
@@ -85,6 +86,8 @@ void allianceNewMemberList::ctor(const Args&) {
   bind("Button_invite", "allianceInviteView");
   bind("Button_rankInfo", "allianceMemberRankInfoView");
   bind("Button_help", "alliancerOfficerExplainView");
+  for (const char* button : {"Button_invite", "Button_rankInfo"})
+    VornDAutoSizeButtonTextScale(&bottom_->at(button), 0.9, 0.9);
   rankInfoX_ = bottom_->at("Button_rankInfo").x();
   noticeX_ = notice_->x();
 }

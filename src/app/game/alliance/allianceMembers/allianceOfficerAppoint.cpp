@@ -51,7 +51,7 @@ void allianceOfficerAppoint::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_OFFICER_APPOINT", [this](const Table& m) {
     if (m["clientData"].integer() == type) colse();
   });
-  // The answer to the appointment may have been lost.
+  // Another officer may have filled the post.
   VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
     if (OfficerPost(module<memberMgr>().getOfficer()[type]).officialuid()) colse();
   });
@@ -98,8 +98,7 @@ void allianceOfficerAppoint::search() {
   std::array<Candidates, 3> found;
   for (int group : {Members, Applicants})
     for (const Value& member : groups_[group].members.values())
-      if (isNameFound(Member(member).getProperty("nickName").text(), wanted))
-        found[group].members.push(member);
+      if (memberLists::isNamed(member, wanted)) found[group].members.push(member);
   if (found[Members].members.isEmpty() && found[Applicants].members.isEmpty()) {
     VornDShowMsgTip(i18n("common_text_963"));
     return searched_->setText("");

@@ -22,6 +22,9 @@ namespace {
 enum ValueKind { PerMille = 1, Flat = 2 };
 constexpr int kPosts = 5;  // the four officers, and the leader
 constexpr double kRowPitch = 50, kWidth = 640;
+// The second edition has a plate behind the rows: how much higher it is than the rows, and how far
+// it reaches below them.
+constexpr double kGroundMargin = 50, kBelowRows = 20;
 
 // The name of each kind of bonus, from 1.
 constexpr const char* kBonuses[] = {
@@ -118,12 +121,17 @@ class alliancerOfficerExplainView : public basePanel {
     Node& title = node().at("Top_imgTitleBg");
     const std::map<int, Sum> resTable = sums();
 
-    double y = posts->getPanelHeight() + title.height() + kRowPitch * double(resTable.size());
+    double y = posts->getPanelHeight() + title.height() + kRowPitch * double(resTable.size()) +
+               (gzym() ? kBelowRows : 0);
     list.setInnerSize({kWidth, y});
     y = list.innerSize().height - posts->getPanelHeight();
     posts->node().setY(y);
     title.setPosition(kWidth / 2, y - title.height() / 2);
     y -= title.height();
+    Node& ground = node().at("Image_bottom_bg");
+    ground.setVisible(gzym() && !resTable.empty());
+    ground.setSize(ground.width(), kRowPitch * double(resTable.size()) + kGroundMargin);
+    ground.setY(y + kGroundMargin - kBelowRows);
     for (const auto& [kind, sum] : resTable) {
       auto row = createSingl();
       row->initData({kind, sum.vtype, sum.value});

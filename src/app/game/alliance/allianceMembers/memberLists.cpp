@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/common/language/i18n.h"
+#include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
@@ -25,6 +26,11 @@ constexpr int kProxyHours = 7;  // how long a proxy king has to name the king
 bool memberLists::isOwn(AllianceId aid) {
   const allianceMgr& alliances = module<allianceMgr>();
   return alliances.hasJoinAlliance() && aid.num() == alliances.getOwnAid();
+}
+
+bool memberLists::isNamed(const Member& member, std::string_view text) {
+  return ascii::lowered(member.getProperty("nickName").text()).find(ascii::lowered(text)) !=
+         std::string::npos;
 }
 
 void memberLists::sortMembers(Table members) {

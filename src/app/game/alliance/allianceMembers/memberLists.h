@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "app/constdef/ids.h"
 #include "app/state/others/allianceRecords.h"
@@ -13,6 +14,8 @@ namespace memberLists {
 
 // Whether the player is in that alliance.
 bool isOwn(AllianceId aid);
+// Whether the member's name contains the text. Only the case of A to Z doesn't matter.
+bool isNamed(const Member& member, std::string_view text);
 // Sorts in place: the player first, then the members who are online, then the others by how
 // recently they were.
 void sortMembers(Table members);
