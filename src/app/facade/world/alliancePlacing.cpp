@@ -56,16 +56,21 @@ void alliancePlacing::askCost(int bid, const Value& order, Fn<void()> build) {
 
 void alliancePlacing::place(CityTile start, int layInstance, const Table& layInstanceData,
                             double toScale) {
-  if (VornDGotoWorldMapPoint(
-          {.point = tableOf(start),
-           .layInstance = layInstance,
-           .layInstanceData = layInstanceData,
-           .toMapScaleData = toScale > 0 ? Value(Table{{"toScale", toScale}}) : Value()}))
-    VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(
+      {.point = tableOf(start),
+       .layInstance = layInstance,
+       .layInstanceData = layInstanceData,
+       .toMapScaleData = toScale > 0 ? Value(Table{{"toScale", toScale}}) : Value()});
+  VornDRemoveAllPanelFromManager();
+}
+
+void alliancePlacing::showOnMap(CityTile pos) {
+  VornDGotoWorldMapPoint(tableOf(pos), true);
+  VornDRemoveAllPanelFromManager();
 }
 
 void alliancePlacing::lookAt(SiteId bid, CityTile pos) {
   userSDKManager::logEvent(TDonEvent::click_alliance_build_pos,
                            Table{{"bid", bid}, {"pos", tableOf(pos)}});
-  if (VornDGotoWorldMapPoint(tableOf(pos), true)) VornDRemoveAllPanelFromManager();
+  showOnMap(pos);
 }

@@ -29,8 +29,10 @@ void askCost(const std::string& buildName, const Table& cost, Fn<void()> build);
 // The same for the `order`-th building of that kind.
 void askCost(int bid, const Value& order, Fn<void()> build);
 
-// Opens the map to place a building there, or to look at one; either closes all screens.
+// Opens the map to place a building there, or to look at one; each closes all screens.
 void place(CityTile start, int layInstance, const Table& layInstanceData, double toScale = 0);
+void showOnMap(CityTile pos);
+// Also reports the tap.
 void lookAt(SiteId bid, CityTile pos);
 
 }  // namespace alliancePlacing

@@ -24,12 +24,10 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/constantRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/placeNames.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/ownUid.h"
-#include "app/state/world/garrisonPlaces.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/scene/secondTap.h"
@@ -160,8 +158,6 @@ void allianceBuildMainArmySingle::showJoin() {
 void allianceBuildMainArmySingle::join() {
   if (module<kingdomMapCtrl>().hasQueue2MapObj(instance_["id"]))
     return void(VornDShowMsgTip(i18n("common_text_704")));
-  if (const char* why = garrisonPlaces::whyFull(instance_["id"]))
-    return void(VornDShowMsgTip(i18n(why)));
   if (!VornDEnoughTroops()) return;
   openPanel("worldDispatchArmyView",
             {Table{{"toPoint", Table{{"x", instance_["x"]}, {"y", instance_["y"]}}},
@@ -231,8 +227,8 @@ void allianceBuildMainArmySingle::askInfo() {
   if (isOwn_) return void(module<kingdomMapCtrl>().reqBackQueueById(data_["queueId"]));
   if (gCheckLogout(data_["playerID"])) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   if (asked_.isRunning()) return;
-  asked_ = tellLoss(module<lordInfoCtrl>().getLordInfoByUid(data_["playerID"],
-                                                            module<gametop>().getKingdomID(), {}));
+  asked_ = module<lordInfoCtrl>().getLordInfoByUid(data_["playerID"],
+                                                   module<gametop>().getKingdomID(), {});
   asked_.then(own([](const Answer& answer) {
     if (answer.isDone()) openPanel("lordView", {answer.data["lord"]});
   }));

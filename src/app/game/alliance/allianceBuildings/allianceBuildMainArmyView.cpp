@@ -39,6 +39,7 @@ void allianceBuildMainArmyView::ctor(const Args& params) {
   clock_ = VornDCreateTimerLabel(*title3_);
   clock_->setTimeLast(
       [this](const std::string& time, double seconds) { return showLeft(time, seconds); });
+  clock_->setTimeEndListener([this] { request(); });
   initCfg();
 }
 

@@ -24,7 +24,6 @@
 #include "app/game/alliance/allianceBuildings/buildingPicture.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/pictures/sprite.h"
 
@@ -225,11 +224,8 @@ void allianceBuildMainInfoView::askToRecycle() {
   VornDShowMsgBox(question(bid), i18n("common_text_054"), {}, onYes(own([this] {
                     if (state_ == World::dismantle)
                       return void(VornDShowMsgTip(i18n("union_build_tips_01")));
-                    const Request order = module<allianceTerritoryAPI>().demolishAllianceBuilding(
-                        entry_.id().integer(), entry_.bid());
-                    tellLoss(order).then([building = entry_](const Answer&) {
-                      if (!building.isPlaced()) hideLoss();
-                    });
+                    module<allianceTerritoryAPI>().demolishAllianceBuilding(entry_.id().integer(),
+                                                                            entry_.bid());
                     closePanel();
                   })));
 }

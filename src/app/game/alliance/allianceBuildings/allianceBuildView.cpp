@@ -4,6 +4,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/tipPlacement.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -13,6 +14,7 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/city/guideDef.h"
@@ -95,7 +97,17 @@ void allianceBuildView::bindButtons() {
   for (const Resource& resource : kResources) {
     Node& button = warehouse_->at(resource.node);
     button.setTag(resource.id);
-    VornDShowItemTip(*this, button, {.name = i18n(resource.name), .des = i18n(resource.des)});
+    button.onTouch(own([this, &button, resource](const Touch& touch) {
+      if (touch.phase == TouchPhase::Moved) return;
+      if (tip_) tip_.node()->removeFromParent();
+      tip_ = {};
+      if (touch.phase != TouchPhase::Began) return;
+      VornDPlaySound();
+      tip_ = VornDCreatePanel("commonItemTips");
+      tip_->call("customName", {i18n(resource.name)});
+      tip_->call("customDes", {i18n(resource.des)});
+      VornDFAutoAlignCommonItemTipsEx(&button, button, *tip_);
+    }));
   }
   Button& build = node().at<Button>("Button_buildPage");
   Button& territory = node().at<Button>("Button_territoryPage");
@@ -145,7 +157,7 @@ void allianceBuildView::onMessageListener() {
 }
 
 void allianceBuildView::endShow() {
-  if (allianceDesRead::isPlayerMigrated(true)) return closePanel();
+  if (allianceDesRead::isPlayerMigrated()) return closePanel();
   const bool isTerritory = page_ == pageTypeTerritory;
   if (gzym()) return tellGuide(isTerritory);
   VornDSendMessage("MESSAGE_GUIDE_CHECK_MODULE",

@@ -120,7 +120,7 @@ void allianceMainBuildNoticeView::showCosts() {
   bool isEnough = true;
   for (int i = 0; i < count; ++i) {
     const double x = count == 1 ? 0 : i % 2 ? kColumn : -kColumn;
-    const double y = ((rows - 1) / 2.0 - i / 2) * kRowGap;
+    const double y = ((rows - 1) / 2.0 - i / 2) * (kIconWidth + kRowGap);
     isEnough &= addCost(costs_[i + 1], {VornDFIsRA() ? -x : x, y}, count == 1);
   }
   yes_->setBright(isEnough);

@@ -21,7 +21,6 @@
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/button.h"
@@ -148,7 +147,7 @@ class allianceBuildInfoView : public memberSlotsView {
              i18n("common_text_155",
                   {{"member", thousandsText(soldiers)}, {"total", thousandsText(most)}}));
     showPair(3, i18n("common_text_2136"), VornDConvertSecondToString(seconds), seconds > 0);
-    showLines(i18n(soldiers == 0 ? "common_text_2139" : "common_text_043"),
+    showLines(i18n(most == 0 ? "common_text_2139" : "common_text_043"),
               i18n("common_text_2137", {{"build", name()}}));
     tellRoom(soldiers, most);
   }
@@ -173,11 +172,8 @@ class allianceBuildInfoView : public memberSlotsView {
     const Table named{{"build", name()}};
     VornDShowMsgBox(i18n("common_text_2144", named) + "\n" + i18n("common_text_2145", named),
                     i18n("common_text_490"), i18n("common_text_185"), onYes(own([this] {
-                      const Request order = module<allianceBuild>().demolishBuilding(
-                          buildSingle_.getBID(), buildSingle_.getIID());
-                      tellLoss(order).then([mine = buildSingle_](const Answer&) {
-                        if (!mine.isPlaced()) hideLoss();
-                      });
+                      module<allianceBuild>().demolishBuilding(buildSingle_.getBID(),
+                                                               buildSingle_.getIID());
                       closePanel();
                     })),
                     {.align = Align::Center});

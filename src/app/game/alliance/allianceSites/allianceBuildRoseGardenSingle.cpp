@@ -61,7 +61,7 @@ class allianceBuildRoseGardenSingle : public basePanel {
     node().setAnchor(0.5, 1);
     bindCellTap(*build_, own([this] { build(); }));
     bindCellTap(node().at("Button_pos"),
-                own([this] { alliancePlacing::lookAt(garden_.getBID(), garden_.getPos()); }));
+                own([this] { alliancePlacing::showOnMap(garden_.getPos()); }));
   }
 
  private:
@@ -96,11 +96,11 @@ class allianceBuildRoseGardenSingle : public basePanel {
   void showProgress() {
     if (!garden_.isBuilding() && !garden_.isCompleted()) return;
     Text& state = node().at<Text>("Text_state");
-    const bool isEmpty = garden_.isBuilding() && garden_.getCurNumOfSoldier() == 0;
+    const bool isClosed = garden_.isBuilding() && garden_.getMaxNumOfSoldier() == 0;
     state.setText(i18n(garden_.isCompleted() ? "RoseGarden_text_40"
-                       : isEmpty             ? "common_text_2139"
+                       : isClosed            ? "common_text_2139"
                                              : "common_text_043"));
-    state.setTextColor(isEmpty ? kAlert : kBusy);
+    state.setTextColor(isClosed ? kAlert : kBusy);
     if (garden_.isCompleted())
       describe(i18n("common_text_766",
                     {{"time", VornDConvertSecondToString(garden_.getRemainLifeTime())}}));

@@ -1,5 +1,7 @@
 #include "app/game/alliance/allianceSites/allianceBuildSingle.h"
 
+#include <cmath>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
@@ -41,11 +43,11 @@ namespace {
 
 constexpr Color kText{190, 170, 140}, kGrayText{165, 165, 165};
 
-// The key of the text that says whether anybody is building the mine or digging there.
+// The key of the text that says what is going on at the mine.
 const char* stateOf(const AllianceMine& mine) {
-  const bool isEmpty = mine.getCurNumOfSoldier() == 0;
-  if (mine.status() == COMPLETE) return isEmpty ? "common_text_2224" : "common_text_830";
-  return isEmpty ? "common_text_2139" : "common_text_043";
+  if (mine.status() == COMPLETE)
+    return mine.getCurNumOfSoldier() == 0 ? "common_text_2224" : "common_text_830";
+  return mine.getMaxNumOfSoldier() == 0 ? "common_text_2139" : "common_text_043";
 }
 
 }  // namespace
@@ -121,10 +123,10 @@ void allianceBuildSingle::showWork() {
   setChildText(node(), "Text_state", i18n(stateOf(mine)));
   if (mine.status() == COMPLETE) return;
   const auto work = mine.getBuildValueInfo();
-  time_->setString(i18n(
-      "common_text_2140",
-      {{"point", i18n("common_text_155", {{"member", VornDConvertNumberWithUnit(work.current)},
-                                          {"total", VornDConvertNumberWithUnit(work.total)}})}}));
+  time_->setString(
+      i18n("common_text_2140",
+           {{"point", i18n("common_text_155", {{"member", thousandsText(std::floor(work.current))},
+                                               {"total", thousandsText(work.total)}})}}));
 }
 
 // Updates the state regularly, because soldiers come and go.

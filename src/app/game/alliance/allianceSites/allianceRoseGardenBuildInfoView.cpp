@@ -140,8 +140,7 @@ class allianceRoseGardenBuildInfoView : public memberSlotsView {
     showLine(2, i18n("common_text_2135"),
              i18n("common_text_155",
                   {{"member", thousandsText(soldiers)}, {"total", thousandsText(most)}}));
-    setChildText(node(), "Text_state",
-                 i18n(soldiers == 0 ? "common_text_2139" : "common_text_043"));
+    setChildText(node(), "Text_state", i18n(most == 0 ? "common_text_2139" : "common_text_043"));
     showLine(3, i18n("common_text_2136"), VornDConvertSecondToString(seconds.value_or(0)),
              seconds.value_or(0) > 0);
     tellRoom(soldiers, most);

@@ -8,9 +8,9 @@ class zym_allianceBuildSingle : public allianceBuildSingle {
  protected:
   void showGray(bool isGray) override {
     VornDSetNodeGray(picture_.get(), isGray);
-    Image& ground = node().at<Image>("Image_bg");
-    ground.setFrame(isGray ? "zym_lianmeng_bg004.png" : "zym_lianmeng_bg003.png");
-    VornDSetNodeGray(&ground, isGray);
+    node()
+        .at<Image>("Image_bg")
+        .setFrame(isGray ? "zym_lianmeng_bg004.png" : "zym_lianmeng_bg003.png");
     const Color color = isGray ? Color{65, 65, 65} : Color{0, 100, 1};
     des_->setTextColor(color);
     notice_->setTextColor(color);

@@ -48,7 +48,8 @@ class allianceStrongholdFamousSingle : public basePanelEx {
   void ctor(const Args&) override {
     bindClick(*jump_, own([this] {
       const Table tile = famousCityRead::getFamousCityCoordinateById(city_.id());
-      if (VornDGotoWorldMapPoint(tile, true)) VornDRemoveAllPrePanelFromManager(this);
+      VornDGotoWorldMapPoint(tile, true);
+      VornDRemoveAllPrePanelFromManager(this);
     }));
   }
 

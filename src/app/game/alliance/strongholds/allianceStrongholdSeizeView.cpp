@@ -139,8 +139,8 @@ class allianceStrongholdSeizeView : public basePanel {
 
   void onJump() {
     if (isHeldBack()) return;
-    if (VornDGotoWorldMapPoint(nearestTile(allianceTerritoryV3Read::getNeutralBuildTiles()), true))
-      VornDRemoveAllPrePanelFromManager(this);
+    VornDGotoWorldMapPoint(nearestTile(allianceTerritoryV3Read::getNeutralBuildTiles()), true);
+    VornDRemoveAllPrePanelFromManager(this);
   }
 
   Child<ScrollView> list_{this, "Size_ScrollView_list"};

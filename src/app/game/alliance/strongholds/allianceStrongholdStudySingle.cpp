@@ -54,9 +54,11 @@ void allianceStrongholdStudySingle::ctor(const Args&) {
   jump.setSwallowsTouches(false);
   // A drag plays the sound as well, but opens nothing.
   jump.onTouch(own([this](const Touch& touch) {
+    if (touch.phase == TouchPhase::Began) isDragged_ = false;
+    isDragged_ |= std::abs(touch.at.x - touch.begin.x) > TOUCH_MOVED_ERROR_VALUE;
     if (touch.phase != TouchPhase::Ended) return;
     VornDPlaySound();
-    if (std::abs(touch.at.x - touch.begin.x) <= TOUCH_MOVED_ERROR_VALUE) showOnMap();
+    if (!isDragged_) showOnMap();
   }));
   node().at("Button_tip").onTouch(own([this](const Touch& touch) {
     if (touch.phase != TouchPhase::Moved) onButtonTip(touch.phase == TouchPhase::Began);

@@ -29,4 +29,5 @@ class allianceStrongholdStudySingle : public basePanelEx {
   StrongholdRecord record_;
   TimerId timer_ = 0;
   double remaining_ = 0;
+  bool isDragged_ = false;
 };

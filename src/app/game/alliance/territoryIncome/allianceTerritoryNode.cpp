@@ -222,8 +222,7 @@ class allianceTerritoryNode : public basePanel {
   void showTransfer() {
     node().at("Panel_TransferCity").setVisible(!record_.isInTerr());
     const bool hasLand = isMainPalaceBuilt().has_value();
-    setChildText(node(), "Text_Transfer_tip",
-                 i18n(hasLand ? "AllianceArea_text_15" : "common_text_3065"));
+    setChildText(node(), "Text_Transfer_tip", i18n("AllianceArea_text_15"));
     transfer_->setTitle(i18n("AllianceArea_text_16"));
     enableButton(*transfer_, hasLand);
   }
@@ -235,7 +234,8 @@ class allianceTerritoryNode : public basePanel {
       jump.layInstance = worldMapLayInstanceTypeDef::layInstanceCity;
       jump.layInstanceData = Table{{"itemID", item}};
     }
-    if (VornDGotoWorldMapPoint(jump)) VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(jump);
+    VornDRemoveAllPanelFromManager();
   }
 
   void moveCity() {

@@ -188,25 +188,6 @@ TEST_F(AllianceSitesTest, AFinishedGardensBuildersPickThereAlsoAfterALostAnswer)
   EXPECT_TRUE(reads("March here to pick roses"));
 }
 
-TEST_F(AllianceSitesTest, TheListTellsWhenSomebodyBeginsToBuild) {
-  constexpr int kArbour = 3741, kFarm = 3721;
-  allianceRoseGardenCtrl& gardens = module<allianceRoseGardenCtrl>();
-  gardens.placeRoseGarden(kArbour, {385, 413});
-  module<allianceBuild>().setBuildingStatus(kFarm, BUILD, CityTile{392, 413});
-  const auto follow = [this](const char* cell, const Value& site, int queueType, CityTile at) {
-    open(cell, {site});
-    EXPECT_EQ(text("Text_state"), "Unfinished") << cell;
-    march(queueType, at);
-    clock_.step(600);
-    step(1.1);
-    EXPECT_EQ(text("Text_state"), "Building") << cell;
-  };
-  follow("allianceBuildRoseGardenSingle", *gardens.getBuilding(kArbour, 1),
-         gMapMoveLineServerType::moveLineTypeRoseGarden, {385, 413});
-  follow("allianceBuildSingle", module<allianceBuild>().getBuildingList()[1],
-         gMapMoveLineServerType::moveLineTypeSuperResource, {392, 413});
-}
-
 TEST_F(AllianceSitesTest, ThePlayerFindsHisOwnArmyWithoutLoadingMore) {
   march(gMapMoveLineServerType::moveLineTypeRoseGarden, {392, 420});
   clock_.step(600);

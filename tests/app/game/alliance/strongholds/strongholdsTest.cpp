@@ -61,18 +61,6 @@ TEST_F(StrongholdsTest, TheStrongestComeFirstAndAskAnewWhenTheirStateIsOver) {
   EXPECT_EQ(opened().find("worldMapNeutralBuildInfoView"), 0u) << opened();
 }
 
-TEST_F(StrongholdsTest, WhoCantGoToOneFromABattlefieldKeepsTheListOpen) {
-  enterPyramidBattle();
-  step(1);
-  open("allianceStrongholdSeizeView");
-  step(0.2);
-  tap("View");
-  tap("Button_place");
-  step(0.5);
-  EXPECT_TRUE(reads("There is no way"));
-  EXPECT_TRUE(isShown("Button_place"));
-}
-
 TEST_F(StrongholdsTest, AreShownAsTheyStandAlsoAfterALostAnswer) {
   open("allianceStrongholdSeizeView");
   clock_.step(41 * 60 + 30);
