@@ -1,7 +1,6 @@
 #include "app/common/device/deviceInfo.h"
 
 #include "app/common/device/sdkHooks.h"
-#include "app/common/rules/gameVersion.h"
 #include "app/common/strings/textSplitting.h"
 #include "app/constdef/edition.h"
 #include "engine/base/error.h"
@@ -108,7 +107,7 @@ constexpr double kFirstBuildWithWifi = 1022;
 
 // Versions after 1.0.6 have it.
 bool hasAndroidWifi() {
-  std::vector<std::string> parts = VornDStringSplit(GAME_VERSION, "%.");
+  std::vector<std::string> parts = VornDStringSplit(sdkHooks().appVersion(), "%.");
   if (parts.size() != 3) return false;
   double version = 0;
   for (const std::string& part : parts) version = version * 1000 + Value(part).num();

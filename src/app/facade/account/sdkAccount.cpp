@@ -60,7 +60,6 @@ const NativeCallback callbacks[] = {
 };
 
 void openPage(const char* method) {
-  if (isDesktop()) return tellPhoneOnly();
   if (isSDKLogin) tellSdk(method);
 }
 

@@ -89,7 +89,6 @@ void facebookFriendModule::getFBAllFriends(bool isNext) {
 }
 
 void facebookFriendModule::call4HelpFB(const std::string& message, const std::string& ids) {
-  if (isDesktop()) return tellPhoneOnly();
   tellNative(kSocial, "call4HelpFB", {{"message", message}, {"friendsList", ids}});
 }
 

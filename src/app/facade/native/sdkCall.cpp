@@ -1,8 +1,6 @@
 #include "app/facade/native/sdkCall.h"
 
 #include "app/common/device/deviceInfo.h"
-#include "app/common/dialogs/tips.h"
-#include "app/common/language/i18n.h"
 
 namespace {
 
@@ -48,5 +46,3 @@ bool tellSdk(const char* method, const Table& arguments, const char* iosMethod) 
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments) {
   return askNative(kSdk, method, otherwise, arguments);
 }
-
-void tellPhoneOnly() { VornDShowMsgTip(i18n("phone_only")); }

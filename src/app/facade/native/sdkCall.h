@@ -23,6 +23,3 @@ Value askNative(const NativeClass& of, const char* method, const Value& otherwis
 // The same for the publisher's SDK.
 bool tellSdk(const char* method, const Table& arguments = {}, const char* iosMethod = "");
 Value askSdk(const char* method, const Value& otherwise, const Table& arguments = {});
-
-// Tells a player on the desktop that the feature needs a phone.
-void tellPhoneOnly();

@@ -64,6 +64,7 @@ const NativeCallback networkChange("userSDKManager_networkStateChangedBack", [](
   sdkHooks().isGameDevelop = &isGameDevelop;
   sdkHooks().showsErrors = [] { return isBeta() || isReportError(); };
   sdkHooks().buildNumber = [] { return getAppversionAndBuild().build.num(); };
+  sdkHooks().appVersion = [] { return getAppversionAndBuild().version.text(); };
   sdkHooks().getDeviceOSVersion = [] { return getDeviceOSVersion().text(); };
   return true;
 }();

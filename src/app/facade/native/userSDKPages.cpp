@@ -1,4 +1,5 @@
-// The pages of the publisher's SDK.
+// The pages of the publisher's SDK. Most open only for a player who is logged in to it, and none
+// on the desktop.
 #include "app/common/device/deviceInfo.h"
 #include "app/common/device/sdkHooks.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -17,14 +18,7 @@ void openLink(const char* method, const std::string& url) {
   tellSdk(method, {{"url", url}});
 }
 
-// The SDK only opens its pages for a player who is logged in to it.
-bool hasPages() {
-  if (!userSDKManager::isSDKLogin && isDesktop()) tellPhoneOnly();
-  return userSDKManager::isSDKLogin;
-}
-
 void openPlayersPage(const char* method) {
-  if (isDesktop()) return tellPhoneOnly();
   gametop& top = module<gametop>();
   tellSdk(method, {{"gameUserId", std::to_string(top.getPlayerID())},
                    {"name", module<lordInfoCtrl>().getBaseInfo().nickName()},
@@ -46,19 +40,19 @@ void openPlayersPage(const char* method) {
 // ---- help centre
 
 void userSDKManager::showFAQs() {
-  if (!hasPages()) return;
+  if (!isSDKLogin) return;
   VornDPlaySound("uicontrol");
   tellSdk("showFAQs", {}, "showFAQ");
 }
 
 void userSDKManager::showFAQSection(int sectionId) {
-  if (!hasPages()) return;
+  if (!isSDKLogin) return;
   VornDPlaySound("uicontrol");
   tellSdk("showFAQSection", {{"sectionId", std::to_string(sectionId)}});
 }
 
 void userSDKManager::showSingleFAQ(int questionId) {
-  if (!hasPages()) return;
+  if (!isSDKLogin) return;
   if (isDesktop()) return logNote("Not implemented on mac&pc!");
   tellSdk("showSingleFAQ", {{"questionId", std::to_string(questionId)}});
 }
@@ -66,14 +60,13 @@ void userSDKManager::showSingleFAQ(int questionId) {
 // ---- other pages
 
 void userSDKManager::showSocial() {
-  if (hasPages()) tellSdk("showSocial");
+  if (isSDKLogin) tellSdk("showSocial");
 }
 
 void userSDKManager::openNoticeBorad() { openPlayersPage("openNoticeBorad"); }
 void userSDKManager::openMadeleinePrice() { openPlayersPage("openMadeleinePrice"); }
 
 void userSDKManager::openFeedback(const std::string& source, bool isDirectToFeedback) {
-  if (isDesktop()) return tellPhoneOnly();
   tellSdk("openFeedback", {{"source", source}, {"isDirectToFeedback", isDirectToFeedback}});
 }
 
@@ -82,11 +75,11 @@ void userSDKManager::popQuestionnaire(const std::string& contentUrl) {
 }
 
 void userSDKManager::openSDKWebLink(const std::string& url) {
-  if (hasPages()) openLink("openSDKWebLink", url);
+  if (isSDKLogin) openLink("openSDKWebLink", url);
 }
 
 void userSDKManager::openSDKLink(const std::string& url) {
-  if (hasPages()) openLink("openSDKLink", url);
+  if (isSDKLogin) openLink("openSDKLink", url);
 }
 
 void userSDKManager::loadUrlForTest(const std::string& url) { openLink("loadUrlForTest", url); }

@@ -22,7 +22,6 @@ namespace {
 constexpr double kPatience = 29;
 
 int logins = 0;
-Weak<basePanel> delayBox;
 
 void refreshScreens(const Table& data) {
   VornDSendMessage("MESSAGE_SERVER_RECHARGECENTER_REFRESH", {{"data", data}});
@@ -87,16 +86,14 @@ void paymentManager::endPurchase() {
 void paymentManager::tellFailure(PackId rid) { refreshScreens({{"result", false}, {"rid", rid}}); }
 
 void paymentManager::tellDelay(std::string_view reason) {
-  delayBox = VornDShowMsgBox(i18n(reason), i18n("common_text_2102"), {}, onYes([] {
-                               VornDPlaySound();
-                               userSDKManager::openFeedback("Purchase", true);
-                             }),
-                             {.data = {.title = i18n("common_text_4622")}})
-                 .get();
+  VornDShowMsgBox(i18n(reason), i18n("common_text_2102"), {}, onYes([] {
+                    VornDPlaySound();
+                    userSDKManager::openFeedback("Purchase", true);
+                  }),
+                  {.data = {.title = i18n("common_text_4622")}});
 }
 
 void paymentManager::showGoods(PackId rid, const Value& goods) {
-  if (Ref<basePanel> box = delayBox.lock()) box->closePanel();
   refreshScreens({{"result", true}, {"rid", rid}});
   VornDShowRewardPanel(rid, goods);
 }

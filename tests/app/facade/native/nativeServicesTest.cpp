@@ -138,25 +138,6 @@ TEST_F(NativeServicesTest, EachPlatformIsAskedInItsOwnWords) {
   setTimeZone("");
 }
 
-TEST_F(NativeServicesTest, ADesktopSaysThatAPageNeedsAPhone) {
-  using namespace userSDKManager;
-  void (*const pages[])() = {[] { showFAQs(); },
-                             [] { showFAQSection(FAQSectionType::ARENA); },
-                             [] { showSingleFAQ(FAQSingleType::WAR_LV); },
-                             [] { showSocial(); },
-                             [] { openNoticeBorad(); },
-                             [] { openSDKLink("https://example.org"); },
-                             [] { openFeedback(); },
-                             [] { showUserCenter(); },
-                             [] { facebookFriendModule::call4HelpFB("help", "1"); }};
-  for (void (*open)() : pages) {
-    open();
-    EXPECT_TRUE(reads(i18n("phone_only")));
-    step(5);
-    ASSERT_FALSE(reads(i18n("phone_only")));
-  }
-}
-
 // ---- sharing
 
 TEST_F(NativeServicesTest, WhatBecameOfAShareIsTold) {

@@ -8,7 +8,6 @@
 #include "app/common/panels/mainSceneBase.h"
 #include "app/common/rules/chance.h"
 #include "app/common/rules/gameDefines.h"
-#include "app/common/rules/gameVersion.h"
 #include "app/common/services/languageSounds.h"
 #include "app/common/services/reports.h"
 #include "app/constdef/analyticsDef.h"
@@ -103,15 +102,11 @@ TEST_F(ClientTest, DevicesDiffer) {
     const char* version;
     bool hasWifi;
   } cases[] = {{"1.0.6", false}, {"1.0.7", true}, {"1.1", false}, {"2.0.0", true}};
-  std::string before = GAME_VERSION;
-  {
+  for (auto& c : cases) {
     FakeNative phone;
-    for (auto& c : cases) {
-      GAME_VERSION = c.version;
-      EXPECT_EQ(VornDHasWifiFunc(), c.hasWifi) << c.version;
-    }
+    phone.answers.set("UserSDKManager.getAppVersion", c.version);
+    EXPECT_EQ(VornDHasWifiFunc(), c.hasWifi) << c.version;
   }
-  GAME_VERSION = before;
   for (double height : {920, 921}) {
     begin({.height = height});
     EXPECT_EQ(gIsIpad(), height == 920);

@@ -193,9 +193,9 @@ void chatSDKManager_OpenCoordinateCallBack(const Table& args) {
   if (parameter["x"].isNothing() || parameter["y"].isNothing()) return;
   const double kingdom = parameter["k"].num();
   auto within = [&](const char* axis) { return std::clamp(parameter[axis].num(), 0.0, kFarthest); };
-  if (gotoWrittenPlace(Table{{"x", within("x")}, {"y", within("y")}},
-                       kingdom == 0 ? Value() : Value(kingdom)))
-    VornDRemoveAllPanelFromManager();
+  gotoWrittenPlace(Table{{"x", within("x")}, {"y", within("y")}},
+                   kingdom == 0 ? Value() : Value(kingdom));
+  VornDRemoveAllPanelFromManager();
 }
 
 void chatSDKManager_OpenRechargeCallBack(const Table&) {

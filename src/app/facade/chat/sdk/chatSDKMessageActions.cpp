@@ -125,7 +125,7 @@ void openHero(const Tapped& a) {
 
 void openAllianceTreasure(const Tapped&) {
   Dismiss();
-  if (worldMapDefine::isInWarForbid(true)) return;
+  if (worldMapDefine::isInWarForbid()) return;
   if (module<conquestWarCtrl>().isPlayerConquestWarMigration()) return tip("common_text_4264");
   if (!allianceTreasureCtrl::isOpenWith(gGetDepotLv())) return tip("allitreas_text_03");
   Handle<basePanel> store = VornDCreatePanel("allianceStoreHouseView");
@@ -136,8 +136,8 @@ void openAllianceTreasure(const Tapped&) {
 
 void goToLegendKingdom(const Value& point) {
   Dismiss();
-  if (VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID))
-    VornDRemoveAllPanelFromManager();
+  VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(point, false, worldMapDefine::LEGENDLORD_KINGDOM_ID);
 }
 void goToLegendWar(const Tapped&) { goToLegendKingdom(Table{{"x", 150}, {"y", 150}}); }
 void goToHegemonWar(const Tapped& a) {
@@ -154,8 +154,8 @@ void goToAltar(const Tapped&) {
   const auto altar = module<allianceTerritoryAPI>().getMainBuildingPos(gAllianceBuilding::ALTAR);
   if (!altar) return tip("alliance_beast_notice_04");
   Dismiss();
-  if (VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true))
-    VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(Table{{"x", altar->x}, {"y", altar->y}}, true);
+  VornDRemoveAllPanelFromManager();
 }
 
 void acceptRemainsInvite(const Tapped& a) {

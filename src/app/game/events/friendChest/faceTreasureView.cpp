@@ -1,7 +1,6 @@
 // The chest that the player's friends on the social network help to open.
 #include <algorithm>
 
-#include "app/common/device/deviceInfo.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/rewardPopUps.h"
@@ -65,7 +64,6 @@ class faceTreasureView : public basePanel {
     bindClick(node().at("Button_facebook"), [this] { linkToNetwork(); });
     bindClick(node().at("Button_callHelp"), [] {
       openPanel("faceTreasureInviteView");
-      if (isDesktop()) return;  // the desktop has no such page, and would only say so
       userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::FACETREASURE_HELP);
     });
     bindClick(node().at("Top_Button_help"), [] { openPanel("faceTreasureMask"); });
