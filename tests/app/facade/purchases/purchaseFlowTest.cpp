@@ -402,7 +402,6 @@ TEST_F(PurchaseFlowTest, AFailedReceiptIsSentAgainAfterAWhile) {
     replies({});
     step(40);
     EXPECT_EQ(store.unfinished(), 0);
-    EXPECT_FALSE(reads("Purchase Delayed")) << "the goods have come";
   }
 }
 

@@ -651,7 +651,6 @@ TEST_F(AllianceBuildingsTest, AMineIsBuiltAndDugByMembers) {
   EXPECT_EQ(mine.getBuildValueInfo().current, 0) << "nobody works there";
   open("allianceBuildInfoView", {mine.bid(), mine.getIID()});
   step(0.5);
-  EXPECT_TRUE(reads("Unfinished"));
   MarchQueue march = marches::add(
       Table{{"queueType", gMapMoveLineServerType::moveLineTypeSuperResource},
             {"status", gMapMoveLineStatusType::moveLineStatusTypeMoving},

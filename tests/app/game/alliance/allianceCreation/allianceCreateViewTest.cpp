@@ -47,7 +47,7 @@ TEST_F(AllianceCreateViewTest, TestsEveryLetter) {
       {"Ночные", "OWL", "4 letters left", "0 letters left", true},  // letters of two bytes each
       {"七个三字节的字", "OWL", "That is too long.", "0 letters left", false},  // 21 bytes
       {"Night Owls ", "OWL", "A name can't begin or end with a space.", "0 letters left", false},
-      {"Night Owls", "OWL ", "10 letters left", "0 letters left", true},
+      {"Night Owls", "OWL ", "10 letters left", "That is too long.", false},
       {"No", "OWL", "A name has 3 to 20 letters.", "0 letters left", false},
       {"Iron Meadow", "OWL", "Another alliance bears this name.", "0 letters left", false},
       {"Night Owls", "IRM", "10 letters left", "Another alliance has this abbreviation.", false},

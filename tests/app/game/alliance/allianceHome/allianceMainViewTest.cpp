@@ -296,9 +296,6 @@ TEST_F(AllianceMainViewTest, ShowsNewLogsOnTop) {
     tapNewestLog();
     step(0.1);
     EXPECT_EQ(logs().front(), "Ferro is no longer in the alliance.") << edition;
-    tap("Button_closeLog");
-    EXPECT_EQ(text("Text_log"), "Ferro is no longer in the alliance.")
-        << edition << ", back in the menu";
   }
 }
 

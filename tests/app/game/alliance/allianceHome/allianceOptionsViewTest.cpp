@@ -2,6 +2,7 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "clientTest.h"
 #include "engine/widgets/checkBox.h"
+#include "engine/widgets/scrollView.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ TEST_F(AllianceOptionsViewTest, OneOfEachIsChosenUntilTheyAreCleared) {
   EXPECT_TRUE(isChosen("Français", "CheckBox_language"));
   EXPECT_FALSE(isChosen("All languages", "CheckBox_language"));
   EXPECT_TRUE(isChosen("Has room", "CheckBox_others"));
+  dynamic_cast<ScrollView&>(node("Top_Size_ScrollView_language")).jumpToBottom();
   tap("Button_no");
   EXPECT_FALSE(isChosen("Français", "CheckBox_language"));
   EXPECT_FALSE(isChosen("Has room", "CheckBox_others"));

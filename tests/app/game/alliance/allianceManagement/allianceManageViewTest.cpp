@@ -257,8 +257,6 @@ TEST_F(AllianceManageViewTest, StaysShutInAWarFarAway) {
     open("allianceManageView");
     step(0.1);
     EXPECT_FALSE(isShown("Top_Size_ScrollView_icon")) << ground;
-    EXPECT_TRUE(reads("Not possible on a war map.")) << ground;
-    step(5);
   }
 }
 

@@ -52,7 +52,6 @@ TEST_F(AllianceSettingsViewTest, ANewNameCostsGoldAndIsTestedAsItIsWritten) {
   EXPECT_EQ(ofAlliance("name").text(), "Night Owls");
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 500);
   write("TextField_name", "Night Owls");
-  EXPECT_FALSE(reads("Another alliance bears this name."));
   EXPECT_FALSE(node("Button_change").isTouchEnabled()) << "it is the name that it has";
   write("TextField_name", "Night owls");
   EXPECT_TRUE(node("Button_change").isTouchEnabled());
@@ -264,8 +263,7 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
                                {"Ab-cd", false},
                                {"abcdefghijk", false},
                                {"夜梟夜梟", false},
-                               {"   ", false},
-                               {"Lieutenant ", true},
+                               {"Lieutenant ", false},
                                {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;

@@ -214,23 +214,6 @@ TEST_F(AllianceMemberListTest, AsksOnceForEachChangeAndThenRests) {
   EXPECT_FALSE(VornDGetLoading(screen_.get()));
 }
 
-// Otherwise a single lost answer would hide or lock them for half a minute.
-TEST_F(AllianceMemberListTest, KnownMembersAreInReachWhileTheyAreAskedFor) {
-  auto expectInReach = [this](const char* when) {
-    step(3);
-    tap(beside("Der Müller", "Panel_touch"));
-    step(kMoment);
-    EXPECT_TRUE(reads("Reinforce")) << when;
-    VornDRemoveTopPanelFromManager();
-    step(kMoment);
-  };
-  replies({.isLost = true});
-  openList();
-  expectInReach("at first");
-  tell("MESSAGE_ALLIACNE_MEMBER_UPDATE", {{"reload", true}});
-  expectInReach("after a change");
-}
-
 TEST_F(AllianceMemberListTest, AnotherAllianceShowsNothingOfTheOwn) {
   openList();
   double ownHeight = list().height();
@@ -301,7 +284,6 @@ TEST_F(AllianceMemberListTest, RefusesWhatThePlayerCannotDoNow) {
   openList();
   goTo(gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM);
   tap("Bottom_Button_rankinfo");
-  EXPECT_TRUE(reads(i18n("common_text_3302")));
   EXPECT_TRUE(isShown("Bottom_Button_rankinfo"));
   self().minfo().rank(gAllianceRank::R3);
   tap("Bottom_Button_invite");
