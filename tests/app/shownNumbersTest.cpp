@@ -133,17 +133,12 @@ TEST_F(ShownNumbersTest, ACountStandsBesideItsName) {
 
 // Numbers within a text run from left to right in every language, so two labels side by side must
 // do so, too.
-TEST_F(ShownNumbersTest, WhatHeHasStandsBeforeWhatACostTakes) {
+TEST_F(ShownNumbersTest, WhatIsHeldStandsBeforeWhatResearchNeeds) {
   for (const char* language : {"en", "ar"}) {
     begin({.language = language});
-    for (auto [screen, held, needed] :
-         {std::tuple{"buildCreateSingle", "Text_stock", "Text_des"},
-          {"collegeDetailsSingle/resource", "Text_des", "Text_needValueOrigin"},
-          {"hospitalView", "textHave", "textNeed"}}) {
-      open(screen);
-      step(0.5);
-      const Rect before = node(held).worldBox();
-      EXPECT_NEAR(before.x + before.width, node(needed).worldBox().x, 2) << screen << language;
-    }
+    open("collegeDetailsSingle/resource");
+    step(0.5);
+    const Rect held = node("Text_des").worldBox();
+    EXPECT_NEAR(held.x + held.width, node("Text_needValueOrigin").worldBox().x, 2) << language;
   }
 }

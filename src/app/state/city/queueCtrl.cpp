@@ -1,7 +1,6 @@
 #include "app/state/city/queueCtrl.h"
 
 #include "app/common/rules/serviceFunctions.h"
-#include "app/constdef/city/operateDef.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/base/pricedOrder.h"
@@ -57,10 +56,6 @@ double queueCtrl::countEnded(int kind) const {
 Request queueCtrl::orderOnWork(int kind, const Request& order) {
   const auto ended = [kind] { return module<queueCtrl>().countEnded(kind); };
   return askAnewOnce([ended, before = ended()] { return ended() != before; }, order);
-}
-
-Request queueCtrl::orderOfWork(int kind, int operateMode, const Request& order) {
-  return operateMode == OPERATE_MODE::IMMEDIATELY ? order : orderOnWork(kind, order);
 }
 
 bool queueCtrl::isNeedReqHelp(int qtype) const {

@@ -37,9 +37,6 @@ class queueCtrl : public PlayerModule {
   // Ties an order to the current work of that kind. Once the work is over, the same order is a new
   // request.
   static Request orderOnWork(int kind, const Request& order);
-  // The same for an order that begins a work, unless it is finished immediately: repeating such an
-  // order could do the work again, and charge the player twice.
-  static Request orderOfWork(int kind, int operateMode, const Request& order);
 
   // The last minutes of building and research are free.
   bool endsFree(int qtype) const;

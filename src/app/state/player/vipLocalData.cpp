@@ -22,11 +22,6 @@ double vipLocalData::pointsOfLevel(int lv) { return levels.value(lv, "points").n
 
 int vipLocalData::getArmyCompileCount(int lv) { return levels.value(lv, "armyCompile").integer(); }
 int vipLocalData::getMarchCount(int lv) { return levels.value(lv, "marches").integer(); }
-int vipLocalData::getMarchLv(int count) {
-  int lv = VIP_MIN_LV;
-  while (lv < VIP_MAX_LV && getMarchCount(lv) < count) ++lv;
-  return lv;
-}
 bool vipLocalData::hasSecondBuilder(int lv) { return levels.value(lv, "builder").isTrue(); }
 int vipLocalData::getSecondBuilderLv() {
   int lv = VIP_MIN_LV;

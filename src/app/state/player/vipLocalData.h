@@ -14,7 +14,6 @@ double pointsOfLevel(int lv);
 // How many troop formations a level allows.
 int getArmyCompileCount(int lv);
 int getMarchCount(int lv);  // that a level adds
-int getMarchLv(int count);  // the lowest level that adds that many
 bool hasSecondBuilder(int lv);
 int getSecondBuilderLv();    // lowest level with a second builder
 double getFreeTime(int lv);  // work with at most this many seconds left can be finished for free

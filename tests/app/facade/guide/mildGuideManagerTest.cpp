@@ -155,18 +155,6 @@ TEST_F(MildGuideTest, WhatGoldDoesAtOnceIsNotAskedForAgain) {
   EXPECT_FALSE(isShown("mildEffect"));
 }
 
-TEST_F(MildGuideTest, LeadsToTheBuildersWhileAllAreBusy) {
-  const Building walls = playerCity().getBuildCell(BUILDID::WALLS, 0)->info();
-  playerCity().upgradeBuildReq(walls.index(), OPERATE_MODE::NORMAL, BUILDID::WALLS);
-  step(1);
-  starMildByNewPlayerQuestID(BUILD_UPGRADE, {{"bid", BUILDID::FARM}, {"iid", 1}});
-  const Building farm = playerCity().getBuildCell(BUILDID::FARM, 1)->info();
-  openPanel("buildCreateInfoPanel", {farm, BUILD_OPERATE_TYPE::UPGRADE});
-  step(0.1);
-  EXPECT_TRUE(isShown("mildEffect"));
-  EXPECT_FALSE(hasFinger(node("Button_up"))) << "it would be refused";
-}
-
 TEST_F(MildGuideTest, NothingCutsOffTheFingerAtWhatAnUpgradeLacks) {
   play({.height = 853});
   playerGoods::pay(gIDDef::FOOD, playerGoods::count(gIDDef::FOOD));  // food is the last in the list

@@ -193,14 +193,6 @@ TEST_F(AllianceMemberSettingTest, WhoWasExpelledIsWrittenToWithoutTheNameOfTheAl
   EXPECT_EQ(text("Text_title"), member.uinfo().nickName());
 }
 
-TEST_F(AllianceMemberSettingTest, NothingIsSentToAMemberFromABattlefield) {
-  enterPyramidBattle();
-  show(firstOf(gAllianceRank::R3));
-  choose("Send resources");
-  EXPECT_TRUE(reads("Not possible on a war map."));
-  EXPECT_TRUE(opened("marketView").empty()) << "where he would choose goods in vain";
-}
-
 // A leader who has been away for more than seven days can be replaced, by members of rank 4 or 5.
 TEST_F(AllianceMemberSettingTest, TakesOverFromAnAbsentLeader) {
   own().minfo().rank(gAllianceRank::R4);

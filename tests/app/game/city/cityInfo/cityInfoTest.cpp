@@ -134,7 +134,7 @@ TEST_F(CityInfoTest, ARowOpensWhatItsOutputIsMadeOf) {
   const std::vector<ResBuilding> farms = resBuildings(BUILDID::FARM);
   double total = 0;
   for (const ResBuilding& farm : farms) total += farm.output.total;
-  EXPECT_EQ(text("Text_Perhour"), perHour(total));
+  EXPECT_EQ(text("Text_Perhour"), std::to_string((long long)total) + "/h");
   // The answer also brings other figures, which leave the list as it is.
   const auto rows = [this] {
     return static_cast<ScrollView&>(node("ScrollView_Res")).inner().children().size();
