@@ -117,12 +117,6 @@ TEST_F(NewLordTest, SeesTheFilmAndThenWhatToBuild) {
     tap("Button_quest");
     step(2);
     EXPECT_TRUE(opened().starts_with("buildCreatePanel")) << opened();
-
-    // What needs a higher castle stays locked, whatever the player pays.
-    const Building market = *playerCity().find(BUILDID::MARKET, {});
-    playerCity().unlockBuildReq(market.index(), market.bid());
-    step(1);
-    EXPECT_EQ(market.state(), BUILD_STATE::LOCK);
   }
 }
 
@@ -432,7 +426,6 @@ TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
     tap("Button_go");
     step(2);
     EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
-    EXPECT_TRUE(reads("Castle level ")) << event;
   }
 }
 

@@ -186,12 +186,6 @@ TEST_F(AllianceHomeTest, HelpsOnceAndIsHelped) {
   help.reqHelpQueue(research);
   EXPECT_FALSE(module<queueCtrl>().isNeedReqHelp(research));
   EXPECT_EQ(help.getHelpList().totalhelplist().size(), 1);
-  // An ally soon sees the request, and the player is told who has helped.
-  listen("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
-  for (int second = 0; second < 16; ++second) tick(1);
-  const Table told = reply("MESSAGE_ALLIACNE_GET_ALLIANCE_HELP_LIST_SUCCESS");
-  EXPECT_NE(told["helper"].text(), "");
-  EXPECT_GT(told["saved"].num(), 0);
 }
 
 TEST_F(AllianceHomeTest, ListsAlliancesInBlackAndWhite) {

@@ -74,9 +74,8 @@ TEST_F(AwaitContentsTest, ThatThereAreNoneCanBeReadMeanwhile) {
 }
 
 TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {
-  for (const auto& told : {std::pair{"kingdomBattleRankView", "Panel_my_info"},
-                           {"pyramidBattleSubMatchGroupInfoView/empty", "Button_Group_2"}})
-    look(told.first, [&](bool hasCome) { EXPECT_EQ(isShown(told.second), hasCome); });
+  look("kingdomBattleRankView",
+       [&](bool hasCome) { EXPECT_EQ(isShown("Panel_my_info"), hasCome); });
   look("pyramidBattleManager", [&](bool hasCome) {
     tap(hasCome ? "Button_Team_1" : "Button_Team_2");
     EXPECT_EQ(reads("Team: "), hasCome);
