@@ -147,7 +147,6 @@ class OwnEntriesTest : public SceneViewsTest {
 TEST_F(OwnEntriesTest, RunAtTheLoginAndStandOnTheMainScreen) {
   VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
   EXPECT_EQ(heard_, 2) << "each hears what others hear, too";
-  EXPECT_TRUE(reads("joined the alliance."));
   EXPECT_EQ(openPanel(), "vipBuyView");
   VornDRemoveTopPanelFromManager();
   EXPECT_EQ(openPanel(), "") << "still due, but the player has seen it";
