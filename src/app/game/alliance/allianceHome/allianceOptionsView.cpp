@@ -40,6 +40,7 @@ void allianceOptionsView::ctor(const Args&) {
   addChoice("是否满员", "未满员", "满员", [this](bool isFull) { isFullMember_ = isFull; });
   addChoice("联盟要求", "达到", "未达到", [this](bool isMissed) { isAllianceClaim_ = !isMissed; });
   buttons->removeFromParent();
+  buttons->setAnchor(0, 0);
   buttons->setPosition(0, list_->innerSize().height - filled_ - buttons->height());
   list_->addChild(buttons);
   list_->jumpToTop();
