@@ -76,7 +76,7 @@ class allianceDonateRankingsView : public basePanel {
              },
          .getCellKind = [](const Value& row) { return kindOf(row); },
          .mutableCell = true});
-    module<allianceRank>().reqDonateRank();
+    keepAsking(*this, [] { return module<allianceRank>().reqDonateRank(); });
     choose(gARankType::DAY);
   }
 

@@ -20,6 +20,7 @@ class specialSoldierUpgradeView : public specialSoldierNeeds {
 
   void ctor(const Args& params) override {
     specialSoldierNeeds::ctor(params);
+    bindBtnClose();
     ok_->setTitle(i18n("common_text_335"));
     setChildText(node(), "Text_curTitle", i18n("common_text_279"));
     setChildText(node(), "Text_nextTitle", i18n("common_text_280"));
