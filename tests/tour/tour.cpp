@@ -249,10 +249,11 @@ void mirrorScreen(const std::string& name) {
                 lost.detail + " (" + edition + ")"});
 }
 
-// Reads the texts, tables and layouts that all visits need. Their processes begin with them.
+// Reads the texts, tables and layouts that all visits need. Their processes begin with them. Ends
+// with the first edition, whose classes tell which screens need a door.
 void readAhead() {
   Seclusion world;
-  for (const char* edition : {"kest", "zym"})
+  for (const char* edition : {"zym", "kest"})
     for (const char* language : {"ar", "fa", "en"}) {
       beginRun({edition, language, kHeightToWatch});
       endRun();
