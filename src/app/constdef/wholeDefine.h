@@ -265,7 +265,7 @@ inline constexpr int OVER = 5;
 inline constexpr int CANGIVE = 6;
 }  // namespace gServerQuestStatus
 
-// Who a quest of the whole kingdom is for.
+// The players that a quest of the whole kingdom is for.
 namespace gServerQuestObject {
 inline constexpr int ALL = 1;
 inline constexpr int ALLIANCE = 2;

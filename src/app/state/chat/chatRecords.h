@@ -46,7 +46,7 @@ struct RedPacketInfo : Record {
   FIELD(Value, begintime)
   FIELD(Value, isExpired)  // if missing, the time decides
   FIELD(Value, left)       // shares not taken yet
-  // Who has taken a share: {uid, nickName, gold, time} each.
+  // The players who have taken a share: {uid, nickName, gold, time} each.
   Table log() const { return table["log"].table(); }
 };
 

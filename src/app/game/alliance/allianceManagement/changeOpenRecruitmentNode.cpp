@@ -1,5 +1,5 @@
-// Who may join the alliance: everybody or only accepted players, and the castle level and power
-// that they need.
+// The setting of which players may join the alliance: everybody or only accepted ones, and the
+// castle level and power that they need.
 #include <algorithm>
 #include <cstdlib>
 
