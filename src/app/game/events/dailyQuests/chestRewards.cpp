@@ -20,7 +20,7 @@ void showChestReward(const ChestRewardLine& shown) {
       item->node().setName("reward");
       shown.line.addChild(item.node());
     }
-    item->setResUseBigImg(true);
+    item->setResUseBigImg(shown.isLarge);
     item->initData({{"itemID", id}});
     item->hideItemCount();
     item->node().setScale(0.75);

@@ -11,5 +11,6 @@ struct ChestRewardLine {
   int place;              // from 1
   bool isAsItem = false;  // as an item's cell, which can show an explanation
   bool isCountAsItStands = false;
+  bool isLarge = false;  // resources with their large picture
 };
 void showChestReward(const ChestRewardLine& line);

@@ -1,10 +1,9 @@
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 
-#include "app/common/effects/commonActions.h"
 #include "app/common/effects/grayNodes.h"
-#include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
 #include "app/common/strings/utilText.h"
 #include "app/facade/rewards/rewardPanels.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
@@ -20,7 +19,15 @@ dailyAwardBox::Cfg dailyAwardBox::initCfg() const {
 
 void dailyAwardBox::ctor(const Args&) {
   for (const char* part : {"imgRight", "Node_effect_box"}) node().at(part).setVisible(false);
-  bindCellTap(node().at("btn_box"), [this] { tapped(); });
+  Node &button = node().at("btn_box"), &picture = node().at("img_box");
+  button.setSwallowsTouches(false);
+  button.onTouch([this, &picture, scale = picture.scale()](const Touch& touch) {
+    const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+    picture.setScale(isOver ? scale : scale + 0.05);
+    if (touch.phase != TouchPhase::Ended || !touch.isTap()) return;
+    VornDPlaySound();
+    tapped();
+  });
 }
 
 void dailyAwardBox::initWithData(const PointChest& record) {
@@ -32,25 +39,15 @@ void dailyAwardBox::initWithData(const PointChest& record) {
     setIsShowEffect(true);
   }
   oldReceived_ = record.isReceived();
-  shake(record.isFull() && !record.isReceived());
   node().at("img_box").showFrame(string::format(initCfg().icon, {record.index()}));
 }
 
-// Chests that can be opened glow; those that are out of reach are gray.
 void dailyAwardBox::chgBoxState(bool isClaimed) {
   if (isClaimed) ++receiveRed_;
-  node().at("imgRight").setVisible(isClaimed);
-  node().at("Node_effect_box").setVisible(!isClaimed && record_.isFull());
-  VornDSetNodeGray(&node().at("img_box"), !isClaimed && !record_.isFull(), true);
+  for (const char* part : {"imgRight", "Node_effect_box"}) node().at(part).setVisible(isClaimed);
+  VornDSetNodeGray(&node().at("img_box"), !isClaimed, true);
   const Cfg cfg = initCfg();
   node().at<Text>("text_score").setTextColor(isClaimed ? cfg.claimed : cfg.unclaimed);
-}
-
-// Shakes the whole button, because the animation of the lid moves the picture itself.
-void dailyAwardBox::shake(bool isOn) {
-  Node& button = node().at("btn_box");
-  button.stopAction(shaking_);
-  shaking_ = commonActions::iconJump(button, isOn);
 }
 
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }

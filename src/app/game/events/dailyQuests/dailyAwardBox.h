@@ -36,10 +36,8 @@ class dailyAwardBox : public View {
   PointChest record_;
 
  private:
-  void shake(bool isOn);
-
   bool oldReceived_ = false;
-  int receiveRed_ = 0, shaking_ = 0;
+  int receiveRed_ = 0;
 };
 
 // Claims a chest, and shows what it held.

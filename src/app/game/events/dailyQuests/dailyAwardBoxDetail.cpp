@@ -51,6 +51,7 @@ class dailyAwardBoxDetail : public touchBaseView {
                                         : "common_text_1892"));
     claim_->setTouchEnabled(isClaimable);
     claim_->setGray(!isClaimable);
+    claim_->setColor(isClaimable ? Color() : Color{200, 200, 200});
     showRewards(meritRead::getDailyChestRewards(record_.index()));
   }
 
@@ -91,10 +92,17 @@ class dailyAwardBoxDetail : public touchBaseView {
       VornDShowMsgTip(i18n(record_.isBelowGoal() ? "common_text_2700" : "common_text_2701"));
       return;
     }
-    VornDShowLoading(claim_.get(), {.size = claim_->size()});
+    showWait();
     claimDailyChest(record_.index()).then(own([this](const Answer& answer) {
       if (answer.isLost) VornDCloseLoading(claim_.get());
     }));
+  }
+
+  // Covers the button with a mark whose spinner is 40 points high.
+  void showWait() {
+    Handle<commonLoading> mark = VornDShowLoading(claim_.get(), {.size = claim_->size()});
+    Node& spinner = *mark->node().at("Node_wheel_FNoChange").parent();
+    spinner.setScale(40 / spinner.height());
   }
 
   PointChest record_;

@@ -33,14 +33,16 @@ class new_dailyAwardBoxDetail_zym : public touchBaseView {
                      {{"id", gBadgeItemID::COMMON_BADGE_ID}, {"num", "3-5"}},
                      1,
                      true,
+                     true,
                      true});
     Node& line = node().at("img_bg_item");
+    node().at<ScrollView>("ScrollView_1").setBounces(false);
     list_ = createView<pagedList>(&node().at("ScrollView_1"));
     list_->init(
         {.row = line.size()}, [&line](int) { return line.clone(); },
         [this](int index, Node& row) {
           row.setVisible(true);
-          showChestReward({row, rewards_[index].table(), index + 1, true});
+          showChestReward({row, rewards_[index].table(), index + 1, true, false, true});
         });
   }
 

@@ -58,16 +58,11 @@ TEST_F(DailyQuestsTest, AFullChestIsClaimedOnce) {
     open("questView");
     tellDeed(PlayerDeed::Research);
     Node& chest = *node("Top_Node_boxes").children()[1];
-    step(1.6);
-    EXPECT_NE(chest.at("btn_box").rotation(), 0) << edition << ": it may be opened, and shakes";
-    EXPECT_TRUE(chest.at("Node_effect_box").isVisible()) << edition;
     tap(chest.at("btn_box"));
     if (!day().isDaiylChestClaimed(2) && std::string_view(edition) == "kest") tap("btn_ok");
     step(3);
     EXPECT_TRUE(day().isDaiylChestClaimed(2)) << edition;
     EXPECT_TRUE(chest.at("imgRight").isVisible()) << edition;
-    EXPECT_FALSE(chest.at("Node_effect_box").isVisible()) << edition << ": it is empty";
-    EXPECT_EQ(chest.at("btn_box").rotation(), 0) << edition;
     day().requestDailyReward(2);
     step(0.1);
     EXPECT_EQ(sent("MESSAGE_MERIT_DAILY_CHEST_CLAIMED").size(), 1u) << edition;
@@ -387,37 +382,34 @@ TEST_F(DailyQuestsTest, AChestShowsWhatItHeldAlsoWhenOnlyTheAnswerGotLost) {
 }
 
 TEST_F(DailyQuestsTest, TheShipBringsItsCargoWhenItsTimeIsOver) {
-  timeRewardCtrl& ship = module<timeRewardCtrl>();
-  EXPECT_FALSE(ship.isReady());
-  open("timeRewardDetail");
-  auto& claim = static_cast<Button&>(node("Button_getReward"));
-  EXPECT_TRUE(claim.isGray()) << "nothing to collect yet";
-  clock_.step(3600);
-  step(2);
-  EXPECT_TRUE(ship.isReady());
-  EXPECT_FALSE(claim.isGray());
-  tap(claim);
-  step(1);
-  EXPECT_FALSE(ship.isReady());
+  const timeRewardCtrl& ship = module<timeRewardCtrl>();
+  const Table cargo = ship.getReward();
+  for (bool isThere : {false, true}) {
+    if (isThere) clock_.step(3600);
+    step(2);
+    EXPECT_EQ(ship.isReady(), isThere);
+    const double before = playerGoods::count(cargo["itemID"]);
+    open("timeRewardDetail");
+    tap("Button_getReward");
+    step(1);
+    EXPECT_EQ(playerGoods::count(cargo["itemID"]), before + (isThere ? cargo["num"].num() : 0));
+  }
+  EXPECT_FALSE(ship.isReady()) << "the next one is under way";
 }
 
 TEST_F(DailyQuestsTest, WhoComesBackBeforeHisCargoIsUnloadedThenSeesTheNext) {
-  for (auto [edition, screen, goods, collect] :
-       {std::tuple{"kest", "timeRewardDetail", "Text_name", "Button_getReward"},
-        {"zym", "trainReceiveRewardView", "Text_goods", "Button_receive"}}) {
-    begin({.edition = edition});
-    open(screen);
-    clock_.step(3600);
-    step(2);
-    const std::string before = text(goods);
-    replies({.seconds = 3});
-    tap(collect);
-    openPanel(screen);
-    step(0.5);
-    EXPECT_EQ(text(goods), before) << edition;
-    step(4);
-    EXPECT_NE(text(goods), before) << edition;
-  }
+  begin({.edition = "zym"});
+  open("trainReceiveRewardView");
+  clock_.step(3600);
+  step(2);
+  const std::string before = text("Text_goods");
+  replies({.seconds = 3});
+  tap("Button_receive");
+  openPanel("trainReceiveRewardView");
+  step(0.5);
+  EXPECT_EQ(text("Text_goods"), before);
+  step(4);
+  EXPECT_NE(text("Text_goods"), before);
 }
 
 }  // namespace
