@@ -74,10 +74,12 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
                 entity->building().requestAllianceHelp();
               }};
     case kCargo:
-      return {
-          .imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
-          .topType = offer,
-          .callback = [] { openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail"); }};
+      return {.imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
+              .topType = offer,
+              .callback = [] {
+                openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail",
+                          {module<timeRewardCtrl>().getReward()});
+              }};
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),

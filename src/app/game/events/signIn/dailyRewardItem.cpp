@@ -94,13 +94,14 @@ void dailyRewardItem::initRewardList() {
 
 // ---- states
 
-void dailyRewardItem::setLook(int state, const char* textKey, bool isBright, const char* picture) {
+void dailyRewardItem::setLook(int state, const char* textKey, bool isBright, const char* picture,
+                              const char* dimPicture) {
   canReceiveType_ = state;
   button_->setVisible(true);
   button_->setTouchEnabled(true);
   button_->setBright(isBright);
   button_->setTitle(i18n(textKey));
-  button_->setNormalImage(picture);
+  button_->setImages(picture, {}, dimPicture);
   node().at("Text_already_buy").setVisible(false);
 }
 

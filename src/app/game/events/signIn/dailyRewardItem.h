@@ -40,7 +40,7 @@ class dailyRewardItem : public View {
   virtual Cfg cfg() const;
   virtual void changeBtnColor(bool isReceive) {}
   void setLook(int state, const char* textKey, bool isBright,
-               const char* picture = "common_btn_green_third.png");
+               const char* picture = "common_btn_green_third.png", const char* dimPicture = "");
   void setPicturesGray(bool isGray);
 
  private:

@@ -1,4 +1,4 @@
-// The reward that a ship brings to the dock: what it is, and when it arrives.
+// The reward that a ship brings to the dock: when it arrives, and what it is.
 #include <cmath>
 
 #include "app/common/language/i18n.h"
@@ -8,7 +8,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
-#include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
@@ -76,25 +75,11 @@ class timeRewardDetail : public touchBaseView {
       tellLoss(module<timeRewardCtrl>().receiveReward());
       closePanel();
     });
-    initData({module<timeRewardCtrl>().getReward()});
-    const auto showWhetherItIsThere = [&claim](double = 0) {
-      claim.setEnabled(module<timeRewardCtrl>().isReady());
-    };
-    showWhetherItIsThere();
-    VorndCreateTimer(this, showWhetherItIsThere);
   }
 
-  // A reward that was claimed before this view was opened may be confirmed only now, and the next
-  // ship brings different goods.
-  void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_MAINCITYVIEW_BUILD_QUEQUE_CALLBACK",
-                    [this](const Table&) { initData({module<timeRewardCtrl>().getReward()}); });
-  }
-
-  // {itemID, num}. Without an item, the view keeps showing what the ship brings next.
+  // {itemID, num}
   void initData(const Args& param) override {
     const Value id = param[0]["itemID"];
-    if (id.isNothing()) return;
     setChildText(
         node(), "Text_name",
         i18n("common_text_938", {{"name", publicRead::getName(id)}, {"num", param[0]["num"]}}));
@@ -104,6 +89,6 @@ class timeRewardDetail : public touchBaseView {
   }
 };
 VIEW_CLASS(timeRewardDetail);
-VIEW_SAMPLE(timeRewardDetail, [] { return Args{}; });
+VIEW_SAMPLE(timeRewardDetail, [] { return Args{module<timeRewardCtrl>().getReward()}; });
 
 }  // namespace

@@ -6,7 +6,8 @@ namespace {
 class zym_dailyRewardItem : public dailyRewardItem {
  public:
   void setItemImgBGGray() override {
-    setLook(EnumReceiveType::hadReceive, "common_text_1892", false, "zym_common_farme_wck.png");
+    constexpr const char* kPlate = "zym_common_farme_wck.png";
+    setLook(EnumReceiveType::hadReceive, "common_text_1892", false, kPlate, kPlate);
     changeBtnColor(true);
     setPicturesGray(true);
   }
