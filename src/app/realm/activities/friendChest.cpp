@@ -52,10 +52,12 @@ const Rule help(fbTreasureCtrl::sendHelp, [](const std::string& userId) -> Answe
   return {"MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", {{"retdate", shown()}}};
 });
 
-// Each friend helps once a day.
+// Each friend helps once a day. The players are told when the chest can be opened again.
 const FeatureEntry<Clockwork> days({[](double before, double now) {
-  if (serviceFunctions::isSameDayByServerTimeZone(before, now)) return;
-  chest().help(Table());
+  const bool isNewDay = !serviceFunctions::isSameDayByServerTimeZone(before, now);
+  const double end = chest().waitsUntil();
+  if (isNewDay) chest().help(Table());
+  if (!isNewDay && (end <= before || now < end)) return;
   push("MESSAGE_FACEBOOK_FLAGBACK_REFRESHVIEWDATA", {{"retdate", shown()}});
 }});
 

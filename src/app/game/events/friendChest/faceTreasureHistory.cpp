@@ -35,7 +35,7 @@ class faceTreasureHistory : public touchBaseView {
   void refreshSingle(Node& row, int index) const {
     const Value& entry = history_[index];
     row.setVisible(true);
-    setChildText(row, "Text_time", VornDConvertTimeToDate(entry["time"].num(), false, true, true));
+    setChildText(row, "Text_time", VornDConvertTimeToDate(entry["time"].num(), false, true));
     setChildText(row, "Text_content", i18n("common_text_2255", {{"name", entry["name"]}}));
   }
 

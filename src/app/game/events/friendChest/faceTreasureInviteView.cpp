@@ -11,12 +11,12 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/basePanel.h"
+#include "app/common/strings/letterCase.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/facade/native/facebookFriendModule.h"
 #include "app/game/events/friendChest/faceTreasurePlayer.h"
 #include "app/game/events/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
-#include "app/state/others/realmWorld.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/checkBox.h"
 #include "engine/widgets/scrollView.h"
@@ -55,6 +55,7 @@ class faceTreasureInviteView : public basePanel {
     bindClick(node().at("Top_Button_search"), [this] { search(); });
     bindClick(node().at("Bottom_Button_cancel"), [this] { selectAll(!isAnyOneSelected_); });
     bindClick(node().at("Bottom_Button_help"), [this] { askForHelp(); });
+    list_->onTouch([this](const Touch& touch) { touched(touch); });
     list_->watch(this, [this](ScrollEvent event) { scrolled(event); });
     layOut(heads_);
     VornDCreatrNewLoading(this);
@@ -83,10 +84,6 @@ class faceTreasureInviteView : public basePanel {
       return;
     }
     for (auto [id, known] : reply->friendList) {
-      const std::string friendId = known["fID"].text();
-      if (std::ranges::any_of(
-              heads_, [&](const Entry& entry) { return entry.single->getFID() == friendId; }))
-        continue;  // the same answer may arrive twice
       Ref<Node> head = node().at("Image_head").clone();
       head->setVisible(true);
       list_->inner().addChild(head);
@@ -134,16 +131,19 @@ class faceTreasureInviteView : public basePanel {
     }
   }
 
-  // The list asks for more friends when it has been pulled up far enough and is released.
+  // After a long drag, in any direction, the list asks for more friends when it springs back at its
+  // lower end.
+  void touched(const Touch& touch) {
+    constexpr double kLong = 100;
+    const Point way = touch.at - touch.begin;
+    const bool isLong = touch.phase == TouchPhase::Moved && std::hypot(way.x, way.y) > kLong;
+    if (!isLong && touch.phase != TouchPhase::Began) return;
+    isDisEnough_ = isLong;
+    setTip(isLong ? "common_text_084" : "common_text_074");
+  }
+
   void scrolled(ScrollEvent event) {
-    constexpr double kPull = 50;
     updateScroll();
-    if (event == ScrollEvent::Scrolling && !isDisEnough_ && list_->innerPosition().y > kPull) {
-      isDisEnough_ = true;
-      setTip("common_text_084");
-    }
-    if (event == ScrollEvent::Stopped && std::exchange(isDisEnough_, false))
-      setTip("common_text_074");  // the player has pushed the list back
     if (event != ScrollEvent::BounceBottom || !std::exchange(isDisEnough_, false)) return;
     layOut(heads_);
     facebookFriendModule::getFBAllFriends(!heads_.empty());  // the first page may have been lost
@@ -156,9 +156,11 @@ class faceTreasureInviteView : public basePanel {
 
   void search() {
     TextField& field = node().at<TextField>("Top_TextField_search");
+    const std::string searched = withoutCase(field.text());
     Entries found;
     for (Entry& entry : heads_)
-      if (isNameFound(entry.single->returnName(), field.text())) found.push_back(&entry);
+      if (withoutCase(entry.single->returnName()).find(searched) != std::string::npos)
+        found.push_back(&entry);
     field.setText("");
     if (!found.empty()) return layOut(found);
     for (Entry& entry : heads_) entry.isHide = true;

@@ -52,7 +52,6 @@ class faceTreasureView : public basePanel {
     for (const char* label : {"Text_fbTip", "Text_faceBtn"})
       setChildText(node(), label, i18n("common_text_2240", {{"platform", "Facebook"}}));
     time_ = createView<timerLabel>(&node().at("Text_time"));
-    time_->setTimeEndListener([this] { askForChest(); });  // the chest can be opened now
     node().at("Center_Image_cd").setVisible(false);
     node().at<LoadingBar>("LoadingBar_pro").setPercent(0);
     for (const char* part :

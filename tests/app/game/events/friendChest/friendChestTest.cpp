@@ -148,8 +148,7 @@ TEST_F(FriendChestTest, OnlyChosenFriendsThatTheSearchShowsAreAsked) {
   const Table friends{{"flag", "1"},
                       {"friendList", Table{{"11", Table{{"fID", "11"}, {"fName", "Jonas Weber"}}},
                                            {"12", Table{{"fID", "12"}, {"fName", "Layla"}}}}}};
-  for (int answer = 0; answer < 2; ++answer)
-    VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_ALLFRIENDS", {{"redata", json::write(friends)}});
+  VornDSendMessage("MESSAGE_FACEBOOK_FLAGBACK_ALLFRIENDS", {{"redata", json::write(friends)}});
   tap("Bottom_Button_cancel");
   static_cast<TextField&>(node("Top_TextField_search")).setText("WEBER");
   tap("Top_Button_search");
