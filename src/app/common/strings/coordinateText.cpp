@@ -1,6 +1,5 @@
 #include "app/common/strings/coordinateText.h"
 
-#include <unicode/uchar.h>
 #include <unicode/uscript.h>
 
 #include <algorithm>
@@ -37,8 +36,7 @@ int numberOf(std::string_view digits) {
   return read.ec == std::errc::result_out_of_range ? std::numeric_limits<int>::max() : number;
 }
 
-std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match& match,
-                                      std::string_view text) {
+std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match& match) {
   WrittenCoordinate found;
   for (std::size_t i = 0; i < form.parts.size(); ++i) {
     std::string_view digits = match.captures[i];
@@ -53,8 +51,7 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
         found.y = numberOf(digits);
         break;
       case Part::MoreDigits:
-        if (!digits.empty() || isTimeOfDay(text.substr(match.begin, match.end - match.begin)))
-          return {};
+        if (!digits.empty()) return {};
     }
   }
   return found;
@@ -69,53 +66,7 @@ bool namesPlaces(char32_t c) {
   return script == USCRIPT_LATIN || script == USCRIPT_CYRILLIC;
 }
 
-// The Latin letter that looks like the Cyrillic one, or 0.
-char lookAlike(char32_t c) {
-  switch (c) {
-    case U'К':
-    case U'к':
-      return 'k';
-    case U'Х':
-    case U'х':
-      return 'x';
-    case U'У':
-    case U'у':
-      return 'y';
-    default:
-      return 0;
-  }
-}
-
 }  // namespace
-
-bool isTimeOfDay(std::string_view numbers) {
-  const std::size_t colon = numbers.find(':');
-  if (colon == numbers.npos || colon > 2) return false;
-  const std::string_view hour = numbers.substr(0, colon), rest = numbers.substr(colon + 1);
-  const std::string_view minute = rest.substr(0, rest.find(':'));
-  return std::ranges::all_of(hour, ascii::isDigit) && std::ranges::all_of(minute, ascii::isDigit) &&
-         minute.size() == 2 && numberOf(hour) <= 24 && numberOf(minute) < 60;
-}
-
-std::string asOnLatinKeyboard(std::string_view text) {
-  constexpr char32_t kFirstWide = 0xFF01, kLastWide = 0xFF5E;
-  std::string plain;
-  for (std::size_t at = 0; at < text.size();) {
-    const std::size_t begin = at;
-    const char32_t c = utf8::next(text, at);
-    const char next = at < text.size() ? text[at] : ' ';
-    if (const int digit = u_charDigitValue(UChar32(c)); digit >= 0)
-      plain += char('0' + digit);
-    else if (c >= kFirstWide && c <= kLastWide)
-      plain += char('!' + (c - kFirstWide));
-    // Only directly before its number. With a space it is a word: "к 20" is "by 8 pm".
-    else if (lookAlike(c) && (next == ':' || ascii::isDigit(next)))
-      plain += lookAlike(c);
-    else
-      plain += text.substr(begin, at - begin);
-  }
-  return plain;
-}
 
 std::string blotWords(std::string_view text) {
   std::string blotted(text);
@@ -134,12 +85,12 @@ std::string blotWords(std::string_view text) {
 std::vector<WrittenCoordinate> VornDGetCoordinateFromText(std::string_view text,
                                                           std::optional<int> limitX,
                                                           std::optional<int> limitY) {
-  const std::string letters = blotWords(asOnLatinKeyboard(text));
+  const std::string letters = blotWords(text);
   std::vector<WrittenCoordinate> all;
   for (const Form& form : kForms) {
     TextPattern pattern(form.pattern);
     for (auto match = pattern.find(letters); match; match = pattern.find(letters, match->end))
-      if (auto found = read(form, *match, letters)) all.push_back(*found);
+      if (auto found = read(form, *match)) all.push_back(*found);
     if (!all.empty()) break;
   }
   for (WrittenCoordinate& found : all) {

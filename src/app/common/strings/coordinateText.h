@@ -6,12 +6,6 @@
 #include <string_view>
 #include <vector>
 
-// Whether the numbers are a time such as "18:00", not coordinates.
-bool isTimeOfDay(std::string_view numbers);
-// The text with its coordinates as Latin keyboards write them: converts digits such as the Persian
-// ۳۷۹, the wide colon of Chinese keyboards, and the Russian letters к, х and у. Keeps the number of
-// characters.
-std::string asOnLatinKeyboard(std::string_view text);
 // The text with its words blotted out by "_", so that "Attack 2 farms at X:3 Y:4" names no kingdom
 // 2, and "max 5 marches, army 300" no coordinates. Keeps the length in bytes.
 std::string blotWords(std::string_view text);
