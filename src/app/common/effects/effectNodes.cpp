@@ -11,15 +11,21 @@ namespace {
 
 constexpr double kTileWidth = 115;  // of the borders of light
 
-Ref<ParticleSystem> particles(const ParticleEffect& effect) {
+Ref<ParticleSystem> particles(const ParticleEffect& effect, bool removesItself) {
   Ref<ParticleSystem> system = util::createParticle(effect);
   if (!system) return nullptr;
   system->setTotal(effect.tp.value_or(int(std::floor(system->total() * effect.tpScale))));
   if (!effect.name.empty()) system->setName(effect.name);
-  if (effect.delay > 0) {
-    system->stop();
-    system->run(sequence({delay(effect.delay), [s = system.get()] { s->restart(); }}));
+  if (effect.delay <= 0) {
+    system->setRemovesItself(removesItself);
+    return system;
   }
+  // A system that waits to start is empty, as if it had finished.
+  system->stop();
+  system->run(sequence({delay(effect.delay), [s = system.get(), removesItself] {
+                          s->setRemovesItself(removesItself);
+                          s->restart();
+                        }}));
   return system;
 }
 
@@ -63,10 +69,8 @@ Ref<Node> VornDCreateEffectNode(const std::vector<ParticleEffect>& param, std::s
   for (ParticleEffect effect : param) {
     effect.plist.insert(0, folder);
     Log::d("effect", "%s", {effect.plist});
-    Ref<ParticleSystem> system = particles(effect);
-    if (!system) continue;
-    system->setRemovesItself(isAutoRemoveOnfinish);
-    all->addChild(system, effect.zorder);
+    Ref<ParticleSystem> system = particles(effect, isAutoRemoveOnfinish);
+    if (system) all->addChild(system, effect.zorder);
   }
   return all;
 }

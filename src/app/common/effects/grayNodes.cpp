@@ -59,9 +59,7 @@ void VornDSetNodeGray(Node* node, bool isGray, bool isSpecialGray,
       VornDNormalSprite(sprite);
     }
   } else if (isOfKind(*node, "Image") || isOfKind(*node, "Button")) {
-    auto* image = static_cast<Image*>(node);
-    image->setGray(isGray && !isSpecialGray);
-    if (isSpecialGray) image->setProgram(isGray ? specialGray(specialParam) : nullptr);
+    static_cast<Image*>(node)->setGray(isGray);
   } else if (isPlainText(*node)) {
     static_cast<Text*>(node)->setTextColor(isGray ? kGrayText : Color{});
   } else {
