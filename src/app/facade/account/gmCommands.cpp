@@ -9,7 +9,6 @@
 #include "app/common/strings/literalRecord.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/facade/city/cityBuildings.h"
-#include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/base/log.h"
@@ -19,7 +18,6 @@
 
 void VornDDebugSendGmCmd(const std::string& str) {
   if (!sdkHooks().isBeta()) return;
-  if (module<cheatGMCtrl>().sendGmCmd(str)["isDone"].isTrue()) return;
   askModule(
       "chatCtrl", "sendKingDomMessage",
       {Table{{"chatIndex", 1}, {"text", str}, {"textType", 1}}, gChatTypeDef::chat_content_text});

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "app/common/device/sdkHooks.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -15,6 +16,7 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/alliance/allianceChange.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/base/cheatGMCtrl.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"
@@ -95,7 +97,14 @@ void tellLine(int chatChannel, const ChatServerRecord& line) {
                                                {"isNeedScroll", line.from() == Value(ownUid())}});
 }
 
+// Whether the line was a command to the test server; other players don't see it.
+bool isCommand(int chatChannel, const Table& content) {
+  return chatChannel == gChatChannel::KINGDOM && sdkHooks().isBeta() &&
+         module<cheatGMCtrl>().sendGmCmd(content["text"].text())["isDone"].isTrue();
+}
+
 const Rule send(chatCtrl::say, [](int chatChannel, const Table& content, int contentType, int) {
+  if (isCommand(chatChannel, content)) return Answer();
   const ChatServerRecord known = chats().find(ownLines::idOf(chatChannel, content));
   if (!known.table.isEmpty()) {
     tellLine(chatChannel, known);
