@@ -5,7 +5,6 @@
 #include "app/common/language/directionMarks.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/labels/labels.h"
 #include "app/common/nodes/nodeLife.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/nodePlacing.h"
@@ -45,7 +44,7 @@ VIEW_SAMPLE(animationMailGainItems, [] {
 namespace {
 
 constexpr double kGap = 100;  // between the middles of neighbours, in both directions
-constexpr double kSmall = 0.1, kBadgeScale = 0.74;
+constexpr double kSmall = 0.1;
 constexpr double kRest = 0.75, kAway = 0.5;  // seconds
 constexpr int kSound = 4, kGoldSound = 10;
 constexpr int kPetItem = 811471;
@@ -97,10 +96,6 @@ Ref<Node> animationMailGainItems::makeCell(const Table& entry) {
       .showFrame(quality.isNothing() ? publicRead::getBg(id)
                                      : itemDesRead::getBgByLv(quality.integer()));
   cell->at<Text>("Text_num").setText(count.isNothing() ? "" : _q("x") + count.text());
-  Handle<View> badge = VornDShowNumForItem(*cell);
-  badge->node().setName("numNode");
-  badge->node().setScale(kBadgeScale);
-  badge->call("initWithData", {entry});
   return cell;
 }
 

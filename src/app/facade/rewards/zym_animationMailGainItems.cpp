@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kLowScreen = 960;
-constexpr double kTroopScale = 1.3;
+constexpr double kTroopScale = 1.3, kBadgeScale = 0.74;
 
 }  // namespace
 
@@ -48,6 +48,10 @@ class zym_animationMailGainItems : public animationMailGainItems {
     cell->setName("singleItem");
     cell->setVisible(false);
     VornDShowShadow(cell->at<Text>("Text_num"), {0, 0, 0}, {1, -1}, 0.1);
+    Handle<View> badge = VornDShowNumForItem(*cell);
+    badge->node().setName("numNode");
+    badge->node().setScale(kBadgeScale);
+    badge->call("initWithData", {entry});
     const bool isTroop = serviceFunctions::getIDType(entry["iid"]) == gIDType::TROOP;
     cell->at("Image_item").setScale(isTroop ? kTroopScale : 1);
     return cell;

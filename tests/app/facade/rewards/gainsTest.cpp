@@ -4,6 +4,7 @@
 #include "app/common/services/gameFlow.h"
 #include "app/common/session/managerRelease.h"
 #include "app/constdef/city/cityBuildConstDef.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/rewards/animationMailGainItems.h"
 #include "clientTest.h"
@@ -36,7 +37,7 @@ TEST_F(Gains, RewardsStandInRowsFlyAwayAndTellTheirEnd) {
     std::erase_if(counts, [](const std::string& text) { return !text.starts_with('x'); });
     EXPECT_EQ(counts.size(), 12u) << edition;
     EXPECT_EQ(counts.front(), "x1");
-    EXPECT_TRUE(reads("1m")) << edition << ": of an hour and of a minute there may be one";
+    EXPECT_EQ(reads("1m"), gzym()) << "the badge tells what the item saves";
     step(1);
     EXPECT_EQ(ends, 0) << edition;
     step(0.3);
