@@ -38,6 +38,8 @@ class changeOpenRecruitmentNode : public settingsEditor {
     isOpen_ = initIsOpen = isOpenNow();
     needLevel_ = alliance.getAllianceProperty("joinLevel").num();
     needPower_ = alliance.getAllianceProperty("joinPower").num();
+    for (const char* label : {"Text_lv", "Text_power"})
+      node().at<Text>(label).setDirectionMark(TextDirectionMark::LRM);
     setChildText(node(), "Text_lv", i18n("common_text_1155", {{"value", ""}}));
     setChildText(node(), "Text_power", i18n("common_text_1156", {{"value", ""}}));
     if (gzym())
