@@ -231,16 +231,6 @@ Tab battleView::tabMain() {
            }}};
 }
 
-void battleView::onHidden() {
-  if (Ref<battleEngine> engine = this->engine(); engine && engine->playController())
-    engine->playController()->pause();
-}
-
-void battleView::onReveal() {
-  if (Ref<battleEngine> engine = this->engine(); engine && engine->playController())
-    engine->playController()->resume();
-}
-
 void battleView::replay() {
   if (!c()) return;
   c()->abort("main");

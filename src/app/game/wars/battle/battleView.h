@@ -53,10 +53,6 @@ class battleView : public basePanel, public battleStage {
 
   void onMessageListener() override;
   void onExitPanel() override { removeHeroBox(); }
-  // The battle pauses while another screen covers it, such as a rally that the player was called
-  // to.
-  void onHidden() override;
-  void onReveal() override;
 
  protected:
   void ctor(const Args& params) override;

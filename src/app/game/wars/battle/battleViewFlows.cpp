@@ -186,7 +186,6 @@ void battleView::showSkills(const Table& entry, Node& parent) {
   Node& base = view->at("Node_Base");
   base.setScale(0.7);
   base.setPosition(0, isSkeletal ? -170 : 130);
-  setChildText(*view, "Text_name", heroRead::getHeroName(entry["id"]));
   view->at("Node_War").setVisible(true);
   Text& war = view->at<Text>("Text_War");
   war.setMarkup(true);

@@ -102,19 +102,6 @@ TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
   EXPECT_TRUE(isPlaying());
 }
 
-TEST_F(BattleViewTest, ABattleWaitsForWhoeverIsCalledAway) {
-  watch();
-  play(15);
-  open("allianceWarRallyView");
-  play(kWholeBattle);
-  EXPECT_FALSE(reads("Defeat")) << "he may be choosing his soldiers";
-  tap("Button_close");
-  step(0.5);
-  EXPECT_TRUE(isShown("Button_Return"));
-  play(kWholeBattle);
-  EXPECT_TRUE(reads("Defeat"));
-}
-
 TEST_F(BattleViewTest, ABattleThatBeginsAgainShowsNoOldLosses) {
   open("battleView");
   double waited = 0;
