@@ -91,9 +91,7 @@ void autoBaseGroup::runToEnemy(bool isHalf) {
 }
 
 void autoBaseGroup::updateToward(Point point) {
-  const double angle = VornDGetAngleByPos(getCurPos(), point);
-  run(rotateTo(kTurnTime, angle));
-  for (const Ref<Node>& upright : children()) upright->run(rotateTo(kTurnTime, -angle));
+  run(rotateTo(kTurnTime, VornDGetAngleByPos(getCurPos(), point)));
 }
 
 void autoBaseGroup::attackEnemy() {
