@@ -70,7 +70,7 @@ bool isWar() {
 
 // What the last war has left is forgotten when the next one begins.
 void begin() {
-  const Table all = records("revival"), again{{"rate", 0}, {"count", 0}, {"relived", false}};
+  const Table all = records("revival"), again{{"count", 0}, {"relived", false}};
   for (const char* name : {"springs", "tree"})
     all[name].table().merge({{"army", Table()}, {"score", Table()}, {"helped", Table()}});
   all["springs"].table().set("isReceive", false);

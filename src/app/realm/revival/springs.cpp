@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr double kAllHelped = 10;  // a rate
+constexpr double kMostHelped = 10;  // the highest rate: per cent of the fallen
 constexpr int kMedal = 811004;
 
 Table springs() { return records("revival")["springs"].table(); }
@@ -44,7 +44,7 @@ LifeWaterHelp ownHelp() {
   const RecordsGoOn follows;  // the record follows the player's army
   LifeWaterHelp own = springs()["ownHelp"].table();
   own.uid(double(module<lordInfoCtrl>().getBaseInfo().uid()));
-  own.maxArmy(module<lifeWaterCtrl>().getTotalArmy());
+  own.maxArmy(std::ceil(module<lifeWaterCtrl>().getTotalArmy() * kMostHelped / 100));
   return own;
 }
 
@@ -55,9 +55,12 @@ std::optional<LifeWaterHelp> helpOf(PlayerId uid) {
   return {};
 }
 
-// Adds the name and the portrait of the player who asks for help.
+double rateOf(const LifeWaterHelp& help) { return kMostHelped * help.count() / help.maxCount(); }
+
+// Adds the rate, and the name and the portrait of the player who asks for help.
 Table told(const LifeWaterHelp& help) {
   Table all = help.table.copy();
+  all.merge({{"rate", rateOf(help)}, {"maxRate", kMostHelped}});
   if (const auto lord = module<realmWorld>().lord(help.uid()))
     all.merge({{"name", lord->uinfo().nickName()},
                {"head", lord->uinfo().iconID()},
@@ -83,11 +86,6 @@ const Rule listAll(lifeWaterCtrl::reqGetHelpListInfo, []() -> Answer {
   return {"MESSAGE_SPRINGS_HELP_PLAYER_LIST_INFO", {{"data", Table{{"list", list}}}}};
 });
 
-void take(LifeWaterHelp help, int count) {
-  help.count(help.count() + count);
-  help.rate(help.maxRate() * help.count() / help.maxCount());
-}
-
 const Rule give(lifeWaterCtrl::reqHelpPlayerRelive, [](PlayerId uid, int count) -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_PLAYER_BACK";
   std::optional<LifeWaterHelp> help = helpOf(uid);
@@ -97,11 +95,11 @@ const Rule give(lifeWaterCtrl::reqHelpPlayerRelive, [](PlayerId uid, int count) 
     return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   if (!playerGoods::pay(springs()["item"], count))
     return {kBack, {{"err", gErrDef::Err_ITEM_NOT_REACH}}};
-  take(*help, count);
+  help->count(help->count() + count);
   return {kBack,
           {{"data", Table{{"uid", help->uid()},
                           {"helpReliveInfo",
-                           Table{{"curCount", help->count()}, {"curRate", help->rate()}}}}}}};
+                           Table{{"curCount", help->count()}, {"curRate", rateOf(*help)}}}}}}};
 });
 
 // Soldiers revived with help still count as dead, and are counted separately, so that the player
@@ -110,10 +108,11 @@ const Rule reviveHelped(lifeWaterCtrl::reqSendHelpReliveArmy, []() -> Answer {
   constexpr const char* kBack = "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK";
   const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();
   LifeWaterHelp own = ownHelp();
-  if (own.relived() || own.rate() <= 0) return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
+  if (own.relived() || own.count() <= 0)
+    return {kBack, {{"err", gErrDef::Err_CONDITION_NOT_REACH}}};
   own.relived(true);
   const double dead = fallen.getUnResurrectionArmyCount();
-  double left = std::min(dead, std::ceil(own.rate() * own.maxArmy() / kAllHelped));
+  double left = std::min(dead, std::ceil(rateOf(own) * own.maxArmy() / kMostHelped));
   const double share = dead > 0 ? left / dead : 0;
   Table helped;
   for (const FallenArmy& army : fallen.getResurrectionHistory()) {
@@ -145,7 +144,7 @@ const FeatureEntry<Clockwork> allies({[](double before, double now) {
   LifeWaterHelp own = ownHelp();
   const int left = own.maxCount() - own.count();
   if (left < 1 || own.relived() || own.maxArmy() <= 0) return;
-  take(own, std::min(gifts, left));
+  own.count(own.count() + std::min(gifts, left));
   push("MESSAGE_SPRINGS_HELP_PLAYER_INFO", {{"data", told(own)}});
 }});
 

@@ -12,11 +12,11 @@ struct LifeWaterHelp : Record {
   FIELD(std::string, name)
   FIELD(Value, head)
   FIELD(Value, avatar)
-  FIELD(double, rate)  // share of the fallen that the help revives; 10 is all
+  FIELD(double, rate)  // per cent of the fallen that the help revives
   FIELD(double, maxRate)
   FIELD(int, count)  // items given
   FIELD(int, maxCount)
-  FIELD(double, maxArmy)  // number of the fallen
+  FIELD(double, maxArmy)  // number of soldiers that the highest rate revives
   FIELD(bool, relived)    // whether the player has used the help
   FIELD(double, demandTime)
 };

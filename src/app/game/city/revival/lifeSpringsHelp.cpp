@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kAllHelped = 10;  // the rate at which all troops are helped
+constexpr double kAllHelped = 10;  // the highest rate
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void showHelpText(Text& label, std::string_view key, const Table& data) {
                            {"__default", inColor(gzym() ? "#414141" : "#afafaf")}}));
 }
 
-std::string helpPercent(double rate) { return percentText(100 * rate / kAllHelped); }
+std::string helpPercent(double rate) { return percentText(rate); }
 
 void showHelpRate(Text& label, const LifeWaterHelp& help) {
   showHelpText(label, "revive_text_06",

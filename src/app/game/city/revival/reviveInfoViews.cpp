@@ -9,7 +9,7 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
 #include "app/game/city/revival/reviveRows.h"
-#include "app/state/revival/resurrectionCtrl.h"
+#include "app/state/revival/lifeWaterCtrl.h"
 
 namespace {
 
@@ -48,14 +48,14 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, module<resurrectionCtrl>().stateChanged,
+    VornDAddMessage(this, module<lifeWaterCtrl>().stateChanged,
                     [this](const Table&) { showFallen(); });
   }
 
  private:
   void showFallen() {
-    const resurrectionCtrl& tree = module<resurrectionCtrl>();
-    const double total = tree.getTotalArmy();
+    const lifeWaterCtrl& fallen = module<lifeWaterCtrl>();
+    const double total = fallen.getTotalArmy();
     Text& caption = node().at<Text>("Text_totalDead");
     list_->setVisible(total > 0);
     for (const char* part : {"Text_totalDeadValue", "Text_tip"})
@@ -69,7 +69,7 @@ class resurgenceDeadArmyInfoView : public touchBaseView {
     setChildText(node(), "Text_totalDeadValue", thousandsText(total));
     VornDToCenter(&node().at("Node_Info"), 1, VornDFIsRA());
     fillReviveRows(
-        *list_, fallenRecords(tree), kPitch, kMargin, kRow,
+        *list_, fallenRecords(fallen), kPitch, kMargin, kRow,
         [](resurgenceDeadArmyInfoSingle& row, const Table& r) { row.initData(Args{r}); });
     setChildText(node(), "Text_tip", i18n("king_fight_text_5", {{"percent", revivePercent()}}));
   }

@@ -48,7 +48,7 @@ class RevivalTest : public ClientTest {
 };
 
 TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
-  const double water = playerGoods::count(kTreeWater), guards = playerGoods::count(404);
+  const double water = playerGoods::count(kTreeWater), guards = playerGoods::count(406);
   open("resurgenceTreeView");
   const std::string before = text("Text_progress");
   tap("Button_add");
@@ -59,7 +59,7 @@ TEST_F(RevivalTest, TheTreeShowsWhomItBroughtBack) {
   EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u);
   EXPECT_NE(text("Text_progress"), before);
   EXPECT_EQ(playerGoods::count(kTreeWater), water - 3);
-  EXPECT_GT(playerGoods::count(404), guards);
+  EXPECT_GT(playerGoods::count(406), guards);
 }
 
 TEST_F(RevivalTest, ALateAnswerIsShownWhenItComes) {
