@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr double kRoomOfTime = 66, kHeaderScale = 0.65, kItemWidth = 560;
+constexpr double kRoomOfTime = 66, kHeaderScale = 0.65, kItemWidth = 560, kCountLower = 10;
 constexpr const char* kTag = "CITY_BUFF_DES_VIEW_ITEM_USE_";
 
 class citybuffDesView : public basePanel {
@@ -61,7 +61,7 @@ class citybuffDesView : public basePanel {
     const double left = module<conquestWarCtrl>().getConquestWarWinBuffLefttime().value_or(0);
     placeRows(effects, [](Node& row, const Value& effect) {
       row.at("Button_use").setVisible(false);
-      row.at("Text_count").setVisible(false);
+      for (const char* part : {"Image_count", "Text_count"}) row.at(part).setVisible(false);
       fillRow(row, effect["icon"].text(),
               gzym() ? "zym_common_color_orange.png"
                      : itemDesRead::getBgByLv(effect["iconBg"].integer()),
@@ -86,6 +86,9 @@ class citybuffDesView : public basePanel {
       fillRow(row, itemDesRead::getIcon(item), itemDesRead::getBg(item), itemDesRead::getName(item),
               itemDesRead::getDes(item));
       setChildText(row, "Text_count", thousandsText(module<backpackCtrl>().getItemCount(item)));
+      if (gzym())
+        for (const char* part : {"Image_count", "Text_count"})
+          row.at(part).setY(row.at(part).y() - kCountLower);
       Button& use = row.at<Button>("Button_use");
       use.setImages(gzym() ? "zym_common_btn_green_small.png" : "common_btn_blue_small.png");
       use.setTitle(i18n("common_text_314"));

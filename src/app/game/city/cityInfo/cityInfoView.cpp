@@ -11,6 +11,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -25,6 +26,7 @@
 #include "app/facade/city/cityBuildings.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
+#include "app/facade/items/rewardEventItem.h"
 #include "app/game/city/cityInfo/cityProduction.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/playerBonus.h"
@@ -39,7 +41,7 @@
 namespace {
 
 constexpr Color kFew{191, 20, 2}, kEnough{255, 250, 150};
-constexpr double kButtonEdge = 12, kToolGap = 5;
+constexpr double kButtonEdge = 12, kToolGap = 5, kToolPitch = 55;
 
 struct Resource {
   int id;
@@ -275,9 +277,15 @@ class cityInfoResTip : public touchBaseView {
                            {"num", figure},
                            {"buildID", figure},
                            {"__default", inColor("#291A07")}}));
-    node().at("Image_tool").showFrame(itemDesRead::getIcon(data_["tool"]));
+    Handle<rewardEventItem> tool = cellChild<rewardEventItem>(node(), "CCS_rewardEventItem");
+    tool->initData({{"itemID", data_["tool"]}, {"num", 1}});
+    tool->hideItemCount();
+    tool->hideItemBottomName();
+    tool->setTouchOn(false);
     const std::string count = data_["num"].text();
     setChildText(node(), "BitmapFontLabel_Res", VornDFIsRA() ? count + "x" : "x" + count);
+    VornDToCenterEx({&tool->node(), &node().at("BitmapFontLabel_Res")},
+                    VornDFSign(data_["num"].num() < 10 ? -30 : -40), VornDFIsRA(), kToolPitch);
     setChildText(node(), "Text_value", data_["gold"].text());
     VornDToCenter(&node().at("Node_center_gold"), kToolGap, VornDFIsRA(), true);
   }
