@@ -23,6 +23,7 @@
 namespace {
 
 constexpr double kOnRoof = -70;  // on the castle; above it, its badge would seem the college's
+constexpr const char* kClick = "city_click";
 
 // What the badge over a building offers.
 enum Offer { kNothing, kFreeSpeedUp, kHelp, kHarvest, kCargo };
@@ -64,17 +65,20 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
     case kFreeSpeedUp:
       return {.imgIcon = "ring_op_speed_tool.png",
               .textTipKey = "common_text_049",
+              .sound = kClick,
               .topType = offer,
               .callback = [entity] {
                 if (auto qtype = entity->getQueueType())
                   tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
               }};
     case kHelp:
-      return {.imgIcon = "ring_op_help.png", .topType = offer, .callback = [entity] {
-                entity->building().requestAllianceHelp();
-              }};
+      return {
+          .imgIcon = "ring_op_help.png", .sound = kClick, .topType = offer, .callback = [entity] {
+            entity->building().requestAllianceHelp();
+          }};
     case kCargo:
       return {.imgIcon = gzym() ? "ring_op_locomotive.png" : "ring_op_time_reward.png",
+              .sound = kClick,
               .topType = offer,
               .callback = [] {
                 openPanel(gzym() ? "trainReceiveRewardView" : "timeRewardDetail",
@@ -83,6 +87,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
     default:
       return {.imgIcon =
                   resDesRead::getIcon(cityltCtrl::buildLvInfo(entity->getBuildBid(), 1, "resId")),
+              .sound = kClick,
               .isWobbling = false,
               .topType = offer,
               .callback = [entity] { entity->doHarvesting(); }};

@@ -526,6 +526,17 @@ TEST_F(CityViewTest, WhoTapsABadgeTwiceAsksHisAlliesOnce) {
   }
 }
 
+TEST_F(CityViewTest, AFingerThatSlipsOnABadgeStillTapsIt) {
+  cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
+  city().lookAt(college, {.seconds = 0});
+  step(2);
+  const Point before = city().pane().toMap(middle());
+  drag(college.slot(cityBuilding::Slot::Bubble).at("buildingToptip").at("btn"), {12, 0});
+  EXPECT_TRUE(
+      module<queueCtrl>().queryQueue(gQueueTypeDef::technology_upgrade_queue)->isHelpAsked());
+  EXPECT_EQ(city().pane().toMap(middle()), before) << "the city stays where it is";
+}
+
 TEST_F(CityViewTest, AlliesWhoWereAskedAreNotToldAsLost) {
   cityBuilding& college = *city().getBuildingByBuildId(BUILDID::COLLEGE);
   city().lookAt(college, {.seconds = 0});

@@ -3,9 +3,10 @@
 #include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/nodes/clicks.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
 #include "engine/scene/secondTap.h"
+#include "engine/scene/touch.h"
 
 VIEW_CLASS(buildingToptip);
 VIEW_SAMPLE(buildingToptip, [] { return Args{"icon_middle_food.png"}; });
@@ -13,6 +14,18 @@ VIEW_SAMPLE(buildingToptip, [] { return Args{"icon_middle_food.png"}; });
 namespace {
 
 constexpr double kShownFor = 9;  // seconds
+
+// Covers a button and keeps drags that begin there from the map around it.
+class DragStop : public Node, public DragArea {
+ public:
+  explicit DragStop(Size size) {
+    setSize(size);
+    setTouchEnabled(true);
+    setSwallowsTouches(false);
+  }
+  DragArea* dragArea() override { return this; }
+  bool takesDrag(const Touch&) override { return true; }
+};
 
 }  // namespace
 
@@ -29,7 +42,9 @@ void buildingToptip::load(const std::string& ccs) {
   if (!badge_) return;
   badge_->at("imgIcon").setVisible(false);
   badge_->at("textTip").setVisible(false);
-  bindClick(badge_->at("btn"), own([this] { onPressed(); }));
+  Node& button = badge_->at("btn");
+  button.addChild(make<DragStop>(button.size()));
+  button.onClick(own([this] { onPressed(); }));
   node().addChild(badge_);
 }
 
@@ -73,6 +88,7 @@ void buildingToptip::hide() {
 
 void buildingToptip::onPressed() {
   isTapped_ = true;
+  if (!shown_.sound.empty()) VornDPlaySound(shown_.sound);
   const Fn<void()> callback = shown_.callback;
   if (callback) callback();
   VornDSendMessage("MESSAGE_MAINCITYVIEW_REMOVE_BUILD_TOP_TIP_HAND");

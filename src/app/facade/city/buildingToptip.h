@@ -13,6 +13,7 @@ class buildingToptip : public baseView {
   struct Setting {
     std::string ccs = "buildingTopTip";  // the layout
     std::string imgIcon = {}, textTip = {}, textTipKey = {};
+    std::string sound = {};  // played by a tap; none if empty
     bool isWobbling = true;
     bool autoDelete = false;  // it hides by itself
     int topType = 0;          // stored for the owner, not used here
