@@ -21,8 +21,7 @@ void heroHeadView::hideAll() {
 
 void heroHeadView::setHeroData(const Table& hero) {
   Value id = hero["heroId"].isNothing() ? hero["id"] : hero["heroId"];
-  heroItem->node().setVisible(id.num() > 0);
-  if (id.num() <= 0) return;
+  heroItem->node().setVisible(isListMode_ || id.num() > 0);
   if (isListMode_) heroItem->uiForSimple();
   Value level = hero["level"].isNothing() ? hero["lv"] : hero["level"];
   heroItem->initDataOther({{"heroId", id}, {"level", level}, {"star", hero["star"]}});

@@ -5,10 +5,10 @@
 
 class heroHeadView : public baseView {
  public:
-  // In a list the head shows without level, stars and class.
+  // In a list the head shows without level, stars and class, and an empty place as a frame.
   void setIsListMode(bool isList) { isListMode_ = isList; }
   void hideAll();
-  // An empty record hides the head.
+  // An empty record hides the head outside lists.
   void setHeroData(const Table& hero);
   void showAddHero(bool isShown) { btnAddHero->setVisible(isShown); }
 

@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -29,7 +30,7 @@ namespace {
 
 constexpr Size kRound{541, 185};
 constexpr double kRoundGap = 40;
-constexpr double kReplayGap = 10;
+constexpr double kReplayGap = 10, kConfirmTitle = 190;
 constexpr double kHeadScale = 0.75, kBadgeScale = 0.7;
 constexpr Point kBadge{32, -23};  // on the head
 constexpr double kHeroWidth = 126, kHeroGap = 20, kCountGap = 2;
@@ -51,6 +52,7 @@ class arenaBattleBriefReport : public touchBaseView {
     showTitle(*this, i18n("Trial_new_text_62"));
     Button& confirm = node().at<Button>("Button_confirm");
     confirm.setTitle(i18n("Trial_new_text_63"));
+    VornDSingleLineScaleBtn(confirm, kConfirmTitle, true);
     bindClick(confirm, [this] { OnBtnConfirmlick(); });
   }
 
@@ -63,10 +65,7 @@ class arenaBattleBriefReport : public touchBaseView {
                    isAttack);
     initPlayerInfo(node().at("Node_top_enemy"), isAttack ? record_.defend() : record_.attack(),
                    !isAttack);
-    // Without rounds there was nobody to fight against.
-    const bool isFought = record_.briefReports().data().size() > 0;
-    node().at("Text_empty").setVisible(!isFought);
-    node().at("Button_confirm").setVisible(isFought);
+    node().at("Button_confirm").setVisible(record_.briefReports().data().size() > 0);
     initScroll();
   }
 
@@ -118,7 +117,8 @@ class arenaBattleBriefReport : public touchBaseView {
   }
 
   static void initBattleInfo(Node& block, const RowData& side) {
-    setChildText(block, "Text_sub_title", arenaTeamName(side.team));
+    setChildText(block, "Text_sub_title",
+                 i18n("new_battlefield_des_66", {{"num", " " + std::to_string(side.team)}}));
     setChildText(block, "Text_remain_key", i18n("Trial_new_text_39"));
     setChildText(block, "Text_kill_key", i18n("Trial_new_text_40"));
     setChildText(block, "Text_killSum", thousandsText(side.kills));

@@ -107,8 +107,8 @@ class arenaBattleResultView : public touchBaseView {
     arrow.showFrame(isWinner ? "zym_chuancheng_shangsheng.png" : "zym_chuancheng_xiajiang.png");
     setChildText(block, "Text_name", info.nickName());
     Text& rank = block.at<Text>("Text_rank");
-    const std::string place = module<arenaCtrl>().getRankHtmlStr(side.afterRank());
-    rank.setText(side.afterRank() > 0 ? i18n("Trial_new_text_61") + " " + place : place);
+    rank.setText(i18n("Trial_new_text_61") + " " +
+                 module<arenaCtrl>().getRankHtmlStr(side.afterRank()));
     Text& change = block.at<Text>("Text_count");
     change.setText(arenaRead::calcRankChangeNum(side.afterRank(), side.beforRank()));
     change.setTextColor(isWinner ? kWon : kLost);

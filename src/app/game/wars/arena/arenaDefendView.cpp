@@ -169,10 +169,7 @@ class arenaDefendView : public arenaTeamsView {
     // The teams may have been saved although no answer arrived.
     isChange = !getTeamsInfo(savedTeams()).hasSameContent(getTeamsInfo(board_));
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
-    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) {
-      VornDShowMsgTip(i18n("exchange_text_01"));
-      leaveAbsent();
-    }
+    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) VornDShowMsgTip(i18n("exchange_text_01"));
     if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) return;
     VornDShowMsgTip(i18n("Trial_new_text_36"));
     closePanel();

@@ -46,10 +46,6 @@ class arenaFightView : public arenaTeamsView {
                      [this](const Table&) { refreshRewardCount(); });
   }
 
-  void onExitPanel() override {
-    if (isListOld_) VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
-  }
-
   Node* gameGuide_getTarget(std::string_view itemName, const Table&) override {
     if (itemName == "firstEditor" && rows_[0]->isOnStage()) return rows_[0]->find(background());
     return itemName == "fight" ? &node().at("Button_fight") : nullptr;
@@ -69,7 +65,6 @@ class arenaFightView : public arenaTeamsView {
   // The teams are kept for the next opponent, too, even if the player doesn't fight this one.
   void boardChanged() override {
     module<arenaCtrl>().keepFightTeams(getTeamsInfo(board_), before_);
-    isListOld_ = true;
   }
 
   void refreshOwnInfo() override {
@@ -113,10 +108,10 @@ class arenaFightView : public arenaTeamsView {
     setChildText(row, "Text_empty", isOwn ? "" : i18n("Trial_new_text_11"));
     for (const char* mark : {"Node_add_1", "Node_add_2"}) row.at(mark).setVisible(isOwn);
     for (const char* tool : {"Image_move", "Button_dismiss"}) row.at(tool).setVisible(isOwn);
+    for (int place : {1, 2}) headOf(row, place)->setIsListMode(true);
     showTeam(row, team, index);
     std::vector<Node*> heads;
     for (int place : {1, 2}) {
-      if (isOwn) headOf(row, place)->showAddHero(!team.hero(place).isTable());
       Node& head = headOf(row, place)->node();
       head.setVisible(isOwn || team.hero(place).isTable());
       if (head.isVisible()) heads.push_back(&head);
@@ -220,16 +215,15 @@ class arenaFightView : public arenaTeamsView {
 
   void refused(const Value& error) {
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
-    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) {
+    if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER)
       VornDShowMsgTip(i18n("ZYM_common_text_4996"));
-      leaveAbsent();
+    if (error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE) {
+      VornDShowMsgTip(i18n("Trial_new_text_36"));
+      VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
+      return closePanel();
     }
-    const bool isChanged = error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE;
-    if (isChanged) VornDShowMsgTip(i18n("Trial_new_text_36"));
     // The fight may have taken place although the answer got lost.
-    if (!isChanged && module<arenaCtrl>().getSubFightCount().left >= fightsBefore_) return;
-    isListOld_ = true;
-    closePanel();
+    if (module<arenaCtrl>().getSubFightCount().left < fightsBefore_) closePanel();
   }
 
   arenaPlayerRow targetData;
@@ -238,7 +232,6 @@ class arenaFightView : public arenaTeamsView {
   bool isReq = false;  // a fight has been requested
   Weak<Context> replay_;
   int fightsBefore_ = 0;
-  bool isListOld_ = false;  // the opponents have changed, or the player's power next to theirs
   Child<Node> tick_{this, "Image_tick"};
 };
 

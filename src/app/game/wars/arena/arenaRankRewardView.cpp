@@ -8,6 +8,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -29,6 +30,7 @@
 namespace {
 
 constexpr double kRowHeight = 123, kRowWidth = 520;
+constexpr Size kClaimTitle{90, 40};
 constexpr double kRewardWidth = 83.25, kRewardHeight = 69, kRewardScale = 0.95;
 constexpr double kSlideSeconds = 0.16, kSlideStep = 0.04, kShrinkSeconds = 0.2;
 
@@ -130,6 +132,7 @@ class arenaRankRewardView : public touchBaseView {
     list_->addChild(cell->node);
     Button& claim = cell->node->at<Button>("Button_config");
     claim.setTitle(i18n("common_text_1146"));
+    VornDAutoSizeButtonText(&claim, kClaimTitle);
     setChildText(*cell->node, "Text_received", i18n("common_text_1892"));
     return cell;
   }

@@ -9,6 +9,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -34,7 +35,7 @@ namespace {
 
 constexpr double kTopMargin = 5, kTickSeconds = 0.5, kAgainSeconds = 3;
 constexpr Size kRow{540, 101}, kHeroes{540, 78};
-constexpr double kOwnNameWidth = 360, kNameWidth = 205;
+constexpr double kOwnNameWidth = 360, kNameWidth = 205, kFightTitle = 105;
 constexpr double kHeadScale = 0.7;
 constexpr double kPriceMiddle = 106, kPriceGap = 5;
 constexpr ArenaHeroesLook kHeroesLook{
@@ -102,16 +103,15 @@ void arenaSelectView::refreshFightInfo() {
 
   const auto [canBuy, price] = arena.getBuyFightNumGold();
   const bool hasGold = VornDEnoughGold(price, true);
-  const bool isReady = canBuy && !isRefreshing_;
-  buy_->setBright(isReady);
+  buy_->setBright(canBuy);
   Text& label = node().at<Text>("Text_price");
   Image& gold = node().at<Image>("Image_gold");
   gold.setVisible(price != 0);
   label.setText(price == 0 ? i18n("common_text_049") : thousandsText(price));
-  label.setTextColor(!isReady ? kGray : hasGold ? kWhite : kGoldShort);
-  node().at<Text>("Text_buy").setTextColor(isReady ? kWhite : kGray);
-  gold.setColor(isReady ? kWhite : kGray);
-  gold.setGray(!isReady);
+  label.setTextColor(!canBuy ? kGray : hasGold ? kWhite : kGoldShort);
+  node().at<Text>("Text_buy").setTextColor(canBuy ? kWhite : kGray);
+  gold.setColor(canBuy ? kWhite : kGray);
+  gold.setGray(!canBuy);
   const NodeArray row = price == 0 ? NodeArray{&label} : NodeArray{&gold, &label};
   VornDAlignNodeArrayOnCenterX(kPriceMiddle, row, VornDFIsRA(), evenPaddings(row, kPriceGap));
 }
@@ -126,7 +126,7 @@ void arenaSelectView::buy() {
     Ref<Context> flow = c();
     if (flow && !flow->hasSub("buy")) flow->call(tabBuyFightNum(price), "buy");
   });
-  if (price == 0 || arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
+  if (arenaRead::isNoMoreTipToday(kNoTip)) return purchase();
   auto answered = [purchase, page = Weak<arenaSelectView>(this), price = price](
                       int answer, commonPromptBox& box) mutable {
     if (!page || answer != MSGBOX_CALLBACK_YES) return;
@@ -155,15 +155,13 @@ Tab arenaSelectView::tabBuyFightNum(double price) {
 
 // ---- rows
 
-// The player's own row shows the power of the teams that could attack most of the opponents, for
-// comparison.
 void arenaSelectView::refreshSelfSingle() {
   const LordInfo lord = module<lordInfoCtrl>().getLordInfo();
   arenaPlayerRow row;
   row.abbr(lord.abbr());
   row.nickName(lord.base().nickName());
   row.rank(module<arenaCtrl>().getCurRank());
-  row.power(arenaRead::calcFightDataPower(arenaAttackers(slots_)));
+  row.power(module<arenaCtrl>().getCurPower());
   showArenaPlayer(node().at("Node_own"), row,
                   {.headScale = kHeadScale, .nameWidth = kOwnNameWidth, .isSelf = true});
 }
@@ -175,6 +173,7 @@ void arenaSelectView::refreshSingle(Node& row, const arenaPlayerRow& player) {
   bindCellTap(row, own([this, player] { rows_.onSelectHandle(player); }));
   Button& fight = row.at<Button>("Button_fight");
   fight.setTitle(i18n("Trial_new_text_04"));
+  VornDSingleLineScaleBtn(fight, kFightTitle, true);
   bindCellTap(fight, [player] {
     if (module<arenaCtrl>().getSubFightCount().left <= 0)
       return void(VornDShowMsgTip(i18n("Trial_new_text_59")));
@@ -217,7 +216,7 @@ Tab arenaSelectView::tabWaitScroll() {
 Tab arenaSelectView::tabRefreshHandle(bool isInit) {
   return {{"s1",
            [this, isInit](Context& c) {
-             if (!isInit) setRefreshing(true);
+             if (!isInit) isRefreshing_ = true;
              if (rows_.rows->size() == 0) VornDCreatrNewLoading(list_.get());
              c.call(module<arenaCtrl>().tabReqFightList(!isInit), "s2", {"reply"});
            }},
@@ -232,14 +231,8 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");
            }},
           {"final", [this, isInit](Context&) {
-             if (!isInit) setRefreshing(false);
+             if (!isInit) isRefreshing_ = false;
            }}};
-}
-
-// During a refresh no fight can be bought either.
-void arenaSelectView::setRefreshing(bool isOn) {
-  isRefreshing_ = isOn;
-  refreshFightInfo();
 }
 
 // The refresh button waits until the server offers other opponents again.
@@ -254,9 +247,6 @@ void arenaSelectView::listCame(const Table& opponents) {
   for (const Value& row : opponents.values()) sorted.push_back(completeArenaRow(row));
   std::ranges::stable_sort(sorted, {}, [](const arenaPlayerRow& row) { return row.rank(); });
   rows_.replace(Table::listOf(sorted));
-  if (sorted.empty()) return;
-  slots_ = sorted[sorted.size() / 2].fight();  // stronger opponents have more slots, weaker fewer
-  refreshSelfSingle();
 }
 
 bool arenaSelectView::showCoolDown() {

@@ -28,15 +28,13 @@ class arenaSelectView : public touchBaseView {
   Tab tabRefreshHandle(bool isInit);
   void listCame(const Table& opponents);
   Tab tabCoolDown();
-  void setRefreshing(bool isOn);
   bool showCoolDown();
   void buy();
   Tab tabBuyFightNum(double price);
 
   ArenaOpenRows rows_;
-  // the slots that most opponents have; all of them until the list arrives
-  arenaTeamBoard slots_ = Table{{"1", Table()}, {"2", Table()}, {"3", Table()}};
-  bool isRefreshing_ = false;  // other opponents have been requested, or have just arrived
+  // Other opponents have been requested, or have just arrived. Meanwhile no fight can be bought.
+  bool isRefreshing_ = false;
   Handle<commonLayout> layout_;
   Child<ScrollView> list_{this, "ScrollView_player"};
   Child<Button> refresh_{this, "Button_refresh"};

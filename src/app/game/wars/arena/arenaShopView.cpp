@@ -77,17 +77,14 @@ class arenaShopView : public basePanel {
  private:
   static void noteSeen() { VornDConfigSet(kSeen, serviceFunctions::systemTime(), {.byUID = true}); }
 
-  // On low screens everything is scaled down. On high screens the changing goods move down, and the
-  // spare room is spread evenly around both lists.
+  // On low screens everything is scaled down. On high screens the changing goods move down a
+  // little.
   void fitDevice() {
     const double height = Stage::get().display().height;
     if (height < kDesign)
       for (const char* group : {"Top_Node_3", "Top_Node", "Bottom_Node"})
         node().at(group).setScale((height - kTitleRoom) / (kDesign - kTitleRoom));
     if (height <= kDesign) return;
-    const double free = (height - kDesign) / 3;
-    for (auto [group, up] : {std::pair{"Top_Node", -free}, {"Bottom_Node", free}})
-      node().at(group).setY(node().at(group).y() + up);
     const double lower = std::min(kMostLower, (height - kDesign) / kHigherPerPoint);
     for (const char* name : {"Node_randomList", "Text_refreshTimes", "Button_refresh"})
       node().at(name).setY(node().at(name).y() - lower);

@@ -74,11 +74,6 @@ Table arenaTeamsView::getTeamsInfo(const arenaTeamBoard& board) {
   return teams;
 }
 
-void arenaTeamsView::leaveAbsent() {
-  board_ = arenaRead::withPresent(board_);
-  refreshOwnInfo();
-}
-
 // ---- setting up a team
 
 void arenaTeamsView::setUp(int index) {

@@ -23,8 +23,6 @@ class arenaTeamsView : public touchBaseView {
 
   // The open slots, in the form in which requests send them.
   static Table getTeamsInfo(const arenaTeamBoard& board);
-  // Removes soldiers from the board that have gone since it was set up.
-  void leaveAbsent();
   bool isDragging() const { return isMoving_; }
   // Lets the player set up that slot.
   void setUp(int index);

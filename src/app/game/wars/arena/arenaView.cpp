@@ -2,10 +2,10 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
-#include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
@@ -34,7 +34,7 @@ namespace {
 
 constexpr int kPage = 10, kLastRank = 100;  // of the ranking that is shown
 constexpr int kUnranked = 99999;
-constexpr double kTopMargin = 2, kAgainSeconds = 3;
+constexpr double kTopMargin = 2, kAgainSeconds = 3, kDetailTitle = 100;
 constexpr Size kRow{640, 98}, kHeroes{640, 150}, kTip{640, 70};
 constexpr Size kColumn{82, 195}, kShortColumn{82, 105};
 constexpr ArenaHeroesLook kHeroesLook{
@@ -174,9 +174,6 @@ void arenaView::refreshBoxState() {
   Node& effect = node().at("Node_effect_box");
   for (const char* glow : {"FNoChange_Node_effect_box_1", "Node_effect_box_2"})
     node().at(glow).setVisible(isReady);
-  Node& box = node().at("Button_box");
-  box.stopAction(boxShaking_);
-  boxShaking_ = commonActions::iconJump(box, isReady);
   if (!boxAnimation_ && !isReady) return;
   if (!boxAnimation_) {
     boxAnimation_ = VornDCreatAnimationEx("arenaView", &effect);
@@ -200,7 +197,6 @@ void arenaView::refreshSelfSingle() {
   row.rank(module<arenaCtrl>().getCurRank());
   row.power(module<arenaCtrl>().getCurPower());
   showArenaPlayer(*own_, row, {.isSelf = true});
-  setChildText(*own_, "Text_kind", i18n("Trial_new_text_06"));
 }
 
 void arenaView::refreshSingle(Node& row, const arenaPlayerRow& player) {
@@ -214,6 +210,7 @@ void arenaView::refreshHerosSingle(Node& row, const arenaPlayerRow& player) {
       row, [&](int team) { return player.fight().team(team); }, kHeroesLook);
   Button& detail = row.at<Button>("Button_detail");
   detail.setTitle(i18n("Trial_new_text_07"));
+  VornDSingleLineScaleBtn(detail, kDetailTitle, true);
   bindCellTap(detail, [player] {
     Handle<basePanel> panel = VornDCreatePanel("arenaPlayerDetail");
     panel->show();

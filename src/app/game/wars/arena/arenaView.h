@@ -49,7 +49,6 @@ class arenaView : public basePanel {
   Handle<commonLayout> layout_;
   std::map<int, arenaPlayerRow> rankList;
   Ref<Node> boxAnimation_;
-  int boxShaking_ = 0;
   Child<ScrollView> list_{this, "Bottom_Size_ScrollView_rank"};
   Child<Node> own_{this, "Node_own"};
 };
