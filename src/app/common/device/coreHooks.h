@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/geometry.h"
 #include "engine/base/value.h"
 
 class basePanel;
@@ -30,9 +29,6 @@ struct CoreHooks {
   // Tells the player why the server refused a request, by a gErrDef code or a text key, and closes
   // the loading marks.
   Fn<void(std::string_view error)> showRefusal;
-  // Shows a loading mark where the player has tapped, unless another one is visible. Calling the
-  // returned function removes the mark.
-  Fn<Fn<void()>(Point tap)> showWait;
   // Ends the loading mark that covers the whole screen.
   Fn<void()> closeLoading;
   // Plays one of the numbered sounds of the user interface.

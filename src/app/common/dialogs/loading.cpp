@@ -1,7 +1,5 @@
 #include "app/common/dialogs/loading.h"
 
-#include <algorithm>
-
 #include "app/common/device/coreHooks.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -49,31 +47,7 @@ void closeMarks(Node& parent) {
   for (const Ref<Node>& child : children) closeMarks(*child);
 }
 
-// Whether a mark is visible in the node. A transparent one doesn't count: it only blocks touches.
-bool hasMark(const Node& node) {
-  if (!node.isVisible()) return false;
-  if (node.view<commonLoading>())
-    return std::ranges::any_of(node.children(), [](const Ref<Node>& c) { return c->isVisible(); });
-  return std::ranges::any_of(node.children(), [](const Ref<Node>& c) { return hasMark(*c); });
-}
-
-constexpr double kAtTap = 60;
-
-// The mark takes no touches, so the player can go on meanwhile.
-Fn<void()> showWait(Point tap) {
-  Node* scene = Stage::get().scene();
-  if (!scene || hasMark(*scene)) return {};
-  Handle<commonLoading> mark = createView<commonLoading>(std::string_view(newStyle()));
-  mark->showLoading(*scene, {.size = {kAtTap, kAtTap}, .mark = kOfScreen});
-  mark->node().setPosition(scene->toNode(tap));
-  mark->node().setTouchEnabled(false);
-  return [node = Weak<Node>(&mark->node())] {
-    if (node) node->removeFromParent();
-  };
-}
-
 [[maybe_unused]] const bool isSet = [] {
-  coreHooks().showWait = &showWait;
   coreHooks().closeLoading = [] { VornDCloseLoading({}, kOfScreen); };
   // A refusal ends the wait, so the marks on all nodes are closed.
   coreHooks().showRefusal = [](std::string_view error) {

@@ -24,7 +24,6 @@ namespace {
 
 constexpr double kPatience = 30;  // seconds until a request without an answer is lost
 constexpr double kAgain = 29;     // seconds until the server repeats an answer that was lost
-constexpr double kUnsure = 1;     // seconds until a pending request shows a waiting sign
 
 // Collects the messages that the server sends besides its answer; null unless it is deciding a
 // request. The server may send requests itself meanwhile.
@@ -117,7 +116,6 @@ struct RequestRun : Object {
   bool isTapped = isWanted();  // the player waits for it
   bool tellsLoss = isTapped;
   bool isHeard = false;
-  Fn<void()> endWait;
   Fn<void(const Table&)> showBrought;  // shows the player what it has brought
 
   static std::vector<Ref<RequestRun>> underWay;
@@ -144,7 +142,6 @@ struct RequestRun : Object {
     end = answer;
     if (isTapped) noteAnswer(Scheduler::main().time() - begun);
     Scheduler::main().cancel(patience);
-    if (endWait) endWait();
     std::erase(underWay, alive);
     RequestRun* outer = std::exchange(ending, this);
     for (const auto& hear : std::exchange(heard, {})) guarded([&] { hear(answer); });
@@ -166,19 +163,6 @@ struct RequestRun : Object {
     isTapped = tellsLoss = true;
     hidesFailure = false;
     time = Scheduler::main().time();
-    showWait();
-  }
-
-  // Shows a waiting mark if the answer takes long, but only to a player who would be told of its
-  // loss. Replaces the mark of an earlier tap, which may have gone with its screen.
-  void showWait() {
-    const std::optional<Point> tap = lastTap();
-    if (!tap || !isTapped) return;
-    Scheduler::main().after(kUnsure, [run = Ref<RequestRun>(this), tap = *tap] {
-      if (run->end || !run->tellsLoss) return;
-      if (run->endWait) run->endWait();
-      run->endWait = coreHooks().showWait(tap);
-    });
   }
 
   // A server failure is reported only to a player who is waiting, and only once for all requests of
@@ -263,7 +247,6 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
     if (login == logins) run->endWith(lost());
   });
   if (!isAtOnce) RequestRun::underWay.push_back(run);
-  run->showWait();
   if (!run->work) return RequestRun::holding(run);
 
   std::vector<Answer> messages;

@@ -1,4 +1,3 @@
-#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/state/base/awaitContents.h"
 #include "clientTest.h"
@@ -83,35 +82,4 @@ TEST_F(AwaitContentsTest, NothingIsSaidOrOfferedBeforeItIsKnown) {
   look("marketView", [&](bool) { EXPECT_FALSE(reads("too small")); });
   look("lordSelectView",
        [&](bool) { EXPECT_FALSE(static_cast<Button&>(node("Button_ok")).isEnabled()); });
-}
-
-TEST_F(AwaitContentsTest, AnOrderTurnsWhereItWasTappedUntilItsAnswerComes) {
-  open("merchanteView");
-  step(0.5);
-  replies({.seconds = 4});
-  tap("55,000");
-  step(0.5);
-  EXPECT_FALSE(isShown("commonNewLoading"));
-  step(1);
-  EXPECT_TRUE(isShown("commonNewLoading"));
-  tap("55,000");  // the mark blocks no taps, but a second order is ignored
-  step(3);
-  EXPECT_FALSE(isShown("commonNewLoading"));
-  EXPECT_TRUE(reads("Sold out"));
-}
-
-TEST_F(AwaitContentsTest, WhoOrdersTheSameAgainFromAnewSeesThatItIsUnderWay) {
-  for (const char* time : {"first", "second"}) {
-    SCOPED_TRACE(time);
-    replies({});
-    open("merchanteView");
-    step(0.5);
-    replies({.seconds = 10});
-    tap("55,000");
-    step(1.5);
-    EXPECT_TRUE(isShown("commonNewLoading"));
-    pressBackKey();
-    step(0.5);
-    EXPECT_FALSE(isShown("commonNewLoading"));
-  }
 }

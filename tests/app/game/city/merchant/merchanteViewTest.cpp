@@ -98,16 +98,6 @@ TEST_F(MerchanteViewTest, ARefusalLeavesTheStoreUsable) {
   EXPECT_EQ(merchant().getFreeRefreshNum(), 2);
 }
 
-TEST_F(MerchanteViewTest, WhoWaitsLongForOtherGoodsSeesThatHeWaits) {
-  visit();
-  replies({.seconds = 5});
-  tap("Button_refresh");
-  step(2);
-  EXPECT_TRUE(isShown("commonNewLoading"));
-  step(4);
-  EXPECT_FALSE(isShown("commonNewLoading"));
-}
-
 TEST_F(MerchanteViewTest, WhoBuysWhileHeLeavesReadsThatItHasChanged) {
   visit();
   clock_.step(merchant().getNextRefreshTime() - serviceFunctions::systemTime() - 2);
