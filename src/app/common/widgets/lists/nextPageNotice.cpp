@@ -5,16 +5,18 @@
 
 VIEW_CLASS(nextPageNotice);
 
-void nextPageNotice::watch(ScrollView& list, Fn<void()> ask, double pull) {
-  list.watch(this, [this, &list, pull, ask = std::move(ask)](ScrollEvent event) {
+constexpr double kPull = 50;  // how far the list must be dragged past its end
+
+void nextPageNotice::watch(ScrollView& list, Fn<void()> ask, bool keepsPull) {
+  list.watch(this, [this, &list, keepsPull, ask = std::move(ask)](ScrollEvent event) {
     if (!node().isVisible()) return;
-    if (event == ScrollEvent::Scrolling && !isArmed_ && list.innerPosition().y > pull) {
+    if (event == ScrollEvent::Scrolling && !isArmed_ && list.innerPosition().y > kPull) {
       isArmed_ = true;
       label().setText(i18n("common_text_084"));
     }
     // The list came to rest without a request: the next page arrived while it sprang back, or the
     // player pushed it back.
-    if (event == ScrollEvent::Stopped && isArmed_) return show();
+    if (event == ScrollEvent::Stopped && isArmed_ && !keepsPull) return show();
     if (event != ScrollEvent::BounceBottom || !isArmed_) return;
     hide();
     ask();

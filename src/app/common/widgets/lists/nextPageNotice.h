@@ -13,9 +13,9 @@ class nextPageNotice : public View {
   // The height that the list leaves free for the notice below its last row.
   static constexpr double kRoom = 40;
 
-  // Calls `ask` once for each pull, after hiding the notice. `pull` is how far the list must be
-  // dragged past its end.
-  void watch(ScrollView& list, Fn<void()> ask, double pull = 50);
+  // Calls `ask` once for each pull, after hiding the notice. If `keepsPull` is set, a pull counts
+  // although the player has pushed the list back.
+  void watch(ScrollView& list, Fn<void()> ask, bool keepsPull = false);
   // Shows the notice, because there are more pages.
   void show();
   void hide() { node().setVisible(false); }

@@ -49,7 +49,8 @@ class allianceWarHistory : public basePanel {
     setChildText(node(), "textOur", i18n(gzym() ? "common_text_3833_new" : "common_text_3033"));
     setChildText(node(), "textEnemy", i18n(gzym() ? "common_text_3834_new" : "common_text_3034"));
     notice_ = createView<nextPageNotice>(node().find("textNotice"));
-    notice_->watch(*list_, [this] { request(next_.integer()); });
+    notice_->watch(
+        *list_, [this] { request(next_.integer()); }, true);
     rows_ = make<WindowedList>(
         *list_, [](int) { return createView<allianceWarHistorySingle>().node(); },
         [this](int index, Node& row) { fillRow(index, row); });

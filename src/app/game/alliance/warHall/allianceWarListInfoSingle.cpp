@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -13,13 +14,13 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/alliance/warHall/warHeads.h"
 #include "app/state/player/ownUid.h"
-#include "engine/widgets/button.h"
 
 VIEW_CLASS(allianceWarListInfoSingle);
 
 void allianceWarListInfoSingle::ctor(const Args&) {
   Button& speedUp = node().at<Button>("Button_speedUp");
   speedUp.setTitle(i18n("common_text_018"));
+  VornDAutoSizeButtonTextScale(&speedUp, 0.9, 0.9);
   speedUp.setVisible(false);
   bindClick(speedUp, [this] {
     openPanel("speedUpReCallBuyView",

@@ -13,6 +13,7 @@ class allianceWarListRallyAllianceBuildSingle : public allianceWarListRallySingl
   void ctor(const Args& params) override {
     allianceWarListRallySingle::ctor(params);
     hideBtn = true;
+    touch_->setTouchEnabled(false);
   }
 
   void build() override {
@@ -31,7 +32,6 @@ class allianceWarListRallyAllianceBuildSingle : public allianceWarListRallySingl
   }
 
   void openTimeUp(double) override { tick("common_text_766", 51, 26); }
-  void btnClickCallBack() override {}
 
  private:
   void showBuilding(const Table& building) {

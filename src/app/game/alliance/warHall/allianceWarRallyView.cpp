@@ -73,6 +73,7 @@ void allianceWarRallyView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_047"));
   setChildText(node().at("Node_pos"), "Text_pos",
                i18n("common_text_1915", {{"title", i18n("common_text_2588")}}));
+  fitAddition();
   Text& tip = node().at<Text>("Text_tip");
   tip.setText(i18n("ZYM_common_text_4946"));
   const double height = VornDGetAutoHeightLabelNew(tip, tip.width());
@@ -96,6 +97,18 @@ void allianceWarRallyView::ctor(const Args&) {
   bindClick(*visit_, [this] {
     if (viewType == ATTACKER) rallyInvitations::openPicker(indexID);
   });
+}
+
+// Fits the badge of the rally's bonuses to its text, and the area that opens them to the badge.
+void allianceWarRallyView::fitAddition() {
+  Text& label = node().at<Text>("Text_addtion");
+  Node& button = node().at("Button_addtion");
+  const double height = addition_->height(), width = label.width() + 35;
+  addition_->setSize(width, height);
+  label.setX(width / 2);
+  button.setSize(label.width() + 55, button.height());
+  button.setAnchor(0, 0);
+  button.setPosition(VornDFPosXForRight(-20, -20), (height - button.height()) / 2);
 }
 
 void allianceWarRallyView::onMessageListener() {

@@ -50,6 +50,7 @@ class allianceWarRallyView : public basePanel {
 
   void refresh();
   void refreshOrClose();
+  void fitAddition();
   void takeSide(const Table& target);
   void initScrollData(const List<MarchQueue>& marches);
   void addSlot(const std::string& key, int kind, const RallySlot& record);
