@@ -38,8 +38,6 @@ int palaceTypeOf(int armyType) {
   return armyType;
 }
 
-constexpr std::string_view kCompanionSkills[] = {"attack", "defence", "health"};  // by index
-
 double perMille(const Table& result) { return result[gConfigDataType::THOUSAND_RATE].num(); }
 
 double sumOver(const Value& ids, const Fn<double(const Value& id)>& bonus) {
@@ -60,6 +58,11 @@ double ofAllianceScience(int armyType, int index) {
   const allianceScience& science = module<allianceScience>();
   const double ofArm = isOfArm ? science.getBonus(kSciences[(armyType - 1) / 2][index - 1]) : 0;
   return (ofArm + science.getBonus(kSciencesOfAll[index - 1])) * 1000;
+}
+
+double ofCompanions(int index) {
+  constexpr std::string_view kSkills[] = {"attack", "defence", "health"};
+  return module<beautyCtrl>().getSkillBonus(kSkills[index - 1]) * 1000;
 }
 
 double ofAllianceLand(int index) {
@@ -163,7 +166,6 @@ std::vector<armyAdditions::Share> armyAdditions::sharesOf(int armyType, int inde
       {"城堡装扮和装扮图鉴 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::DRESS))},
       {"VIP加成 +", sumOver(row["oldBuff"], buffFrom(gBuffSource::VIP))},
       {"宠物属性加成 +", ofPets},
-      {"王妃 +", module<beautyCtrl>().getSkillBonus(kCompanionSkills[index - 1]) * 1000},
   };
 }
 
@@ -175,7 +177,7 @@ double armyAdditions::sumOf(const std::vector<Share>& shares) {
 
 static double sumOfType(int armyType, int index, const Table& heroes) {
   return armyAdditions::sumOf(armyAdditions::sharesOf(armyType, index, heroes)) +
-         ofAllianceScience(armyType, index) + ofAllianceLand(index) +
+         ofCompanions(index) + ofAllianceScience(armyType, index) + ofAllianceLand(index) +
          runningBuffs(armyType, index) + ofWarAcademy(index) + ofTalents(index);
 }
 

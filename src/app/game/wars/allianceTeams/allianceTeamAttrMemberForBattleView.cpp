@@ -66,15 +66,14 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
     armyTypes_->clickCustom(1);
     sortPanel_->resetPanel();
     sorts_->clickCustom(1);
-    uids_ = uids[0].table();
-    reqCustomMembers();
+    reqCustomMembers(uids[0].table());
   }
 
  private:
-  void reqCustomMembers() {
+  void reqCustomMembers(const Table& uids) {
     VornDShowLoading(this, {.timeOut = kTimeOut});
-    keepAsking(*this, [this] {
-      return noted(module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids_));
+    keepAsking(*this, [this, uids] {
+      return closingIfRefused(module<allianceLimitTeamAttrCtrl>().reqCustomMembers(uids));
     });
   }
 
@@ -124,14 +123,12 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   void onSwitchArmyType(int type) { choose(curSelectedArmyType_, type); }
   void onSwitchSortType(int type) { choose(curSelectedSortType_, type); }
   void choose(int& chosen, int type) {
-    if (std::exchange(isMissing_, false)) reqCustomMembers();
     if (std::exchange(chosen, type) != type && hasCome_) refreshScroll(filterData());
   }
 
   Child<Text> title_{this, "Text_title_3"};
   Handle<allianceTeamAttrSwitchNode> armyTypes_;
   int curSelectedArmyType_ = 0, curSelectedSortType_ = 0;
-  Table uids_;
   bool hasCome_ = false;
   Table data_;  // MemberTeams by the members' ids
 };

@@ -118,7 +118,7 @@ class allianceTeamAttrMemberSingle : public basePanel {
     power_->setText(i18n_html("common_text_1418", {{"power", thousandsText(data_.totPower())}},
                               highlight("power")));
     teamNum_->setText(
-        i18n_html("alliance_team_count", {{"num", data_.teamNum()}}, highlight("num")));
+        i18n_html("armyattr_text_20", {{"army", ""}, {"num", data_.teamNum()}}, highlight("num")));
     showPages();
     const auto isShown = [](const Value& page) { return TeamPage(page).isShownToMembers(); };
     bool hasDetails = false;

@@ -19,7 +19,6 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/others/realmWorld.h"
 #include "engine/widgets/textField.h"
 
 namespace {
@@ -97,10 +96,14 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   void reqAllMembers() {
     VornDShowLoading(this, {.timeOut = kTimeOut});
     if (const long long aid = module<allianceMgr>().getOwnAid())
-      keepAsking(*this, [this, aid] { return noted(module<allianceQuery>().reqMemberList(aid)); });
+      keepAsking(*this, [this, aid] {
+        return closingIfRefused(module<allianceQuery>().reqMemberList(aid));
+      });
     else
       isSuccessGetMemberInfo_ = true;
-    keepAsking(*this, [this] { return noted(module<allianceLimitTeamAttrCtrl>().reqAllMember()); });
+    keepAsking(*this, [this] {
+      return closingIfRefused(module<allianceLimitTeamAttrCtrl>().reqAllMember());
+    });
   }
 
   void successGetMemberAttr(const Table& answer) {
@@ -159,7 +162,6 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   }
 
   void choiceChanged() {
-    if (std::exchange(isMissing_, false)) reqAllMembers();
     if (data_.isEmpty()) return;
     searched_->setText("");
     showRows(filterData());
@@ -181,12 +183,13 @@ class allianceTeamAttrMemberView : public memberTeamsScreen {
   }
 
   void onSearch() {
-    const std::string name = searched_->text();
-    const std::string_view wanted = ascii::trimmed(name);
+    const std::string wanted = ascii::lowered(ascii::trimmed(searched_->text()));
     if (wanted.empty()) return;
     Table found;
-    for (const Value& row : filterData().values())
-      if (isNameFound(MemberTeams(row).playerInfo().nickName(), wanted)) found.push(row);
+    for (const Value& row : filterData().values()) {
+      const std::string name = ascii::lowered(MemberTeams(row).playerInfo().nickName());
+      if (name.find(wanted) != name.npos) found.push(row);
+    }
     showRows(found);
   }
 

@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/game/wars/allianceTeams/allianceTeamAttrSwitchNode.h"
@@ -27,6 +28,7 @@ void allianceTeamAttrSelectNode::ctor(const Args&) {
     const int type = int(buttons_.size()) + 1;
     Button& button = list.at<Button>("Button_option_" + std::to_string(type));
     button.setTitle(name);
+    VornDAutoSizeButtonTextScale(&button, 0.9, 0.8);
     bindClick(button, [this, type] {
       hidePanel();
       choose(type);

@@ -1,5 +1,6 @@
 #include "app/game/wars/allianceTeams/allianceTeamAttrSwitchNode.h"
 
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/edition.h"
 
@@ -38,6 +39,7 @@ Handle<allianceTeamAttrSwitchNode> switchGroup(Node& parent, const std::string& 
     Button& button = parent.at<Button>(prefix + std::to_string(first + i));
     button.setTag(first + i);
     button.setTitle(titles[i]);
+    VornDAutoSizeButtonTextScale(&button, 0.9, 0.8);
     buttons.push_back(&button);
   }
   auto group = createView<allianceTeamAttrSwitchNode>(&parent);

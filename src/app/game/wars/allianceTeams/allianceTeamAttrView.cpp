@@ -6,6 +6,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/nodes/screenFit.h"
@@ -74,6 +75,8 @@ void allianceTeamAttrView::ctor(const Args&) {
   pages_ = switchGroup(node().at("Top_Node_team_btns"), "Button_team_", 1, names,
                        [this](int page) { switchPage(page); });
 
+  for (Button* button : {otherMembers_.get(), save_.get(), &node().at<Button>("Button_help")})
+    VornDAutoSizeButtonTextScale(button, 0.9, 0.9);
   shown_->setSelected(false);
   shown_->onSelect([this](bool isShown) {
     VornDPlaySound();
@@ -118,9 +121,9 @@ void allianceTeamAttrView::onMessageListener() {
                   [this](const Table&) { saveAnswered(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_RENAME", [this](const Table& message) {
     const int page = message["data"]["pageNum"].integer();
-    node()
-        .at<Button>("Button_team_" + std::to_string(page))
-        .setTitle(module<allianceLimitTeamAttrCtrl>().getTeamName(page).name);
+    Button& tab = node().at<Button>("Button_team_" + std::to_string(page));
+    tab.setTitle(module<allianceLimitTeamAttrCtrl>().getTeamName(page).name);
+    VornDAutoSizeButtonTextScale(&tab, 0.9, 0.8);
     if (page == curSelectedTeamId_) showPageName();
   });
   VornDAddMessage(this, "MESSAGE_ALLIACNE_BE_KICKED", [this](const Table&) { closePanel(); });

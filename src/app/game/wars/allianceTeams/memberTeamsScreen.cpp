@@ -21,11 +21,11 @@ void memberTeamsScreen::onExitPanel() {
   VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE");
 }
 
-Request memberTeamsScreen::noted(const Request& request) {
+Request memberTeamsScreen::closingIfRefused(const Request& request) {
   return request.then(own([this](const Answer& answer) {
     if (answer.isDone()) return;
-    isMissing_ = isMissing_ || !answer.isLost;
     VornDCloseLoading(this);
+    if (!answer.isLost) closePanel();
   }));
 }
 

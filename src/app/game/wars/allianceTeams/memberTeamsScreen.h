@@ -22,10 +22,9 @@ class memberTeamsScreen : public basePanel {
   // Stretches the list on a tall screen, and scales everything down on a short one. `ground` is the
   // second edition's background of the list; the nodes `atBottom` stay below the list.
   void adaptDevice(const char* ground, const std::vector<const char*>& atBottom);
-  // Remembers if a request for the teams is refused, so that the next choice asks again.
-  Request noted(const Request& request);
+  // Closes the screen if the request is refused.
+  Request closingIfRefused(const Request& request);
 
-  bool isMissing_ = false;  // a request was refused
   Child<ScrollView> scroll_{this, "Size_ScrollView_content"};
   Child<Node> notice_{this, "Bottom_Node_notice"};
   Handle<commonTableView> table_;

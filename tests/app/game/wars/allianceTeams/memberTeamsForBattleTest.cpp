@@ -12,10 +12,11 @@ Value page(int armyType, double attack, double defence, double life) {
 
 class MemberTeamsForBattleTest : public ClientTest {
  protected:
-  void show(const Table& members, std::string_view error = gErrDef::Err_None) {
+  void show(const Table& members) {
     replies({.isLost = true});
     open("allianceTeamAttrMemberForBattleView", {Table::list({1200042})});
-    VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO", {{"err", error}, {"data", members}});
+    VornDSendMessage("MESSAGE_ALLIANCE_LIMIT_TEAM_ATTR_INFO",
+                     {{"err", gErrDef::Err_None}, {"data", members}});
     step(0.2);
   }
   const Table members_{
@@ -41,24 +42,14 @@ TEST_F(MemberTeamsForBattleTest, EachTeamIsARowInTheOrderThatIsChosen) {
   EXPECT_EQ(text(beside("+11.00%", "Text_number")), "1") << "the best defence first";
 
   tap("Button_armyType_8");
-  EXPECT_TRUE(reads("Wall Breaker Teams: "));
+  EXPECT_TRUE(text("Text_title_3").ends_with("Wall Breaker"));
   tap("Button_armyType_2");
   EXPECT_TRUE(isShown("Text_no_member"));
 }
 
 TEST_F(MemberTeamsForBattleTest, ARefusalClosesItAndTellsWhoOpenedIt) {
-  show({}, gErrDef::Err_ILLEGAL_PARAMS);
-  EXPECT_EQ(sent("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE").size(), 1u);
-}
-
-TEST_F(MemberTeamsForBattleTest, AfterARefusalTheNextChoiceAsksAgain) {
   replies({.refusal = gErrDef::Err_CONDITION_NOT_REACH});
   open("allianceTeamAttrMemberForBattleView");
   step(1);
-  replies({});
-  EXPECT_FALSE(reads("[HBL]"));
-  tap("Button_armyType_1");  // already chosen
-  step(1);
-  EXPECT_TRUE(reads("[HBL]"));
-  EXPECT_TRUE(reads("+32.35%"));
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_LIMIT_MEMBER_VIEW_CLOSE").size(), 1u);
 }
