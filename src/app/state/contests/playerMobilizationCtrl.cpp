@@ -58,12 +58,9 @@ std::optional<Table> playerMobilizationCtrl::getAllianceMobiInfo() const {
 }
 
 int playerMobilizationCtrl::getUserMobiAliStatus() const {
-  const bool isClosed = getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CLOSE;
-  return isClosed ? gMobilizationAliStatus::END_ACTIVITY_SETTLEMENT : getStanding();
-}
-
-int playerMobilizationCtrl::getStanding() const {
   using namespace gMobilizationAliStatus;
+  if (getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CLOSE)
+    return END_ACTIVITY_SETTLEMENT;
   if (const Value decided = known("playerStatus"); !decided.isNothing()) return decided.integer();
   if (playerCity().getCastleLv() < MOBILIZATION_CASTLE_NEED) return STATUS_NOT_CASTLE_NOTENOUGH;
   const double aid = double(module<realmWorld>().own().minfo().aid()),
@@ -168,12 +165,6 @@ int playerMobilizationCtrl::getStageAwardCount() const {
   auto info = getAllianceMobiInfo();
   if (!isOver || !hasShare() || !getPersonalMissionData()["awardInfo"].table().isEmpty()) return 0;
   return mobilizationltCtrl::getActivitStage((*info)["score"].num(), (*info)["matchlev"].integer());
-}
-
-bool playerMobilizationCtrl::awaitsStageRewards() const {
-  const bool isOver =
-      getActivityStatus().status() == gMobilizationActivityStatus::ACTIVITY_CALCULATE;
-  return isOver ? getStageAwardCount() > 0 : hasShare();
 }
 
 // ---- rankings

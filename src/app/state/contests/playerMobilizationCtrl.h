@@ -58,7 +58,6 @@ class playerMobilizationCtrl : public PlayerModule {
   Table getOriginAlliance() const;
   Table getPsnMissionDta() const;    // the player's quests
   int getUserMobiAliStatus() const;  // gMobilizationAliStatus
-  int getStanding() const;           // the same, but not affected by the end of the round
   int getCurAliStatus() const;       // gMobiCurAliStatus
   // Whether the player can work on tasks now, and on quests.
   bool isTakingPart() const;
@@ -81,8 +80,7 @@ class playerMobilizationCtrl : public PlayerModule {
   Receivable getReceiveStatusAndNum() const;  // rewards of the player's quests
   // Whether the player has earned a share of the alliance's rewards and can still receive it.
   bool hasShare() const;
-  int getStageAwardCount() const;   // stage rewards that the player can choose now
-  bool awaitsStageRewards() const;  // whether the player can still get some
+  int getStageAwardCount() const;  // stage rewards that the player can choose now
 
   // ---- requests: MESSAGE_ALLIANCE_TASK_…
   // ACCEPT_BACK

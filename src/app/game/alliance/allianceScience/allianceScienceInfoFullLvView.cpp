@@ -5,13 +5,13 @@
 #include "app/common/language/timeText.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceScience/recommendation.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/permissionCtrl.h"
-#include "engine/widgets/button.h"
 #include "engine/widgets/loadingBar.h"
 
 VIEW_CLASS(allianceScienceInfoFullLvView, .height = 960);
@@ -47,6 +47,7 @@ void allianceScienceInfoFullLvView::ctor(const Args&) {
   setChildText(node(), "Text_cur", i18n("common_text_279"));
   setChildText(node(), "Text_next", i18n("common_text_280"));
   static_cast<Button&>(*research_).setTitle(i18n("common_text_062"));
+  VornDAutoSizeButtonTextScale(&*research_, 0.8, 0.8);
   bindClick(*research_, [this] { research(); });
   bindClick(*recommend_, [this] { recommendation::toggle(*this, tableScienceData.id()); });
 }

@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -58,20 +59,22 @@ void allianceRankView::setCurType(int type) {
   curType = type;
   lines_ = createView<pagedList>(list_.get());
   lines_->init(
-      {.row = kRow, .foot = isOfAlliances() ? pageNotice::kRoom : 0},
+      {.row = kRow,
+       .head = isOfAlliances() ? 10. : 5.,
+       .foot = isOfAlliances() ? pageNotice::kRoom : 0},
       [](int) {
         return createView<allianceTaskRankingsSingle>(ViewTarget("allianceRankSingle")).node();
       },
       [this](int index, Node& row) {
         row.as<allianceTaskRankingsSingle>().init(rows_[index + 1].table(), index + 1, curType);
       });
+  node().at("Text_notice").setVisible(isOfAlliances());
   if (isOfAlliances()) {
     notice_ = createView<pageNotice>(node().find("Text_notice"));
     notice_->watch(*list_, [this] {
       return module<playerMobilizationCtrl>().reqGroupRankInfo(rows_.size() + 1);
     });
   }
-  node().at("Text_notice").setVisible(false);
   requestData();
 }
 
@@ -84,6 +87,7 @@ void allianceRankView::requestData() {
   own_->at("node_user").setVisible(!isOfAlliances());
   Button& rewards = node().at<Button>("btnRewar");
   rewards.setTitle(i18n(isOfAlliances() ? "event_quest_rank_4" : "alliance_task_main_7"));
+  VornDAutoSizeButtonText(&rewards, Size{140, 50});
   setChildText(node(), "textRewar",
                i18n(isOfAlliances() ? "event_quest_rank_2" : "alliance_task_text_04"));
 }
@@ -122,7 +126,6 @@ void allianceRankView::reload(const Table& ranking, const char* emptyText) {
     for (const char* name : {"Text_tip", "Image_20"}) node().at(name).setVisible(true);
   }
   lines_->show(rows_.size());
-  if (notice_) notice_->showUnder(rows_.size());
   const int rank = ranking["currank"].integer();
   const double score = ranking["score"].num();
   isOfAlliances() ? setMyAllianceRankInfo(rank, std::floor(score)) : setMySelfRankInfo(rank, score);

@@ -167,7 +167,7 @@ void allianceTaskItem::updateTime() {
 void allianceTaskItem::getQuest() {
   if (isSecondTap()) return;  // another task has replaced the accepted one
   const MobilizationTask mission = itemData.mission();
-  if (mission.deltime() <= 0) VornDShowLoading(accept_.get());
+  if (mission.deltime() <= 0) showTaskLoading(*accept_);
   module<playerMobilizationCtrl>().reqMissionAccept(mission.index());
 }
 

@@ -76,12 +76,12 @@ void allianceTaskItemDetail::ctor(const Args&) {
   for (Button* button : {&*accept_, &*giveUp_, &*commit_}) button->setVisible(false);
   hint_->setVisible(false);
   bindClick(*accept_, [this] {
-    VornDShowLoading(accept_.get());
+    showTaskLoading(*accept_);
     module<playerMobilizationCtrl>().reqMissionAccept(mission().index());
   });
   bindClick(*giveUp_, [this] { onClick_btn_giveup(); });
   bindClick(*commit_, [this] {
-    VornDShowLoading(commit_.get());
+    showTaskLoading(*commit_);
     module<playerMobilizationCtrl>().reqMissionComplete(mission().tasktypeid());
   });
 }
@@ -159,7 +159,7 @@ void allianceTaskItemDetail::onClick_btn_giveup() {
                   i18n("common_text_185"), onYes(own([this] {
                     // The task may have been completed while the question was open.
                     if (!giveUp_->isVisible()) return;
-                    VornDShowLoading(giveUp_.get());
+                    showTaskLoading(*giveUp_);
                     module<playerMobilizationCtrl>().reqMissionAbort(mission().tasktypeid());
                   })));
 }

@@ -14,10 +14,13 @@ class allianceTaskLogScrollView : public basePanel {
   void ctor(const Args& params) override;
   void onMessageListener() override;
   void initData(const Args&) override { init(); }
-  void init() { showRows(); }
+  void init() {
+    showRows();
+    notice_->invite();
+  }
 
  private:
-  void showRows(bool isNewOnTop = false);
+  void showRows();
 
   Table rows_;
   Handle<pagedList> lines_;
@@ -41,6 +44,7 @@ void allianceTaskLogScrollView::ctor(const Args&) {
   lines_ = createView<pagedList>(list_.get());
   lines_->init(
       {.row = {allianceTaskLogItem::kWidth, allianceTaskLogItem::kHeight},
+       .head = 10,
        .foot = pageNotice::kRoom},
       [](int) { return createView<allianceTaskLogItem>().node(); },
       [this](int index, Node& line) {
@@ -58,14 +62,13 @@ void allianceTaskLogScrollView::onMessageListener() {
   });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_NOMORE_TASK_LOG",
                   [this](const Table&) { notice_->answered(false); });
-  VornDAddMessage(this, "MESSAGE_ALLIANCE_NEW_TASK_LOG", [this](const Table&) { showRows(true); });
+  VornDAddMessage(this, "MESSAGE_ALLIANCE_NEW_TASK_LOG", [this](const Table&) { showRows(); });
 }
 
-void allianceTaskLogScrollView::showRows(bool isNewOnTop) {
+void allianceTaskLogScrollView::showRows() {
   const bool isNearTop = list_->offset().y < kNearTop;
   rows_ = module<playerMobilizationCtrl>().getOperateLog();
-  lines_->show(rows_.size(), false, isNewOnTop);
+  lines_->show(rows_.size());
   node().at("textTip").setVisible(rows_.isEmpty());
-  notice_->showUnder(rows_.size());
   if (isNearTop) list_->scrollToTop(kToTop);
 }

@@ -44,7 +44,7 @@ bool isRankingLocked() {
           gMobilizationActivityStatus::ACTIVITY_PREPAREING ||
       !module<allianceMgr>().hasJoinAlliance())
     return true;
-  switch (mobilization.getStanding()) {
+  switch (mobilization.getUserMobiAliStatus()) {
     case STATUS_ALLIANCE_UNORGANIZED:
     case STATUS_NOT_ORIGIN_ALLIANCE:
     case STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI:

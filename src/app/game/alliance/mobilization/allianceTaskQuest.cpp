@@ -249,8 +249,7 @@ void allianceTaskQuest::updateScore() {
                i18n_html("common_text_1256", {{"num", thousandsText(own)}},
                          {{"num", number}, {"__default", Table{{"color", "#000000"}}}}));
   setChildText(node(), "textRewar",
-               module<playerMobilizationCtrl>().awaitsStageRewards() ? i18n("alliance_task_text_13")
-                                                                     : mobilizationInvitation());
+               own > 0 ? i18n("alliance_task_text_13") : mobilizationInvitation());
   leagueShown({league, progress.percent});
 }
 

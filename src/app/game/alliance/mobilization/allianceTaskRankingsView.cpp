@@ -3,6 +3,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -13,7 +14,6 @@
 #include "app/state/base/awaitContents.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/others/allianceRecords.h"
-#include "engine/widgets/button.h"
 
 using namespace gMobilizationRankType;
 
@@ -68,6 +68,7 @@ void allianceTaskRankingsView::ctor(const Args&) {
   for (int type : {ALLIANCE, PLAYER}) {
     Button& tab = node().at<Button>(ranking(type).tab);
     tab.setTitle(i18n(ranking(type).title));
+    VornDAutoSizeButtonText(&tab, Size{234, 41});
     bindClick(tab, [this, type] { updateTabBtn(type); });
   }
   initList(ALLIANCE, kAlliancePitch);
@@ -78,6 +79,7 @@ void allianceTaskRankingsView::ctor(const Args&) {
   });
   Button& award = node().at<Button>("Button_award");
   award.setTitle(i18n("common_text_2194"));
+  VornDAutoSizeButtonText(&award, Size{130, 50});
   bindClick(award, [] { openPanel("allianceTaskGroupRankView"); });
   updateTabBtn(ALLIANCE);
 }
@@ -95,7 +97,9 @@ void allianceTaskRankingsView::initList(int type, double pitch) {
   Handle<pagedList>& lines = ranking(type).lines;
   lines = createView<pagedList>(node().find(ranking(type).list));
   lines->init(
-      {.row = {kWidth, pitch}, .foot = type == ALLIANCE ? pageNotice::kRoom : 0},
+      {.row = {kWidth, pitch},
+       .head = type == ALLIANCE ? 10. : 5.,
+       .foot = type == ALLIANCE ? pageNotice::kRoom : 0},
       [](int) { return createView<allianceTaskRankingsSingle>().node(); },
       [this, type](int index, Node& row) {
         row.as<allianceTaskRankingsSingle>().init(ranking(type).rows[index + 1].table(), index + 1,
@@ -149,7 +153,6 @@ void allianceTaskRankingsView::reload(int type) {
   ranking(type).rows = info["rankdata"].table();
   ranking(type).own = info["currank"].integer();
   ranking(type).lines->show(ranking(type).rows.size());
-  if (type == ALLIANCE) notice_->showUnder(ranking(type).rows.size());
   if (type == PLAYER) node().at<ScrollView>(ranking(type).list).jumpToTop();
   updateRank();
 }

@@ -71,9 +71,7 @@ class allianceTaskReward : public touchBaseView {
 
   Table selTable;  // the chosen option of each stage; the controller's own record
   int stageRank = 0, activityStatus = 0, mobiAliStatus = 0;
-  bool hasPoints = false;  // of the player's own
   bool isClaimed = false;
-  bool isLeftOut = false;  // the player has nothing to choose
   std::vector<Ref<Node>> tblPanels;
   std::vector<Option> options_;
   Weak<Node> itemTips;
@@ -136,12 +134,9 @@ void allianceTaskReward::init() {
   const Table alliance = mobilization.getAllianceMobiInfo().value_or(Table());
   activityStatus = mobilization.getActivityStatus().status();
   mobiAliStatus = mobilization.getUserMobiAliStatus();
-  hasPoints = alliance["psnScore"].num() > 0;
   stageRank =
       mobilizationltCtrl::getActivitStage(alliance["score"].num(), personal["matchlev"].integer());
   award_->setVisible(isSettling(activityStatus));
-  award_->setEnabled(mobilization.getStageAwardCount() > 0);
-  isLeftOut = isSettling(activityStatus) && !isPaid() && !award_->isEnabled();
   setChildText(node(), "Text_small_title", note());
   selTable = mobilization.getSelectInfo();
 
@@ -157,8 +152,6 @@ std::string allianceTaskReward::note() const {
   if (!isSettling(activityStatus)) return i18n("common_text_3581");
   switch (mobiAliStatus) {
     case STATUS_NORMAL:
-      if (!hasPoints) return i18n("common_text_1256", {{"num", 0}});
-      if (!stageRank) return i18n("common_text_3599", {{"rank", 0}});
       return i18n(mainCityFunctions::getCastleLv() < CASTLE_LV15_LIMITED ? "common_text_3587"
                                                                          : "common_text_3585");
     case STATUS_NOT_JOIN_WHEN_START:
@@ -200,7 +193,7 @@ void allianceTaskReward::makeRows(int count) {
 void allianceTaskReward::initPanle(Node& row, const Table& options, int stage) {
   setChildText(row, "Text_name", i18n("common_text_622", {{"section", stage}}));
   Text& tip = row.at<Text>("Text_tip");
-  tip.setText(isLeftOut ? "" : i18n("common_text_3583"));
+  tip.setText(i18n("common_text_3583"));
   for (int k = 1; k <= kSlots; ++k) {
     Node& slot = row.at("item_" + std::to_string(k));
     slot.setVisible(k <= options.size());
@@ -210,7 +203,7 @@ void allianceTaskReward::initPanle(Node& row, const Table& options, int stage) {
               .stage = stage,
               .index = option["index"],
               .itemId = option["reward"][1],
-              .isGray = isLeftOut || stage > stageRank,
+              .isGray = stage > stageRank,
               .isLock = stage > stageRank + 1},
              option["reward"][2]);
   }
@@ -264,7 +257,7 @@ void allianceTaskReward::sendSelTable() { module<playerMobilizationCtrl>().selec
 
 void allianceTaskReward::choose(const Option& option) {
   if (!isSettling(activityStatus)) return void(VornDShowMsgTip(i18n("common_text_3581")));
-  if (option.isGray || isClaimed) return;
+  if (option.isGray || isClaimed || mobiAliStatus == STATUS_NOT_CASTLE_NOTENOUGH) return;
   selTable.setById(option.stage, option.index);
   selStage(option.stage);
   sendSelTable();  // doesn't wait until the screen closes, because the mobilization or the game may

@@ -80,8 +80,9 @@ void allianceTaskRewardView::showTabs(const Button& chosen, Color chosenTitle, C
 void allianceTaskRewardView::showPage(bool isRankPage) {
   ranks_->setVisible(isRankPage);
   stages_->setVisible(!isRankPage);
-  setChildText(node(), "Text_small_title", noteOf(isRankPage));
   const Table info = module<playerMobilizationCtrl>().getAllianceMobiInfo().value_or(Table());
+  setChildText(node(), "Text_small_title",
+               info["psnScore"].num() > 0 ? noteOf(isRankPage) : mobilizationInvitation());
   const int league = info["matchlev"].integer();
   const Table entries = isRankPage
                             ? sorted(mobilizationltCtrl::getNewRankReward(league),
@@ -100,9 +101,6 @@ void allianceTaskRewardView::showPage(bool isRankPage) {
 }
 
 std::string allianceTaskRewardView::noteOf(bool isRankPage) const {
-  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-  const bool hasPart = isRankPage ? mobilization.hasShare() : mobilization.awaitsStageRewards();
-  if (!hasPart) return mobilizationInvitation();
   const Table gray{{"color", "#AFAFAF"}}, bright{{"color", "#FFEEBB"}};
   if (!isRankPage) return i18n_html("alliance_task_text_09", {}, {{"__default", gray}});
   return i18n_html("alliance_task_text_10",

@@ -117,7 +117,7 @@ void allianceTaskView::onMessageListener() {
   hear("MESSAGE_ALLIANCE_NEW_TASK_LOG", &allianceTaskView::updateOneLog);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_STATE", &allianceTaskView::init);
   hear("MESSAGE_ALLIANCE_JOIN_FRESH", &allianceTaskView::init);
-  hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::showCurrentAlliance);
+  hear("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE", &allianceTaskView::updateScore);
   hear("MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", &allianceTaskView::sMsgUpdateEvents);
   // The player may have gained or lost the right to delete tasks.
   hear("MESSAGE_ALLIACNE_MEMBER_UPDATE", &allianceTaskView::sMsgUpdateEvents);

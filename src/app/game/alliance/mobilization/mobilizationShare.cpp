@@ -6,7 +6,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/language/valueTexts.h"
 #include "app/common/strings/numberText.h"
-#include "app/constdef/alliance/mobilizationDef.h"
 #include "app/constdef/edition.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 
@@ -18,10 +17,5 @@ std::string mobilizationShareText(double score) {
 }
 
 std::string mobilizationInvitation() {
-  const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
-  if (mobilization.getActivityStatus().status() !=
-          gMobilizationActivityStatus::ACTIVITY_PREPAREING &&
-      !mobilization.isTakingPart())
-    return "";
   return i18n(gzym() ? "ZYM_common_text_4773" : "common_text_4774");
 }

@@ -6,6 +6,5 @@
 // The share that `score` has in the score of the player's present alliance: "12.34%".
 std::string mobilizationShareText(double score);
 
-// Invites the player to earn points. Empty if the preparation is over and the player can't take
-// part.
+// Invites a player without points to earn some.
 std::string mobilizationInvitation();

@@ -1,5 +1,6 @@
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 
+#include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/timeText.h"
@@ -31,6 +32,13 @@ void openTaskDetail(const TaskEntry& entry) {
     return void(VornDShowMsgTip(i18n("common_text_3635")));
   if (!isOwn && mission.deltime() > 0) return void(VornDShowMsgTip(i18n("common_text_3564")));
   openPanel("allianceTaskItemDetail", {entry});
+}
+
+void showTaskLoading(Button& button) {
+  constexpr double kImageHeight = 35;
+  const Handle<commonLoading> mark = VornDShowLoading(&button);
+  for (const Ref<Node>& image : mark->node().children())
+    image->setScale(kImageHeight / image->height());
 }
 
 int acceptsLeft() {

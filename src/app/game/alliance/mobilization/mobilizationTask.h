@@ -4,6 +4,7 @@
 #include <string>
 
 #include "app/state/contests/playerMobilizationCtrl.h"
+#include "engine/widgets/button.h"
 
 struct TaskEntry : Record {
   RECORD(TaskEntry)
@@ -15,6 +16,9 @@ TaskEntry taskEntry(const MobilizationTask& mission, int taskType);
 TaskEntry ownTaskSample(int status);
 // Shows what the player can do with the task, or tells them why they can do nothing.
 void openTaskDetail(const TaskEntry& entry);
+
+// Covers the button until the answer comes.
+void showTaskLoading(Button& button);
 
 // How many more tasks the player may accept.
 int acceptsLeft();

@@ -114,13 +114,13 @@ void myAllianceTegral::onClick_btn_giveup() {
       i18n("common_text_3591", {{"num", 1}}), i18n("common_text_204"), i18n("common_text_185"),
       onYes(own([this] {
         module<playerMobilizationCtrl>().reqMissionAbort(itemData.mission().tasktypeid());
-        VornDShowLoading(giveUp_.get());
+        showTaskLoading(*giveUp_);
       })));
 }
 
 void myAllianceTegral::onClick_btn_commit() {
   module<playerMobilizationCtrl>().reqMissionComplete(itemData.mission().tasktypeid());
-  VornDShowLoading(commit_.get());
+  showTaskLoading(*commit_);
 }
 
 // ---- the countdown

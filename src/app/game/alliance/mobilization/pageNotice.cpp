@@ -21,9 +21,10 @@ void pageNotice::ctor(const Args&) {
   wheel_->setVisible(false);
   node().parent()->addChild(wheel_, 1);
   node().setY(kHeight);
-  say(kPullMore);
-  showUnder(0);
+  invite();
 }
+
+void pageNotice::invite() { say(kPullMore); }
 
 void pageNotice::say(const char* key) {
   label().setText(i18n(key));

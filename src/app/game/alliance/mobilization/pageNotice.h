@@ -5,7 +5,6 @@
 //   notice_->watch(list, [this] { return askForMore(); });
 //   …
 //   notice_->answered(hasMore);
-//   notice_->showUnder(rows);
 #pragma once
 
 #include <optional>
@@ -23,8 +22,8 @@ class pageNotice : public View {
 
   void watch(ScrollView& list, Fn<Request()> ask);
   void answered(bool hasMore);
-  // Hides the line below an empty list, which has its own text and nothing more to load.
-  void showUnder(int rows) { node().setVisible(rows > 0); }
+  // Offers the next page, as at the beginning.
+  void invite();
 
  protected:
   void ctor(const Args& params) override;

@@ -6,7 +6,6 @@
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/contests/playerMobilizationCtrl.h"
 #include "app/state/items/playerGoods.h"
-#include "app/state/others/realmWorld.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "clientTest.h"
 
@@ -16,11 +15,6 @@ class AllianceTaskMainViewTest : public ClientTest {
   double gold() { return playerGoods::count(gIDDef::GOLD); }
   void openMain() {
     open("allianceTaskMainView");
-    step(0.2);
-  }
-  void joinAnotherAlliance() {
-    module<realmWorld>().own().minfo().aid(3331);
-    VornDSendMessage("MESSAGE_ALLIANCE_JOIN_FRESH");
     step(0.2);
   }
   void refreshQuests() {
@@ -51,7 +45,8 @@ TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
                                 {STATUS_NOT_CASTLE_NOTENOUGH, true},
                                 {STATUS_ALLIANCE_UNORGANIZED, false},
                                 {STATUS_NOT_ORIGIN_ALLIANCE, false},
-                                {STATUS_NOT_JOIN_WHEN_START, false}}) {
+                                {STATUS_NOT_JOIN_WHEN_START, false},
+                                {END_ACTIVITY_SETTLEMENT, true}}) {
     mobilization().setPlayerStatus(status);
     openMain();
     EXPECT_EQ(node("Top_btnRank").isTouchEnabled(), isOpen) << status;
@@ -65,17 +60,6 @@ TEST_F(AllianceTaskMainViewTest, RankingsAreShutToWhoTakesNoPart) {
   step(0.2);
   EXPECT_TRUE(isShown("rankLock"));
   EXPECT_FALSE(isShown("Top_Size_ScrollView_alliance"));
-}
-
-// Otherwise the rankings would show the new alliance with the place and points of the former one.
-TEST_F(AllianceTaskMainViewTest, AfterTheRoundRankingsStayShutToWhoTookPartForAnotherAlliance) {
-  for (int status : {gMobilizationActivityStatus::ACTIVITY_CALCULATE,
-                     gMobilizationActivityStatus::ACTIVITY_CLOSE})
-    mobilization().setState(status);
-  openMain();
-  EXPECT_FALSE(isShown("rankLock"));
-  joinAnotherAlliance();
-  EXPECT_TRUE(isShown("rankLock"));
 }
 
 TEST_F(AllianceTaskMainViewTest, TheRankingOfAlliancesGrowsPageByPage) {
@@ -200,7 +184,6 @@ TEST_F(AllianceTaskMainViewTest, WhatAPhaseSaysGoesWithIt) {
     step(1.2);
     EXPECT_FALSE(reads("The mobilization begins on")) << status;
   }
-  EXPECT_FALSE(reads("Earn points")) << "nobody can any more";
 }
 
 TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
@@ -210,14 +193,6 @@ TEST_F(AllianceTaskMainViewTest, NobodyHasAShareInNoPoints) {
   tap("Members");
   step(0.2);
   EXPECT_EQ(text("Text_Proportion"), "0.00%");
-}
-
-TEST_F(AllianceTaskMainViewTest, WhoLeavesHisAllianceIsPromisedNoRewards) {
-  openMain();
-  EXPECT_TRUE(reads("stage rewards will be yours"));
-  joinAnotherAlliance();
-  EXPECT_FALSE(reads("stage rewards will be yours"));
-  EXPECT_TRUE(isShown("rankLock"));
 }
 
 TEST_F(AllianceTaskMainViewTest, AQuestIsCollectedOnce) {

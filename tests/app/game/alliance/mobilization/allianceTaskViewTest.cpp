@@ -232,15 +232,6 @@ TEST_F(AllianceTaskViewTest, TwoQuickTapsAcceptATaskWithoutAComplaint) {
   EXPECT_FALSE(reads("Finish your own task first"));
 }
 
-TEST_F(AllianceTaskViewTest, AnEmptyLogOffersNoMore) {
-  records("mobilization").set("log", Table());
-  open("allianceTaskView");
-  step(0.5);
-  press("log_bg2");
-  EXPECT_TRUE(reads("Be the first!"));
-  EXPECT_FALSE(reads("Pull up"));
-}
-
 TEST_F(AllianceTaskViewTest, WithoutGoldNothingIsBought) {
   open("allianceTaskView");
   step(0.5);
@@ -301,9 +292,6 @@ TEST_F(AllianceTaskViewTest, TellsWhoCantTakePart) {
     EXPECT_FALSE(isShown("ScrollView_events"));
     tap("btn_award");
     EXPECT_EQ(opened(), "");
-    const bool isWithoutPoints = reads("Alliance points: 0");
-    VornDSendMessage("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");
-    EXPECT_EQ(reads("Alliance points: 0"), isWithoutPoints) << tip;
   }
 }
 

@@ -95,7 +95,6 @@ TEST_F(MobilizationRewardsTest, WhoGetsNothingIsToldWhy) {
     open("allianceTaskReward");
     step(0.5);
     EXPECT_TRUE(reads(note));
-    EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled()) << note;
   }
 }
 
@@ -105,64 +104,6 @@ TEST_F(MobilizationRewardsTest, WhoEarnedNoPointsHasNoPartInTheStages) {
   EXPECT_GT(mobilization().getStageAwardCount(), 0);
   records("mobilization")["alliance"].table().set("psnScore", 0);
   EXPECT_EQ(mobilization().getStageAwardCount(), 0);
-  openPanel("allianceTaskReward");
-  step(0.5);
-  EXPECT_FALSE(reads("Earn points")) << "the mobilization is over";
-  EXPECT_EQ(text("Text_small_title"), "My points: 0");
-  EXPECT_EQ(text("Text_tip"), "") << "there is nothing to choose";
-  EXPECT_FALSE(static_cast<Button&>(node("btn_award")).isEnabled());
-}
-
-TEST_F(MobilizationRewardsTest, WhereNothingIsToBeChosenNobodyIsAskedTo) {
-  struct {
-    int score, own;
-    const char* note;
-  } cases[] = {{5000, 0, "My points: 0"},
-               {300, 100, "Stages completed: 0"},
-               {5000, 100, "Choose a reward for each stage"}};
-  open("allianceTaskResult");
-  for (const auto& c : cases) {
-    records("mobilization")["alliance"].table().merge({{"score", c.score}, {"psnScore", c.own}});
-    openPanel("allianceTaskResult");
-    tap("btn_award");
-    step(0.5);
-    EXPECT_EQ(text("Text_small_title").find(c.note), 0u) << c.note;
-    tap("Button_close");
-    step(0.5);
-  }
-}
-
-TEST_F(MobilizationRewardsTest, StageRewardsArePromisedOnlyWhileTheyCanStillCome) {
-  struct {
-    int score;
-    bool isClaimed, isPromised;
-  } cases[] = {{5000, false, true}, {5000, true, false}, {300, false, false}};
-  for (const auto& c : cases) {
-    begin();
-    records("mobilization")["alliance"].table().set("score", c.score);
-    mobilization().setState(gMobilizationActivityStatus::ACTIVITY_CALCULATE);
-    if (c.isClaimed) mobilization().reqGetStageAward({{1, 1}, {2, 1}});
-    for (auto [screen, promise] :
-         {std::pair{"allianceTaskMainView", "stage rewards will be yours"},
-          {"allianceTaskRewardView/stages", "you will choose one reward"}}) {
-      open(screen);
-      step(0.5);
-      EXPECT_EQ(reads(promise), c.isPromised) << screen << " " << c.score;
-    }
-  }
-}
-
-TEST_F(MobilizationRewardsTest, TheOverviewInvitesOnlyWhoCanStillEarnPoints) {
-  using namespace gMobilizationActivityStatus;
-  records("mobilization")["alliance"].table().set("psnScore", 0);
-  for (auto [status, canEarn] :
-       {std::pair{ACTIVITY_OPEN, true}, {ACTIVITY_CALCULATE, false}, {ACTIVITY_CLOSE, false}}) {
-    mobilization().setState(status);
-    open("allianceTaskRewardView");
-    step(0.5);
-    EXPECT_EQ(reads("Earn points"), canEarn) << status;
-    tap("Button_close");
-  }
 }
 
 TEST_F(MobilizationRewardsTest, EachRewardTellsAboutItselfUnderTheFinger) {
