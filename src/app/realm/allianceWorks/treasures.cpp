@@ -82,10 +82,10 @@ const Rule look(allianceTreasureCtrl::reqInitData,
                 [] { return Answer("MESSAGE_ALLIANCE_TREASURE_INIT_BACK"); });
 
 // `price` is what the player was shown. If a refresh costs more now, new treasures have already
-// come for free since then.
+// come for free since then, and the player has been told.
 const Rule refresh(allianceTreasureCtrl::refresh, [](double price) -> Answer {
   const double cost = house().getRefreshCostGold();
-  if (price < cost) return {"MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}}};
+  if (price < cost) return {};
   if (!playerGoods::pay(gIDDef::GOLD, cost)) {
     push("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"err", gErrDef::Err_GOLD_NOT_REACH}});
     return refusal(gErrDef::Err_GOLD_NOT_REACH);

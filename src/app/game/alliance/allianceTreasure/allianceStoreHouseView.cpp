@@ -221,12 +221,9 @@ void allianceStoreHouseView::showTreasureListView(const Table& message) {
 
   const std::vector<TreasureRow> rows = offeredRows(isFree);
   const bool hadRows = !tableSingle.empty();
-  const List<Treasure> before =
-      std::exchange(itemsOldData, snapshot(treasures().getTreasureList()));
+  itemsOldData = snapshot(treasures().getTreasureList());
   if (isRefresh && hadRows && !rows.empty()) {
-    // An automatic renewal is reported twice if the alliance's home requests it too.
-    const bool isTurned = before.size() > 0 && before[1].index() == rows[0].data.index();
-    if (!isTurned) animateRefresh(rows);
+    animateRefresh(rows);
     return endBuild();
   }
   if (rows.empty()) {
@@ -327,9 +324,7 @@ void allianceStoreHouseView::showMyTreasureView() {
   if (tabTag != Mine) return;
   showContent("Top_Node_mine");
   setChildText(node(), "Text_mineTips", i18n("allitreas_text_13"));
-  // Treasures that the player dug up before joining remain theirs, but have to wait too.
-  const bool hasAny = treasures().getDigList().size() > 0;
-  if (!showLock("allitreas_text_23", hasAny ? "allitreas_text_13" : "allitreas_text_25")) {
+  if (!showLock("allitreas_text_23", "allitreas_text_25")) {
     itemsMyOldData = snapshot(treasures().getDigList());
     const std::vector<TreasureRow> rows = myRows();
     if (rows.empty()) {
@@ -379,9 +374,7 @@ void allianceStoreHouseView::showHelpListView() {
   setChildText(node(), "Text_helpCount",
                i18n("allitreas_text_18", {{"num", treasures().getHelpCount()}}));
   setChildText(node(), "Text_helpTips", i18n("allitreas_text_31"));
-  // Rewards for help that the player gave before joining have to wait too.
-  const bool hasReward = treasures().getHelpRewardCount() > 0;
-  if (!showLock("allitreas_text_22", hasReward ? "allitreas_text_13" : "allitreas_text_26")) {
+  if (!showLock("allitreas_text_22", "allitreas_text_26")) {
     const std::vector<TreasureRow> rows = helpRows();
     if (rows.empty()) {
       showEmpty("allitreas_text_26", true);

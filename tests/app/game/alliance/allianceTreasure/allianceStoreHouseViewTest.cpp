@@ -18,10 +18,6 @@ class AllianceStoreHouseViewTest : public ClientTest {
     tap(beside(treasure, "Button_box"));
     step(1);
   }
-  // Replaces the treasures on offer with others of the same kinds.
-  void renew() {
-    for (Treasure treasure : treasures().getTreasureList()) treasure.index(treasure.index() + 100);
-  }
 };
 
 TEST_F(AllianceStoreHouseViewTest, ATreasureGoesItsWholeWay) {
@@ -164,10 +160,6 @@ TEST_F(AllianceStoreHouseViewTest, NewMembersWaitAnHour) {
   EXPECT_TRUE(reads("You can dig an hour after joining."));
   tap("Button_myTreasure");
   step(0.5);
-  EXPECT_TRUE(reads("Opened treasures wait here for you.")) << "from before he joined";
-  tap("Button_helpList");
-  step(0.5);
-  EXPECT_FALSE(reads("Nobody needs help")) << "a reward waits, as the badge says";
   tap("Button_find");
   step(0.5);
   EXPECT_TRUE(isShown("Button_lock"));
@@ -202,7 +194,6 @@ TEST_F(AllianceStoreHouseViewTest, WhoScrollsWhileTreasuresAreReplacedSeesThemAl
   begin({.height = 853});
   open("allianceStoreHouseView");
   step(0.5);
-  renew();
   VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
   step(2);
   drag(node("Size_ScrollView_list"), {0, 300});
@@ -221,18 +212,6 @@ TEST_F(AllianceStoreHouseViewTest, LongCaptionsLeaveThePriceOnItsButton) {
     EXPECT_GE(box.x, button.x) << part;
     EXPECT_LE(box.right(), button.right()) << part;
   }
-}
-
-// The alliance's home screen asks for new treasures at the moment when they come by themselves.
-TEST_F(AllianceStoreHouseViewTest, TreasuresThatAreToldOfTwiceTurnOverOnce) {
-  open("allianceStoreHouseView");
-  step(0.5);
-  renew();
-  for (int i = 0; i < 2; ++i) {
-    VornDSendMessage("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH", {{"isRefresh", true}});
-    step(0.6);
-  }
-  EXPECT_EQ(node("Panel_touch").scaleY(), 1);
 }
 
 // An open page shows what becomes available, without having to be opened again.
@@ -312,6 +291,7 @@ TEST_F(AllianceStoreHouseViewTest, NewTreasuresThatComeByThemselvesCostNothing) 
   treasures().reqReFresh();
   step(3);
   EXPECT_GT(treasures().getNextAutoRefreshTime(), 0);
+  EXPECT_EQ(sent("MESSAGE_ALLIANCE_TREASURE_LIST_REFRESH").size(), 1u) << "the rows turn over once";
   EXPECT_EQ(playerGoods::count(1001), gold);
 }
 
