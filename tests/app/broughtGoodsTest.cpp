@@ -21,7 +21,6 @@ const Order kOrders[] = {
     {"allianceGiftView", {"Button_openHonor"}},
     {"allianceGiftView", {"Button_claim"}},
     {"allianceGiftView", {"Button_claimAll"}, "commonOpenGiftView"},
-    {"beautyView", {"Button_patronize"}},
     {"faceTreasureView",
      {"Button_box"},
      "commonOpenGiftView",

@@ -8,6 +8,7 @@
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
+#include "app/common/services/sound.h"
 #include "app/common/widgets/commonFramTitle.h"
 #include "app/game/items/companions/beautySkillItem.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -75,8 +76,9 @@ class beautySkillView : public basePanel {
         extendedChild<commonFramTitle>(*this, "CCS_commonFramTitle_skill");
     title->setTitle(i18n("beauty_title_12"));
     setChildText(*learn_, "Text_num", "!");
-    bindClick(*learn_, [this] {
-      if (canLearn(true)) openPanel("beautySkillLearnView", {beautyId_});
+    learn_->onClick([this] {
+      if (canLearn(true)) return void(openPanel("beautySkillLearnView", {beautyId_}));
+      VornDPlaySound();
     });
     bindClick(title->node().at("Button_help"), [] {
       VornDShowHelpMsgTip(i18n("beauty_des_34"),

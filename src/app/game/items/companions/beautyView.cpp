@@ -157,10 +157,7 @@ void beautyView::onMessageListener() {
 }
 
 // The hall can be opened from the city and from the map, which have their own music.
-void beautyView::onExitPanel() {
-  VornDResetBackGroundMusic();
-  tellFavour();  // the back key and the way to the map don't wait for the favour's effect
-}
+void beautyView::onExitPanel() { VornDResetBackGroundMusic(); }
 
 Node* beautyView::gameGuide_getTarget(std::string_view itemName, const Table&) {
   if (itemName != "Button_choose") return node().find(Key(itemName));

@@ -106,7 +106,6 @@ class beautyView : public basePanel {
   bool canPatronize(bool needTip);
   void onPatronize();
   void playPatronizeAction(const Table& data);
-  void tellFavour();
   void showNewSkillUnlockedAction(const Table& data);
   void createUndressGuideEffect();
   void playChangeClothActionForGuide();
@@ -129,7 +128,6 @@ class beautyView : public basePanel {
   std::vector<beautyPresentSingle*> presentItems_;
   std::size_t curPresentIndex_ = 0;
   Value curSelectedPresentItemId_;
-  Table favour_;          // rewards that the player hasn't been shown yet
   int curCondition_ = 0;  // gBeautyCondition
   bool canGuideUndress_ = false;
   int beautySceneId_ = 0;

@@ -15,7 +15,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/nodePlacing.h"
 #include "app/common/nodes/screenFit.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
@@ -23,7 +22,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/companions/beautySkillUnlockedView.h"
 #include "app/game/items/companions/beautyView.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/companions/beautyltCtrl.h"
@@ -101,7 +99,6 @@ void beautyView::onBeautyTrick(std::string_view type) {
 void beautyView::playEffect(const char* layout,
                             const std::vector<std::pair<const char*, Fn<void()>>>& events,
                             Fn<void()> end) {
-  tellFavour();  // the new effect replaces the favour's
   // An outfit that the last effect hasn't changed yet changes now.
   if (chosenOutfit_.stage && chosenOutfit_.whose == beautyId_) changeCloth(chosenOutfit_.stage);
   effectHolder_->removeAllChildren();
@@ -230,21 +227,13 @@ bool beautyView::canPatronize(bool needTip) {
 }
 
 void beautyView::onPatronize() {
-  if (!canPatronize(true)) return;
-  showBrought(module<beautyCtrl>().reqPatronize(beautyId_), [](const Table& told) {
-    // While the hall is open, the companion hands the rewards over with a gesture.
-    if (!VornDSearchPanelFromManagerByName("beautyView"))
-      VornDMailGainItems(told["data"]["rewards"].table(), true);
-  });
+  if (canPatronize(true)) module<beautyCtrl>().reqPatronize(beautyId_);
 }
 
 void beautyView::playPatronizeAction(const Table& m) {
   const Table data = m["data"].table();
   refreshPatronizeRedPoint();  // favours are counted for all companions together
-  if (!m["data"].isTable()) return;
-  // The player has switched to another companion in the meantime.
-  if (data["beautyId"].integer() != beautyId_)
-    return void(VornDMailGainItems(data["rewards"].table(), true));
+  if (data["beautyId"].integer() != beautyId_) return;
   switchToAllowTouch(false);
   playEffect("beautyEffect_7",
              {{"particle", own([this] {
@@ -256,18 +245,12 @@ void beautyView::playPatronizeAction(const Table& m) {
                  particleHolder_->addChild(VornDCreateEffectNode(
                      {{.plist = "particle_wangfei_004.plist"}}, kParticles, true));
                })}},
-             [this] {
+             [this, rewards = data["rewards"].table()] {
                switchToAllowTouch(true);
-               tellFavour();
+               VornDMailGainItems(rewards, true);
                playBeautyAction(gBeautyCondition::beauty_patronize);
              });
-  favour_ = data["rewards"].table();
   VornDPlayLongSound("Beauty/beauty_chongxing");
-}
-
-void beautyView::tellFavour() {
-  const Table gained = std::exchange(favour_, Table());
-  if (!gained.isEmpty()) VornDMailGainItems(gained, true);
 }
 
 // ---- skills, and the guide to a new outfit

@@ -348,60 +348,6 @@ TEST_F(BeautyViewTest, AFavourThatComesWhileSheChangesLeavesHerTheOutfit) {
   EXPECT_NE(scene().sprite3d(), before.get());
 }
 
-TEST_F(BeautyViewTest, WhoChoosesAnOutfitWhileAFavourComesSeesWhatItBrings) {
-  open("beautyView", {1});
-  step(1);
-  replies({.seconds = 2});
-  tap("Button_patronize");
-  tap("Button_wardrobe");
-  step(0.5);
-  tap("Button_left");
-  step(1.8);
-  ASSERT_EQ(sent("MESSAGE_UI_BEAUTY_PATRONIZE_ACTION").size(), 1u);
-  EXPECT_EQ(opened("animationMailGainItems").size(), 0u);
-  tap("Wear");
-  step(4);
-  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
-  EXPECT_TRUE(isShown("Button_patronize"));
-}
-
-TEST_F(BeautyViewTest, WhoTurnsToAnotherBeforeAFavourComesSeesWhatItBrings) {
-  open("beautyView", {1});
-  step(1);
-  replies({.seconds = 2});
-  tap("Button_patronize");
-  tap("Button_right");
-  step(3);
-  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
-}
-
-TEST_F(BeautyViewTest, WhoLeavesDuringAFavourSeesWhatItBrings) {
-  for (auto leave : {+[] { pressBackKey(); }, &VornDRemoveAllPanelFromManager}) {
-    open("beautyView", {1});
-    step(1);
-    forget();
-    tap("Button_patronize");
-    step(0.5);
-    ASSERT_EQ(opened("animationMailGainItems").size(), 0u);
-    leave();
-    step(0.5);
-    EXPECT_FALSE(isShown("Button_patronize"));
-    EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
-  }
-}
-
-using BeautyInGameTest = GameTest;
-
-TEST_F(BeautyInGameTest, WhoLeavesBeforeTheAnswerToAFavourSeesWhatItBrings) {
-  open("beautyView", {1});
-  step(1);
-  replies({.seconds = 2});
-  tap("Button_patronize");
-  pressBackKey();
-  step(3);
-  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
-}
-
 TEST_F(BeautyViewTest, AnOutfitIsOnlyForWhomItWasChosen) {
   her(2).love(50);
   open("beautyView", {1});
