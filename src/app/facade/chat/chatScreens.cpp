@@ -1,6 +1,5 @@
 #include "app/facade/chat/chatScreens.h"
 
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 
 namespace {
@@ -16,12 +15,9 @@ Handle<basePanel> openWithData(const char* name, const Value& data) {
 }  // namespace
 
 Handle<basePanel> VornDCreateChatView(const Value& data) {
-  // If the conversation is already open, returns to it, as the player may be typing there.
-  basePanel* open = VornDSearchPanelFromManagerByName("mailChatView");
-  if (!open || !open->call("isWith", {data}).isTrue()) return openWithData("mailChatView", data);
-  VornDRemoveAllAfterPanelFromManager(open, true);
-  return Handle<basePanel>(open);
+  return openWithData("mailChatView", data);
 }
+
 Handle<basePanel> VornDCreateChatRoom(const Value& data) {
   return openWithData("chatRoomView", data);
 }

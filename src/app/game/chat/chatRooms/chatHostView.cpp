@@ -24,9 +24,8 @@ void glide(Node& node, Point to, double seconds) {
 }  // namespace
 
 void chatHostView::initHost(const std::string& title) {
-  // Only one may be open at a time, because two lists of the same messages would take each other's
-  // cells.
-  if (basePanel* open = VornDSearchPanelFromManagerByName(className())) {
+  basePanel* open = VornDSearchPanelFromManagerByName(className());
+  if (open && !mayOpenTwice()) {
     open->node().stopActions();
     open->closePanel();
   }

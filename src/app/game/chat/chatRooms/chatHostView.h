@@ -27,6 +27,9 @@ class chatHostView : public basePanel, public ChatDelegate {
   // Raises the messages and the bar by `y` above their normal places.
   virtual void offsetPage(double y) = 0;
   virtual double maskRise() const { return 0; }
+  // Whether another screen of the class stays open below. Two lists of the same messages would take
+  // each other's cells.
+  virtual bool mayOpenTwice() const { return false; }
   bool isOpenEmotion() const { return isOpenEmotion_; }
   // Closes whatever is open over the messages or below the bar. Returns false if nothing is open.
   virtual bool closeSheet();

@@ -3,6 +3,7 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
+#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/mailDef.h"
@@ -15,7 +16,6 @@
 
 VIEW_CLASS(mailChatView, .layout = "allianceChatView");
 VIEW_OPERATION(mailChatView, initWithData);
-VIEW_OPERATION(mailChatView, isWith);
 VIEW_SAMPLE(mailChatView, [] {
   startChat();
   return Args{Table{{"targetType", gMailType::CHAT},
@@ -51,9 +51,10 @@ Value keyOf(const Table& data) {
 
 }  // namespace
 
-bool mailChatView::isWith(const Table& data) { return place_.key == keyOf(data); }
-
 void mailChatView::ctor(const Args&) {
+  for (basePanel* open : VornDPanelManager())
+    if (auto* conversation = dynamic_cast<mailChatView*>(open))
+      below_ = Weak<mailChatView>(conversation);
   initSingle("", gChatChannel::MAIL, "mailChatView", chatConst::ChatInputType::Input_Text_Emo_Audio,
              gChatMaxLength::normalChatLength);
 }
@@ -69,13 +70,26 @@ void mailChatView::initWithData(const Table& data) {
                 {"chatSet", place_.chatSet},
                 {"key", place_.key},
                 {"target", target_}});
+  if (below_ && below_->place_.key == place_.key)
+    below_->list_->initWithData(make<ChatRows>(), true);
+  showMails();
+  markRead();
+}
+
+void mailChatView::showMails() {
   Ref<ChatRows> mails = chatMgr<chatDataMgr>().getMailChatData(place_.key);
   const bool needsMore = mails && mails->size() < kPage;
   // The loading mark stays until the missing mails have arrived.
   list_->initWithChatChannel({.place = place_, .num = kPage, .mailSetType = gMailSetType::CHAT},
                              needsMore);
   if (needsMore) list_->requestFirst();
-  markRead();
+}
+
+void mailChatView::onExitPanel() {
+  leaveSingle();
+  if (!below_) return;
+  if (below_->place_.key == place_.key) below_->showMails();
+  below_->offsetPage(below_->emotionOffsetX());  // it has moved with this one's text field
 }
 
 void mailChatView::onMessageListener() {

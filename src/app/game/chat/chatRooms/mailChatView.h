@@ -8,19 +8,22 @@ class mailChatView : public chatSingleView {
   // {targetType, target, nickName, allianceAbbr}: a gMailType with the player's id, or the
   // alliance's.
   void initWithData(const Table& data);
-  // Whether that data would open the same conversation.
-  bool isWith(const Table& data);
   void initData(const Args& data) override { initWithData(data[0].table()); }
   bool chatSendOneMessage(const ChatSending& what) override;
 
   void onMessageListener() override;
-  void onExitPanel() override { leaveSingle(); }
+  void onExitPanel() override;
 
  protected:
   void ctor(const Args& params) override;
+  bool mayOpenTwice() const override { return true; }
 
  private:
+  void showMails();
   void markRead();
   ChatPlace place_;
   Value target_;
+  // The conversation from which this one was opened. While both show the same mails, only the upper
+  // one has cells.
+  Weak<mailChatView> below_;
 };

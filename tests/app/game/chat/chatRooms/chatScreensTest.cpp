@@ -1159,18 +1159,24 @@ TEST_F(ChatScreensTest, ALetterWhoseAnswerAloneGotLostIsFoundByItself) {
   EXPECT_EQ(rows(gChatChannel::MAIL, key)->size(), lines + 1);
 }
 
-TEST_F(ChatScreensTest, WhoLooksUpHisPenFriendWritesToThemFromThere) {
+TEST_F(ChatScreensTest, WhoWritesFromHisPenFriendsCardFindsBothConversationsComplete) {
   open("mailChatView");
   step(1);
+  write("Sure");
   tapAt({67, 212});  // the pen friend's avatar
   step(1);
   tap("Write");
   step(1);
-  say("Sure, how much?");
-  EXPECT_TRUE(reads("Sure, how much?"));
-  tap("Button_close");
-  step(0.5);
-  EXPECT_FALSE(reads("Haruka"));
+  EXPECT_EQ(written(), "");
+  EXPECT_TRUE(reads("Can you send me some wood tonight?"));
+  say("How much?");
+  EXPECT_TRUE(reads("How much?"));
+  for (const char* closed : {"the new conversation", "the card"}) {
+    tap("Button_close");
+    step(1);
+    EXPECT_TRUE(reads("How much?")) << closed;
+  }
+  EXPECT_EQ(written(), "Sure");
 }
 
 TEST_F(ChatScreensTest, AVoiceInALetterStaysThereWhenItsWriterJoinsAnAlliance) {
@@ -1216,9 +1222,11 @@ TEST_F(ChatScreensTest, ABoardShowsAMessageWhenTheServerHasIt) {
   EXPECT_TRUE(reads("Anybody here?"));
   VornDCreateAllianceChatView({{"allianceId", board}});
   step(1);
-  VornDCurrentTopPanelFromManager()->closePanel();
-  step(0.5);
-  EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), gChatChannel::KINGDOM);
+  for (int channel : {gChatChannel::MAIL, gChatChannel::KINGDOM}) {  // the first letter, the chat
+    VornDCurrentTopPanelFromManager()->closePanel();
+    step(0.5);
+    EXPECT_EQ(chatMgr<chatDataMgr>().getChatChannel().integer(), channel);
+  }
 }
 
 // The player can write even when the board's first page has failed to load.
