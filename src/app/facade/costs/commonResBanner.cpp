@@ -1,5 +1,7 @@
 #include "app/facade/costs/commonResBanner.h"
 
+#include <algorithm>
+
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/strings/numberText.h"
@@ -40,6 +42,7 @@ void commonResBanner::setResources(const std::vector<int>& ids) {
     Ref<Node> made = template_->clone();
     made->setVisible(true);
     made->setX(VornDFPosXForRight(width * (double(i) + 0.5), node().width()));
+    made->setScale(std::min(1.0, width / made->width()));
     if (auto* icon = dynamic_cast<Image*>(made->find("Image_icon")))
       icon->setFrame(resDesRead::getSIcon(ids[i]));
     template_->parent()->addChild(made);

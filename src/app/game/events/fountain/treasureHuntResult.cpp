@@ -99,8 +99,8 @@ void treasureHuntView::addBurst(bool isCritical) {
   if (current_.well) burst->setPosition(wellPosition());
 }
 
-// The icons jump out of the well, pause, and fly to the banner. Icons of resources that the banner
-// doesn't show fade out.
+// The icons jump out of the well, pause, and fly to the banner. Icons of steel, which the banner
+// doesn't show, fade out.
 void treasureHuntView::huntAction(double must, int resid, double amount) {
   constexpr double kBesides = 100, kLowest = 130, kHighest = 60, kStart = 50, kOffsetY = 7;
   const Point at = wellPosition();
@@ -116,10 +116,8 @@ void treasureHuntView::huntAction(double must, int resid, double amount) {
         double(Random::whole((long long)(at.x - kBesides), (long long)(at.x + kBesides))),
         double(Random::whole((long long)(at.y - kLowest), (long long)(at.y - kHighest)))};
     Action leave = fadeTo(1, 0.1);
-    // The banner uses the ids of the unprotected resources, and shows neither mithril nor steel.
-    const int shown = wholeResource(resid);
-    if (shown != gIDDef::MITHRIL && shown != gIDDef::STEEL) {
-      const Point target = list_->inner().toNode(banner_->getResWorldPos(shown));
+    if (resid != gIDDef::STEEL) {
+      const Point target = list_->inner().toNode(banner_->getResWorldPos(wholeResource(resid)));
       leave = moveTo(0.5, {target.x + besideBanner(resid), target.y + kOffsetY});
     }
     icon->run(sequence(
@@ -160,7 +158,7 @@ void treasureHuntView::setFontAniStyle(double amount, double must) {
 }
 
 void treasureHuntView::harvestItems(const Table& drop) {
-  constexpr double kRise = 60, kFall = 200, kRising = 0.2, kFalling = 200.0 / 650, kEach = 0.15;
+  constexpr double kRise = 60, kFall = 200, kRising = 0.2, kFalling = 0.4, kEach = 0.15;
   const int count = drop.size();
   const DropScales scales = dropScales();
   const Point from =

@@ -18,7 +18,7 @@ VIEW_CLASS(treasureHuntSingle, .isPart = true);
 namespace {
 
 constexpr double kHold = 0.5, kRepeat = 0.3;
-constexpr double kPriceWidth = 90, kGap = 4;
+constexpr double kPriceWidth = 90, kGap = 2;
 constexpr Size kFreeArea{120, 30};
 
 // "20", or "War Lv. 2" above the highest ordinary level.

@@ -3,14 +3,12 @@
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
@@ -19,10 +17,10 @@
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"
+#include "app/facade/costs/commonResBanner.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/rewards/dropItem.h"
 #include "app/state/activities/treviFountainCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -66,6 +64,10 @@ void treasureHuntView::ctor(const Args&) {
   bindClick(node().at("Button_witch"), [] { openPanel("witchAttackView"); });
   node().at<Text>("Text_free_count").setMarkup(true);
   initUi();
+  banner_->node()
+      .at("CCS_commonResBanner_title")
+      .as<commonResBanner>()
+      .setResources({gIDDef::FOOD, gIDDef::WOOD, gIDDef::IRON, gIDDef::MITHRIL, gIDDef::GOLD});
   makeWells();
   fitDevice();
   for (const Handle<treasureHuntSingle>& well : wells_)
@@ -177,16 +179,7 @@ void treasureHuntView::btnUseToolClick() {
 void treasureHuntView::send(const Wish& wish) {
   current_ = wish;
   VornDCreatrNewLoading(this);
-  showBrought(fountain().multiple(wish.resid, wish.gold),
-              [resid = wish.resid, amount = wish.amount](const Table& told) {
-                // While the fountain is open, the result rises from its well instead.
-                const Value luck = told["data"];
-                if (!luck.isTable() || VornDSearchPanelFromManagerByName("treasureHuntView"))
-                  return;
-                Table brought = luck["drop"].table().copy();
-                brought.push(Table{{"id", resid}, {"count", amount * luck["must"].num()}});
-                VornDMailGainItems(brought, true);
-              });
+  fountain().multiple(wish.resid, wish.gold);
 }
 
 treasureHuntView::Wish treasureHuntView::wishAt(const Well& well, treasureHuntSingle& single) {

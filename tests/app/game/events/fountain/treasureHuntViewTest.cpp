@@ -249,22 +249,17 @@ TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) 
     }
 }
 
-TEST_F(TreasureHuntViewTest, WhoHasLeftOrHadNoAnswerSeesWhatHisWishBrought) {
-  for (const bool isLeft : {true, false}) {
-    begin();
-    replies({.seconds = 2, .isAnswerLost = !isLeft});
-    open("treasureHuntView");
-    step(0.5);
-    const double food = playerGoods::count(gIDDef::FOOD_SAFE);
-    tap(beside("12,000", "Button_wish"));
-    if (isLeft) VornDRemoveAllPanelFromManager();
-    step(isLeft ? 2.5 : 30.5);
-    const double brought = playerGoods::count(gIDDef::FOOD_SAFE) - food;
-    EXPECT_GE(brought, 12000);
-    EXPECT_EQ(opened("animationMailGainItems").size(), isLeft);
-    EXPECT_TRUE(reads(isLeft ? "x" + Value(brought).text() : thousandsText(brought)));
-    EXPECT_FALSE(reads("No answer came"));
-  }
+TEST_F(TreasureHuntViewTest, WhoHadNoAnswerSeesWhatHisWishBrought) {
+  replies({.seconds = 2, .isAnswerLost = true});
+  open("treasureHuntView");
+  step(0.5);
+  const double food = playerGoods::count(gIDDef::FOOD_SAFE);
+  tap(beside("12,000", "Button_wish"));
+  step(30.5);
+  const double brought = playerGoods::count(gIDDef::FOOD_SAFE) - food;
+  EXPECT_GE(brought, 12000);
+  EXPECT_TRUE(reads(thousandsText(brought)));
+  EXPECT_FALSE(reads("No answer came"));
 }
 
 TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSealed) {
