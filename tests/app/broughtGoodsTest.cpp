@@ -28,7 +28,6 @@ const Order kOrders[] = {
        records("friendChest").merge({{"cur", 200}, {"waitsUntil", 0}});
      }},
     {"dailyAwardBoxDetail", {"btn_ok"}, "commonRewardGet"},
-    {"merchanteItemBuyPopBox", {"Button_buy"}},
     {"dailyLoginView", {"Claim"}},
     {"lifeSpringsLogView", {"Button_Receive"}},
     {"allianceCompetitionShopView", {"Button_buy", "Button_Buy"}},

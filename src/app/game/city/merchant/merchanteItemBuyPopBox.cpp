@@ -87,7 +87,7 @@ void merchanteItemBuyPopBox::initView() {
 void merchanteItemBuyPopBox::btnBuyClick() {
   if (!VornDEnoughGold(good_["price"].num())) return;
   VornDShowLoading(this);
-  buyFromMerchant(good_["shopItemID"]).then(own([this](const Answer& answer) {
+  module<smugglerCtrl>().reqBuyItem(good_["shopItemID"]).then(own([this](const Answer& answer) {
     if (answer.isLost) closePanel();
   }));
 }

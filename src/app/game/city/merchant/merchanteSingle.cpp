@@ -2,7 +2,6 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -16,7 +15,6 @@
 #include "app/facade/city/cityResources.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/priceColors.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
@@ -38,14 +36,6 @@ bool isMerchantTipOff() {
 
 void setMerchantTipOff(bool isOff) {
   VornDConfigSet(kNoTip, isOff ? serviceFunctions::systemTime() : 0, {.byUID = true});
-}
-
-Request buyFromMerchant(ShopItemId shopItemID) {
-  const Table good = merchanteRead::getItemInfo(shopItemID);
-  return showBrought(module<smugglerCtrl>().reqBuyItem(shopItemID),
-                     [id = good["itemId"], count = good["itemNum"].num()](const Table&) {
-                       VornDPopGainItem(id, count);
-                     });
 }
 
 void merchanteSingle::ctor(const Args&) {
@@ -96,7 +86,7 @@ bool merchanteSingle::isAffordable() const {
 void merchanteSingle::btnBuyClick() {
   if (good_["pricetype"] == gIDDef::GOLD && !isMerchantTipOff())
     return void(openPanel("merchanteItemBuyPopBox", {good_}));
-  if (comparePrice()) buyFromMerchant(shopItemID_);
+  if (comparePrice()) module<smugglerCtrl>().reqBuyItem(shopItemID_);
 }
 
 // Returns whether the player can pay. If not, tells them what is missing and where to get it.

@@ -4,7 +4,6 @@
 #include "app/common/panels/baseView.h"
 #include "app/constdef/ids.h"
 #include "app/facade/items/rewardEventItem.h"
-#include "app/state/base/request.h"
 
 class ScrollView;
 
@@ -34,6 +33,3 @@ class merchanteSingle : public baseView {
 // Whether the question before gold is spent on goods is turned off for the rest of the day.
 bool isMerchantTipOff();
 void setMerchantTipOff(bool isOff);
-
-// Buys one of the merchant's goods, and shows what the player has received.
-Request buyFromMerchant(ShopItemId shopItemID);

@@ -5,6 +5,7 @@
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/mirroring.h"
@@ -47,7 +48,6 @@ class merchanteView : public basePanel {
   void refreshTopView();
   void refreshBtn();
   void refreshTimeLabel();
-  void showSign(bool isShown);
   void refreshAllItem();
   void purseCallBack(ShopItemId shopItemID);
 
@@ -110,7 +110,7 @@ void merchanteView::ctor(const Args&) {
   fitDevice();
   makeTypes();
   wasOpen_ = merchant().isShenmiStoreOpen();
-  showSign(!wasOpen_);
+  curtainText_->setVisible(!wasOpen_);
   enterState();
   VorndCreateTimer(this, [this](double) { refreshTimeLabel(); });
 }
@@ -214,17 +214,13 @@ void merchanteView::refreshTimeLabel() {
   setChildText(node(), "Text_debug_time", VornDConvertSecondToString(left));
 }
 
-// Shows or hides the text and the icon on the curtain.
-void merchanteView::showSign(bool isShown) {
-  curtainText_->setVisible(isShown);
-  curtain_->at("Image_mubu_icon").setVisible(isShown);
-}
-
 void merchanteView::refreshAllItem() {
   for (const Handle<merchanteTypeSingle>& type : types_) type->refreshAllItem();
 }
 
 void merchanteView::purseCallBack(ShopItemId shopItemID) {
+  const Table good = merchanteRead::getItemInfo(shopItemID);
+  VornDPopGainItem(good["itemId"], good["itemNum"].num());
   const int type = merchanteRead::getItemsType(shopItemID);
   if (type < 1 || type > merchanteRead::kTypes) return;
   types_[std::size_t(type - 1)]->refreshTargetItem(shopItemID);
@@ -266,7 +262,7 @@ void merchanteView::tabClosePanel() {
   constexpr double kFall = 0.3;
   const double x = curtain_->x();
   list_->setVisible(true);
-  showSign(true);
+  curtainText_->setVisible(true);
   curtain_->setY(mubuTop);
   moveCurtain({moveTo(kFall, {x, 0})}, [this] { list_->setVisible(false); });
 }
@@ -275,15 +271,15 @@ void merchanteView::tabOpenPanel() {
   constexpr double kRise = 0.3;
   const double x = curtain_->x();
   list_->setVisible(true);
-  showSign(true);
+  curtainText_->setVisible(true);
   curtain_->setY(0);
-  moveCurtain({moveTo(kRise, {x, mubuTop})}, [this] { showSign(false); });
+  moveCurtain({moveTo(kRise, {x, mubuTop})}, [this] { curtainText_->setVisible(false); });
 }
 
 void merchanteView::tabRefreshPanel() {
   constexpr double kFall = 0.3, kBounce = 0.1, kRise = 0.2, kBelow = -10;
   const double x = curtain_->x();
-  showSign(false);
+  curtainText_->setVisible(false);
   curtain_->setY(mubuTop);
   moveCurtain({moveTo(kFall, {x, kBelow}), moveTo(kBounce, {x, 0}), moveTo(kRise, {x, mubuTop})},
               {});
