@@ -36,8 +36,12 @@ void fit(Sprite& sprite, double scale) {
 void materialFactoryScrollSingle::ctor(const Args&) {
   iconScale_ = icon_->scale();
   setChildText(node(), "Text_minus", "-");
-  bindCellTap(node().at("Button_bg"), [this] { tapped(); });
+  bindClick(node().at("Button_bg"), [this] { tapped(); });
   showTimeAction();
+}
+
+void materialFactoryScrollSingle::setScroll() {
+  bindCellTap(node().at("Button_bg"), [this] { tapped(); });
 }
 
 void materialFactoryScrollSingle::onMessageListener() {

@@ -15,6 +15,8 @@ class materialFactoryScrollSingle : public baseView {
   void onMessageListener() override;
   // `pos` is the place from 1; `count` is how often the work can still be sped up.
   void initData(const FactoryPosition& data, int pos, int count);
+  // For a place inside a scroll view: a finger that moves there scrolls, and doesn't tap the place.
+  void setScroll();
   // Called when the lock is tapped.
   void setHandle(Fn<void()> handle) { handle_ = std::move(handle); }
 

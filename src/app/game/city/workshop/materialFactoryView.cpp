@@ -75,7 +75,6 @@ class materialFactoryView : public basePanel {
   std::vector<FactoryPosition> places_;
   std::vector<Handle<materialFactoryScrollSingle>> slots_;
   int emptyPos = 0;
-  Request opening_;           // the last request to unlock a place
   std::vector<int> dropped_;  // materials that the workshop hasn't accepted yet
   Value touchMid;
   TimerId activeTimer_ = 0;
@@ -154,7 +153,7 @@ void materialFactoryView::ctor(const Args&) {
   showQueue();
   constexpr double kBob = 0.8;
   for (auto [name, way] :
-       {std::pair{"Sprite_arrL", VornDFSign(15)}, {"Sprite_arrR", VornDFSign(-15)}})
+       {std::pair{"Sprite_arrL", -VornDFSign(15)}, {"Sprite_arrR", VornDFSign(15)}})
     node().at(name).run(
         repeatForever(sequence({moveBy(kBob, {way, -35}), moveBy(kBob, {-way, 35})})));
 }
@@ -272,6 +271,7 @@ int materialFactoryView::emptyBehind(int position) const {
 Handle<materialFactoryScrollSingle> materialFactoryView::slot(int position, double width) {
   if (position <= int(slots_.size())) return slots_[std::size_t(position - 1)];
   Handle<materialFactoryScrollSingle> made = createView<materialFactoryScrollSingle>();
+  made->setScroll();
   made->setHandle([this] { singleUnLockCallBack(); });
   made.node()->setAnchor(0.5, 0.5);
   made.node()->setPosition(
@@ -306,13 +306,8 @@ void materialFactoryView::singleUnLockCallBack() {
                       return;
                     }
                     if (!VornDEnoughGold(price)) return;
-                    const bool isNext = opening_.isRunning();
-                    opening_ = workshop().sendOpenPos(position);
-                    opening_.then(own([this, isNext](const Answer& opened) {
+                    workshop().sendOpenPos(position).then(own([this](const Answer& opened) {
                       if (opened.isLost) refresh();  // the place may be open and paid for
-                      // The player ordered two places, and the second one has a different price.
-                      if (opened.isDone() && isNext)
-                        node().after(0, [this] { singleUnLockCallBack(); });
                     }));
                   }));
 }

@@ -117,7 +117,7 @@ TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
 
 // The first answer comes while the player is asked for the second time, or after that.
 TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
-  for (const double wait : {2, 0}) {
+  for (const bool isFirstOpen : {true, false}) {
     begin();
     open("materialFactoryView");
     step(0.2);
@@ -131,14 +131,14 @@ TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
     replies({.seconds = 2});
     tap("Open");
     ask();
-    step(wait);
+    step(isFirstOpen ? 2 : 0);
     tap("Open");
     step(3);
     EXPECT_EQ(playerGoods::count(1001), gold - 100);
-    EXPECT_TRUE(reads("Open another slot for 200 gold?"));
-    tap("Open");
+    EXPECT_EQ(reads("Open another slot for 200 gold?"), isFirstOpen);
+    if (isFirstOpen) tap("Open");
     step(3);
-    EXPECT_EQ(playerGoods::count(1001), gold - 300);
+    EXPECT_EQ(playerGoods::count(1001), gold - (isFirstOpen ? 300 : 100));
     replies({});
   }
 }
