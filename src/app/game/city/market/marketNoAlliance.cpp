@@ -2,10 +2,10 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "engine/widgets/button.h"
 
 class marketNoAlliance : public basePanel {
  public:
@@ -13,6 +13,7 @@ class marketNoAlliance : public basePanel {
     showTitle(*this, i18n("common_text_180"));
     Button& join = node().at<Button>("Button_join");
     join.setTitle(i18n("common_text_857"));
+    VornDSingleLineScaleBtn(join, 200);
     bindClick(join, [] { openPanel("allianceJoinView"); });
   }
 

@@ -64,7 +64,7 @@ void marketResSingle::dragged() {
     return correctSlider();
   }
   if (slider_->percent() * max / 100 >= canMax)
-    slider_->setPercent(std::max(1.0, canMax / max * 100));
+    slider_->setPercent(std::max(1.0, std::floor(canMax / max * 100)));
   const double count =
       std::floor(isAtLimit() ? mostCount() : slider_->percent() * max / 100 / control_.perWeight);
   showCount(count);
@@ -124,8 +124,11 @@ double marketResSingle::shownCount() const { return Value(withoutSigns(field_->t
 
 void marketResSingle::showCount(double count) { field_->setText(thousandsText(std::floor(count))); }
 
+// Shows whole percentages. A smaller share than 1% stays a fraction: from 0 the slider couldn't be
+// pulled back to 0.
 void marketResSingle::showShare(double load) {
-  slider_->setPercent(control_.max > 0 ? load / control_.max * 100 : 0);
+  const double share = control_.max > 0 ? load / control_.max * 100 : 0;
+  slider_->setPercent(share < 1 ? share : std::floor(share));
 }
 
 void marketResSingle::correctSlider() {

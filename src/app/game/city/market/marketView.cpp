@@ -56,6 +56,7 @@ class marketView : public basePanel {
     showTitle(*this, i18n("common_text_221"));
     Text& tax = node().at<Text>("Text_tax");
     tax.setText(i18n("bulidDyf_title_1122") + "：");
+    VornDSingleLineScale(tax, taxWidth_);
     const double width = tax.width() * tax.scaleX();
     taxValue_->setX(tax.x() + (VornDFIsRA() ? -width : width));
     bindClick(*send_, [this] { send(); });
@@ -102,6 +103,7 @@ class marketView : public basePanel {
   }
 
   void initCfg() {
+    taxWidth_ = gzym() ? 200 : 230;
     rowPitch_ = gzym() ? 130 : 120;
     rowRoom_ = gzym() ? 135 : 125;
   }
@@ -244,7 +246,7 @@ class marketView : public basePanel {
   double tax_ = 0, overWeight_ = 0;
   Value leftCanGetRes_;  // how much the ally can still take, by the resource's id as text
   std::array<Handle<marketResSingle>, kGoods.size()> rows_;
-  double rowPitch_ = 0, rowRoom_ = 0;
+  double taxWidth_ = 0, rowPitch_ = 0, rowRoom_ = 0;
   Child<ScrollView> list_{this, "Top_Size_ScrollView_res"};
   Child<Text> load_{this, "Text_loadValue"}, taxValue_{this, "Text_taxValue"};
   Child<Text> caption_{this, "Text_trade"};

@@ -2,6 +2,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -12,18 +13,18 @@
 #include "app/game/city/market/auctionText.h"
 #include "app/state/base/awaitContents.h"
 #include "app/state/shop/salesRoomAgCtrl.h"
-#include "engine/widgets/button.h"
 
 class tradeBoardMoneyView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_059"));
+    VornDAutoSizeButtonTextScale(all_.get(), 0.9, 0.9);
+    showAll(false);
     bindClick(*all_, [] { module<salesRoomAgCtrl>().sendReceiveGold(); });
     row_ = &node().at("Panel_row");
     row_->removeFromParent();
     list_ = createView<ctGridScroll>(&node().at("ScrollView_list"));
     node().at("Text_none").setVisible(false);  // until the list has arrived
-    refreshGold();
     awaitContents(*this, node().at("ScrollView_list"),
                   [] { return module<salesRoomAgCtrl>().sendGoldLogMsg(1); });
   }
@@ -55,7 +56,7 @@ class tradeBoardMoneyView : public touchBaseView {
       });
     }
     refreshGold();
-    node().at("Text_none").setVisible(shown.isEmpty() && !all_->isVisible());
+    node().at("Text_none").setVisible(shown.isEmpty());
   }
 
   Ref<Node> rowOf(const ReturnedGold& entry) {
@@ -73,8 +74,9 @@ class tradeBoardMoneyView : public touchBaseView {
     return row;
   }
 
-  void refreshGold() {
-    const bool isThere = module<salesRoomAgCtrl>().getNotReceiveGold() > 0;
+  void refreshGold() { showAll(module<salesRoomAgCtrl>().getNotReceiveGold() > 0); }
+
+  void showAll(bool isThere) {
     all_->setVisible(isThere);
     all_->setEnabled(isThere);
   }

@@ -10,6 +10,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -46,6 +47,7 @@ class tradeBoardView : public basePanel {
     resting_->setVisible(false);
     Button& gain = node().at<Button>("Button_gain");
     gain.setTitle(i18n("common_text_059"));
+    VornDAutoSizeButtonTextScale(&gain, 0.9, 0.9);
     setChildText(node(), "Text_gold", "0");
     bindClick(node().at("Top_Button_help"), [] {
       VornDShowHelpMsgTip(i18n("common_text_2829"), {.title = i18n("common_text_2768")});

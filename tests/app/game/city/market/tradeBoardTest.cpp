@@ -13,7 +13,6 @@
 #include "clientTest.h"
 #include "engine/widgets/scrollView.h"
 #include "engine/widgets/textField.h"
-#include "unheardOrder.h"
 
 class TradeBoardTest : public ClientTest {
  protected:
@@ -97,6 +96,20 @@ TEST_F(TradeBoardTest, ReturnedGoldIsCollectedOnce) {
   EXPECT_EQ(gold(), before + 5760);
   EXPECT_FALSE(isShown("Button_all"));
   EXPECT_TRUE(reads("Nothing here yet"));
+}
+
+TEST_F(TradeBoardTest, GoldThatWasCollectedWithoutAnAnswerIsNotOfferedAgain) {
+  open("tradeBoardView/waiting");
+  step(0.5);
+  tap("Button_gain");
+  step(0.5);
+  ASSERT_TRUE(reads("5,760"));
+  replies({.isAnswerLost = true});
+  tap("Button_all");
+  step(1);
+  replies({});
+  step(31);
+  EXPECT_FALSE(reads("5,760"));
 }
 
 TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
@@ -342,7 +355,3 @@ TEST_F(TradeBoardTest, WhoseBidComesTooLateIsToldSo) {
   EXPECT_EQ(text(beside("3-Hour Speed-Up", "Text_cur")), "500");
   EXPECT_EQ(gold(), before);
 }
-
-INSTANTIATE_TEST_SUITE_P(Market, UnheardOrderTest,
-                         testing::Values(UnheardOrder{
-                             "tradeBoardView/waiting", {"Button_gain", "Button_all"}, "5,760"}));
