@@ -45,9 +45,7 @@ class reinforcementsView : public basePanel {
   void ctor(const Args&) override {
     isHideCurrentSceneView = true;
     showTitle(*this, i18n("common_text_010"));
-    // Empty until the list has arrived.
-    total_->setText("");
-    node().at("Text_none").setVisible(false);
+    showCount();
     awaitContents(*this, *list_, [] { return module<kingdomMapCtrl>().reqArmyHelpList(); });
   }
 
@@ -57,9 +55,8 @@ class reinforcementsView : public basePanel {
     VornDAddMessage(this, "MESSAGE_REINFORCEMENTS_SUB",
                     [this](const Table& m) { remove(m["data"][1]); });
     // The embassy's capacity may have grown.
-    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END", [this](const Table&) {
-      if (!total_->text().empty()) showCount();
-    });
+    VornDAddMessage(this, "MESSAGE_SERVER_MAINCITYVIEW_BUILDINFO_QUEUE_END",
+                    [this](const Table&) { showCount(); });
   }
 
  private:

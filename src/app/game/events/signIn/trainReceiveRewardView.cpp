@@ -37,11 +37,10 @@ class trainReceiveRewardView : public touchBaseView {
     receive.onClick([this] { getReward(); });
     initTimeLabel();
     showGoods();
-    showWhetherItIsThere();
-    VorndCreateTimer(this, [this](double) {
-      initTimeLabel();
-      showWhetherItIsThere();
-    });
+    const bool isThere = module<timeRewardCtrl>().isReady();
+    node().at("Node_noSign").setVisible(isThere);
+    node().at("Node_sign").setVisible(!isThere);
+    VorndCreateTimer(this, [this](double) { initTimeLabel(); });
   }
 
   // A reward that was claimed before this view was opened may be confirmed only now, and the next
@@ -71,13 +70,6 @@ class trainReceiveRewardView : public touchBaseView {
     std::snprintf(time, sizeof time, "%02d:%02d:%02d", now.hour, now.min, now.sec);
     setChildText(node(), "Text_date", line("StationRES_text_02", date));
     setChildText(node(), "Text_time", line("StationRES_text_03", time));
-  }
-
-  void showWhetherItIsThere() {
-    const bool isThere = module<timeRewardCtrl>().isReady();
-    node().at("Node_noSign").setVisible(isThere);
-    node().at("Node_sign").setVisible(!isThere);
-    receive_->setEnabled(isThere);
   }
 
   void showGoods() {
