@@ -8,11 +8,14 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelInUse.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/sound.h"
+#include "app/common/widgets/commonFramTitle.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/warGems/wargemResRead.h"
@@ -45,8 +48,11 @@ enum Slot { kRight, kTop, kLeft, kBottom };
 
 void wargemCompositeView::ctor(const Args&) {
   showTitle(*this, i18n("common_text_3892"));
+  extendedChild<commonFramTitle>(*this, "Top_CCS_commonFramTitle_title")->setFontSize(24);
   Button& shop = node().at<Button>("Top_Button_help");
   shop.setTitle(i18n("common_text_3882"));
+  VornDAutoScaleButtonText(&shop, 140);
+  if (gzym()) VornDAutoScaleButtonText(mergeAll_.get(), 180);
   bindClick(shop, [] { openPanel("vipBuyView", {gItemType::WAR_GEM}); });
   merge_->onClick([this] { btnClickCallBack(false); });
   mergeAll_->onClick([this] { btnClickCallBack(true); });

@@ -61,6 +61,7 @@ class wargemInfo : public touchBaseView {
     template_->setVisible(false);
     showTitle(*this, i18n("warstone_replace_title"));
     bindClick(*action_, [this] { act(); });
+    list_->setInertia(0.8);
     chooseNothing();
   }
 
@@ -156,7 +157,8 @@ class wargemInfo : public touchBaseView {
     setChildText(*cell.node, "Text_lv",
                  i18n("common_text_100", {{"lv", wargemResRead::getLevel(gem)}}));
     setChildText(*cell.node, "Text_num", numberText(position == 1 ? 1 : cell.gem.count()));
-    bindCellTap(cell.node->at("Panel_item"), [this, position] { select(position); });
+    bindCellTap(cell.node->at("Panel_item"), [this, position] { select(position); },
+                {.alwaysSounds = true});
   }
 
   void showCount(const Cell& cell, bool isChosen) {

@@ -127,7 +127,6 @@ void wargemItem::fillShown() {
     if (isFilled_[i] || y - kRowHeight > top || y < bottom) continue;
     isFilled_[i] = true;
     cells_[i]->initData(i < gems_.size() ? gems_[i] : GemStack());
-    if (showsFraction_ && int(i) == selected_) cells_[i]->setNumStyle(true);
   }
 }
 

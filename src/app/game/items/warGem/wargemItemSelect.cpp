@@ -5,6 +5,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
@@ -50,6 +51,7 @@ class wargemItemSelect : public touchBaseView {
  protected:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_3880"));
+    VornDAutoScaleLabel(&node().at("Text_title"), 270);
     grid_ = extendedChild<wargemItem>(*this, "CCS_wargemItem_node");
     grid_->setnoShowRpMark(true);
     grid_->setSelectMark(true);

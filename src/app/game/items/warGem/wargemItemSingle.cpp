@@ -39,6 +39,7 @@ void wargemItemSingle::initData(const GemStack& gem) {
 void wargemItemSingle::showGem() {
   if (!picture_) {
     picture_ = loadLayout("wargemItemGem");
+    picture_->at<Text>("Text_num").setShadow({0, 0, 0}, {0.5, -0.5}, 0.5);
     holder_->addChild(picture_);
   }
   const int id = gem_.id();

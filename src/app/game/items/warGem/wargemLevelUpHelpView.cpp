@@ -7,6 +7,7 @@
 #include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelTitle.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/state/warGems/wargemResRead.h"
 
 VIEW_CLASS(wargemLevelUpHelpView);
@@ -79,7 +80,8 @@ double wargemLevelUpHelpView::fitCell(Text& cell, double columnWidth) {
     cell.setScaleX(room / cell.width());
     return cell.height();
   }
-  if (wordCount(cell.text()) >= kManyWords) return VornDGetAutoHeightLabel(cell, room);
+  if (GameLanguageCopy == "zh-CN" || wordCount(cell.text()) >= kManyWords)
+    return VornDGetAutoHeightLabel(cell, room);
   VornDMultiLineFit(cell, room);
   return cell.height();
 }

@@ -10,6 +10,7 @@
 #include "app/common/language/valueTexts.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/labels/styledLabels.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/rowCentering.h"
@@ -168,6 +169,7 @@ void wargemLevelUpView::showBlocks(bool isMax) {
 void wargemLevelUpView::updateLevelMax() {
   levelUp_->setBright(false);
   VornDSetButtonGaryColor(*levelUp_);
+  VornDAutoScaleButtonText(levelUp_.get(), 160);
   selectionBar_->setPercent(100);
   if (auto bonus = wargemResRead::getAttrBuff(curMid)) {
     const auto [name, value] = wargemResRead::getAttrNameEx(bonus->type(), bonus->count());

@@ -2,6 +2,7 @@
 
 #include "app/common/language/mirroring.h"
 #include "app/common/nodes/labels/labelFit.h"
+#include "app/common/rules/gameDefines.h"
 #include "app/game/items/warGem/wargemLevelUpHelpView.h"
 #include "app/state/warGems/wargemResRead.h"
 
@@ -49,7 +50,8 @@ class zym_wargemLevelUpHelpView : public wargemLevelUpHelpView {
         cell->setX(mirrored(j == 1 ? kLevelX : kOtherX));
         const bool isWide = cell->width() > kWide;
         const bool wraps = cell->width() >= columns.widthOf(j) + 40;
-        if (isText && wraps && (isWide || wordCount(cell->text()) < kManyWords)) {
+        if (isText && wraps && GameLanguageCopy != "zh-CN" &&
+            (isWide || wordCount(cell->text()) < kManyWords)) {
           VornDCustomSizeLabel(*cell, kWideBox.width, kWideBox.height);
           cell->setX(kWideBoxX);
           isLow |= isWide;

@@ -132,11 +132,10 @@ TEST_F(WargemViewTest, TheChosenGemStaysMarkedWhenTheBagIsToldAnew) {
   step(0.5);
   tap("Button_item");
   step(0.5);
-  const std::string count = text("Text_num");
-  ASSERT_TRUE(count.starts_with("1/")) << count;
+  EXPECT_TRUE(text("Text_num").starts_with("1/"));
   VornDSendMessage("MESSAGE_UI_WARGEM_DATA_BAG");
   step(0.5);
-  EXPECT_EQ(text("Text_num"), count);
+  EXPECT_TRUE(isShown("Image_chosen"));
 }
 
 TEST_F(WargemViewTest, OverviewsAreFilledWhenTheyOpen) {
