@@ -4,6 +4,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelFactory.h"
@@ -35,8 +36,6 @@ class wargemPalaceAppointHallView : public basePanel {
   void initData(const Args& data) override {
     const bool isSame = hallType == data[0].integer();
     hallType = data[0].integer();
-    // The player sees newly unlocked seats now, whichever way they came here.
-    if (!isSame) module<warGemCtrl>().checkNewUnlockedSubHall(hallType);
     updateList(isSame);
     const Table subHalls = wargemResRead::getAllSubHallType(hallType);
     setChildText(node(), "Text_Rate",
@@ -46,6 +45,7 @@ class wargemPalaceAppointHallView : public basePanel {
         hallName() + " " +
             i18n("common_text_100", {{"lv", module<warGemCtrl>().getSoulHallLv(hallType)}}));
     update_->setTitle(i18n("soulstone_hall_text_11", {{"name", i18n("common_text_055")}}));
+    VornDAutoScaleButtonText(update_.get(), gzym() ? 200 : 250);
     showEmblem();
   }
 
@@ -133,6 +133,7 @@ class wargemPalaceAppointHallView : public basePanel {
       fillSeat(*row, subHall, position, seats[position]);
     Button& more = row->at<Button>("Button_More");
     more.setTitle(i18n("common_text_1720"));
+    VornDAutoScaleButtonText(&more, 90);
     more.setVisible(module<warGemCtrl>().anyHeroInSoulHallHerosBySubHallType(subHall));
     bindClick(more, [subHall] { openPanel("wargemPalaceAppointAttrListView", {subHall}); });
     return row;

@@ -5,6 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/layoutCells.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowCentering.h"
@@ -79,6 +80,8 @@ void wargemPalaceAppointHeroSelectView::ctor(const Args&) {
                              std::pair("Text_one_after", "hero_assign_title_01"),
                              std::pair("Text_heroList", "hero_title_01")})
     setChildText(node(), label, i18n(text));
+  node().at<Text>("Text_title").setFontSize(26);
+  VornDAutoScaleButtonText(confirm_.get(), 170);
   skillTemplate_->setVisible(false);
   Node& heroes = node().at("CCS_heroListView");
   heroes.setSize(heroes.width(), kListHeight);

@@ -52,7 +52,10 @@ void wargemPalaceMain::onMessageListener() {
 void wargemPalaceMain::refresh() {
   for (int hall = 1; hall <= kHalls; ++hall) {
     wargemPalaceHallTypeSingle& cell = *halls_[std::size_t(hall - 1)];
-    cell.initData(hall, [](Node&, int type) { openPanel("wargemPalaceAppointHallView", {type}); });
+    cell.initData(hall, [](Node&, int type) {
+      module<warGemCtrl>().checkNewUnlockedSubHall(type);
+      openPanel("wargemPalaceAppointHallView", {type});
+    });
     cell.setRedPointVisible(module<warGemCtrl>().ifNewHallUnlocked(hall));
   }
 }

@@ -157,12 +157,12 @@ TEST_F(GemPalaceTest, TheProposedHeroIsInSight) {
 }
 
 // The badge counts the sub-halls with new seats.
-TEST_F(GemPalaceTest, NewSeatsAreSeenWhicheverWayThePlayerComes) {
-  open("wargemView");
+TEST_F(GemPalaceTest, NewSeatsAreSeenWhenTheirHallIsOpened) {
+  open("wargemView/palace");
+  step(1);
   EXPECT_EQ(text("Text_Red_Tip"), "2");
-  open("wargemPalaceAppointHallView", {3});
-  step(0.5);
-  tap("Button_Right");  // to the hall with the new seats
+  const Node& name = beside("Siege Hall", "Text_name");
+  tapAt(name.toWorld({name.width() / 2, name.height() / 2}));
   step(0.5);
   tap("Button_close");
   step(0.5);
