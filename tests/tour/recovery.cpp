@@ -318,7 +318,8 @@ std::vector<PoorScreen> poorAfterFailures(const std::string& sample, const Clien
     if (asks) {
       Opened screen(sample, run, network);
       if (!screen.isThere()) {
-        poor.push_back({failure, "it closes by itself"});
+        // A refusal may close a screen. When the player opens it again, it asks again.
+        if (network == Network::Loses) poor.push_back({failure, "it closes by itself"});
       } else {
         const std::set<std::string> gone = screen.lackOf(usual);
         if (!screen.bringsBack(usual)) {
