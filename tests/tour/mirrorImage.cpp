@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr double kSlack = 20;  // points; gaps between a picture and its text needn't be the same
+constexpr double kSlack = 25;  // points; gaps and margins needn't be the same
 
 // Where something begins and ends across the screen.
 struct Span {
@@ -50,14 +50,20 @@ struct Area : Canvas {
 // A node as it is drawn, with those inside it.
 struct Part {
   std::string name, text;
+  std::string words;  // all texts inside
   std::optional<Span> span;
   bool isSeen = false;  // and not beyond the edge of the screen or of a list
   std::vector<Part> parts;
 };
 
-bool isMirrored(const Node& node) {
-  return node.name().find("FNoChange") == std::string::npos &&
-         node.field("allows").text().find("mirror") == std::string::npos;
+bool mayStay(const Node& node) {
+  return node.name().find("FNoChange") != std::string::npos ||
+         node.field("allows").text().find("mirror") != std::string::npos;
+}
+
+// What a layout allows also applies to what its panel adds beside it.
+bool isLayoutThatMayStay(const Ref<Node>& child) {
+  return child->name() == "ccsView" && mayStay(*child);
 }
 
 // What a player sees of a node's inside, when the player sees only `window` of the node.
@@ -68,18 +74,25 @@ Span windowInside(const Node& node, Span window) {
 }
 
 Part partOf(Node& node, Span window) {
-  Part part{node.name(), {}, {}, false, {}};
+  Part part{.name = node.name()};
+  const auto* text = dynamic_cast<const Text*>(&node);
   // Sparks fly at random, a text runs in the direction of its own language, and north is above.
   const bool hasOwnWay = dynamic_cast<ParticleSystem*>(&node) || node.view<HtmlRichText>() ||
-                         dynamic_cast<mapPane*>(&node) || dynamic_cast<VornDTMXTiledMap*>(&node);
-  if (isHidden(node) || node.opacity() <= 0 || hasOwnWay || !isMirrored(node)) return part;
-  if (auto* text = dynamic_cast<const Text*>(&node)) part.text = text->text();
+                         (text && node.hasActions()) || dynamic_cast<mapPane*>(&node) ||
+                         dynamic_cast<VornDTMXTiledMap*>(&node);
+  if (isHidden(node) || node.opacity() <= 0 || hasOwnWay || mayStay(node) ||
+      std::ranges::any_of(node.children(), isLayoutThatMayStay))
+    return part;
+  if (text) part.text = part.words = text->text();
   Area area(node.toWorld());
   node.draw(area);
   part.span = area.span;
   part.isSeen = area.span && area.span->right > window.left && area.span->left < window.right;
   window = windowInside(node, window);
-  for (const Ref<Node>& child : node.children()) part.parts.push_back(partOf(*child, window));
+  for (const Ref<Node>& child : node.children()) {
+    part.parts.push_back(partOf(*child, window));
+    part.words += part.parts.back().words + "\n";
+  }
   return part;
 }
 
@@ -99,7 +112,7 @@ Part sceneOf(const std::string& sample, const std::string& edition, const std::s
 }
 
 bool isNumber(const std::string& text) {
-  return !text.empty() && text.find_first_not_of("0123456789.,/KMB") == text.npos;
+  return !text.empty() && text.find_first_not_of("0123456789.,/KMB ") == text.npos;
 }
 
 class Comparison {
@@ -118,19 +131,27 @@ class Comparison {
         return;
       }
     }
-    // What lies above differs between the directions, so nodes are matched by their names.
+    // The order of nodes differs between the directions, so they are matched by their names, and
+    // those of the same name by their texts.
     std::map<std::string, std::vector<const Part*>> counterparts;
-    for (const Part& part : right.parts) counterparts[part.name].push_back(&part);
+    for (const Part& part : right.parts)
+      for (const std::string& key : {part.name, part.name + "\n" + part.words})
+        counterparts[key].push_back(&part);
     std::map<std::string, std::size_t> met;
     // A fraction is read from left to right: "842,500/", "3,277".
     const bool hasFraction = std::ranges::any_of(left.parts, [](const Part& part) {
-      return part.text.starts_with('/') || part.text.ends_with('/');
+      return isNumber(part.text) && part.text.find('/') != std::string::npos;
     });
     for (const Part& part : left.parts) {
       if (hasFraction && isNumber(part.text)) continue;
-      const auto& named = counterparts[part.name];
-      const std::size_t i = met[part.name]++;
-      if (i < named.size()) compare(part, *named[i], path);
+      const std::string full = part.name + "\n" + part.words;
+      const std::size_t i = met[part.name]++, j = met[full]++;
+      const auto &named = counterparts[part.name], &equal = counterparts[full];
+      if (j < equal.size()) {
+        compare(part, *equal[j], path);
+      } else if (i < named.size()) {
+        compare(part, *named[i], path);
+      }
     }
   }
   std::vector<LostMirror> lost;

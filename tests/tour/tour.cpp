@@ -249,6 +249,21 @@ void mirrorScreen(const std::string& name) {
                 lost.detail + " (" + edition + ")"});
 }
 
+// Starting a process takes longer than comparing a screen, so each process compares several.
+void compareMirrors(std::vector<std::string> screens, Processes& visits) {
+  constexpr std::size_t kAtOnce = 16;
+  std::erase_if(screens,
+                [all = screens](const std::string& name) { return isFurtherPhase(name, all); });
+  for (std::size_t first = 0; first < screens.size(); first += kAtOnce) {
+    const std::size_t end = std::min(first + kAtOnce, screens.size());
+    visits.start("mirrors from " + screens[first] + " to " + screens[end - 1], kSecondsForScreen,
+                 [&]() -> int {
+                   for (std::size_t i = first; i < end; ++i) mirrorScreen(screens[i]);
+                   endWithoutLeakCheck(0);
+                 });
+  }
+}
+
 // Reads the texts, tables and layouts that all visits need. Their processes begin with them. Ends
 // with the first edition, whose classes tell which screens need a door.
 void readAhead() {
@@ -317,15 +332,15 @@ int tourScreens(std::string_view choice, TourKind kind, std::string_view languag
         return exitCode;
       });
     if (kind == TourKind::Looks || kind == TourKind::Doors) continue;
-    if (kind == TourKind::Mirror && isFurtherPhase(name, screens)) continue;
+    if (kind == TourKind::Mirror) continue;
     visits.start(name, kSecondsForScreen, [&]() -> int {
       int exitCode = 0;
       if (isAll || kind == TourKind::Recovery) failScreen(name, !choice.empty());
-      if (kind == TourKind::Mirror) mirrorScreen(name);
       if (isAll || kind == TourKind::Closing) exitCode = closeScreen(name);
       endWithoutLeakCheck(exitCode);
     });
   }
+  if (kind == TourKind::Taps || kind == TourKind::Mirror) compareMirrors(screens, visits);
   if (choice.empty() && (kind == TourKind::Taps || kind == TourKind::Doors))
     for (const char* edition : {"kest", "zym"})
       visits.start("the main screen", kSecondsForScreen * 5, [&] { return visitHome(edition); });

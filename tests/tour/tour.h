@@ -10,7 +10,7 @@ enum class TourKind {
   Doors,     // only where taps lead: see doors.h
   Recovery,  // see recovery.h
   Closing,   // see earlyClosing.h
-  Mirror,    // see mirrorImage.h; not yet a part of `Taps`
+  Mirror,    // see mirrorImage.h
 };
 
 // Visits the chosen samples (see `screensOf`), or all if `choice` is empty. `languages` are

@@ -38,7 +38,7 @@ std::vector<std::string> TourFindings::judge(const std::vector<std::string>& sam
   const bool isAll = kind == TourKind::Taps;
   if (isAll || kind == TourKind::Recovery) compare("recovery");
   if (isAll || kind == TourKind::Looks) compare("heights");
-  if (kind == TourKind::Mirror) compare("mirror");
+  if (isAll || kind == TourKind::Mirror) compare("mirror");
   if (!isAll && kind != TourKind::Doors) return wrong;
   faults_["doors"] = doors_.faults(missed.empty());
   compare("links");

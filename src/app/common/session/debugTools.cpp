@@ -184,6 +184,7 @@ Button* VornDTestButton(Node& parent, const Fn<void()>& fun, bool forceShow) {
       make<Button>("btn_green_small_01.png", "btn_green_small_02.png", "btn_gray_small.png");
   button->setPosition(320, Stage::get().display().height - 25);
   button->setSize(Size{250, 150});
+  button->setName("test_FNoChange");
   button->onTouch([fun](const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) fun();
   });

@@ -1,4 +1,5 @@
 // An item that leaps up and then falls to its target.
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/basePanel.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "engine/scene/action.h"
@@ -35,6 +36,6 @@ VIEW_CLASS(eventSurpriseDropItem);
 VIEW_OPERATION(eventSurpriseDropItem, bindActionInfo);
 VIEW_SAMPLE(eventSurpriseDropItem, [] {
   Table item{{"itemID", 200101}, {"num", 3}}, from{{"x", 320}, {"y", 500}},
-      to{{"x", 560}, {"y", 80}};
-  return Args{item, from, to, 40, 160, 1, 1};
+      to{{"x", VornDFPosXForRight(560)}, {"y", 80}};
+  return Args{item, from, to, VornDFSign(-40), 160, 1, 1};
 });

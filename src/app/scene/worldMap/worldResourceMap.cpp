@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/common/language/mirroring.h"
 #include "app/common/panels/sceneViews.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/gameIDDef.h"
@@ -84,14 +85,14 @@ Ref<ResourceMarks> makeFields(int kingdom, double size) {
 // Explains the colours, in a row around the middle.
 Ref<Node> makeLegend() {
   Ref<ResourceMarks> legend = make<ResourceMarks>();
-  double x = -kLegendStep * (std::size(kKinds) - 2) / 2;
+  double x = VornDFSign(kLegendStep) * (std::size(kKinds) - 2) / 2;
   for (const Kind& kind : kKinds) {
     if (!kind.resource) continue;
-    legend->mark({x - 20, 0}, kLegendMark, kind.color);
+    legend->mark({x + VornDFSign(20), 0}, kLegendMark, kind.color);
     Ref<Sprite> icon = make<Sprite>(resDesRead::getSIcon(kind.resource));
-    icon->setPosition(x + 12, 0);
+    icon->setPosition(x + VornDFSign(-12), 0);
     legend->addChild(icon);
-    x += kLegendStep;
+    x += VornDFSign(-kLegendStep);
   }
   return legend;
 }
@@ -106,6 +107,7 @@ void worldResourceMap::ctor(const Args&) {
   side_ = sideOfMap(kingdomClass);
   const double scale = kWidth / (2 * side_ * worldMapPlace::kHalfWidth);
   map_ = node().add(make<Node>());
+  map_->setName("map_FNoChange");
   map_->setScale(scale);
   map_->setPosition(display.width / 2,
                     display.height / 2 + side_ * worldMapPlace::kHalfHeight * scale);

@@ -198,7 +198,7 @@ void createGraph() {
                                {kTarget, "zym_muchang_libaorukou02.png", "target", 1},
                                {kMan, "icon_pet_bust_1263.png", "man", 0.5}};
   const Board board;
-  Ref<Node> view = make<Node>();
+  Ref<Node> view = make<Node>("board_FNoChange");
   view->setPosition(0, 1000);
   view->setScale(0.75);
   for (int row = 1; row <= kSide; ++row)

@@ -104,6 +104,7 @@ void chatRedPacketNode::ctor(const Args& params) {
   chatReqHelpNode::ctor(params);
   icon_ = node().add(make<Sprite>(), 1);
   icon_->setScale(kIconScale);
+  node().fields().set("allows", "mirror: the packet stands left of its text in every language");
 }
 
 void chatRedPacketNode::initContent(const ChatRecord& record) {

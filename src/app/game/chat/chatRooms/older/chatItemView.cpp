@@ -1,5 +1,6 @@
 #include "app/game/chat/chatRooms/older/chatItemView.h"
 
+#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatConst.h"
 #include "app/constdef/chat/chatDataDef.h"
@@ -20,6 +21,7 @@ Args lineOf(const Table& more) {
              {"nickName", "Ragnhild"},
              {"isVip", true},
              {"vipLv", 5},
+             {"align", int(VornDFIsRA())},
              {"time", "11-14 20:00"}};
   line.merge(more);
   return {line};
@@ -34,7 +36,7 @@ VIEW_SAMPLE(chatItemView, [] {
 VIEW_PHASE(chatItemView, voice, [] {
   return lineOf({{"dataType", gChatDataType::dataType_audio},
                  {"content", "7''"},
-                 {"align", 1},
+                 {"align", int(!VornDFIsRA())},
                  {"isKing", true},
                  {"readStatus", chatConst::readStatus::audio_unread}});
 });

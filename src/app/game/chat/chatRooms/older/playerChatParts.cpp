@@ -61,7 +61,9 @@ void playerChatContent::ctor(const Args&) {
   icon_ = node().add(make<Image>("chat_btn_voice.png"), 1);
   icon_->setSize({kIconSide, kIconSide});
   text_ = addText(kTextSize, kInk);
+  text_->setAlign(Align(VornDFLabelR()));
   info_ = addText(kInfoSize, kHint);
+  for (Node* text : {text_, info_}) text->setAnchor(VornDFAPForRight(0, 0));
 }
 
 void playerChatContent::initWithData(const ChatRecord& record, const std::string& content,
@@ -84,17 +86,19 @@ void playerChatContent::initWithData(const ChatRecord& record, const std::string
                   std::max(labelSize_.height, iconRoom ? kIconSide : 0) + kLineGap +
                       info_->height() + 2 * kTop};
   node().setSize(size);
-  bubble_->setFrame(isPacket         ? "chat_bubble_red_packet.png"
-                    : record.align() ? "chat_bubble_self.png"
-                                     : "chat_bubble_other.png");
+  const bool isSelf = (record.align() == 1) != VornDFIsRA();
+  bubble_->setFrame(isPacket ? "chat_bubble_red_packet.png"
+                    : isSelf ? "chat_bubble_self.png"
+                             : "chat_bubble_other.png");
   bubble_->setSize(size);
   icon_->setVisible(iconRoom > 0);
   if (isPacket) icon_->setFrame("chat_icon_packet.png");
   if (isVoice) icon_->setFrame("chat_btn_voice.png");
   const double bottom = kTop + info_->height() + kLineGap;
-  icon_->setPosition(kEdge + kIconSide / 2, bottom + kIconSide / 2);
-  text_->setPosition(kEdge + iconRoom, bottom);
-  info_->setPosition(size.width - kEdge - info_->width(), kTop);
+  const auto across = [&](double x) { return VornDFPosXForRight(x, size.width); };
+  icon_->setPosition(across(kEdge + kIconSide / 2), bottom + kIconSide / 2);
+  text_->setPosition(across(kEdge + iconRoom), bottom);
+  info_->setPosition(across(size.width - kEdge - info_->width()), kTop);
   stopPlayAudioAnim();
 }
 
