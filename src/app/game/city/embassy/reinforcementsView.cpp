@@ -10,6 +10,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/game/city/embassy/reinforcementsSingle.h"
 #include "app/state/base/awaitContents.h"
+#include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/widgets/scrollView.h"
@@ -25,14 +26,17 @@ Table onlyEntry(const Value& byUid) {
 StationedTroops troopsOf(const Value& march) {
   const Table from = march["from"].table();
   const Table army = from["army"].table();
-  const Value groups = army[1]["armyList"];
+  const Value groups = army[1]["armyList"].isTable() ? army[1]["armyList"] : Value(army);
+  double power = 0;
+  for (const Value& group : groups.table().values())
+    power += armyltCtrl::powerOf(group["id"]) * group["num"].num();
   return Table{{"qid", march["id"]},
                {"uid", from["uid"]},
                {"name", from["name"]},
                {"headIcon", from["headid"]},
                {"avatar", from["avatar"]},
-               {"totalPower", from["totalFc"]},
-               {"armylist", groups.isTable() ? groups : Value(army)},
+               {"totalPower", power},
+               {"armylist", groups},
                {"heros", onlyEntry(from["heros"])},
                {"pets", onlyEntry(from["pets"])},
                {"pos", Table{{"x", from["x"]}, {"y", from["y"]}}}};
