@@ -170,7 +170,7 @@ void takeLossesAtHome(const Table& garrison, const Outcome& outcome) {
     if (fallen <= 0) continue;
     playerGoods::gain(id, -fallen);
     if (!serviceFunctions::isTrapID(id))
-      outcome.tellWounded(id, fallen, playerGoods::addWounded(id, fallen));
+      outcome.tellWounded(ownUid(), id, fallen, playerGoods::addWounded(id, fallen));
   }
 }
 

@@ -91,7 +91,7 @@ static marchFights::Outcome outcomeOf(const FoughtBattle& battle, const char* si
                                       const Table& sent, const Table& left) {
   marchFights::Outcome outcome{sent, left, {{"mail", battle.mailId()}, {"side", side}}, {}};
   if (const auto report = module<mailMgr>().query(battle.mailId()))
-    outcome.told = ReportedArmy(report->property().data()["battleInfo"][side][1]).detailInfo();
+    outcome.told = report->property().data()["battleInfo"][side];
   return outcome;
 }
 
@@ -103,8 +103,9 @@ marchFights::Outcome marchFights::ofDefence(const FoughtBattle& battle, const Fi
   return outcomeOf(battle, "defenceArmyInfo", defender.armies(), battle.defendLeft());
 }
 
-void marchFights::Outcome::tellWounded(ArmyId id, double fallen, double wounded) const {
-  for (ReportedTroop troop : told) {
+void marchFights::Outcome::tellWounded(PlayerId uid, ArmyId id, double fallen,
+                                       double wounded) const {
+  for (ReportedTroop troop : troopsOf(told, uid)) {
     if (!troop.isSoldier() || id != troop.battleItemId()) continue;
     const double all = troop.fallen();
     const double hurt = std::clamp(troop.wounded() + wounded - std::floor(fallen / 2), 0.0, all);
@@ -125,7 +126,7 @@ void marchFights::takeLosses(MarchQueue march, const Outcome& outcome) {
     if (alive > 0) army.push(goods(id.integer(), alive));
     if (hurt > 0) wounded.push(goods(id.integer(), hurt));
     if (march.uid() == ownUid()) tellFallen(id, troop["num"].num() - alive - hurt);
-    outcome.tellWounded(id, troop["num"].num() - alive, hurt);
+    outcome.tellWounded(march.uid(), id, troop["num"].num() - alive, hurt);
     count += alive;
   }
   march.from().merge({{"army", army}, {"totalCount", count}});
@@ -164,12 +165,17 @@ void marchFights::lead(Fighter fighter, const MarchQueue& captain) {
   fighter.dread(module<dressCtrl>().getDread());
 }
 
+static void addCompanion(Table& companions, const MarchQueue& march) {
+  if (!companions.byId(march.uid()).isTable()) companions.setById(march.uid(), Table());
+  marchFights::muster(companions.byId(march.uid()).table(), march.from()["army"].table());
+}
+
 Fighter marchFights::captainOf(const List<MarchQueue>& marches) {
   const MarchQueue first = marches[1];
   Table army, companions;
   for (const MarchQueue& march : marches) {
     muster(army, march.from()["army"].table());
-    if (march.uid() != first.uid()) companions.push(march.uid());
+    if (march.uid() != first.uid()) addCompanion(companions, march);
   }
   Fighter fighter = Table{{"info", module<realmWorld>().lord(first.uid())->uinfo()},
                           {"armies", army},
@@ -184,7 +190,7 @@ Fighter marchFights::together(const Table& info, const Table& atHome,
   muster(army, atHome);
   for (const MarchQueue& march : helpers) {
     muster(army, march.from()["army"].table());
-    companions.push(march.uid());
+    addCompanion(companions, march);
   }
   return Table{{"info", info}, {"armies", army}, {"companions", companions}};
 }

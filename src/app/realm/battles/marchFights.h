@@ -32,10 +32,10 @@ void tellTooLate(const List<MarchQueue>& attackers);
 struct Outcome {
   Table sent, left;
   Table place;  // its side of the report, as {mail, side}
-  List<ReportedTroop> told;
-  // The report assumes that half of the fallen are only wounded. Corrects that where the number is
-  // known.
-  void tellWounded(ArmyId id, double fallen, double wounded) const;
+  List<ReportedArmy> told;
+  // The report assumes that half of a player's fallen are only wounded. Corrects that where the
+  // number is known.
+  void tellWounded(PlayerId uid, ArmyId id, double fallen, double wounded) const;
 };
 Outcome ofAttack(const FoughtBattle& battle, const Fighter& attacker);
 Outcome ofDefence(const FoughtBattle& battle, const Fighter& defender);

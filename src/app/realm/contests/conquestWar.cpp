@@ -81,12 +81,13 @@ void countBattle(const Table& target, const Mail& report) {
   const Value armies = data["battleInfo"];
   const bool isAttack = mailFunctions::getIsPlayerAttack(ownUid(), armies);
   const bool isStorming = isAttack && objType == gMapObjTypeDef::mapObjTypeCastale;
-  const ReportedArmy enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"].table()[1];
+  const List<ReportedArmy> enemies = armies[isAttack ? "defenceArmyInfo" : "attackArmyInfo"];
   double points = isStorming ? scoreFor(ATTACK_CASTLE, 1) : 0;
-  for (const ReportedTroop& troop : enemies.detailInfo())
-    if (troop.isSoldier())
-      points +=
-          troop.fallen() * scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop.battleItemId()));
+  for (const ReportedArmy& army : enemies)
+    for (const ReportedTroop& troop : army.detailInfo())
+      if (troop.isSoldier())
+        points +=
+            troop.fallen() * scoreFor(KILL_ENEMY, armyLogic::getArmyOrTrapLv(troop.battleItemId()));
   addOwnPoints(points);
 }
 const FeatureEntry<OwnBattle> battles({&countBattle});

@@ -1,6 +1,7 @@
 #include "app/realm/shared/mails.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/chat/mailDef.h"
@@ -52,11 +53,41 @@ double countOf(const Table& left) {
   return count;
 }
 
-// The captain's army represents all armies; the other players are only named.
+// What happened to `num` of the soldiers of a kind. Their armies bear the losses likewise.
+ReportedTroop partOf(const ReportedTroop& troop, double num) {
+  const double all = troop.survive() + troop.fallen(),
+               left = std::floor(num * troop.survive() / all),
+               wounded = std::floor((num - left) / 2);
+  ReportedTroop part = troop.table.copy();
+  part.survive(left);
+  part.wounded(wounded);
+  part.lost(num - left - wounded);
+  part.kill(std::floor(troop.kill() * num / all));
+  return part;
+}
+
+// Each player with their own soldiers, the captain first. Heroes, walls and traps are the
+// captain's.
 Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
-  Table armies = Table::list({army});
-  for (const Value& uid : fighter.companions().values())
-    armies.push(Table{{"uinfo", Table{{"id", uid}}}, {"detailInfo", Table()}});
+  if (fighter.companions().isEmpty()) return Table::list({army});
+  Table captains, armies = Table::list({Table{{"uinfo", army.uinfo()}, {"detailInfo", captains}}});
+  for (const Table::Entry& e : fighter.companions())
+    armies.push(Table{{"uinfo", Table{{"id", Value(e.key).num()}}}, {"detailInfo", Table()}});
+  for (const ReportedTroop& troop : army.detailInfo()) {
+    if (!troop.isSoldier()) {
+      captains.push(troop);
+      continue;
+    }
+    double rest = troop.survive() + troop.fallen();
+    int place = 1;
+    for (const Table::Entry& e : fighter.companions()) {
+      const double num = e.value.table().byId(troop.battleItemId()).num();
+      ++place;
+      if (num > 0) armies[place]["detailInfo"].table().push(partOf(troop, num));
+      rest -= num;
+    }
+    if (rest > 0) captains.push(partOf(troop, rest));
+  }
   return armies;
 }
 
@@ -141,7 +172,7 @@ FoughtBattle mails::fight(const Fighter& one, const Fighter& other, int mailType
   const double attackLeft = countOf(outcome.attackLeft);
   const double defendLeft = countOf(outcome.defenceLeft);
   const bool isAttacker =
-      attacker.info()["uid"] == Value(ownUid()) || placeOfId(attacker.companions(), ownUid()) > 0;
+      attacker.info()["uid"] == Value(ownUid()) || attacker.companions().byId(ownUid()).isTable();
   const bool isWin = isAttacker == isAtkWin;
   const double kills = isAttacker ? outcome.attackKills : outcome.defenceKills;
   const double enemies = kills + (isAttacker ? defendLeft : attackLeft);

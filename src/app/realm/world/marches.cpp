@@ -229,8 +229,8 @@ void tellDead(const MarchQueue& march, const Value& id, double dead) {
     const Table battle = battles[i].table();
     const auto report = module<mailMgr>().query((long long)battle["mail"].num());
     if (!report) continue;
-    const Table side = report->property().data()["battleInfo"][battle["side"].text()].table();
-    for (ReportedTroop troop : ReportedArmy(side[1]).detailInfo()) {
+    const Value side = report->property().data()["battleInfo"][battle["side"].text()];
+    for (ReportedTroop troop : troopsOf(side, ownUid())) {
       if (!troop.isSoldier() || id != troop.battleItemId()) continue;
       const double changed = std::min(dead, troop.wounded());
       troop.lost(troop.lost() + changed);

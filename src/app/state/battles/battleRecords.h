@@ -79,7 +79,7 @@ struct Fighter : Record {
   FIELD(double, walls)      // hit points of the walls, which shield everybody behind them
   FIELD(double, towers)     // strength of the turrets, which strike while the walls stand
   FIELD(double, dread)      // how much weaker it makes the other side's blows, per mille
-  FIELD(Table, companions)  // ids of the players whose soldiers are in this army
+  FIELD(Table, companions)  // other players' soldiers in this army: numbers by id, by player
   FIELD(bool, isInCity)     // whether the fighter defends a city
 };
 

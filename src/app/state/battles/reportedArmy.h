@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "app/constdef/ids.h"
 #include "app/constdef/player/armyDef.h"
 #include "engine/base/record.h"
 
@@ -31,3 +32,10 @@ struct ReportedArmy : Record {
   FIELD(Table, uinfo)  // {id, nickName, …} of its lord
   FIELD(List<ReportedTroop>, detailInfo)
 };
+
+// That player's soldiers on a side of a battle.
+inline List<ReportedTroop> troopsOf(const List<ReportedArmy>& side, PlayerId uid) {
+  for (const ReportedArmy& army : side)
+    if (army.uinfo()["id"].num() == uid.num()) return army.detailInfo();
+  return {};
+}

@@ -92,14 +92,14 @@ class MarchBattles : public RealmTest {
     while (mails[newest].property().mailType() == gMailType::ARENA_BATTLE) --newest;
     return mails[newest];
   }
-  // What the newest report says about the soldiers of that kind; empty if there were none.
-  static Table told(const char* side, int id) {
-    const Value armies = newestMail().property().data()["battleInfo"][side];
-    for (const Value& row : armies[1]["detailInfo"].table().values())
-      if (row["battleItemId"] == id) return row.table();
+  // What the newest report says about a player's soldiers of that kind; empty if there were none.
+  static ReportedTroop told(const char* side, int id, PlayerId uid = ownUid()) {
+    for (const ReportedTroop& troop :
+         troopsOf(newestMail().property().data()["battleInfo"][side], uid))
+      if (troop.battleItemId() == id) return troop;
     return {};
   }
-  static double toldWounded(const char* side, int id) { return told(side, id)["wounded"].num(); }
+  static double toldWounded(const char* side, int id) { return told(side, id).wounded(); }
   // The target that an army has reached too late, according to the newest mail.
   static std::string missedTarget() {
     const Value title = newestMail().property().data()["title"];
@@ -547,6 +547,10 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
   EXPECT_TRUE(mailFunctions::isOwnSuccess(report));
   EXPECT_TRUE(module<mailMgr>().getReplay(report.property().data()["recordKey"].text()));
   EXPECT_EQ(newestBattle()["winner"], leader.minfo().uid());
+  for (const auto& [uid, sent] : {std::pair{leader.minfo().uid(), 900000}, {ownUid(), 1500}}) {
+    const ReportedTroop troop = told("attackArmyInfo", 404, uid);
+    EXPECT_EQ(troop.survive() + troop.fallen(), sent) << "each lord's soldiers under his name";
+  }
   const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
@@ -1015,12 +1019,10 @@ TEST_F(MarchBattles, TheReportTellsOfGuardsWhoFoundNoBed) {
   pass(sendFrom(enemy, moveLineTypeAttackAllianceBuild, kBuilding, 90000000));
   const double hurt = guards.data()["wounded"][1]["num"].num();
   ASSERT_GT(hurt, kBeds);
-  const double ours = toldWounded("defenceArmyInfo", 404);  // including the building's own guards
-  const double theirs = toldWounded("attackArmyInfo", 404);
+  EXPECT_EQ(toldWounded("defenceArmyInfo", 404), hurt);
   pass(guards);
   EXPECT_EQ(wounded(), kBeds);
-  EXPECT_EQ(toldWounded("defenceArmyInfo", 404), ours - (hurt - kBeds));
-  EXPECT_EQ(toldWounded("attackArmyInfo", 404), theirs);
+  EXPECT_EQ(toldWounded("defenceArmyInfo", 404), kBeds);
 }
 
 TEST_F(MarchBattles, AnotherAlliancesBuildingFallsAfterSomeVictoriesAndIsRebuilt) {
@@ -1201,7 +1203,7 @@ TEST_F(MarchBattles, RaidersDontMeetSoldiersWhoAreTrainedAfterThem) {
     queues::start(gQueueTypeDef::range_queue, training,
                   {{"armyid", kRecruits}, {"armycount", 1000}});
     tick(500);  // the raiders come after 300 seconds
-    EXPECT_NE(told("defenceArmyInfo", kRecruits).isEmpty(), areThere) << training;
+    EXPECT_NE(told("defenceArmyInfo", kRecruits).table.isEmpty(), areThere) << training;
   }
 }
 
