@@ -51,6 +51,16 @@ Table countsOut() {
   return out;
 }
 
+// Those being healed or promoted.
+Table countsInWorks() {
+  Table all;
+  if (const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
+    all = healing->data()["army"].table().copy();
+  if (const auto drill = module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army))
+    addCounts(all, Table{{drill->data()["sourceid"].text(), drill->data()["armycount"]}});
+  return all;
+}
+
 Table army() { return records("army"); }
 Table counts(int opType) {
   return army()[opType == gArmyOpType::wounded ? "wounded" : "troops"].table();
@@ -92,20 +102,21 @@ Table armyCtrl::getFighters() const {
   addCounts(all, counts(gArmyOpType::normal));
   return all;
 }
-double armyCtrl::getTotalArmyCount() const { return sum(getFighters()); }
+double armyCtrl::getTotalArmyCount() const {
+  double count = sum(getFighters()) + getTotalWoundedArmyCount();
+  for (const ArmyOut* army : FeatureEntry<ArmyOut>::all()) count += sum(army->getWounded());
+  for (const Table::Entry& e : countsInWorks())
+    if (!serviceFunctions::isTrapID(e.key)) count += e.value.num();
+  return count;
+}
 double armyCtrl::getTotalWoundedArmyCount() const { return sum(getWoundedArmy()); }
 double armyCtrl::getTrapTotalCount() const {
   return sum(getTrapList()) + getCountInWorks(gArmyType::trap);
 }
 
 double armyCtrl::getCountInWorks(int armyType) const {
-  Table all;
-  if (const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
-    all = healing->data()["army"].table().copy();
-  if (const auto drill = module<queueCtrl>().queryQueue(gQueueTypeDef::drill_promote_army))
-    addCounts(all, Table{{drill->data()["sourceid"].text(), drill->data()["armycount"]}});
   double count = 0;
-  for (const Table::Entry& e : all)
+  for (const Table::Entry& e : countsInWorks())
     if (armyltCtrl::getArmyTypr(e.key) == armyType) count += e.value.num();
   return count;
 }

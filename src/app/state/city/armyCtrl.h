@@ -22,18 +22,20 @@ struct ArmySpecialInfo : Record {
 // Soldiers of the player who are out of the city: counts by id. Each feature that sends soldiers
 // out registers its own.
 struct ArmyOut {
-  Table (*getCounts)();
+  Table (*getCounts)();  // of those who can fight
+  Table (*getWounded)();
 };
 
 class armyCtrl : public PlayerModule {
  public:
   // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
   double getArmyCount(ArmyId armyId, int opType) const;
-  Table getArmyIDList() const;       // ids of all the player's soldiers, also those wounded or away
-  Table getTrapList() const;         // counts by id
-  Table getWoundedArmy() const;      // counts by id
-  Table getFighters() const;         // counts by id of all but the wounded, in the city and out
-  double getTotalArmyCount() const;  // without the wounded
+  Table getArmyIDList() const;   // ids of all the player's soldiers, also those wounded or away
+  Table getTrapList() const;     // counts by id
+  Table getWoundedArmy() const;  // counts by id
+  Table getFighters() const;     // counts by id of all but the wounded, in the city and out
+  // All soldiers, also those who are wounded, away, being healed or being promoted.
+  double getTotalArmyCount() const;
   double getTotalWoundedArmyCount() const;
   double getTrapTotalCount() const;  // including those being promoted
   // How many soldiers of a gArmyType are being healed or promoted. Their places are kept free for

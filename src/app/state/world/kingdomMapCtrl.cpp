@@ -80,13 +80,25 @@ int goingTo(ObjId boss) {
   return armies;
 }
 
+void addTroops(Table& counts, const Value& troops) {
+  for (const Value& troop : troops.table().values())
+    counts.setById(troop["id"], counts.byId(troop["id"]).num() + troop["num"].num());
+}
+
 const FeatureEntry<ArmyOut> marching({[] {
-  Table counts;
-  for (const MarchQueue& march : module<kingdomMapCtrl>().getMapEventList())
-    for (const Value& troop : march.from()["army"].table().values())
-      counts.setById(troop["id"], counts.byId(troop["id"]).num() + troop["num"].num());
-  return counts;
-}});
+                                        Table counts;
+                                        for (const MarchQueue& march :
+                                             module<kingdomMapCtrl>().getMapEventList())
+                                          addTroops(counts, march.from()["army"]);
+                                        return counts;
+                                      },
+                                      [] {
+                                        Table counts;
+                                        for (const MarchQueue& march :
+                                             module<kingdomMapCtrl>().getMapEventList())
+                                          addTroops(counts, march.data()["wounded"]);
+                                        return counts;
+                                      }});
 
 const FeatureEntry<HeroesOut> leading({[] {
   Table ids;

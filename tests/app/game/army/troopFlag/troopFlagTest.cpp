@@ -197,6 +197,18 @@ TEST_F(TroopFlagTest, AFormationThatWasNotSavedCanBeSavedAgain) {
   EXPECT_TRUE(node("Button_go").isTouchEnabled());
 }
 
+TEST_F(TroopFlagTest, WhoIsHealedOrPromotedIsStillCounted) {
+  armyCtrl& army = module<armyCtrl>();
+  const double all = army.getTotalArmyCount(), hurt = army.getTotalWoundedArmyCount(),
+               archers = army.getArmyCount(404, gArmyOpType::normal);
+  army.cureWoundedArmyReq({{"404", 10}}, OPERATE_MODE::NORMAL);
+  army.promotionArmyReq(BUILDID::DRILL_GROUDS, 406, 20, OPERATE_MODE::NORMAL, 404);
+  step(0.1);
+  ASSERT_EQ(army.getTotalWoundedArmyCount(), hurt - 10);
+  ASSERT_EQ(army.getArmyCount(404, gArmyOpType::normal), archers - 20);
+  EXPECT_EQ(army.getTotalArmyCount(), all);
+}
+
 TEST_F(TroopFlagTest, WhoIsOutStaysInHisFormation) {
   armyCtrl& army = module<armyCtrl>();
   const double owned = army.getArmyCount(406, gArmyOpType::all), all = army.getTotalArmyCount();

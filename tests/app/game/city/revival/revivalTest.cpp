@@ -445,20 +445,19 @@ TEST_F(RevivalTest, AWarSleptThroughOpensTheSpringsAsOfItsEnd) {
 
 TEST_F(RevivalTest, WhoDiesOnAMarchOfTheWarIsAmongTheFallen) {
   const armyCtrl& army = module<armyCtrl>();
-  const auto alive = [&] { return army.getTotalArmyCount() + army.getTotalWoundedArmyCount(); };
   module<conquestWarCtrl>().setState(gConquestWarState::OPENING);
   step(1.1);
   MapObject foe;
   for (const MapObject& object : module<realmMap>().objects())
     if (object.objType() == gMapObjTypeDef::mapObjTypePlayer && !object.aid()) foe = object;
-  const double before = alive();
+  const double before = army.getTotalArmyCount();
   module<kingdomMapCtrl>().dispatch({.queueType = gMapMoveLineServerType::moveLineTypeAttackLord,
                                      .toPoint = {foe.x(), foe.y()},
                                      .army = Table::list({Table{{"id", 404}, {"num", 900}}})});
   clock_.step(2400);
   step(1.1);
   EXPECT_GT(springs().getTotalArmy(), 0);
-  EXPECT_EQ(springs().getTotalArmy(), before - alive());
+  EXPECT_EQ(springs().getTotalArmy(), before - army.getTotalArmyCount());
 }
 
 TEST_F(RevivalTest, TheSpringsCloseInTime) {
