@@ -248,7 +248,7 @@ void worldMapView::showWayHome() {
   pointer->setVisible(isAtHome_ && !isSeen && !placing_ && lod_ < gWorldLODDef::LOD4);
   auto* view = pointer->view<worldMapFaceToDistance>();
   if (!view) return;
-  view->pointTo(home - middle(), int(std::hypot(shownX_ - city.x, shownY_ - city.y)));
+  view->pointTo(home - middle(), int(std::ceil(std::hypot(shownX_ - city.x, shownY_ - city.y))));
   // Hides the pointer if it would cover the card or the buttons.
   if (!tip_->isInView()) return;
   const auto covers = [view](const Ref<Node>& button) { return view->covers(*button); };
