@@ -141,7 +141,9 @@ Ref<buildingEntity> cityBuildMgr::entityOf(const Building& building) {
 Value cityBuildMgr::idleOf(const Value& bids) {
   if (!bids.isTable()) return bids;
   for (const Value& bid : bids.table().values())
-    if (const auto building = getBuildByBid(bid); building && building->checkCanTrainOrUpgrade())
+    if (const auto building = getBuildByBid(bid); building &&
+                                                  building->getBuildState() != BUILD_STATE::LOCK &&
+                                                  building->checkCanTrainOrUpgrade())
       return bid;
   return bids.table()[1];
 }

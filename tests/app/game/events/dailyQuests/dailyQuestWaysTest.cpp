@@ -6,6 +6,8 @@
 #include "app/facade/progress/taskDetailRead.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/city/buildLogic.h"
+#include "app/state/city/buildingEntity.h"
+#include "app/state/city/cityBase.h"
 #include "engine/widgets/scrollView.h"
 #include "gameTest.h"
 
@@ -73,6 +75,13 @@ TEST_F(DailyQuestWaysTest, AQuestsDetailsLeadToItsBuilding) {
     ASSERT_TRUE(city().selected()) << edition;
     EXPECT_EQ(city().selected()->building().bid(), BUILDID::STABLES) << edition;
   }
+}
+
+TEST_F(DailyQuestWaysTest, NobodyIsLedToLockedStablesWhileTheBarracksTrain) {
+  play({});
+  playerCity().find(BUILDID::STABLES, 0)->state(BUILD_STATE::LOCK);
+  EXPECT_EQ(module<cityBuildMgr>().idleOf(Table::list({BUILDID::BARRACKS, BUILDID::STABLES})),
+            BUILDID::BARRACKS);
 }
 
 TEST_F(DailyQuestWaysTest, WhoGoesOnWhileAChestOpensSeesWhatItHeldAndThenHisWay) {
