@@ -705,7 +705,7 @@ TEST_F(WorldMapTest, PlacesAnAllianceBuildingOnFreeGround) {
   map_->onShow(place);
   step(2);
   tap("Button_build");
-  EXPECT_TRUE(reads("belongs to another alliance"));
+  EXPECT_TRUE(reads("isn't your alliance's land"));
   EXPECT_FALSE(isShown("Node_distance")) << "the way home would lie on the buttons";
 
   place.set("tilePoint", Table{{"x", 408}, {"y", 418}});

@@ -77,20 +77,6 @@ void yield(const Table& outputSpeed) {
   income.outputSpeed(outputSpeed.copy());
 }
 
-// Whether the player's city is on the alliance's land, as drawn on the map.
-bool isCityOnLand() {
-  const CityTile city = placeAtHome();
-  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
-    const Table land = worldMapDefine::getAllianceBuildInfo(building.bid());
-    const int reach = land["radioation"].integer(), side = land["size"].integer() + reach;
-    const CityTile at = building.getPos();
-    if (building.isPlaced() && reach > 0 && city.x >= at.x - reach && city.x < at.x + side &&
-        city.y >= at.y - reach && city.y < at.y + side)
-      return true;
-  }
-  return false;
-}
-
 // Adds the bonuses of the strongholds that the player's alliance holds.
 void addStrongholds(Table buffs) {
   const long long own = module<realmWorld>().own().minfo().aid();
@@ -102,7 +88,7 @@ void addStrongholds(Table buffs) {
 
 const Rule look(allianceLargeRes::reqAllianceLargeRes, [](long long, bool isOfStrongholds) {
   countLand();
-  income().isInTerr(isCityOnLand());
+  income().isInTerr(isOnLand(placeAtHome()));
   TerritoryIncome told = income().table.deepCopy();
   if (isOfStrongholds) {
     Table buffs;
@@ -218,6 +204,18 @@ const FeatureEntry<AllianceChange> change(
      .topic = "land"});
 
 }  // namespace
+
+bool isOnLand(CityTile tile) {
+  for (const TerritoryBuilding& building : module<allianceTerritoryAPI>().getBuildings()) {
+    const Table land = worldMapDefine::getAllianceBuildInfo(building.bid());
+    const int reach = land["radioation"].integer(), side = land["size"].integer() + reach;
+    const CityTile at = building.getPos();
+    if (building.isPlaced() && reach > 0 && tile.x >= at.x - reach && tile.x < at.x + side &&
+        tile.y >= at.y - reach && tile.y < at.y + side)
+      return true;
+  }
+  return false;
+}
 
 void countLand() {
   const Table land = yieldsOfLand();

@@ -13,6 +13,7 @@
 #include "app/constdef/world/mapDef.h"
 #include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
+#include "app/realm/allianceWorks/strongholds.h"
 #include "app/realm/base/rule.h"
 #include "app/realm/world/freeGround.h"
 #include "app/realm/world/marchNews.h"
@@ -74,12 +75,22 @@ std::optional<CityTile> placeOfAlliance() {
   return module<allianceMgr>().isLeader() ? std::nullopt : module<allianceMgr>().getLeaderPos();
 }
 
-// Moves the city to the chosen tile, or near the alliance.
-std::string_view moveByChoice(ItemId, double, const Value& tile) {
-  if (tile.isTable()) return moveTo(CityTile{tile["x"].integer(), tile["y"].integer()});
+int distance(CityTile a, CityTile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
+
+// Moves the city to the chosen tile, or near the alliance. One of the items only leads to the
+// alliance.
+std::string_view moveByChoice(ItemId itemId, double, const Value& tile) {
+  constexpr int kToAlliance = 300103;
+  if (tile.isTable()) {
+    const CityTile chosen{tile["x"].integer(), tile["y"].integer()};
+    return itemId.num() == kToAlliance && !isOnLand(chosen) ? "map_foreign" : moveTo(chosen);
+  }
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
   const auto place = placeOfAlliance();
-  return place ? moveTo(freeNear(*place)) : "alliance_lives_here";
+  if (!place) return "alliance_lives_here";
+  if (distance(playerCity().getCurCityPos(), *place) <= freeGround::kFarthest)
+    return "alliance_neighbour";
+  return moveTo(freeNear(*place));
 }
 
 const FeatureEntry<ItemEffect> random({gItemEffectDef::RANDOM_MOVE_CITY, &moveAnywhere});
@@ -128,10 +139,7 @@ CityTile meetingPlace() {
       playerCity().getCurCityPos());
 }
 
-int distanceToAllies(CityTile home) {
-  const CityTile place = meetingPlace();
-  return std::max(std::abs(home.x - place.x), std::abs(home.y - place.y));
-}
+int distanceToAllies(CityTile home) { return distance(home, meetingPlace()); }
 
 // Returns the named tile if it is free. Without one, returns a free tile as close to the allies as
 // possible; nothing if the city is already near them.

@@ -5,6 +5,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelInUse.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/facade/world/mapQuestions.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/items/backpackCtrl.h"
@@ -33,9 +34,14 @@ void choosePlace(ItemId itemId, double count, const Table& options) {
   // The city can't move while armies are out, so the player needn't choose a place.
   if (module<kingdomMapCtrl>().getDispatchQueueCount())
     return void(VornDShowMsgTip(i18n("train_promote_recall")));
-  if (VornDGotoWorldMapPoint({.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
-                              .layInstanceData = Table{{"itemID", itemId}}}))
-    VornDRemoveAllPanelFromManager();
+  MapJump jump{.layInstance = worldMapLayInstanceTypeDef::layInstanceCity,
+               .layInstanceData = Table{{"itemID", itemId}}};
+  // The player may have found the place before opening the bag.
+  if (VornDIsWorldMap() && VornDIsLookMyKingdom()) {
+    const CityTile middle = VornDGetDisplayCenterWorldMapPoint();
+    jump.point = Table{{"x", middle.x}, {"y", middle.y}};
+  }
+  if (VornDGotoWorldMapPoint(jump)) VornDRemoveAllPanelFromManager();
 }
 
 const FeatureEntry<ItemScreen> random({.open = &moveAtOnce,

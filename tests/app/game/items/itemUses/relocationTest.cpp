@@ -8,6 +8,7 @@
 #include "app/facade/world/navigation.h"
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/mails.h"
+#include "app/realm/world/freeGround.h"
 #include "app/realm/world/marches.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/activities/romeActivityCtrl.h"
@@ -33,11 +34,11 @@ class RelocationTest : public GameTest {
   }
   // Drags the map, which shows where the city would be, until a free place is found and the city
   // moves.
-  void findPlace() {
+  void findPlace(double way = 200) {
     const CityTile before = home();
     for (int i = 0; home() == before && i < 9; ++i) {
       drag(dynamic_cast<worldMapView&>(*VornDCurrentSceneShowView("worldMapView")).pane(),
-           {i % 3 * 150.0 - 150, 200});
+           {(i % 3 - 1) * 0.75 * way, way});
       step(1);
       tap("OK");
       step(0.5);
@@ -74,6 +75,34 @@ TEST_F(RelocationTest, TheRaidersFollowTheCity) {
   step(0.5);
   EXPECT_EQ(text("textTargetPos"),
             "X " + std::to_string(home().x) + ", Y " + std::to_string(home().y));
+}
+
+TEST_F(RelocationTest, ThePlaceThatThePlayerWasLookingAtIsKept) {
+  bringArmiesHome();
+  const CityTile looked{home().x + 90, home().y};
+  VornDGotoWorldMapPoint(Table{{"x", looked.x}, {"y", looked.y}}, false);
+  step(2);
+  open("bagView");
+  use(kChosen);
+  EXPECT_EQ(VornDGetDisplayCenterWorldMapPoint(), looked);
+}
+
+TEST_F(RelocationTest, TheWayToTheAllianceLeadsNowhereElseAndKeepsItsItem) {
+  bringArmiesHome();
+  playerGoods::gain(kToAlliance, 1);
+  const double held = module<backpackCtrl>().getItemCount(kToAlliance);
+  const CityTile palace = *module<allianceTerritoryAPI>().getAlliancePlacePos();
+  CityTile away = freeGround::near({palace.x - 150, palace.y}, gCitySize).value();
+  playerCity().updateCityPos(away);
+  away.x -= 20;
+  module<backpackCtrl>().reqUseItem(kToAlliance, 1, Table{{"x", away.x}, {"y", away.y}});
+  step(1);
+  EXPECT_TRUE(reads("This isn't your alliance's land"));
+  playerCity().updateCityPos({palace.x + 6, palace.y});
+  module<backpackCtrl>().reqUseItem(kToAlliance, 1);
+  step(1);
+  EXPECT_TRUE(reads("close to the alliance already"));
+  EXPECT_EQ(module<backpackCtrl>().getItemCount(kToAlliance), held);
 }
 
 TEST_F(RelocationTest, AFarPlaceIsFoundOnTheMapOfTheKingdom) {
@@ -131,7 +160,7 @@ TEST_F(RelocationTest, WhoseCityStandsOutsideTheTerritoryFindsAPlaceInIt) {
   step(0.5);
   tap("Button_Transfer");
   step(2);
-  findPlace();
+  findPlace(60);  // the alliance's land is small
   EXPECT_LT(std::abs(home().x - inside.x), 50);
 }
 
