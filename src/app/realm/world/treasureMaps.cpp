@@ -87,8 +87,10 @@ const Rule look(treasureMapCtrl::sendTreasureMapByRange, [](int firstPage, int l
   const double held = module<backpackCtrl>().getItemCount(mapItem());
   if (maps().size() < held) push("MESSAGE_SERVER_WORLD_MAP_INSTANCE_MODIFY");
   while (maps().size() < held) {
-    Table map{{"quality", Random::whole(1, 5)},
-              {"endTime", serviceFunctions::systemTime() + kKept}};
+    // One map's time begins when that of the map before has ended.
+    const double begin =
+        std::max(serviceFunctions::systemTime(), maps()[maps().size()]["endTime"].num());
+    Table map{{"quality", Random::whole(1, 5)}, {"endTime", begin + kKept}};
     bury(map);
     map.set("refreshTime", 0);
     maps().push(map);

@@ -1,3 +1,4 @@
+#include "app/realm/shared/goods.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/world/treasureMapCtrl.h"
 #include "realmTest.h"
@@ -17,6 +18,15 @@ TEST_F(TreasureMapCtrlTest, TellsTheDirectionAsTheMapShowsIt) {
     EXPECT_EQ(type <= 4, dx + dy < 0) << "above";
     EXPECT_EQ(type <= 2 || type >= 7, dx > dy) << "to the right";
   }
+}
+
+TEST_F(TreasureMapCtrlTest, ALookAtOneMapDoesntLetTheOthersExpireWithIt) {
+  constexpr int kMap = 802611;
+  playerGoods::gain(kMap, 2);
+  auto& maps = module<treasureMapCtrl>();
+  maps.sendTreasureMapByRange(1, 10);
+  EXPECT_GT(maps.getTreasureMapDataByIndex(5)->disappearLeftTime(),
+            maps.getTreasureMapDataByIndex(4)->disappearLeftTime() + 86400);
 }
 
 }  // namespace
