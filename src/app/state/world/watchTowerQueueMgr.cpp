@@ -88,8 +88,12 @@ bool WatchTowerQueueMgr::judgeCouldWarning(const MarchQueue& march) const {
 // While the player's city is on a battlefield nobody can attack it, but soldiers at work in the
 // home kingdom can still be attacked.
 bool WatchTowerQueueMgr::isRedFrm() const {
-  if (!worldMapDefine::isInWar())
-    return frmCount_ > 0 || (!isIgnoreRomanSoul() && !soulMarches_.isEmpty());
+  if (!worldMapDefine::isInWar()) {
+    bool areSoulsComing = false;
+    for (const Table::Entry& e : soulMarches_)
+      areSoulsComing |= !MarchQueue(e.value).isRedFrmIgnore();
+    return frmCount_ > 0 || (areSoulsComing && !isIgnoreRomanSoul());
+  }
   for (const Table::Entry& e : getAllWatchTowerQueue())
     if (const MarchQueue march = e.value;
         march.to()["uid"] != ownUid() && judgeCouldWarning(march) && !march.isRedFrmIgnore())

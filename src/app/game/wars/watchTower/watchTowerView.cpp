@@ -277,8 +277,10 @@ void watchTowerView::showSoulButton() {
 void watchTowerView::btnIgnoreAllClick() {
   // Marches that appear while the dialog is open aren't ignored.
   VornDShowMsgBox(i18n("common_text_1268"), i18n("common_text_204"), {},
-                  onYes(own([this, listed = marches().getAllWatchTowerQueue()] {
+                  onYes(own([this, listed = marches().getAllWatchTowerQueue(),
+                             raiders = marches().getRomanWatchTowerQueue().copy()] {
                     marches().addRecordQ(listed);
+                    marches().addRecordQ(raiders);
                     for (const Table::Entry& march : listed)
                       curWarData_->ignoreQueue(MarchQueue(march.value).getId());
                     VornDSendMessage("MESSAGE_CLIENT_WATCHTOWER_INGORECONTROL");

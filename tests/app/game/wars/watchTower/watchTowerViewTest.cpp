@@ -63,6 +63,7 @@ TEST_F(WatchTower, TheHornLeadsToTheMarchAndSilencesIt) {
 }
 
 TEST_F(WatchTower, IgnoresAllOnceThePlayerAgrees) {
+  module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);  // raiders come, too
   open("watchTowerView");
   for (const char* answer : {"Button_close", "OK"}) {
     EXPECT_TRUE(map().localWatchTowerQueueMgr.isRedFrm());
