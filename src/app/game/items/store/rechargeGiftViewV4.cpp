@@ -17,6 +17,7 @@
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "app/state/shop/rechargeGiftV3Ctrl.h"
 #include "app/state/shop/rechargeRead.h"
+#include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 VIEW_CLASS(rechargeGiftViewV4);
@@ -35,10 +36,13 @@ bool holds(const Table& ids, PackId rid) {
   return std::ranges::any_of(ids.values(), [&](const Value& id) { return id.num() == rid.num(); });
 }
 
-// Whether the player can use everything in the pack. Items that need a higher castle aren't sold.
+// Whether the player can use everything in the pack: nothing needs a higher castle, and the second
+// builder isn't theirs already.
 bool isOfUse(PackId rid) {
   for (const auto& [id, count] : pairsOf(rechargeRead::getGoods(rid)))
-    if (backpackltCtrl::isItem(id) && publicRead::checkLevelCondition(id)) return false;
+    if (backpackltCtrl::isItem(id) &&
+        (publicRead::checkLevelCondition(id) || !shopCtrl::isOfUse(id)))
+      return false;
   return true;
 }
 
