@@ -171,19 +171,19 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// If the player isn't allowed to stock the shop, officers add whatever is on offer: when the player
-// joins, when the offers change, and from time to time. It costs the alliance nothing, so that even
-// a poor one has what the player is sent here for.
+// Officers add whatever is on offer from time to time. For a player who isn't allowed to, they also
+// do so when the player joins, and when the offers change. It costs the alliance nothing, so that
+// even a poor one has what the player is sent here for.
 bool stockByOfficers(double before, double now, bool areOffersNew) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();
-  if (!alliance || module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS))
-    return false;
+  if (!alliance) return false;
   const auto officer = anyOfficer();
   Table shop = records("allianceStore");
   const long long aid = alliance->property().aid();
-  const bool isNew = shop["stockedFor"].num() != double(aid);
-  if (!officer || (!isNew && !areOffersNew && !timesBetween(before, now, kPause))) return false;
+  const bool isNew = shop["stockedFor"].num() != double(aid) || areOffersNew;
+  const bool isAllowed = module<permissionCtrl>().hasPlayerPermission(gAPermission::INPUT_ITEMS);
+  if (!officer || ((!isNew || isAllowed) && !timesBetween(before, now, kPause))) return false;
   shop.set("stockedFor", aid);
   bool isChanged = false;
   for (const Table::Entry& offer : store().getShopItemList()) {

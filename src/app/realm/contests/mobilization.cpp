@@ -516,19 +516,19 @@ const Rule readLog(playerMobilizationCtrl::getLog, [](int rowsHeld) -> Answer {
 
 // ---- changes over time
 
-// The alliances of the group score every hour, some more than others. In the player's alliance,
-// each member hands in about one task a day.
+// The alliances of the group score every hour, some more than others, and each day other ones. In
+// the player's alliance, each member hands in about one task a day.
 void scoreOthers(double time) {
   constexpr int kLeast = 50, kSpread = 170;
   constexpr double kMost = 7 * 24;  // no phase is longer
   const double hour = std::floor(time / kHour), before = state()["scoredHour"].num();
   if (hour <= before) return;
   state().set("scoredHour", hour);
-  const int hours = before > 0 ? int(std::min(hour - before, kMost)) : 0;
+  const int hours = before > 0 ? int(std::min(hour - before, kMost)) : 0, day = int(hour / 24);
+  const auto paceOf = [day](int aid) { return kLeast + aid % kSpread * day % kSpread; };
   for (const Value& entry : state()["groupRanking"].table().values())
     if (entry["aid"] != state()["originAid"])
-      entry.table().set("score",
-                        entry["score"].num() + hours * (kLeast + entry["aid"].integer() % kSpread));
+      entry.table().set("score", entry["score"].num() + hours * paceOf(entry["aid"].integer()));
   const std::vector<Value> members = state()["memberRanking"].table().values();
   const Table kinds = mobilizationltCtrl::getTaskIds();
   const auto handedInBy = [&](double end) { return std::floor(end * double(members.size()) / 24); };

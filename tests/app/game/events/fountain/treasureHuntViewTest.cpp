@@ -29,7 +29,7 @@ class TreasureHuntViewTest : public ClientTest {
     step(1);
   }
   // At level 1 the second edition's fountain yields as much as the first edition's well at level
-  // 10.
+  // 7.
   void beginAlike(const std::string& edition) {
     begin({.edition = edition});
     if (auto fountain = playerCity().find(ZYM_BUILDID::WISH_FOUNTAIN, 0)) fountain->lv(1);
@@ -41,8 +41,8 @@ class TreasureHuntViewTest : public ClientTest {
     const double food = playerGoods::count(1002), gold = playerGoods::count(1001);
     wish();
     EXPECT_EQ(freeWishes(), 4);
-    EXPECT_GE(playerGoods::count(1002), food + 12000);
-    EXPECT_TRUE(reads("12,000"));
+    EXPECT_GE(playerGoods::count(1002), food + 6720);
+    EXPECT_TRUE(reads("6,720"));
     askModule("wishes", "addFree", {-4});
     step(0.2);
     wish();
@@ -123,8 +123,8 @@ TEST_F(TreasureHuntViewTest, AllWellsCanBeSeenOnLowScreens) {
     if (auto fountain = playerCity().find(ZYM_BUILDID::WISH_FOUNTAIN, 0)) fountain->lv(1);
     open("treasureHuntView");
     step(0.2);
-    EXPECT_GE(beside("900", "Button_wish").worldBox().y, node("Image_bar").worldBox().top());
-    EXPECT_LE(beside("+2,400", "Image_icon").worldBox().top(), node("Image_head").worldBox().y + 5);
+    EXPECT_GE(beside("504", "Button_wish").worldBox().y, node("Image_bar").worldBox().top());
+    EXPECT_LE(beside("+1,344", "Image_icon").worldBox().top(), node("Image_head").worldBox().y + 5);
   }
 }
 
@@ -135,12 +135,12 @@ TEST_F(TreasureHuntViewTest, AHigherWellGivesMore) {
     const Building well = *playerCity().find(bid, 0);
     open("treasureHuntView");
     step(0.2);
-    EXPECT_TRUE(reads("12,000")) << edition;
+    EXPECT_TRUE(reads("6,720")) << edition;
     playerCity().upgradeBuildReq(well.index(), OPERATE_MODE::IMMEDIATELY, bid);
     step(0.2);
     EXPECT_TRUE(reads(thousandsText(cityltCtrl::buildLvInfo(bid, well.lv(), "capacity"))))
         << edition;
-    EXPECT_FALSE(reads("12,000")) << edition;
+    EXPECT_FALSE(reads("6,720")) << edition;
   }
 }
 
@@ -203,7 +203,7 @@ TEST_F(TreasureHuntViewTest, WhoIsOfferedTheLastFreeWishTwicePaysForNone) {
   askModule("wishes", "addFree", {-4});
   const double gold = playerGoods::count(1001);
   replies({.seconds = 3});
-  for (const char* amount : {"12,000", "900"}) {
+  for (const char* amount : {"6,720", "504"}) {
     open("treasureHuntView");
     step(0.5);
     tap(beside(amount, "Button_wish"));
@@ -238,14 +238,14 @@ TEST_F(TreasureHuntViewTest, WhoComesBackBeforeTheAnswerSeesWhatHisWishBrought) 
       replies({.seconds = 3});
       open("treasureHuntView");
       step(0.5);
-      tap(beside("12,000", "Button_wish"));
+      tap(beside("6,720", "Button_wish"));
       step(0.5);
       VornDCurrentTopPanelFromManager()->closePanel();
       open("treasureHuntView");
       step(0.5);
-      if (wishesAgain) tap(beside("900", "Button_wish"));
+      if (wishesAgain) tap(beside("504", "Button_wish"));
       step(2.7);
-      EXPECT_TRUE(reads("14,400")) << edition << wishesAgain;
+      EXPECT_TRUE(reads("8,064")) << edition << wishesAgain;
     }
 }
 
@@ -254,10 +254,10 @@ TEST_F(TreasureHuntViewTest, WhoHadNoAnswerSeesWhatHisWishBrought) {
   open("treasureHuntView");
   step(0.5);
   const double food = playerGoods::count(gIDDef::FOOD_SAFE);
-  tap(beside("12,000", "Button_wish"));
+  tap(beside("6,720", "Button_wish"));
   step(30.5);
   const double brought = playerGoods::count(gIDDef::FOOD_SAFE) - food;
-  EXPECT_GE(brought, 12000);
+  EXPECT_GE(brought, 6720);
   EXPECT_TRUE(reads(thousandsText(brought)));
   EXPECT_FALSE(reads("No answer came"));
 }
@@ -266,16 +266,16 @@ TEST_F(TreasureHuntViewTest, WhoWishesElsewhereBeforeTheStampIsDownSeesWhatItSea
   beginAlike("zym");
   open("treasureHuntView");
   step(0.5);
-  tap(beside("12,000", "Button_wish"));
+  tap(beside("6,720", "Button_wish"));
   step(0.1);
-  EXPECT_FALSE(reads("14,400"));
+  EXPECT_FALSE(reads("8,064"));
   replies({.seconds = 3});
-  tap(beside("900", "Button_wish"));
+  tap(beside("504", "Button_wish"));
   step(0.5);
-  EXPECT_TRUE(reads("14,400"));
-  EXPECT_FALSE(reads("1,080"));
+  EXPECT_TRUE(reads("8,064"));
+  EXPECT_FALSE(reads("604"));
   step(3);
-  EXPECT_TRUE(reads("1,080"));
+  EXPECT_TRUE(reads("604"));
 }
 
 TEST_F(TreasureHuntViewTest, TheWitchMakesACityATentForAnHour) {
@@ -325,9 +325,9 @@ TEST_F(TreasureHuntViewTest, ANewDayShowsItsFreeWishes) {
 TEST_F(TreasureHuntViewTest, TheWellsShowTheFestivalsEndAtOnce) {
   open("treasureHuntView");
   step(0.5);
-  EXPECT_TRUE(reads("+2,400"));
+  EXPECT_TRUE(reads("+1,344"));
   module<activityShowCtrl>().setState(gActivityTimeActivityID::BUMPER_TREVIFOUNTAIN,
                                       gActivityState::CLOSE);
   step(0.5);
-  EXPECT_FALSE(reads("+2,400"));
+  EXPECT_FALSE(reads("+1,344"));
 }
