@@ -15,6 +15,7 @@
 #include "app/facade/payment/rechargeAnalytics.h"
 #include "app/facade/purchases/saleQueue.h"
 #include "app/facade/rewards/rewardPanels.h"
+#include "engine/scene/stage.h"
 
 namespace {
 
@@ -95,5 +96,6 @@ void paymentManager::tellDelay(std::string_view reason) {
 
 void paymentManager::showGoods(PackId rid, const Value& goods) {
   refreshScreens({{"result", true}, {"rid", rid}});
-  VornDShowRewardPanel(rid, goods);
+  // Above the screens that open on the purchase's own messages, which follow its answer.
+  Stage::get().atFrameEnd([=] { VornDShowRewardPanel(rid, goods); });
 }

@@ -2,8 +2,10 @@
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberText.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -36,6 +38,9 @@ void nodeGift::ctor(const Args&) {
   shares_->init(REDBAG_GOLD_SEND_MIN, REDBAG_GOLD_SEND_MAX, "common_text_1828",
                 [this] { updateCreateBtnTouchEnable(); });
   initPacketMessage(*message_);
+  if (!gzym()) return;
+  VornDAutoScaleLabel(node().find("Text_kingdom"), 200);
+  VornDAutoScaleLabel(node().find("Text_alliance"), 130);
 }
 
 void nodeGift::checkValid() {

@@ -1,7 +1,9 @@
 // The form of a red packet that anybody can open by tapping its phrase.
 #include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/labelFit.h"
 #include "app/common/nodes/nodeLookup.h"
+#include "app/constdef/edition.h"
 #include "app/facade/native/userSDKManager.h"
 #include "app/game/chat/redPackets/redPacketForm.h"
 #include "app/state/chat/propCtrl.h"
@@ -39,6 +41,7 @@ void nodeSecret::ctor(const Args&) {
                              {"Text_giftDes", "skydrop_des_8"},
                              {"Text_goldDes", "skydrop_des_16"}})
     setChildText(node(), label, i18n(text));
+  if (gzym()) VornDAutoScaleLabel(node().find("Text_kingdom"), 230);
   bindClick(node().at("Button_faq"),
             [] { userSDKManager::showSingleFAQ(userSDKManager::FAQSingleType::GOLD_GIFT); });
 }

@@ -63,6 +63,7 @@ void initPacketMessage(TextField& field) {
   field.setMaxLength(gChatMaxLength::redPacketContent);
   field.setInputFlag(InputFlag::CapitalSentences);
   field.setPlaceholder(i18n("common_text_1832"));
+  field.setFontSize(24);
   field.setAlign(Align(VornDFEditBoxR()));
 }
 

@@ -33,23 +33,14 @@ void paidPacket::onMessageListener() {
     const Value end = m["data"];
     const bool isOurs = end["rid"].isNothing() || end["rid"] == rid_;
     if (!isAsking_ || !isOurs) return;
-    // Goes to the chat first, which would otherwise cover the sender's own gifts.
-    if (end["result"].isTrue()) return goToChat();
-    // Nothing was sold: the player has cancelled the purchase, or it failed.
     isAsking_ = false;
     VornDCloseLoading(form());
   });
-  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS",
-                  [this](const Table&) { goToChat(); });
-}
-
-void paidPacket::goToChat() {
-  if (std::exchange(isSent_, true)) return;
-  isAsking_ = false;
-  VornDCloseLoading(form());
-  receivers_->rememberChannel();
-  VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
-  sent_();
+  VornDAddMessage(this, "MESSAGE_SERVER_RECHARGECENTER_REDPACKETNEXTSUCCESS", [this](const Table&) {
+    receivers_->rememberChannel();
+    VornDSendMessage("MESSAGE_ITEM_USE_SUCCESS_RED_PACKET", {{"isSuccess", true}});
+    sent_();
+  });
 }
 
 void paidPacket::send(const Table& offer, int shares, const std::string& text) {

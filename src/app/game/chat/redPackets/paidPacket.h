@@ -17,11 +17,10 @@ class paidPacket : public baseView {
 
  private:
   void ask(int shares, const std::string& text);
-  void goToChat();
   Node* form() const { return node().parent(); }  // covered while the player waits
 
   Handle<packetReceivers> receivers_;
   Fn<void()> sent_;
   Value rid_;
-  bool isAsking_ = false, isSent_ = false;
+  bool isAsking_ = false;
 };
