@@ -13,6 +13,15 @@ Value privilegeGiftRead::getRechargeGiftByID(PackId rid) {
 }
 
 Table privilegeGiftRead::getGoods(PackId rid) {
+  Table goods = getAwards(rid);
+  if (const double gold = getRechargeGiftByID(rid)["gold"].num(); gold > 0) {
+    goods.push(gIDDef::GOLD);
+    goods.push(gold);
+  }
+  return goods;
+}
+
+Table privilegeGiftRead::getAwards(PackId rid) {
   const Value gift = getRechargeGiftByID(rid);
   Table goods;
   if (const double points = gift["vipPoint"].num(); points > 0 && gift["isSpar"] != 1) {

@@ -16,9 +16,7 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/atLogin.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tables/pairsOf.h"
 #include "app/constdef/city/buildDef.h"
-#include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/rechargeDef.h"
 #include "app/facade/account/gmCommands.h"
 #include "app/facade/city/buildLevel.h"
@@ -138,13 +136,7 @@ void castleLevelUpView::initView() {
                                 {"hour", std::floor(gift["totalSpeed"].num() / kHour)}}));
   showDiscount(gift["discount"].table());
 
-  Table awards;
-  for (const auto& [id, count] : pairsOf(privilegeGiftRead::getGoods(curGiftID))) {
-    if (id == gIDDef::GOLD) continue;  // already shown above the other awards
-    awards.push(id);
-    awards.push(count);
-  }
-  initAwards(awards);
+  initAwards(privilegeGiftRead::getAwards(curGiftID));
   setPriceDisplay();
 }
 
