@@ -164,7 +164,7 @@ void itemSingleView::initItemUi() {
   count_->setAnchor(VornDFAPForRight(1, 0.5));
   count_->setPosition(middle.x + endwards(own.item.size.width / 2 - kInside),
                       middle.y + own.countY);
-  count_->setShadow({0, 0, 0}, {1, -1});
+  if (gzym()) count_->setShadow({0, 0, 0}, {1, -1});
   joinGroup(*count_, gBagViewGroupIdDefine::GROUPID_TEXT_NODE);
   picture_ = createView<commonItems>(item);
 

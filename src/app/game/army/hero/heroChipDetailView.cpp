@@ -22,6 +22,7 @@ class heroChipDetailView : public touchBaseView {
   void initData(const Args& data) override {
     hero_ = data[1];
     Value item = data[0];
+    if (hero_.isNothing() && item.isNothing()) return;
     if (item.isNothing()) item = heroRead::getItemIdByHeroId(hero_);
     if (hero_.isNothing()) hero_ = itemDesRead::getHeroIdByHeroFragmentId(item);
     show(item);

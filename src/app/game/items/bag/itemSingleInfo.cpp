@@ -17,6 +17,7 @@
 #include "app/common/services/sound.h"
 #include "app/common/strings/numberText.h"
 #include "app/common/widgets/screenTimers.h"
+#include "app/constdef/edition.h"
 #include "app/constdef/gameConstantVarDef.h"
 #include "app/constdef/panelDef.h"
 #include "app/constdef/player/backpackDef.h"
@@ -199,7 +200,8 @@ void itemSingleInfo::refreshDes() {
 void itemSingleInfo::showUse() {
   const Value id = item_.id();
   const bool canUse = backpackltCtrl::canUse(id) || itemLogic::checkItemSpecialBeforeUse(id);
-  use_->setVisible(canUse && !isVoucher());  // vouchers are used in purchases, not in the bag
+  // Vouchers are used in purchases. In the second edition they have a button that does nothing.
+  use_->setVisible(canUse && (gzym() || !isVoucher()));
   use_->setTitle(i18n(useTitle(backpackltCtrl::getResultType(id))));
   refreshUse();
 

@@ -1,3 +1,4 @@
+#include "app/constdef/edition.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
 #include "app/constdef/player/buffDef.h"
@@ -96,7 +97,8 @@ TEST_F(ItemInfoTest, ThingsWithATimeOfTheirOwnWait) {
     again({.edition = edition});
     giveVoucher();
     ask(kVoucher);
-    EXPECT_FALSE(part("Button_use").isVisible());
+    EXPECT_EQ(part("Button_use").isVisible(), gzym());
+    EXPECT_FALSE(part("Button_use").isTouchEnabled());
     EXPECT_TRUE(part("Text_time").isVisible());
   }
 }
