@@ -5,6 +5,7 @@
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/constdef/edition.h"
@@ -39,6 +40,7 @@ void castleChangeView::prepareInfo() {
   buy.at<Text>("Text_useing").setText(i18n("dressup_text_21"));
   have.at<Text>("Text_using").setText(i18n("dressup_text_21"));
   buy.at<Button>("Button_Acquisition").setTitle(i18n("dressup_text_47"));
+  VornDAutoScaleButtonText(buy.find("Button_Acquisition"), 180);
   buy.at<Text>("Text_gold").setText("0");
   showOnly(buy, "");
   showPanelSort_ = createView<dressDurations>(&node().at("Panel_Sort"));
@@ -46,7 +48,7 @@ void castleChangeView::prepareInfo() {
 
   bindClick(buy.at("Button_buy"), [this] { askToBuyDress(offer_.dress, true); });
   bindClick(buy.at("Button_Acquisition"), [this] {
-    if (!curItemId_.isNothing()) askToActivateDress(curItemId_);
+    if (!curItemId_.isNothing()) askToActivateDress(curItemId_, Yes::Heard);
   });
   bindClick(have.at("Button_uesing"), [this] {
     if (!curDressData_) return;
@@ -114,14 +116,14 @@ void castleChangeView::setBtnBuy() {
 
   const dressCtrl& dresses = module<dressCtrl>();
   const Value worn = dresses.getCurDressID(std::to_string(curDressType_));
-  const Value held = offer_.held();
+  const Value item = offer_.held()["itemID"];
   const char* shown = "";
   if (dresses.ownsForEver(offer_.dress)) {  // a permanent dress needn't be bought for a week
     const bool isWorn = !worn.isNothing() && dressltCtrl::skinOf(worn) == skin;
     shown = isWorn ? "Text_useing" : "Text_have";
-  } else if (!held["itemID"].isNothing()) {
+  } else if (!item.isNothing() && !dresses.isCurrentSetting(offer_.dress)) {
     shown = "Button_Acquisition";
-    curItemId_ = held["itemID"];
+    curItemId_ = item;
   } else if (offer_.isSold) {
     shown = "Button_buy";
   }
@@ -152,8 +154,7 @@ void castleChangeView::upDataNodeHave() {
   Node& have = node().at("Node_have");
   have.at<Button>("Button_uesing")
       .setTitle(i18n(record.itemID() ? "dressup_text_47" : "common_text_314"));
-  // An item for the dress that is worn can still be used, to make the dress last longer.
-  const bool isWorn = !record.itemID() && module<dressCtrl>().isCurrentSetting(record.dressID());
+  const bool isWorn = module<dressCtrl>().isCurrentSetting(record.dressID());
   have.at("Text_using").setVisible(isWorn);
   have.at("Button_uesing").setVisible(!isWorn);
 }

@@ -82,10 +82,8 @@ void castleChangeView::onEnterPanel() {
   for (const Entry& entry : kMenu) {
     Node& holder = node().at(buttonOf(entry.tag));
     setChildText(holder, "Text_1", i18n(entry.label));
-    VornDAddNoMoveClick(holder.at("Button_seclet"), own([this, tag = entry.tag] {
-                          VornDPlaySound();
-                          switchMenu(tag);
-                        }));
+    VornDAddNoMoveClick(holder.at("Button_seclet"),
+                        own([this, tag = entry.tag] { switchMenu(tag); }));
   }
   updateMenu(kMenu[0].tag);
   updateData();
@@ -115,6 +113,7 @@ void castleChangeView::switchTab(bool isShop) {
 
 void castleChangeView::switchMenu(int tag) {
   showPanelSort_->close();
+  VornDPlaySound();
   updateMenu(tag);
   btntag_ = tag;
   startOver();

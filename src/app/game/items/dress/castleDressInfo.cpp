@@ -19,6 +19,7 @@ VIEW_SAMPLE(castleDressInfo, [] { return Args{1, dressltCtrl::getAllCastleDress(
 namespace {
 
 constexpr double kTurningDistance = 50, kCardX = 275;
+constexpr double kItemHeight = 600;  // of the page that previews an item
 
 }  // namespace
 
@@ -32,20 +33,15 @@ void castleDressInfo::ctor(const Args&) {
 }
 
 void castleDressInfo::onMessageListener() {
-  auto close = [this](const Table&) { closePanel(); };
-  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_CART_CHANGE", close);
-  VornDAddMessage(this, "MESSAGE_ITEM_CASTLE_DRESS_CHANGE", close);
-  VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
-    for (const auto& card : cards_) card->refreshOffer();
-  });
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
-    auto isOf = [&](const auto& card) { return card->heldItem().num() == used["id"].num(); };
-    if (std::ranges::any_of(cards_, isOf)) closePanel();
-  });
+  VornDAddMessages(this,
+                   {"MESSAGE_ITEM_CASTLE_CART_CHANGE", "MESSAGE_ITEM_CASTLE_DRESS_CHANGE",
+                    "MESSAGE_ITEM_UES_FROM_BAG_BACK"},
+                   [this](const Table&) { closePanel(); });
 }
 
 void castleDressInfo::hideDayAndSource(bool isHide, ItemId itemId) {
   isItem_ = isHide;
+  if (isItem_) shrink();
   if (gzym()) {
     itemId_ = itemId;  // the cards show its name
     return;
@@ -55,9 +51,19 @@ void castleDressInfo::hideDayAndSource(bool isHide, ItemId itemId) {
   if (!itemId.isNothing()) name.setText(publicRead::getName(itemId));
 }
 
+void castleDressInfo::shrink() {
+  const double less = pages_->height() - kItemHeight;
+  pages_->setSize(pages_->width() + (gzym() ? 1 : 0), kItemHeight);
+  Node &box = node().at("Panel_box"), &ground = box.at("Image_bg");
+  box.setSize(box.width(), box.height() - less);
+  ground.setSize(ground.width(), box.height());
+  ground.setY(box.height() / 2);
+  for (const char* part : {"Image_title", "Text_title", "Button_close"})
+    box.at(part).setY(box.at(part).y() - less);
+}
+
 void castleDressInfo::initData(const Args& data) {
   pages_->removeAllChildren();
-  cards_.clear();
   auto bySkin =
       spairs(data[1].table(), [](const Value& a, const Value& b) { return a.num() > b.num(); });
   for (const Table::Entry& e : bySkin) addPage(e.value[1]);
@@ -72,11 +78,11 @@ void castleDressInfo::addPage(const Value& dress) {
   auto card = createView<castleInfoSingle>();
   card->node().setAnchor(0.5, 0.5);
   card->node().setPosition(kCardX, page->height() / 2);
+  card->node().setScale(std::min(1.0, page->height() / card->node().height()));
   card->hideDayAndSource(isItem_, itemId_);
   if (dress.isTable()) card->initData(dress);
   page->addChild(card.node());
   pages_->addPage(page);
-  cards_.push_back(card);
 }
 
 void castleDressInfo::setPageIndex(int page) {

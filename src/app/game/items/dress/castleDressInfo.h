@@ -1,8 +1,6 @@
 // The cards of the castle's looks, one per page.
 #pragma once
 
-#include <vector>
-
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/ids.h"
 #include "app/game/items/dress/castleInfoSingle.h"
@@ -20,11 +18,11 @@ class castleDressInfo : public touchBaseView {
   void setPageIndex(int page);  // from 1
 
  private:
+  void shrink();
   void addPage(const Value& dress);
   void showArrows(int page);
 
   bool isItem_ = false;
   Value itemId_;
-  std::vector<Handle<castleInfoSingle>> cards_;
   Child<PageView> pages_{this, "PageView_dress"};
 };

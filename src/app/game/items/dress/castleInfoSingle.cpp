@@ -7,6 +7,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
+#include "app/common/nodes/labels/buttonText.h"
 #include "app/common/nodes/scrollFit.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
@@ -57,13 +58,14 @@ void lookAtCastle() {
 void castleInfoSingle::ctor(const Args&) {
   Button& activate = node().at<Button>("Button_Acquisition");
   activate.setTitle(i18n("dressup_text_47"));
+  VornDAutoScaleButtonText(&activate, 140);
   for (const char* part : {"Text_useing", "Button_use", "Button_Acquisition", "Button_buy"})
     node().at(part).setVisible(false);
   durations_ = createView<dressDurations>(&node().at("Panel_Sort"));
   durations_->close();
   scroll_->onTouch([this](const Touch&) { durations_->close(); });
   bindClick(node().at("Button_buy"), [this] { askToBuyDress(offer_.dress, false); });
-  bindClick(node().at("Button_Acquisition"), [this] { askToActivateDress(heldItem_); });
+  bindClick(node().at("Button_Acquisition"), [this] { askToActivateDress(heldItem_, Yes::Heard); });
   bindClick(node().at("Button_use"), [this] { use(); });
 }
 
@@ -121,8 +123,8 @@ void castleInfoSingle::fillForBook(std::vector<Ref<Node>> parts) {
   stackInScrollView(*scroll_, parts);
   durations_->fill(*header, node().at("Panel_Default"), skin_,
                    own([this](double lifetime) { setBtnBuy(lifetime); }));
-  refreshOffer();
   if (!module<dressCtrl>().ownsForEver(skin_)) return;
+  durations_->choose(0);
   header->at("Button_more").setVisible(false);
   source->setVisible(false);
 }
@@ -136,18 +138,18 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
   const bool isWorn = dresses.isCurrentSetting(offer_.dress);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin_, 0);
   bool canUse = false, canActivate = false, canBuy = false;
-  if (held["forever"].isTrue()) {
-    canUse = !isWorn;
+  if (isWorn) {
+    canBuy = offer_.isSold && !dressltCtrl::isForever(offer_.dress);
+  } else if (held["forever"].isTrue()) {
+    canUse = true;
   } else if (!held["itemID"].isNothing() && !dresses.ownDress(forEver)) {
     canActivate = true;
     heldItem_ = held["itemID"];
-  } else if (isWorn) {
-    canBuy = offer_.isSold;
   } else {
     canBuy = offer_.isSold;
     canUse = !canBuy && !held.isNothing();
   }
-  node().at("Text_useing").setVisible(isWorn && !canActivate);
+  node().at("Text_useing").setVisible(isWorn);
   node().at("Button_use").setVisible(canUse);
   node().at("Button_Acquisition").setVisible(canActivate);
   node().at("Button_buy").setVisible(canBuy);
@@ -155,15 +157,9 @@ void castleInfoSingle::setBtnBuy(double lifetime) {
                    kHighPrice);
 }
 
-void castleInfoSingle::refreshOffer() {
-  if (!explain_) return;
-  const double time = dressltCtrl::getDressLifetime(offer_.dress).value_or(0);
-  durations_->choose(module<dressCtrl>().ownsForEver(skin_) ? 0 : time);
-}
-
 void castleInfoSingle::use() {
   if (isItem_) return goToDressUp();
-  askToWearDress(offer_.dress);
+  askToWearDress(offer_.dress, Yes::Heard);
 }
 
 // Opens the dress-up screen at this dress. The sound of the strip is off until the dress is

@@ -12,9 +12,6 @@ class castleInfoSingle : public View {
   // Sets whether the card previews an item. Must be called before `initData`.
   void hideDayAndSource(bool isHide, ItemId itemId);
   void initData(const DressRecord& dress);
-  const Value& heldItem() const { return heldItem_; }
-  // Must be called when the items in the bag have changed.
-  void refreshOffer();
 
  protected:
   void ctor(const Args& params) override;

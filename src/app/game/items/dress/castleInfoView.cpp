@@ -70,10 +70,9 @@ void castleInfoView::showNothing() {
 }
 
 void castleInfoView::showAll() {
-  const Table bonuses = module<dressCtrl>().getAllDressBuff();
-  if (owned_.empty() && bonuses.isEmpty()) return showNothing();
+  if (owned_.empty()) return showNothing();
   std::vector<Row> rows[std::size(kSections)];
-  for (const Table::Entry& e : bonuses) {
+  for (const Table::Entry& e : module<dressCtrl>().getAllDressBuff()) {
     const Value id = parseNumber(e.key.text());
     const auto [name, value] = buffDesRead::getTitleAndValue(id, e.value);
     const int type = buffDesRead::getBuffType(id);

@@ -26,11 +26,10 @@ double heldItems(ItemId itemId) {
   return module<backpackCtrl>().getBackpack(gBackpackDef::PROPS).getItemCount(itemId);
 }
 
-void askToUse(const std::string& name, Fn<void()> use) {
-  VornDShowMsgBox(i18n("common_text_315", {{"name", name}}), i18n("common_text_204"), {},
-                  onYes([use = std::move(use)] {
-                    VornDPlaySound("uicontrol");
-                    use();
+void ask(const std::string& question, Yes yes, Fn<void()> act) {
+  VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes([yes, act = std::move(act)] {
+                    if (yes == Yes::Heard) VornDPlaySound("uicontrol");
+                    act();
                   }));
 }
 
@@ -85,30 +84,23 @@ void askToBuyDress(DressId dressId, bool checksGold) {
                   });
 }
 
-void askToUseDressItem(ItemId itemId) {
-  askToUse(itemDesRead::getName(itemId),
-           [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
-}
-
-void askToActivateDress(ItemId itemId) {
+void askToActivateDress(ItemId itemId, Yes yes) {
   const Value dressId = module<shopCtrl>().getDressId(itemId);
   const int skin = dressltCtrl::skinOf(dressId);
   const Value forEver = dressltCtrl::getDreesIdByTimeAndId(skin, 0);
-  if (forEver.isNothing() || !module<dressCtrl>().ownDress(forEver))
-    return askToUseDressItem(itemId);
-  const std::string name = castleSkinRead::getName(skin);
-  const double gold = dressltCtrl::getDressGold(dressltCtrl::getDressType(dressId),
-                                                dressltCtrl::getDressLifetime(dressId).value_or(0));
-  VornDShowMsgBox(
-      i18n("dressup_text_02", {{"name", name}, {"dressName", name}, {"num", thousandsText(gold)}}),
-      i18n("common_text_204"), {}, onYes([itemId] {
-        VornDPlaySound("uicontrol");
-        module<backpackCtrl>().reqUseItem(itemId, 1);
-      }));
+  std::string question = i18n("common_text_315", {{"name", itemDesRead::getName(itemId)}});
+  if (!forEver.isNothing() && module<dressCtrl>().ownDress(forEver)) {
+    const std::string name = castleSkinRead::getName(skin);
+    const double gold = dressltCtrl::getDressGold(
+        dressltCtrl::getDressType(dressId), dressltCtrl::getDressLifetime(dressId).value_or(0));
+    question = i18n("dressup_text_02",
+                    {{"name", name}, {"dressName", name}, {"num", thousandsText(gold)}});
+  }
+  ask(question, yes, [itemId] { module<backpackCtrl>().reqUseItem(itemId, 1); });
 }
 
-void askToWearDress(DressId dressId) {
-  askToUse(castleSkinRead::getName(dressId), [dressId] {
+void askToWearDress(DressId dressId, Yes yes) {
+  ask(i18n("common_text_315", {{"name", castleSkinRead::getName(dressId)}}), yes, [dressId] {
     dressCtrl& dresses = module<dressCtrl>();
     dresses.isClassic(dressId) ? dresses.restoreAchiDress(dressId) : dresses.selectDress(dressId);
   });

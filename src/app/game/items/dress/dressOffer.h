@@ -26,10 +26,12 @@ struct DressOffer {
   void showPrice(Text& now, Text& before, double lowY, double highY) const;
 };
 
+// Whether a yes to a question plays a sound.
+enum class Yes { Silent, Heard };
+
 // Each of these asks the player first. Buying a dress also puts it on. If the price changes while
 // the question is open, the player is asked again.
 void askToBuyDress(DressId dressId, bool checksGold);
-void askToUseDressItem(ItemId itemId);
-// The same, but if the player already has the item's look for ever, the item is turned into gold.
-void askToActivateDress(ItemId itemId);
-void askToWearDress(DressId dressId);
+// If the player already has the item's look for ever, the item is turned into gold.
+void askToActivateDress(ItemId itemId, Yes yes = Yes::Silent);
+void askToWearDress(DressId dressId, Yes yes = Yes::Silent);

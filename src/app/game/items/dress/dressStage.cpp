@@ -2,11 +2,9 @@
 
 #include "app/common/effects/effectNodes.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/constdef/sceneViewDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/facade/city/buildLevel.h"
-#include "app/facade/players/playerFacts.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"
@@ -183,12 +181,8 @@ void dressStage::wearEffect(DressId dressId) {
   quieten();
 }
 
-// The king's troops have a look of their own while they wear the classic dress.
-void dressStage::wearMarch(DressId dressId) {
+void dressStage::wearMarch(DressId dressId, int classicMarch) {
   if (!castle_) return;
   const bool isClassic = module<dressCtrl>().isClassic(dressId);
-  march_->marchEffect(!isClassic                       ? castleSkinRead::getMarchType(dressId)
-                      : VornDIsSelfKing() && !isPlain_ ? gDressSubType::KING_MOVING
-                                                       : gDressSubType::NONE,
-                      true, 0.5);
+  march_->marchEffect(isClassic ? classicMarch : castleSkinRead::getMarchType(dressId), true, 0.5);
 }

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "app/constdef/ids.h"
+#include "app/constdef/player/dressDef.h"
 #include "app/scene/worldMap/troopsMatrixPreview.h"
 #include "app/scene/worldMap/worldMapBuilding.h"
 
@@ -43,7 +44,8 @@ class dressStage : public Node {
 
   void wearNameplate(DressId dressId);
   void wearCastle(DressId dressId);
-  void wearMarch(DressId dressId);
+  // `classicMarch` is the gDressSubType of troops without a look of their own.
+  void wearMarch(DressId dressId, int classicMarch = gDressSubType::NONE);
   // Shows an effect around the classic castle.
   void wearEffect(DressId dressId);
   void show(Content content);

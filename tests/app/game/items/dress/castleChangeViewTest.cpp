@@ -180,18 +180,6 @@ TEST_F(CastleChangeTest, WhatLiesInTheBagIsUsedBeforeMoreIsBought) {
   }
 }
 
-TEST_F(CastleChangeTest, AnotherWeekOfTheWornLookIsActivatedInTheWardrobe) {
-  wardrobe::gain(80510201, 1, true);
-  open("castleChangeView", {80510201, false});  // its items are listed after the look itself
-  EXPECT_FALSE(isShown("Text_using"));
-  tap("Button_uesing");
-  tap("OK");
-  step(0.5);
-  EXPECT_GT(module<dressCtrl>().getRemainTimeOfDress(80510201), 13 * 86400);
-  EXPECT_TRUE(isShown("Text_using"));
-  EXPECT_TRUE(text("Text_curDressDes").starts_with("14d"));
-}
-
 // The player taps "buy" again while the first answer is on its way, and confirms after it has
 // arrived.
 TEST_F(CastleChangeTest, WhatHeHasForEverByNowIsNotPaidForAgain) {

@@ -1,7 +1,5 @@
 // The cards of the castles' looks, and the bonuses that they add up to.
 #include "app/facade/items/itemOffers.h"
-#include "app/realm/dress/wardrobe.h"
-#include "app/state/base/records.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "clientTest.h"
@@ -58,15 +56,6 @@ TEST_F(CastleDressInfoTest, CountsTheCollection) {
   // The keep, the fortress, the palace and the hall count; the classic castle and items don't.
   EXPECT_EQ(text("Text_points"), "85");
   EXPECT_TRUE(reads("Not reached yet"));
-}
-
-TEST_F(CastleDressInfoTest, WhoOwnsNoCastleReadsWhatHisOtherLooksBring) {
-  records("dresses").merge({{"worn", Table()}, {"owned", Table()}});
-  open("castleInfoView");
-  EXPECT_FALSE(reads("March speed"));
-  wardrobe::gain(80530020, 1, true);
-  step(0.1);
-  EXPECT_EQ(text(beside("March speed", "Text_row_value")), "+2%");
 }
 
 }  // namespace

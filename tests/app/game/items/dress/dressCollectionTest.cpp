@@ -50,33 +50,13 @@ TEST_F(DressCollectionTest, SourcesLeadToWhereDressesAreHad) {
   EXPECT_FALSE(isShown("Button_go")) << "the dress shop is where he comes from";
 }
 
-TEST_F(DressCollectionTest, TheSourcesNameTheLookForTheTimeThatTheyBring) {
-  for (auto [skin, asked, name] : {std::tuple{8051037, 830022, "Moon Temple (permanent)"},
-                                   {8053001, 830034, "King's March (7 days)"},
-                                   {8051012, 830010, "Scarlet Fortress (7 days)"}}) {  // also sold
-    open("castleSourceView", {skin, asked});
-    EXPECT_EQ(text("Text_info"), name);
-  }
-}
-
 // The player follows "Go" to the VIP centre, buys the gift there and comes back.
 TEST_F(DressCollectionTest, WhatHeGotOverThereLiesInHisBag) {
-  begin({.edition = "zym"});
-  struct {
-    int skin, shown, given;
-    const char* name;
-  } const looks[] = {{8053001, 830034, 830034, "King's March (7 days)"},
-                     {8052003, 830029, 830031, "Rose Garland (permanent)"},
-                     {8057001, 20000000, 830050, "Rune of Victory (permanent)"}};
-  for (auto [skin, shown, given, name] : looks) {
-    open("castleSourceView", {skin, shown});
-    EXPECT_EQ(text("Text_count"), "0/1");
-    playerGoods::gain(given, 1);
-    step(0.1);
-    EXPECT_EQ(text("Text_count"), "1/1") << name;
-    EXPECT_EQ(text("Text_info"), name);
-    tap("Button_close");
-  }
+  open("castleSourceView", {8053001, 830034});
+  EXPECT_EQ(text("Text_count"), "0/1");
+  playerGoods::gain(830034, 1);
+  step(0.1);
+  EXPECT_EQ(text("Text_count"), "1/1");
 }
 
 TEST_F(DressCollectionTest, TheBookCountsWhatIsOwned) {

@@ -49,6 +49,7 @@ class castleExchangeDressView : public touchBaseView {
  public:
   void ctor(const Args&) override {
     showTitle(*this, i18n("common_text_1889"));
+    VornDAutoScaleButtonText(use_.get(), 140);
     bindClick(*use_, [this] { askToActivateDress(selected_); });
     bindClick(*buy_, [this] { askToBuyDress(dress(), true); });
     bindClick(*source_, [this] { openPanel("castleSourceView", {skin_, selected_}); });
@@ -255,24 +256,21 @@ class castleExchangeDressView : public touchBaseView {
 
   // ---- the buttons
 
-  // Whether the player has the look for ever. More items for it are only turned into gold.
-  bool isComplete() const { return module<dressCtrl>().ownsForEver(skin_); }
-
   static Value entryOf(ItemId itemId) {
     return dressShopltCtrl::getShopId(module<shopCtrl>().getDressId(itemId));
   }
+  // Items for a look that the player has for ever would only be turned into gold.
   bool canBuy(ItemId itemId) const {
-    return !isComplete() && dressShopltCtrl::inSale(entryOf(itemId));
+    return !module<dressCtrl>().ownsForEver(skin_) && dressShopltCtrl::inSale(entryOf(itemId));
   }
   Value dress() const { return module<shopCtrl>().getDressId(selected_); }
 
   void showButtons() {
     const bool canUse = !selected_.isNothing() && owned(selected_) > 0;
-    const bool isWanted = !selected_.isNothing() && !canUse && !isComplete();
-    const bool isSold = isWanted && canBuy(selected_);
+    const bool isSold = !selected_.isNothing() && !canUse && canBuy(selected_);
     use_->setVisible(canUse);
     buy_->setVisible(isSold);
-    source_->setVisible(isWanted && !isSold);
+    source_->setVisible(!selected_.isNothing() && !canUse && !isSold);
     if (!isSold) return;
     const Value entry = entryOf(selected_);
     const Value original = module<shopCtrl>().getShopOriginal(dress());

@@ -14,7 +14,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/player/equipmentDef.h"
 #include "app/facade/city/buildLevel.h"
@@ -24,13 +23,9 @@
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/dress/castleSkinRead.h"
-#include "app/state/dress/dressltCtrl.h"
 #include "app/state/overall/publicRead.h"
-#include "app/state/player/vipLocalData.h"
 #include "app/state/schedule/activityCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
-#include "app/state/shop/dressShopltCtrl.h"
-#include "app/state/shop/shopCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 #include "engine/widgets/loadingBar.h"
 #include "engine/widgets/scrollView.h"
@@ -116,10 +111,8 @@ class castleSourceView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", [this](const Table&) {
-      showWhatCame();
-      showOwned();
-    });
+    VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
+                    [this](const Table&) { showOwned(); });
   }
 
   // The skin, and the item that gives the dress.
@@ -135,7 +128,7 @@ class castleSourceView : public touchBaseView {
     for (int i = 1; i <= texts.size(); ++i)
       sources.push_back({texts[i].text(), jumps[i].integer(), activities[i].integer(), rewards[i],
                          icons[i].text()});
-    item_ = toBeHad(data[1], sources);
+    item_ = data[1];
     showOwned();
     showSources(sources);
   }
@@ -152,29 +145,6 @@ class castleSourceView : public touchBaseView {
   }
 
  private:
-  // Returns the item to get. If the look isn't on sale for the requested duration, a gift may
-  // contain it for a different one.
-  Value toBeHad(const Value& asked, const std::vector<Source>& sources) const {
-    const shopCtrl& shop = module<shopCtrl>();
-    const Value dress = shop.getDressId(asked);
-    if (dress.isNothing() || dressShopltCtrl::inSale(dressShopltCtrl::getShopId(dress)) ||
-        VornDGetResCount(asked).value_or(0) > 0)
-      return asked;
-    for (const Source& source : sources) {
-      if (source.jump != VipCentre) continue;
-      for (const auto& [id, count] : pairsOf(vipLocalData::getExclusiveGift(source.activity)))
-        if (dressltCtrl::skinOf(shop.getDressId(id)) == skin_.integer()) return id;
-    }
-    return asked;
-  }
-
-  // The player may have received an item that gives the look for a different duration.
-  void showWhatCame() {
-    if (skin_.isNothing() || VornDGetResCount(item_).value_or(0) > 0) return;
-    for (const Value& item : castleSkinRead::getDisplayProps(skin_).values())
-      if (VornDGetResCount(item).value_or(0) > 0) item_ = item;
-  }
-
   void showOwned() {
     const double count = VornDGetResCount(item_).value_or(0);
     Node& place = node().at("Node_item");

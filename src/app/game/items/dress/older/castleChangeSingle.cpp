@@ -111,14 +111,15 @@ bool castleChangeSingle::updateCurDress(const DressRecord& current) {
 // ---- the finger
 
 void castleChangeSingle::touched(const Touch& touch) {
-  if (touch.phase == TouchPhase::Began) icon_->setScale(iconScale_ + kPressed);
+  const bool isOnCart = classData_.gold() && node().at("Image_cart").hits(touch.at);
+  if (touch.phase == TouchPhase::Began && !isOnCart) icon_->setScale(iconScale_ + kPressed);
   if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) return;
   icon_->setScale(iconScale_);
   if (touch.phase == TouchPhase::Canceled || !touch.isTap()) return;
   const Ref<Node> list = scroll_ ? scroll_.lock() : Ref<Node>(node().parent());
   if (!VornDIsNodeVisibleOnScroll(*panel_, list.get(), touch)) return;
   VornDPlaySound();
-  if (classData_.gold() && actionHandle_ && node().at("Image_cart").hits(touch.at)) toggleCart();
+  if (isOnCart && actionHandle_) toggleCart();
   choose();
 }
 

@@ -169,7 +169,7 @@ void oldCastle::refreshCastleSkin(const Table& m) {
     stage_->wearNameplate(skin);
   } else if (type == gDressType::MARCH) {
     stage_->changeWorld(true, contentNow());
-    stage_->wearMarch(skin);
+    stage_->wearMarch(skin, VornDIsSelfKing() ? gDressSubType::KING_MOVING : gDressSubType::NONE);
   } else if (type == gDressType::CASTLE) {
     if (!castleSkinRead::isWorldDress(skin)) stage_->changeWorld(false, contentNow());
     stage_->wearCastle(skin);
