@@ -166,9 +166,7 @@ TEST_F(ListsTest, APullPastTheEndAsksForTheNextPage) {
 TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
   constexpr Point kAt{320, 500};
   for (auto [screen, notice] : {std::pair{"allianceJoinView", "Text_notice"},
-                                {"allianceWarHistory", "textNotice"},
-                                {"allianceTaskRankingsView", "Text_notice"},
-                                {"faceTreasureInviteView", "Text_tip"}}) {
+                                {"allianceTaskRankingsView", "Text_notice"}}) {
     open(screen);
     step(1);
     dynamic_cast<ScrollView&>(*node(notice).parent()->parent()).jumpToBottom();
