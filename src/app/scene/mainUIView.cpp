@@ -84,13 +84,12 @@ void mainUIView::onMessageListener() {
                     "MESSAGE_ALLIANCE_QUIT_SUCCESS", "MESSAGE_ALLIANCE_DISMISS_SUCCESS",
                     "MESSAGE_ALLIACNE_BE_KICKED", "MESSAGE_SERVER_EVENTCENTER_COMMONEVENT_REFRESH"},
                    [this](const Table&) { refresh(); });
-  VornDAddMessages(
-      this,
-      {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE",
-       "MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE", "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS",
-       "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH",
-       "MESSAGE_SERVER_ACTIVITY_WEEKLY_RED", "MESSAGE_GLOBAL_ZERO_REFRESH"},
-      [this](const Table&) { refreshPoints(); });
+  VornDAddMessages(this,
+                   {"MESSAGE_BAG_RED_POINT_CHANGE", "MESSAGE_ALLIANCE_GIFT_LIST_CHANGE",
+                    "MESSAGE_ALLIACNE_GIFT_LIST_SINGLE_CHANGE",
+                    "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS", "MESSAGE_MERIT_DAILY_CHEST_CLAIMED",
+                    "MESSAGE_SERVER_EVENT_COMMON_RED_POINT_REFRESH", "MESSAGE_GLOBAL_ZERO_REFRESH"},
+                   [this](const Table&) { refreshPoints(); });
   VornDAddMessage(this, "MESSAGE_RESOURCE_UPDATE", [this](const Table&) {
     refreshStores();
     refreshQuest();

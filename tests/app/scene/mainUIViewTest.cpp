@@ -49,7 +49,6 @@ TEST_F(MainUIViewTest, FeaturesOpenFromTheirButtons) {
   } cases[] = {{"items", "bagView"},
                {"alliance", "allianceMainView"},
                {"activity", "eventUIShowView"},
-               {"calendar", "weeklyCalendarView"},
                {"Button_vip", "vipCenterViewV2"},
                {"Button_lord", "lordView"}};
   for (const auto& c : cases) {
@@ -232,23 +231,10 @@ TEST_F(MainUIViewTest, TheDaysRewardWaitsAmongTheEvents) {
   EXPECT_EQ(point("activity"), before);
 }
 
-TEST_F(MainUIViewTest, TheCalendarIsNewOnceAWeek) {
-  EXPECT_EQ(point("calendar"), 1);
-  tap("calendar");
-  step(0.5);
-  VornDRemoveAllPanelFromManager();
-  step(0.5);
-  EXPECT_EQ(point("calendar"), 0);
-  clock_.step(7 * 86400);
-  VornDSendMessage("MESSAGE_GLOBAL_ZERO_REFRESH");
-  step(0.1);
-  EXPECT_EQ(point("calendar"), 1);
-}
-
 TEST_F(MainUIViewTest, CaptionsKeepAwayFromTheEdges) {
   for (const char* language : {"en", "ar"}) {
     play({.language = language, .height = 960});
-    for (const char* button : {"beauty", "calendar", "allianceHelp"}) {
+    for (const char* button : {"beauty", "arena", "allianceHelp"}) {
       Node& plate = *node(button).child("Image_plate");
       EXPECT_GE(plate.toWorld(Point{0, 0}).x, 3) << button;
       EXPECT_LE(plate.toWorld(Point{plate.width(), 0}).x, Stage::get().display().width - 3);

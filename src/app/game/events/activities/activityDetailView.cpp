@@ -26,7 +26,6 @@
 #include "app/state/activities/romeActivityCtrl.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/chat/propCtrl.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/schedule/activityCtrl.h"
 #include "app/state/schedule/activityShowCtrl.h"
@@ -112,11 +111,8 @@ void activityDetailView::initActivityInfo(const CalendarDescription& description
   const bool hasIcon = !description.icon().empty();
   for (const char* part : {"icon_activity", "Image_12"}) node().at(part).setVisible(hasIcon);
   if (hasIcon) node().at("icon_activity").showFrame(description.icon());
-  if (!description.des().empty()) {
-    std::string text = i18n(description.des());
-    if (activityId_ == SKYDROPGIFT) text += " " + propCtrl::getSecretHours();
-    setChildText(node(), "Text_des_value", line("activitydata_text_08", text));
-  }
+  if (!description.des().empty())
+    setChildText(node(), "Text_des_value", line("activitydata_text_08", i18n(description.des())));
   if (beginTime) {
     int weekday = serviceFunctions::getWeekDay(*beginTime);
     setChildText(node(), "Text_time",

@@ -4,6 +4,7 @@
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/messages/gameTimerManager.h"
+#include "app/common/nodes/clicks.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
@@ -99,6 +100,7 @@ void eventUIShowView::ctor(const Args&) {
         return row.node();
       },
       [this](int index, Node& row) { row.as<eventUISingle>().showEvent(events_[index]); });
+  bindClick(node().at("Top_Button_calendar"), [] { openPanel("weeklyCalendarView"); });
   refresh();
 }
 

@@ -16,7 +16,6 @@
 #include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/timeTabs.h"
 #include "app/constdef/activityDef.h"
-#include "app/scene/mainUiMgr.h"
 #include "app/state/schedule/weeklyCalendarRead.h"
 #include "engine/scene/stage.h"
 
@@ -54,28 +53,12 @@ std::optional<bool> isUnseenThisWeek(const std::string& id) {
 
 std::string currentWeek() { return std::to_string(module<weeklyCalendarCtrl>().getCurWeek()); }
 
-// The week's activities are news until the player has looked at them.
-const FeatureEntry<MainButton> button({.key = "calendar",
-                                       .place = MainButton::Right,
-                                       .order = 20,
-                                       .icon = "icon_activity_calendar.png",
-                                       .text = "mainUI_calendar",
-                                       .view = "weeklyCalendarView",
-                                       .openLv = 6,
-                                       .waitingCount = [] {
-                                         return int(!(VornDConfigGet(kLastVisit, {.byUID = true}) ==
-                                                      currentWeek()));
-                                       }});
-
 }  // namespace
 
 void weeklyCalendarView::ctor(const Args&) {
   useController = true;
   showTitle(*this, i18n("activitydata_title_01"));
-  if (Stage::get().display().height < 960) {
-    node().at("Center_Node").setScale(0.8);
-    node().at("Panel_box").setScale(1.15);  // there is enough room, and small type is hard to read
-  }
+  if (Stage::get().display().height < 960) node().at("Center_Node").setScale(0.8);
   bindClick(*daily_, [this] { switchToDailyAcvitity(); });
   bindClick(*mega_, [this] { switchToBigAcvitity(); });
   switchToDailyAcvitity();

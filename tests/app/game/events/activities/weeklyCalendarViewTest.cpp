@@ -19,7 +19,9 @@ using WeeklyCalendarViewTest = ClientTest;
 using namespace gActivityTimeActivityID;
 
 TEST_F(WeeklyCalendarViewTest, AnActivityLeadsThroughItsPopUpToTheCentre) {
-  open("weeklyCalendarView");
+  open("eventUIShowView");
+  tap("Top_Button_calendar");
+  step(0.5);
   EXPECT_TRUE(reads("Rose Garden"));
   tap("Great Events");
   EXPECT_FALSE(reads("Rose Garden"));
