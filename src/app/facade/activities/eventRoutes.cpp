@@ -117,10 +117,6 @@ bool openMobilization() {
   constexpr int kCommonTasks = 25;
   if (!module<allianceMgr>().hasJoinAlliance())
     VornDShowMsgTip(i18n("common_text_3692"));
-  else if (mobilization.getUserMobiAliStatus() ==
-               gMobilizationAliStatus::STATUS_NOT_JOIN_WHEN_START ||
-           mobilization.getOriginAlliance().isEmpty())
-    VornDShowMsgTip(i18n("common_text_3557"));
   else if (mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID)
     VornDShowMsgTip(i18n("common_text_3558", {{"num", kCommonTasks}}));
   else

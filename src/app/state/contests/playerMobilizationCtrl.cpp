@@ -75,9 +75,10 @@ int playerMobilizationCtrl::getUserMobiAliStatus() const {
 int playerMobilizationCtrl::getCurAliStatus() const {
   using namespace gMobilizationAliStatus;
   const int status = getUserMobiAliStatus();
-  const bool isActive =
-      module<realmWorld>().own().minfo().aid() && status != STATUS_ALLIANCE_UNORGANIZED &&
-      status != STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI && status != STATUS_NOT_JOIN_WHEN_START;
+  const bool isActive = module<realmWorld>().own().minfo().aid() &&
+                        status != STATUS_ALLIANCE_UNORGANIZED &&
+                        status != STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI &&
+                        status != STATUS_NOT_JOIN_WHEN_START && !getOriginAlliance().isEmpty();
   return isActive ? gMobiCurAliStatus::CUR_ALI_ACTIVE : gMobiCurAliStatus::CUR_ALI_INVALID;
 }
 

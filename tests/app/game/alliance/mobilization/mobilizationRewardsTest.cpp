@@ -187,7 +187,7 @@ TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   forget();
   tap("Alliance Mobilization");
   EXPECT_EQ(opened(), "");
-  EXPECT_TRUE(reads("You weren't in an alliance when the mobilization began."));
+  EXPECT_TRUE(reads("needed 25 members at the start, you among them"));
 }
 
 TEST_F(MobilizationRewardsTest, TheResultShowsWhatIsClaimed) {
