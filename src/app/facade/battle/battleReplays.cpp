@@ -7,7 +7,6 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/strings/textSplitting.h"
@@ -62,7 +61,7 @@ class replayLine : public PlayerModule {
         .then([line = Weak<replayLine>(this), key](const Answer& answer) {
           if (answer.isDone() || !line || !line->isFirst(key)) return;
           if (answer.isLost) tellLoss();
-          line->end({});
+          line->end(answer.isLost ? Args{} : Args{Table()});
         });
   }
   bool isFirst(const Value& key) const { return !waiting_.empty() && waiting_.front().key == key; }
@@ -114,22 +113,6 @@ Tab tabWatch(const Tab& flow, Key name, const Args& args) {
          c.stop();
        }},
   };
-}
-
-// The mark doesn't block touches, as the answer may never come. If the player goes to another
-// screen meanwhile, the battle isn't shown.
-void showWait() {
-  const Handle<commonLoading> mark = VornDCreatrNewLoading();
-  if (!mark) return;
-  mark->setBackground(0);
-  mark->node().setTouchEnabled(false);
-}
-
-// The screen that the player is on; "" if the top one opened by itself, such as the call to a
-// rally.
-std::string topPanel() {
-  const basePanel* top = VornDCurrentTopPanelFromManager();
-  return top && !top->notBlockQueue ? top->className() : "";
 }
 
 }  // namespace
@@ -210,9 +193,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
            c.output({Value(), true});
            return c.thenStop();
          }
-         showWait();
+         VornDCreatrNewLoading();
          c.v.set("isLoading", true);
-         c.v.set("askedOn", topPanel());
          c.call(tabReplayInfo(key), "s2", {"record"});
        }},
       {"s3",
@@ -220,9 +202,8 @@ Tab gTabReplayBattle(const Value& mail, const Value& needChapterToSkip, bool,
          c.v.set("isLoading", false);
          VornDCloseLoading();
          const Value record = c.v["record"];
-         if (!record.isTable()) return c.thenStop();  // the player knows that no answer came
-         const std::string place = topPanel();
-         if (!place.empty() && place != c.v["askedOn"].text()) return c.thenStop();
+         // The player has been told why no answer came.
+         if (record.table().isEmpty()) return c.thenStop();
          c.upwardNotify(Table{{"name", "replay_info_gotton"}});
          if (!isShowable(record)) {
            VornDShowMsgTip(i18n("Alliance_gift_010"));

@@ -11,8 +11,8 @@
 // Requests a replay, which arrives as MESSAGE_SERVER_BATTLE_REPLAY_INFO_GOTTON. Flows use
 // `tabReplayInfo` instead.
 Request VornDGetReplayInfo(const Value& recordKey);
-// Outputs that message, or nothing if the server doesn't answer. Replays are requested one at a
-// time, so that no flow gets the answer meant for another.
+// Outputs that message; an empty record if the server refuses, and nothing if no answer comes.
+// Replays are requested one at a time, so that no flow gets the answer meant for another.
 Tab tabReplayInfo(const Value& recordKey);
 // Outputs {replayData, index, ifDataGotton, recordKey}.
 Tab gTabGetReportByKey(const Value& recordKey, int index);

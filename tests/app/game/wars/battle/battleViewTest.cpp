@@ -1,6 +1,5 @@
 // A battle watched from its mail, and its controls.
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/panels/panelFactory.h"
 #include "app/common/services/gameFlow.h"
 #include "app/constdef/chat/battleReportDef.h"
 #include "app/game/wars/battle/battleView.h"
@@ -67,37 +66,6 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_FALSE(g_gameFlow::getObject("gamePlay.battle3d"));
   EXPECT_EQ(sent("MESSAGE_UI_BATTLE_END").size(), 1u);
   tap("Watch");  // the player can come back
-  step(1);
-  EXPECT_TRUE(isPlaying());
-}
-
-TEST_F(BattleViewTest, WhoWaitsForAReplayCanGoOn) {
-  open("mailView");
-  step(0.5);
-  const auto askFor = [this](ReplyWay way) {
-    tap("[IRM] Camille Roux defeated you");
-    replies(way);
-    tap("Watch");
-    step(1);
-  };
-  askFor({.isLost = true});
-  tap("Losses");
-  step(0.5);
-  EXPECT_TRUE(isShown("Button_Close"));
-  tap("Button_Close");
-  step(0.5);
-  tap("Watch");
-  step(1);
-  tap("All mail");
-  step(30);  // the first request is lost
-  askFor({.seconds = 3});
-  openPanel("bagView");
-  step(4);
-  EXPECT_FALSE(isPlaying()) << "he is elsewhere by now";
-  tap("Button_close");
-  step(0.5);
-  replies({});
-  tap("Watch");
   step(1);
   EXPECT_TRUE(isPlaying());
 }
