@@ -78,7 +78,8 @@ std::string_view use(ItemId itemId, double count, const Value& extra, Table& gai
     case gItemEffectDef::BUFF:
       if (result[1] == gBuffEffect::PEACE_SHIELD && module<buffCtrl>().getShieldCd() > 0)
         return "city_effect_des_219";  // too early for a new shield
-      cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num());
+      cityBuffs::add(result[1].integer(), result[2].num() * count, result[3].num(),
+                     itemId.integer());
       return gErrDef::Err_None;
     case gItemEffectDef::ABBR_SPEED_UP: {
       const int qtype = extra["qtype"].integer();

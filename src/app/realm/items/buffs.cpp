@@ -28,7 +28,7 @@ const FeatureEntry<Clockwork> ends({[](double before, double now) {
     const double end = CityBuff(e.value).finishTime();
     if (end > now) continue;
     if (end > before)
-      push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["id"]}});
+      push("MESSAGE_MAINCITYVIEW_CITYBUFF_DISAPPEAR", {{"id", e.value["property"]["effect"]}});
     else
       running().set(e.key, {});
   }
@@ -42,10 +42,10 @@ void cityBuffs::endPeace() {
   if (const double pause = peaceOfCity::getPause()) add(gBuffEffect::SHIELD_CD, pause, 0);
 }
 
-void cityBuffs::add(int effectId, double seconds, double value) {
+void cityBuffs::add(int effectId, double seconds, double value, int itemId) {
   const auto before = module<buffCtrl>().queryCityBuff(effectId);
   const double time = (before ? before->getRemainTime() : 0) + seconds;
-  const Table property{{"id", effectId}, {"time", time}, {"value", value}};
+  const Table property{{"id", itemId}, {"effect", effectId}, {"time", time}, {"value", value}};
   running().setById(effectId, Table{{"property", property},
                                     {"finishTime", serviceFunctions::systemTime() + time}});
   push("MESSAGE_MAINCITYVIEW_CITYBUFF_ADD", {{"id", effectId}});

@@ -3,8 +3,9 @@
 
 namespace cityBuffs {
 
-// Starts the buff with that gBuffEffect, or extends it if it is already running.
-void add(int effectId, double seconds, double value);
+// Starts the buff with that gBuffEffect, or extends it if it is already running. `itemId` is the
+// item that gives it.
+void add(int effectId, double seconds, double value, int itemId = 0);
 // Ends the peace shield, because the player has attacked somebody. A new shield has to wait.
 void endPeace();
 

@@ -11,7 +11,8 @@ struct CityBuff : Record {
   RECORD(CityBuff)
   struct Property : Record {
     RECORD(Property)
-    FIELD(int, id)       // gBuffEffect
+    FIELD(int, id)       // the number of the item that gave the buff, or 0
+    FIELD(int, effect)   // gBuffEffect
     FIELD(double, time)  // total duration
     FIELD(double, value)
   };

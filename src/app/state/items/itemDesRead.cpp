@@ -52,12 +52,9 @@ std::optional<Table> itemDesRead::getHeroIdByItemId(ItemId itemId) {
   return hero.isNothing() ? std::nullopt : std::optional(Table::list({hero}));
 }
 
-std::optional<int> itemDesRead::getItemIdByBuff(int buffEffect) {
-  for (const Value& id : backpackltCtrl::ids().values())
-    if (backpackltCtrl::getResultType(id) == gItemEffectDef::BUFF &&
-        backpackltCtrl::getResult(id)[1].num() == buffEffect)
-      return id.integer();
-  return {};
+std::optional<int> itemDesRead::getItemIdByBuff(int buffId) {
+  const bool isOfItem = backpackltCtrl::getResultType(buffId) == gItemEffectDef::BUFF;
+  return isOfItem ? std::optional(buffId) : std::nullopt;
 }
 
 std::string itemDesRead::getJokeDes(JokeId jokeId) { return configText("joke_des_", jokeId); }

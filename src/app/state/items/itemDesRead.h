@@ -21,7 +21,7 @@ std::optional<std::string> getNumByID(ItemId itemId);
 bool getIsAllUse(ItemId itemId);
 int getHeroIdByHeroFragmentId(ItemId itemId);           // 0 for an item that isn't a fragment
 std::optional<Table> getHeroIdByItemId(ItemId itemId);  // for items that give whole heroes
-std::optional<int> getItemIdByBuff(int buffEffect);
+std::optional<int> getItemIdByBuff(int buffId);
 std::string getJokeDes(JokeId jokeId);
 
 }  // namespace itemDesRead

@@ -43,8 +43,8 @@ void citybuffProgressBar::countDown(double seconds, double total) {
 }
 
 void citybuffProgressBar::initData(const CityBuff& buff) {
-  run(buff.getProperty("time").num(), [id = buff.property().id()] {
-    const std::optional<CityBuff> now = module<buffCtrl>().queryCityBuff(id);
+  run(buff.getProperty("time").num(), [effect = buff.property().effect()] {
+    const std::optional<CityBuff> now = module<buffCtrl>().queryCityBuff(effect);
     return now ? now->getRemainTime() : 0;
   });
 }

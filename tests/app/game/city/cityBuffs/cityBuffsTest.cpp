@@ -25,7 +25,9 @@ TEST_F(CityBuffsTest, AnEffectIsBegunFromTheList) {
   EXPECT_EQ(opened("citybuffItemView").size(), 1u);
   tap(beside("24-Hour Peace Shield", "Button_use"));
   step(1);
-  EXPECT_TRUE(module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD));
+  const auto shield = module<buffCtrl>().queryCityBuff(gBuffEffect::PEACE_SHIELD);
+  ASSERT_TRUE(shield);
+  EXPECT_EQ(shield->property().id(), 300202) << "the list shows the item that was used";
   EXPECT_TRUE(reads("Time left: 1d") || reads("Time left: 23:59"));
 }
 
