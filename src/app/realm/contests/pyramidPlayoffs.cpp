@@ -46,11 +46,12 @@ void tellChange() { push("MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE"); }
 
 void begin(int state, int own, int round, double time) {
   const double ownTime = own == Own::RUNNING ? PYRAMIDWAR_ALLIANCE_BATTLE_TIME : kPreparing;
-  playoffs().merge({{"state", state},
-                    {"allianceState", own},
-                    {"round", round},
-                    {"stateEndTime", time + 2 * kDay},
-                    {"allianceStateEndTime", time + ownTime}});
+  playoffs().merge(
+      {{"state", state},
+       {"allianceState", own},
+       {"round", round},
+       {"stateEndTime", time + (state == APPLY_ING ? POST_SEASON_APPLIING_TIME : 2 * kDay)},
+       {"allianceStateEndTime", time + ownTime}});
   if (state == APPLY_ING) playoffs().set("slots", {});
   if (state == APPLY_ING && round == 1) playoffs().set("winners", Table());
   awaitSeason(regularSeasonEndAfter(time));

@@ -136,7 +136,7 @@ TEST_F(PyramidPlayoffsTest, ThreeMatchTimesSignTheAllianceUp) {
 
 TEST_F(PyramidPlayoffsTest, NoMatchTimesAreOfferedWhenSigningUpIsOver) {
   openIn("pyramidPlayoffsSignUp", gPostSeasonState::APPLY_ING, Own::NOT_APPLY, 1);
-  clock_.step(2 * 86400);
+  clock_.step(POST_SEASON_APPLIING_TIME);
   step(2);
   EXPECT_FALSE(isShown("Button_signUp"));
 }
