@@ -94,8 +94,7 @@ bool gHasIdleBuilding(BuildingId bid) {
 bool gHasCollege() { return gHasBuilding(BUILDID::COLLEGE); }
 bool gHasMiracle() { return gHasBuilding(BUILDID::MIRACLE); }
 bool gHasHospital() { return gHasBuilding(BUILDID::HOSTPITAL); }
-// A market that is locked or still being built can't be used.
-bool gHasMarket() { return gHasBuiltBuilding(BUILDID::MARKET); }
+bool gHasMarket() { return gHasBuilding(BUILDID::MARKET); }
 bool gHasFortress() { return gHasBuilding(BUILDID::FORTRESS); }
 bool gHasHallOfWar() { return gHasBuilding(BUILDID::HALL_OF_WAR); }
 bool gHasBlackSmith() { return gHasBuilding(BUILDID::BLACK_SMITH); }

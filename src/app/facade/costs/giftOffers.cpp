@@ -14,7 +14,6 @@
 #include "app/facade/progress/playerVersions.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/playerReset.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/vipCtrl.h"
@@ -71,7 +70,6 @@ static Table& watchedGifts() {
   static Table times;  // by the gift's number
   return times;
 }
-static const FeatureEntry<PlayerReset> forgetWatched({[] { watchedGifts() = Table(); }});
 
 Value gGetShouTuiWatched(PackId giftId) { return watchedGifts()[Key::of(giftId.num())]; }
 

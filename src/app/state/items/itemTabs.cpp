@@ -13,7 +13,7 @@ Tab tabItem(Listen listen, const Value& ids, const std::string& tag, const Fn<vo
   auto tagOf = [tag](const Value& item) { return tag + item.text(); };
   return {{"s1",
            [=](Context& c) {
-             if (items.isEmpty()) return c.thenStop();
+             if (!ids.isNumber() && !ids.isTable()) return c.thenStop();
              for (const Value& item : items.values())
                (module<backpackCtrl>().*listen)(
                    item, [cb](auto&&...) { cb(); }, tagOf(item));
