@@ -1,7 +1,6 @@
 #include "app/game/alliance/warHall/allianceWarData.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/constdef/edition.h"
 #include "app/constdef/world/mapDef.h"
@@ -131,21 +130,15 @@ const std::vector<allianceWarData::Section>& allianceWarData::getTableData() {
 
   tableData_.clear();
   double y = maxHeight_.all;
-  int row = 0;
   bool hasHeader = false;
   for (Kind kind : {Mass, ShownBuild, Single, MassFilter, SingleFilter}) {
     const Queue& queue = queues_[kind];
     if (queue.empty()) continue;
     if (kind >= MassFilter && !std::exchange(hasHeader, true)) y -= NODE_FILER_HEIGHT;
-    const int count = int(queue.size());
     tableData_.push_back({.queue = &queue,
-                          .beginIndex = row,
-                          .endIndex = row + count - 1,
                           .beginHeight = y,
-                          .endHeight = y - height(kind),
                           .singleH = heightOf(kind),
                           .isAllianceBuild = kind == ShownBuild});
-    row += count;
     y -= height(kind);
   }
   return tableData_;
@@ -166,18 +159,4 @@ std::optional<double> allianceWarData::getQueuePosByID(const Value& indexID) {
       return section.beginHeight - double(at - section.queue->begin()) * section.singleH;
   }
   return {};
-}
-
-int allianceWarData::getQueueIndexByPos(double y, bool begin) {
-  int index = 0;
-  for (const Section& section : getTableData()) {
-    if (y > section.beginHeight) continue;
-    if (y <= section.endHeight) {
-      index = section.endIndex;
-      continue;
-    }
-    const double depth = section.beginHeight - y - (begin ? 0 : 1);
-    return section.beginIndex + int(std::floor(depth / section.singleH));
-  }
-  return index;
 }

@@ -31,9 +31,8 @@ class allianceWarData {
   // A section and its place in the list.
   struct Section {
     const std::vector<Ref<WarListItem>>* queue = nullptr;
-    int beginIndex = 0, endIndex = 0;       // row numbers, counted from 0 across all sections
-    double beginHeight = 0, endHeight = 0;  // its upper and its lower edge
-    double singleH = 0;                     // height of a row
+    double beginHeight = 0;  // its upper edge
+    double singleH = 0;      // height of a row
     bool isAllianceBuild = false;
   };
   struct Heights {
@@ -54,9 +53,6 @@ class allianceWarData {
   Heights getScrollMaxHeight();
   // Returns the upper edge of the entry's row, or nothing if it has no row.
   std::optional<double> getQueuePosByID(const Value& indexID);
-  // Returns the index of the row at height `y`. At the edge between two rows, `begin` selects the
-  // lower one.
-  int getQueueIndexByPos(double y, bool begin);
 
  private:
   using Queue = std::vector<Ref<WarListItem>>;

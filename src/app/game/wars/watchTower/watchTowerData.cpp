@@ -1,7 +1,6 @@
 #include "app/game/wars/watchTower/watchTowerData.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/constdef/edition.h"
 #include "app/state/base/recordWrites.h"
@@ -41,28 +40,13 @@ const std::vector<watchTowerData::Segment>& watchTowerData::getTableData() {
   if (tableData_) return *tableData_;
   tableData_.emplace();
   double height = getScrollMaxHeight().maxHeight;
-  int next = 0;
   for (const Queue* queue : {&queue_, &queueFilter_}) {
-    const int count = int(queue->size());
-    if (count == 0) continue;
-    const double top = height - (queue == &queueFilter_ ? NODE_FILER_HEIGHT() : 0);
-    height = top - count * NODE_QUEUE_HEIGHT;
-    tableData_->push_back({queue, next, next + count - 1, top, height});
-    next += count;
+    if (queue->empty()) continue;
+    if (queue == &queueFilter_) height -= NODE_FILER_HEIGHT();
+    tableData_->push_back({queue, height});
+    height -= double(queue->size()) * NODE_QUEUE_HEIGHT;
   }
   return *tableData_;
-}
-
-int watchTowerData::getQueueIndexByPos(double y, bool begin) {
-  int index = 0;
-  for (const Segment& part : getTableData()) {
-    if (y > part.beginHeight) continue;
-    if (y > part.endHeight)
-      return part.beginIndex +
-             int(std::floor((part.beginHeight - y - (begin ? 0 : 1)) / part.singleH));
-    index = part.endIndex;
-  }
-  return index;
 }
 
 // ---- the marches
@@ -94,7 +78,7 @@ void watchTowerData::dataLinkAdd(MarchId id, const MarchQueue& record, bool noRe
   row->isFilter = record.isFilter();
   row->id = id;
   append(row);
-  if (!noRefresh) owner_.refreshByData(row.get(), false);
+  if (!noRefresh) owner_.refreshByData();
 }
 
 void watchTowerData::dataLinkUpdate(MarchId id, const MarchQueue& record, bool noRefresh) {
@@ -109,13 +93,13 @@ void watchTowerData::dataLinkUpdate(MarchId id, const MarchQueue& record, bool n
   takeOut(id);
   row->isFilter = !row->isFilter;
   append(row);
-  if (!noRefresh) owner_.refreshByData(row.get(), true);
+  if (!noRefresh) owner_.refreshByData();
 }
 
 void watchTowerData::dataLinkDelete(MarchId id) {
-  Ref<WatchTowerRow> row = takeOut(id);
+  takeOut(id);
   resetCache();
-  owner_.refreshByData(row.get(), true);
+  owner_.refreshByData();
 }
 
 // ---- warnings of marches

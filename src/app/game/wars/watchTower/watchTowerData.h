@@ -21,10 +21,10 @@ struct WatchTowerRow : Object {
 class WatchTowerOwner {
  public:
   virtual ~WatchTowerOwner() = default;
-  // The layout has changed. With `isDelete` the row has left its place. It may be null.
-  virtual void refreshByData(WatchTowerRow* row, bool isDelete) = 0;
+  // The layout has changed.
+  virtual void refreshByData() = 0;
   // Only the content of the row has changed.
-  virtual void refreshSinggleByData(WatchTowerRow& row) = 0;
+  virtual void refreshSinggleByData(const WatchTowerRow& row) = 0;
 };
 
 class watchTowerData {
@@ -36,12 +36,10 @@ class watchTowerData {
     double maxHeight = 0;          // of the content
     double queueFilterHeight = 0;  // of the part set aside, from the bottom
   };
-  // One list's part of the column. Rows are counted from 0 across both lists.
+  // One list's part of the column, and its upper edge.
   struct Segment {
     const Queue* queue;
-    int beginIndex, endIndex;
-    double beginHeight, endHeight;
-    double singleH = NODE_QUEUE_HEIGHT;
+    double beginHeight;
   };
 
   watchTowerData(WatchTowerOwner& owner, double viewHeight)
@@ -54,9 +52,6 @@ class watchTowerData {
 
   ScrollHeight getScrollMaxHeight();
   const std::vector<Segment>& getTableData();
-  // The row at height `y`: the upper edge of the visible part with `begin`, otherwise the lower
-  // one.
-  int getQueueIndexByPos(double y, bool begin);
 
   // With `noRefresh` the owner isn't told.
   void dataLinkAdd(MarchId id, const MarchQueue& record, bool noRefresh = false);

@@ -1,7 +1,7 @@
 #include "app/game/wars/watchTower/watchTowerView.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/language/i18n.h"
@@ -78,6 +78,15 @@ void watchTowerView::ctor(const Args&) {
   bindClick(node().at("Button_soul"), [] { openPanel("watchTowerSoulView"); });
   showSoulButton();
   curWarData_ = std::make_unique<watchTowerData>(*this, list_->height());
+  rows_ = make<WindowedList>(
+      *list_, [](int) { return createView<watchTowerSingle>().node(); },
+      [this](int index, Node& node) {
+        const auto& row = static_cast<const WatchTowerRow&>(*rows_->slots()[index].item);
+        auto& cell = node.as<watchTowerSingle>();
+        row.isFilter ? cell.dark() : cell.undark();
+        cell.initData(row.data);
+      });
+  rows_->setWindow({.below = 0, .above = 0, .points = kMargin, .step = kPassAfter});
   initData();
 }
 
@@ -134,19 +143,25 @@ void watchTowerView::initData() {
 }
 
 void watchTowerView::refreshView() {
-  clearScrollData();
   curWarData_->clean();
   initData();
 }
 
 void watchTowerView::refreshData() {
-  offsetY_.reset();
-  window_.reset();
   is_delay_ = false;
   preClockTime_ = deviceTime();
   updateScrollSize();
   showIgnoreButton();
-  initScrollList();
+  offsetY_ = offset();
+  std::vector<RowSlot> slots;
+  for (const watchTowerData::Segment& part : curWarData_->getTableData()) {
+    double top = part.beginHeight;
+    for (const Ref<WatchTowerRow>& row : *part.queue) {
+      slots.push_back({.at = {kWidth / 2, top}, .item = row});
+      top -= watchTowerData::NODE_QUEUE_HEIGHT;
+    }
+  }
+  rows_->setSlots(std::move(slots));
 }
 
 // Keeps the rows at the top of the view in place.
@@ -162,67 +177,9 @@ void watchTowerView::updateScrollSize() {
   list_->setInnerPosition({list_->innerPosition().x, -top});
 }
 
-void watchTowerView::initScrollList() {
-  offsetY_ = offset();
-  const double below = std::max(0.0, offset() - kMargin);
-  const double above = std::min(scrollInnerH_, offset() + list_->height() + kMargin);
-  const int first = curWarData_->getQueueIndexByPos(above, true);
-  const int last = curWarData_->getQueueIndexByPos(below, false);
-  // After a change any row may have moved, even one that is no longer near the visible part.
-  const auto [formerFirst, formerLast] =
-      window_.value_or(std::pair(0, std::numeric_limits<int>::max()));
-  window_ = {first, last};
-  for (const watchTowerData::Segment& part : curWarData_->getTableData()) {
-    const int end = std::min(part.endIndex, std::max(last, formerLast));
-    for (int i = std::max(part.beginIndex, std::min(first, formerFirst)); i <= end; ++i) {
-      const int place = i - part.beginIndex;
-      const Ref<WatchTowerRow>& row = (*part.queue)[place];
-      if (i < first || i > last) {
-        dropNode(*row);
-      } else {
-        showRow(row, part.beginHeight - place * part.singleH);
-      }
-    }
-  }
-}
-
-void watchTowerView::showRow(const Ref<WatchTowerRow>& row, double top) {
-  ShownRow& shown = tableSingleUI_[row.get()];
-  Handle<watchTowerSingle>& cell = shown.cell;
-  if (cell) return cell->node().setY(top);
-  shown.row = row;
-  if (tableSpare_.empty()) {
-    cell = createView<watchTowerSingle>();
-    list_->addChild(cell.node());
-  } else {
-    cell = tableSpare_.back();
-    tableSpare_.pop_back();
-    cell->node().setVisible(true);
-  }
-  row->isFilter ? cell->dark() : cell->undark();
-  cell->initData(row->data);
-  cell->node().setPosition(kWidth / 2, top);
-}
-
-void watchTowerView::dropNode(const WatchTowerRow& row) {
-  auto shown = tableSingleUI_.find(&row);
-  if (shown == tableSingleUI_.end()) return;
-  shown->second.cell->node().setVisible(false);
-  tableSpare_.push_back(shown->second.cell);
-  tableSingleUI_.erase(shown);
-}
-
-void watchTowerView::clearScrollData() {
-  for (auto& [row, shown] : tableSingleUI_) {
-    shown.cell->node().setVisible(false);
-    tableSpare_.push_back(shown.cell);
-  }
-  tableSingleUI_.clear();
-}
-
+// A scrolled list shows pending changes at once.
 void watchTowerView::scrollEventCallBack() {
-  if (offsetY_ && std::abs(offset() - *offsetY_) < kPassAfter) return;
-  is_delay_ ? runDelayed() : initScrollList();
+  if (is_delay_ && std::abs(offset() - offsetY_) >= kPassAfter) refreshData();
 }
 
 // ---- changes
@@ -242,24 +199,17 @@ bool watchTowerView::needRefresh() {
 void watchTowerView::openTimeUp(double seconds) {
   if (!is_delay_) return;
   delay_time_ -= seconds;
-  if (delay_time_ < kFrame) runDelayed();
+  if (delay_time_ < kFrame) refreshData();
 }
 
-void watchTowerView::runDelayed() {
-  is_delay_ = false;
-  clearScrollData();
-  refreshData();
+void watchTowerView::refreshByData() {
+  if (needRefresh()) refreshData();
 }
 
-void watchTowerView::refreshByData(WatchTowerRow* row, bool isDelete) {
-  if (!needRefresh()) return;
-  if (isDelete && row) dropNode(*row);
-  refreshData();
-}
-
-void watchTowerView::refreshSinggleByData(WatchTowerRow& row) {
-  auto shown = tableSingleUI_.find(&row);
-  if (shown != tableSingleUI_.end()) shown->second.cell->initData(row.data);
+void watchTowerView::refreshSinggleByData(const WatchTowerRow& row) {
+  const std::vector<RowSlot>& slots = rows_->slots();
+  const auto slot = std::ranges::find(slots, &row, [](const RowSlot& s) { return s.item.get(); });
+  rows_->refill(int(slot - slots.begin()));
 }
 
 // ---- the buttons

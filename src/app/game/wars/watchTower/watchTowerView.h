@@ -4,15 +4,13 @@
 
 #include <memory>
 #include <string>
-#include <unordered_map>
-#include <vector>
 
 #include "app/common/panels/basePanel.h"
 #include "app/constdef/ids.h"
 #include "app/game/wars/watchTower/watchTowerData.h"
 #include "app/game/wars/watchTower/watchTowerSingle.h"
 #include "engine/widgets/button.h"
-#include "engine/widgets/scrollView.h"
+#include "engine/widgets/windowedList.h"
 
 class watchTowerView : public basePanel, public WatchTowerOwner {
  public:
@@ -26,21 +24,16 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
   void ctor(const Args& params) override;
 
  private:
-  void refreshByData(WatchTowerRow* row, bool isDelete) override;
-  void refreshSinggleByData(WatchTowerRow& row) override;
+  void refreshByData() override;
+  void refreshSinggleByData(const WatchTowerRow& row) override;
 
   void initData();
   void refreshView();
   void refreshData();
   void updateScrollSize();
-  void initScrollList();
   void scrollEventCallBack();
-  void clearScrollData();
-  void dropNode(const WatchTowerRow& row);
-  void showRow(const Ref<WatchTowerRow>& row, double top);
   bool needRefresh();
   void openTimeUp(double seconds);
-  void runDelayed();
   double offset() const { return -list_->innerPosition().y; }
 
   void showLevel();
@@ -54,15 +47,8 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
   Child<Node> filter_{this, "Node_filer"};
   Child<Button> ignoreAll_{this, "Button_ignoreAll"};
   std::unique_ptr<watchTowerData> curWarData_;
-  // The rows that have a node. A removed row stays here until its node is taken from it.
-  struct ShownRow {
-    Ref<WatchTowerRow> row;
-    Handle<watchTowerSingle> cell;
-  };
-  std::unordered_map<const WatchTowerRow*, ShownRow> tableSingleUI_;
-  std::vector<Handle<watchTowerSingle>> tableSpare_;
-  std::optional<double> offsetY_;              // of the last pass
-  std::optional<std::pair<int, int>> window_;  // the first and last row of that pass
+  Ref<WindowedList> rows_;
+  double offsetY_ = 0;  // at the last refresh
   double scrollInnerH_ = 0;
   TimerId timer_ = 0;
   double preClockTime_ = 0;  // of the last refresh

@@ -910,9 +910,6 @@ TEST_F(WarHallTest, SectionsHoldTheirPlacesInTheList) {
   EXPECT_EQ(list.getQueuePosByID("rally"), 870);
   EXPECT_EQ(list.getQueuePosByID("single"), 530);
   EXPECT_EQ(list.getQueuePosByID("weak"), 240);
-  EXPECT_EQ(list.getQueueIndexByPos(530, true), 1);
-  EXPECT_EQ(list.getQueueIndexByPos(530, false), 0);
-  EXPECT_EQ(list.getQueueIndexByPos(270, true), 1);  // in the header's gap
   list.dataLinkDelete("unknown");
   EXPECT_EQ(owner.deleted, 1);
 }
