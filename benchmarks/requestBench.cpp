@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "app/state/base/records.h"
-#include "app/state/base/request.h"
+#include "app/state/shop/shopCtrl.h"
 #include "engine/base/scheduler.h"
 
 namespace {
@@ -19,7 +19,7 @@ void request(benchmark::State& state) {
   bool isWanted = false, isDone = true;
   for (auto _ : state) {
     isWanted = !isWanted;
-    ask("shopCtrl.putIntoCart", {kDressOnSale, isWanted}).then([&](const Answer& answer) {
+    shopCtrl::putIntoCart(kDressOnSale, isWanted).then([&](const Answer& answer) {
       isDone &= answer.isDone();
     });
     Scheduler::main().step(0);

@@ -41,11 +41,8 @@ VIEW_SAMPLE(probePanel, [] { return Args{"sample"}; });
 VIEW_PHASE(probePanel, end, [] { return Args{"the end"}; });
 
 // Requests a page by its number.
-class probeCtrl : public PlayerModule {
- public:
-  Request reqPage(int number) { return ask("probeCtrl.reqPage", {number}); }
-};
-const Rule page("probeCtrl.reqPage", [](int number) -> Answer {
+constexpr Question<void(int number)> reqPage{"probeCtrl.reqPage"};
+const Rule page(reqPage, [](int number) -> Answer {
   return {"MESSAGE_ALLIANCE_GIFT_INIT", {{"page", number}}};
 });
 
@@ -107,20 +104,19 @@ TEST_F(ClientTest, ClosedScreensAreFreed) {
 }
 
 TEST_F(ClientTest, RepliesComeLateNeverOrAsARefusal) {
-  probeCtrl& ctrl = module<probeCtrl>();
   auto pages = [&] { return sent("MESSAGE_ALLIANCE_GIFT_INIT").size(); };
   replies({.seconds = 2});
-  ctrl.reqPage(1);
+  reqPage(1);
   step(1.9);
   EXPECT_EQ(pages(), 0u);
   step(0.2);
   EXPECT_EQ(pages(), 1u);
   replies({.isLost = true});
-  ctrl.reqPage(2);
+  reqPage(2);
   step(60);
   EXPECT_EQ(pages(), 1u);
   replies({.refusal = gErrDef::Err_GOLD_NOT_REACH});
-  ctrl.reqPage(3);
+  reqPage(3);
   step(1);
   EXPECT_EQ(pages(), 1u);
   EXPECT_TRUE(reads("You don't have enough gold."));

@@ -898,7 +898,7 @@ void duel(Lord& lord) {
   std::set<int> stronger;  // the ranks of opponents who have won
   while (arena.getSubFightCount().left > 0) {
     Table rows;
-    const Request list = ask("arenaCtrl.reqFightList", {false});
+    const Request list = arenaCtrl::fightList(false);
     list.then([&](const Answer& answer) { rows = answer.data["data"]["fightList"].table(); });
     if (!done(list) || rows.isEmpty()) return;
     // Chooses the best opponent who seems beatable, else the weakest.

@@ -1,5 +1,4 @@
-// The goods that an order brings are shown to the player once, even if another screen is open when
-// they arrive.
+// The goods that an order brings are shown to the player once, by the screen that sent the order.
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/realm/shared/goods.h"
@@ -14,7 +13,8 @@ struct Order {
   std::vector<const char*> taps;
   const char* shown = "animationMailGainItems";
   void (*prepare)() = [] {};
-  int pack = 0;  // the item that the screen opens with
+  const char* below = nullptr;  // the screen from which this one was opened
+  Args data = {};
 };
 
 const Order kOrders[] = {
@@ -27,7 +27,7 @@ const Order kOrders[] = {
      [] {
        records("friendChest").merge({{"cur", 200}, {"waitsUntil", 0}});
      }},
-    {"dailyAwardBoxDetail", {"btn_ok"}, "commonRewardGet"},
+    {"dailyAwardBoxDetail", {"btn_ok"}, "commonRewardGet", [] {}, "questView"},
     {"dailyLoginView", {"Claim"}},
     {"lifeSpringsLogView", {"Button_Receive"}},
     {"allianceCompetitionShopView", {"Button_buy", "Button_Buy"}},
@@ -41,14 +41,19 @@ const Order kOrders[] = {
      {"Button_exchange", "Button_Buy"},
      "animationMailGainItems",
      [] { playerGoods::gain(802641, 100); }},
-    {"itemSingleUse", {"Button_use"}, "commonOpenGiftView", [] {}, 700102},
+    {"itemSingleUse",
+     {"Button_use"},
+     "commonOpenGiftView",
+     [] {},
+     "bagView",
+     {Table{{"id", 700102}, {"count", 1}}}},
 };
 
 }  // namespace
 
 using BroughtGoodsTest = ClientTest;
 
-TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotLost) {
+TEST_F(BroughtGoodsTest, ShowOnceWhileTheScreenIsOpen) {
   enum Deed { stays, leaves, tapsTwice };
   const struct {
     const char* name;
@@ -59,15 +64,15 @@ TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotL
                {"tapped twice", {.seconds = 2}, 5, tapsTwice},
                {"answered after he has left", {.seconds = 2}, 5, leaves},
                {"refused", {.refusal = gErrDef::Err_CONDITION_NOT_REACH}},
-               {"the answer got lost", {.isAnswerLost = true}, 31, leaves},
-               {"the order got lost", {.isLost = true}, 31, leaves}};
+               {"the answer got lost", {.isAnswerLost = true}, 34},
+               {"the order got lost", {.isLost = true}, 31}};
   for (const Order& order : kOrders)
     for (const auto& c : cases) {
       SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);
       begin();
       order.prepare();
-      order.pack ? open(order.screen, {Table{{"id", order.pack}, {"count", 1}}})
-                 : open(order.screen);
+      if (order.below) open(order.below);
+      order.data.empty() ? open(order.screen) : open(order.screen, order.data);
       step(1);
       forget();
       replies(c.way);
@@ -79,7 +84,7 @@ TEST_F(BroughtGoodsTest, ShowOnceWhereverThePlayerIsAndAlsoWhenOnlyTheAnswerGotL
       if (c.does == leaves) VornDRemoveAllPanelFromManager();
       step(c.seconds);
       const bool isDone = !c.way.isLost && c.way.refusal.empty();
-      EXPECT_EQ(opened(order.shown).size(), isDone);
+      EXPECT_EQ(opened(order.shown).size(), isDone && c.does != leaves);
       EXPECT_EQ(reads("No answer came"), c.way.isLost);
     }
 }

@@ -11,11 +11,8 @@
 
 namespace {
 
-class orderCtrl : public PlayerModule {
- public:
-  Request reqOrder(int number) { return ask("orderCtrl.reqOrder", {number}); }
-};
-const Rule order("orderCtrl.reqOrder", [](int) { return Answer(); });
+constexpr Question<void(int number)> reqOrder{"orderCtrl.reqOrder"};
+const Rule order(reqOrder, [](int) { return Answer(); });
 
 std::set<std::string> heardClosed;
 
@@ -45,7 +42,7 @@ class orderingScreen : public basePanel {
     button->onClick(std::move(act));
   }
   void send(int number, const std::string& occasion) {
-    module<orderCtrl>().reqOrder(number).then([occasion, self = Weak<View>(this)](const Answer&) {
+    reqOrder(number).then([occasion, self = Weak<View>(this)](const Answer&) {
       if (!self) heardClosed.insert(occasion);
     });
   }

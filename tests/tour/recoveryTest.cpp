@@ -15,18 +15,13 @@ namespace {
 
 constexpr double kRow = 400;
 
-class newsCtrl : public PlayerModule {
- public:
-  Request reqPage(int page) { return ask("newsCtrl.reqPage", {page}); }
-};
-const Rule page("newsCtrl.reqPage", [](int page) -> Answer {
-  return {"MY_NEWS", {{"page", page}}};
-});
+constexpr Question<void(int page)> reqPage{"newsCtrl.reqPage"};
+const Rule page(reqPage, [](int page) -> Answer { return {"MY_NEWS", {{"page", page}}}; });
 
 // Requests its contents only once, and another page when its list is pulled past the end.
 class onceAskedScreen : public basePanel {
  public:
-  void ctor(const Args&) override { module<newsCtrl>().reqPage(1); }
+  void ctor(const Args&) override { reqPage(1); }
   void onMessageListener() override {
     VornDAddMessage(this, "MY_NEWS", [this](const Table& news) {
       isAsking_ = false;
@@ -47,7 +42,7 @@ class onceAskedScreen : public basePanel {
     return node;
   }
   virtual void askForMore() {
-    if (!std::exchange(isAsking_, true)) module<newsCtrl>().reqPage(2);
+    if (!std::exchange(isAsking_, true)) reqPage(2);
   }
   int pages_ = 0;
 
@@ -67,18 +62,18 @@ class everAskingScreen : public onceAskedScreen {
     onceAskedScreen::ctor({});
     Node* again = node().add(make<Node>("again"));
     again->setSize({100, 100});
-    again->onClick([] { module<newsCtrl>().reqPage(1); });
+    again->onClick([] { reqPage(1); });
   }
 
  protected:
-  void askForMore() override { module<newsCtrl>().reqPage(2); }
+  void askForMore() override { reqPage(2); }
 };
 
 // Requests its list again by itself, but not the next page.
 class keepAskingScreen : public onceAskedScreen {
  public:
   void ctor(const Args&) override {
-    keepAsking(*this, [] { return module<newsCtrl>().reqPage(1); });
+    keepAsking(*this, [] { return reqPage(1); });
   }
 };
 

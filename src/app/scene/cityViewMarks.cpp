@@ -15,7 +15,6 @@
 #include "app/facade/city/cityBuildCoolingTip.h"
 #include "app/scene/cityView.h"
 #include "app/state/activities/timeRewardCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityltCtrl.h"
 #include "app/state/items/resDesRead.h"
 #include "engine/base/error.h"
@@ -69,7 +68,7 @@ buildingToptip::Setting settingOf(Offer offer, const Ref<buildingEntity>& entity
               .topType = offer,
               .callback = [entity] {
                 if (auto qtype = entity->getQueueType())
-                  tellLoss(module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE));
+                  module<queueCtrl>().speedUpQueueReq(*qtype, SPEEDUP_TYPE::FREE);
               }};
     case kHelp:
       return {

@@ -6,6 +6,7 @@
 
 #include "app/constdef/gameIDDef.h"
 #include "app/realm/shared/goods.h"
+#include "app/state/base/order.h"
 #include "app/state/base/recordWrites.h"
 #include "engine/base/keptTables.h"
 #include "engine/base/log.h"
@@ -55,8 +56,8 @@ class EveryRequestTest : public RealmTest {
   }
   Answer answerTo(const Sent& sent) {
     std::optional<Answer> end;
-    const Request request =
-        ask(sent.name, sent.values).then([&](const Answer& answer) { end = answer; });
+    const Request request = send(sent.name.c_str(), Loss::ToldIfTapped, sent.values, 0);
+    request.then([&](const Answer& answer) { end = answer; });
     EXPECT_TRUE(request.isRunning()) << sent.name;
     EXPECT_EQ(keptTables::countChanged(), 0u) << sent.name;
     Scheduler::main().step(1.1);

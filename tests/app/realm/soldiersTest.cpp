@@ -2,11 +2,14 @@
 // for the dead.
 #include <cmath>
 
+#include "app/constdef/city/operateDef.h"
 #include "app/constdef/world/mapDef.h"
 #include "app/realm/shared/fallenSoldiers.h"
+#include "app/state/city/armyCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/world/kingdomMapCell.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "realmTest.h"
 
@@ -55,8 +58,8 @@ class SoldiersTest : public RealmTest {
         continue;
       constexpr double kRally = 300;
       bool isSent = false;
-      ask("kingdomMapCtrl.dispatch",
-          {march, object.x(), object.y(), someSoldiers(), Table(), kRally, 0, Table(), ""})
+      kingdomMapCtrl::send(march, object.x(), object.y(), someSoldiers(), Table(), kRally, 0,
+                           Table(), "", 0)
           .then([&](const Answer& answer) { isSent = answer.isDone(); });
       tick();
       return isSent;
@@ -84,7 +87,7 @@ TEST_F(SoldiersTest, NobodyIsLostOrDoubledOnTheWay) {
                         {moveLineTypeMassFamousCity, mapTypeFamousCity}})
     EXPECT_TRUE(send(c.march, c.place, c.isAllys)) << c.march;
 
-  ask("armyCtrl.cureWoundedArmyReq", {records("army")["wounded"].table().deepCopy(), 0});
+  module<armyCtrl>().cureWoundedArmyReq(records("army")["wounded"].table(), OPERATE_MODE::NORMAL);
   for (double seconds : {60, 300, 600, 1200, 3600, 7200, 86400}) {
     tick(seconds);
     tick(1);
@@ -95,7 +98,7 @@ TEST_F(SoldiersTest, NobodyIsLostOrDoubledOnTheWay) {
   Table out;
   for (const MarchQueue& march : module<KingdomMapCell>().ownMarches()) out.push(march.id());
   EXPECT_FALSE(out.isEmpty());  // soldiers who help or guard are still out
-  ask("kingdomMapCtrl.reqBackAllQueue", {out});
+  kingdomMapCtrl::callBack(out);
   tick(86400);
   tick(1);
   EXPECT_EQ(module<KingdomMapCell>().ownMarches().size(), 0);

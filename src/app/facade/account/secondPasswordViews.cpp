@@ -8,7 +8,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/common/services/sound.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/settingCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/textField.h"
@@ -63,16 +62,14 @@ class gameSecondPasswordView : public secondPasswordView {
     if (code != again_->text()) return (void)VornDShowMsgTip(i18n("securitycode_differ"));
     VornDCreatrNewLoading(this);
     module<settingCtrl>().reqSetSecondaryPassword(code).then(
-        own([this, code](const Answer&) { answered(code); }));
+        own([this](const Answer& answer) { answered(answer); }));
   }
 
  private:
   // A refusal leaves the panel open; the player is told why.
-  void answered(const std::string& code) {
+  void answered(const Answer& answer) {
     VornDCloseLoading(this);
-    const settingCtrl& settings = module<settingCtrl>();
-    if (!settings.checkHaveSecondaryPassword() || !settings.isSecondaryPassword(code)) return;
-    hideLoss();  // it was set, even if the answer got lost
+    if (!answer.isDone()) return;
     VornDShowMsgTip(i18n("securitycode_done"));
     closePanel();
   }

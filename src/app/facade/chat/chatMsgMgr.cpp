@@ -13,7 +13,6 @@
 #include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/sdk/chatDataClient.h"
 #include "app/facade/players/playerFacts.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/chat/allianceMsg.h"
 #include "app/state/chat/chatCtrl.h"

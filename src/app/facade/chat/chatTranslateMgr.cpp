@@ -83,16 +83,18 @@ void chatTranslateMgr::reqTranslate(const std::string& from,
   target.set("number",
              newMessageNumber());  // makes this a new request even if an equal one got lost
   // The player may have asked again meanwhile and got the translations.
-  const auto hear = [taken](const Answer& answer) {
-    const auto isTranslated = [](const ChatRecord& data) { return data.translation().isTable(); };
-    if (answer.isLost && std::ranges::all_of(taken, isTranslated)) hideLoss();
+  const auto follow = [taken](const Request& asked) {
+    asked.then([taken, asked](const Answer& answer) {
+      const auto isTranslated = [](const ChatRecord& data) { return data.translation().isTable(); };
+      if (answer.isLost && std::ranges::all_of(taken, isTranslated)) hideLoss(asked);
+    });
   };
   auto& translator = module<translateCtrl>();
   if (from == gChatTypeUIFrom::teamMsg || from == gChatTypeUIFrom::allianceMsg) {
     for (const ChatRecord& data : taken)
-      translator.translateContent(data.content(), getTranslateId(data), target).then(hear);
+      follow(translator.translateContent(data.content(), getTranslateId(data), target));
   } else {
-    translator.translate(ids, target).then(hear);
+    follow(translator.translate(ids, target));
   }
 }
 

@@ -6,7 +6,7 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/chat/chatDataDef.h"
 #include "app/facade/chat/chatSendMgr.h"
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/chat/chatDataModuleAPI.h"
 
 CHAT_MANAGER(chatUnReadMgr);

@@ -17,7 +17,7 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/costs/newBuildCreateResBuySingle.h"
 #include "app/facade/costs/priceColors.h"
-#include "app/state/base/pricedOrder.h"
+#include "app/state/base/shownPrice.h"
 #include "app/state/items/playerGoods.h"
 #include "engine/effects/skeleton.h"
 

@@ -29,7 +29,6 @@
 #include "app/facade/guide/mildGuideManager.h"
 #include "app/facade/items/itemSources.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildDescribeRead.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/collegeDesRead.h"
@@ -318,7 +317,7 @@ void collegeDetailsSingle::jump() {
       const std::optional<Queue> queue = module<queueCtrl>().queryQueue(queueType_);
       if (!queue) return;
       if (isNearlyDone()) {
-        tellLoss(module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::FREE));
+        module<queueCtrl>().speedUpQueueReq(queue->qtype(), SPEEDUP_TYPE::FREE);
       } else if (module<backpackCtrl>().getSpeedUpItemList().size() == 0) {
         VornDShowSpeedUpBox(queue->table, {}, i18n("common_text_706"));
       } else {

@@ -13,7 +13,6 @@
 #include "app/facade/costs/costChecks.h"
 #include "app/facade/items/itemUseView.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
@@ -77,9 +76,7 @@ class commonSpeedUpByItemBox : public itemUseView {
 
   void finish() {
     const int kind = price() > 0 ? SPEEDUP_TYPE::GOLD : SPEEDUP_TYPE::FREE;
-    tellLoss(module<queueCtrl>().speedUpQueueReq(qtype_, kind)).then(own([this](const Answer&) {
-      tick();
-    }));
+    module<queueCtrl>().speedUpQueueReq(qtype_, kind).then(own([this](const Answer&) { tick(); }));
   }
 
   void tick() {

@@ -70,14 +70,9 @@ Tab requestOf(const char* ctrl, const char* operation, PackId rid) {
 void ask(const Tab& request, PackId rid) {
   showWait(kTimeOut);
   isInRecharging = true;
-  askServer(request, [rid, before = module<paidOrders>().bought(rid)](const Value& reply) {
+  askServer(request, [rid](const Value& reply) {
     if (!isGranted(reply)) endPurchase();
-    if (reply.isNothing()) {
-      // Goods that cost no money may have arrived even though the reply was lost.
-      const paidOrders& orders = module<paidOrders>();
-      if (orders.bought(rid) > before) return showGoods(rid, orders.broughtBy(rid));
-      tellLoss();
-    }
+    if (reply.isNothing()) tellLoss();
     if (!isGranted(reply)) return tellFailure(rid);  // it may no longer be on sale
     if (reply["goods"].isNothing()) {
       const std::string orderID = reply["orderID"].text();

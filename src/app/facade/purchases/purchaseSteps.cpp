@@ -19,8 +19,8 @@
 
 namespace {
 
-// Seconds until an answer counts as lost: a little before the request itself gives up.
-constexpr double kPatience = 29;
+// Seconds until a flow gives up. The request itself ends earlier, unless the player has logged out.
+constexpr double kPatience = 31;
 
 int logins = 0;
 

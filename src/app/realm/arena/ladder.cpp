@@ -40,7 +40,7 @@ Table drawOpponents() {
   return Table::listOf(ranks);
 }
 
-const Rule opponents("arenaCtrl.reqFightList", [](bool isNew) -> Answer {
+const Rule opponents(arenaCtrl::fightList, [](bool isNew) -> Answer {
   if (isNew && module<arenaCtrl>().getRefreshDownTime())
     return arenaDenial(gErrDef::Err_CONDITION_NOT_REACH);
   if (isNew) arena().set("listTime", serviceFunctions::systemTime());

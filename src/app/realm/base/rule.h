@@ -19,17 +19,15 @@ class Rule {
  public:
   // `decide` takes the values with the types that the order declares.
   template <Loss loss, class... A, class F>
-  Rule(const Sending<loss, void(A...)>& order, F decide) : Rule(order.name, decide) {
+  Rule(const Sending<loss, void(A...)>& order, F decide)
+      : Rule(order.name, byValues(decide, &F::operator())) {
     static_assert(takes<typename Received<A>::Type...>(&F::operator()),
                   "the order is declared with other values");
   }
-  // For orders that aren't declared yet. Converts the request's values to the types of the
-  // parameters of `decide`.
-  template <class F>
-  Rule(const char* request, F decide) : Rule(request, byValues(decide, &F::operator())) {}
-  Rule(const char* request, Fn<Answer(const Args&)> decide);
 
  private:
+  Rule(const char* request, Fn<Answer(const Args&)> decide);
+
   template <class... A, class F, class... B>
   static consteval bool takes(Answer (F::*)(B...) const) {
     return std::is_same_v<void(A...), void(std::decay_t<B>...)>;

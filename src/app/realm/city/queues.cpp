@@ -18,8 +18,8 @@ std::optional<Queue> workAt(int qtype, double ends) {
   return queue && queue->finishTime() <= ends ? queue : std::nullopt;
 }
 
-const Rule hurry("queueCtrl.speedUpQueueReq",
-                 [](int qtype, int speedUpType, double ends) -> Answer {
+const Rule hurry(queueCtrl::speedUp,
+                 [](int qtype, int speedUpType, int /*ended*/, double ends) -> Answer {
                    const auto queue = workAt(qtype, ends);
                    if (!queue) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
                    const double left = queue->getRemainTime();
@@ -34,7 +34,7 @@ const Rule hurry("queueCtrl.speedUpQueueReq",
                    return {};
                  });
 
-const Rule giveUp("queueCtrl.cancelQueueReq", [](int qtype, double ends) -> Answer {
+const Rule giveUp(queueCtrl::cancel, [](int qtype, int /*ended*/, double ends) -> Answer {
   const auto queue = workAt(qtype, ends);
   if (!queue) return refusal(gErrDef::Err_QUEUE_NOT_FOUND);
   queues::cancel(*queue);

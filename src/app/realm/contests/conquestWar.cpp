@@ -493,7 +493,7 @@ const Rule search(conquestWarCtrl::reqSearch, [](const std::string& text) -> Ans
   return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTLIST", {{"data", found}}};
 });
 
-// A repeated report, sent because the answer was lost, counts once.
+// A repeated report counts once.
 const Rule report(conquestWarCtrl::reqReport, [](long long uid) -> Answer {
   if (war()["reported"].table().byId(uid).isTrue())
     return {"MESSAGE_WORLD_MAP_CONQUESTWAR_REPORTBACK"};

@@ -146,10 +146,7 @@ const Rule claim(dressCtrl::receiveAward, [](const Value& num) -> Answer {
     if (reward["num"].num() != num.num()) continue;
     if (module<dressCtrl>().castlesForEver() < num.num())
       return refusal(gErrDef::Err_CONDITION_NOT_REACH);
-    if (part("claimed").byId(num).isTrue()) {  // the answer may have been lost
-      push("MESSAGE_CASTLE_REWARD");
-      return refusal(gErrDef::Err_HAVE_GETRWD);
-    }
+    if (part("claimed").byId(num).isTrue()) return refusal(gErrDef::Err_HAVE_GETRWD);
     part("claimed").setById(num, true);
     playerGoods::gainList(reward["rewards"].table());
     return {"MESSAGE_CASTLE_REWARD"};

@@ -4,7 +4,7 @@
 
 namespace {
 
-const Rule look("timeCtrl.getServerTimeReq", [] {
+const Rule look(timeCtrl::askServerTime, [] {
   return Answer({{"time", module<timeCtrl>().getServerTime()}});
 });
 

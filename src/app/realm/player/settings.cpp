@@ -10,7 +10,7 @@
 
 namespace {
 
-const Rule setPassword("settingCtrl.reqSetSecondaryPassword",
+const Rule setPassword(settingCtrl::setSecondaryPassword,
                        [](const std::string& password, const std::string& present) -> Answer {
                          if (password.empty() ||
                              !module<settingCtrl>().isSecondaryPassword(present))

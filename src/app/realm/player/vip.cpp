@@ -23,7 +23,7 @@ const FeatureEntry<Clockwork> ends({[](double before, double now) {
   if (end > before && end <= now) push("MESSAGE_LORDVALUE_VIP");
 }});
 
-const Rule buyGift("vipCtrl.requestBuyVipExclusiveGift", [](int lv) -> Answer {
+const Rule buyGift(vipCtrl::requestBuyVipExclusiveGift, [](int lv) -> Answer {
   const vipCtrl& vip = module<vipCtrl>();
   if (vip.isVipExclusiveGiftHadBeenClaimed(lv)) return refusal(gErrDef::Err_HAVE_GETRWD);
   if (!vip.isCurrentVipLvEnoughToClaimExclusiveGift(lv))

@@ -34,12 +34,11 @@ static Table give(PackId rid, const std::string& orderID) {
 }
 
 Table orders::bring(PackId rid, const std::string& orderID) {
-  Table purchases{{"count", module<paidOrders>().bought(rid) + 1},
-                  {"time", serviceFunctions::systemTime()}};
-  records("orders")["bought"].table().setById(rid, purchases);
+  records("orders")["bought"].table().setById(rid,
+                                              Table{{"count", module<paidOrders>().bought(rid) + 1},
+                                                    {"time", serviceFunctions::systemTime()}});
   waiting().set(orderID, {});
   const Table goods = give(rid, orderID);
-  purchases.set("goods", goods.deepCopy());
   allianceGifts::sendForPackage(module<realmWorld>().own(), rid);
   return goods;
 }

@@ -92,7 +92,7 @@ class worldMapView : public sceneView {
   const char* whatBars(CityTile tile, int size) const;
   bool isFree(CityTile tile, int size) const { return !whatBars(tile, size); }
   void finishPlacing();
-  void hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing, CityTile tile);
+  void hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing);
   void endPlacing();
   Point middle() const { return {pane_->width() / 2, pane_->height() / 2}; }
 

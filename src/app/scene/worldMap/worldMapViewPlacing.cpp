@@ -8,7 +8,6 @@
 #include "app/facade/world/alliancePlacing.h"
 #include "app/scene/worldMap/worldMapView.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
@@ -86,8 +85,8 @@ void worldMapView::finishPlacing() {
   Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
     if (placing_ != placing) return;
     VornDShowLoading(&placingButtons_->at("Button_build"));
-    tellLoss(place(placing->what(), tile)).then(own([=, this](const Answer& answer) {
-      hearPlaced(answer, placing, tile);
+    place(placing->what(), tile).then(own([=, this](const Answer& answer) {
+      hearPlaced(answer, placing);
     }));
   });
   // The player confirms a flag's cost here. That of other buildings was confirmed before the map
@@ -102,15 +101,10 @@ void worldMapView::finishPlacing() {
   popup->show();
 }
 
-// After a refusal the player can try another place. If the answer was lost, the building may have
-// been placed all the same.
-void worldMapView::hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing,
-                              CityTile tile) {
-  if (answer.isLost) refreshObjects();
-  const bool stands = answer.isDone() || (answer.isLost && !isFree(tile, placing->size()));
-  if (stands) hideLoss();
+// After a refusal the player can try another place.
+void worldMapView::hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing) {
   if (placing_ != placing) return;
-  if (stands) return endPlacing();
+  if (answer.isDone()) return endPlacing();
   placing_->moveTo(placing_->tile(), isFree(placing_->tile(), placing_->size()));
 }
 

@@ -29,7 +29,7 @@ class newDailyQuestCtrl : public PlayerModule {
   static constexpr Order<void(int index)> requestDailyReward{
       "newDailyQuestCtrl.requestDailyReward"};
   // MESSAGE_MERIT_TREASURE_REFRESH
-  static constexpr Question<void(int index)> requestRefreshTreasure{
+  static constexpr Order<void(int index)> requestRefreshTreasure{
       "newDailyQuestCtrl.requestRefreshTreasure"};
   Request requestBuyTreasure(int index);  // MESSAGE_MERIT_TREASURE_PURCHASED
 

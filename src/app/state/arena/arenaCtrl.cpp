@@ -148,7 +148,7 @@ std::optional<double> arenaCtrl::getRefreshDownTime() const {
 }
 
 Request arenaCtrl::reqFightList(bool isNew) {
-  const Request list = ask("arenaCtrl.reqFightList", {isNew});
+  const Request list = fightList(isNew);
   return isNew ? tellLoss(list) : hideLoss(list);  // the old list is requested again automatically
 }
 

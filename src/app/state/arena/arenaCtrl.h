@@ -96,6 +96,7 @@ class arenaCtrl : public PlayerModule {
   // Outputs {data = {fightList}}, or nothing if no list can be had. The opponents stay the same
   // until new ones are requested.
   Tab tabReqFightList(bool isNew = false);
+  static constexpr Question<void(bool isNew)> fightList{"arenaCtrl.reqFightList"};
 
  private:
   Request reqFightList(bool isNew);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/constdef/errDef.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/base/scheduler.h"
 
@@ -20,7 +19,7 @@ void askAfter(View& screen, const Fn<Request()>& request, double pause) {
   // The player is waiting for the screen, so they are told when the server fails, but only the
   // first time.
   const Request asked = hideLoss(tellLoss(request()));
-  if (pause > kFirstPause) hidesFailure(asked);
+  if (pause > kFirstPause) hideFailure(asked);
   asked.then(screen.own([&screen, request, pause](const Answer& answer) {
     if (!hasFailed(answer)) return;
     Scheduler::main().after(pause, screen.own([&screen, request, pause] {

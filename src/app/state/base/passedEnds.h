@@ -1,7 +1,7 @@
 // Steps through the phases that have ended, one after another, since the last look:
 //
 //   for (PassedEnds passed(now); passed.take(season()["stateEndTime"].num());)
-//   begin(passed.time());
+//     begin(passed.time());
 //
 // Saved games may be damaged, and device clocks wrong by years. So an end more than a year ago
 // counts as a year ago, and one more than a year ahead as now. Stops when an end is earlier than

@@ -6,12 +6,11 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/explainedRefusal.h"
 #include "app/state/base/order.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
+#include "app/state/base/shownPrice.h"
 #include "app/state/base/tellLoss.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -104,7 +103,6 @@ struct RequestRun : Object {
   std::string name;
   Args values;
   Fn<Answer()> work;
-  Fn<bool()> isOver;  // whether what it was about has ended
   std::optional<Answer> end;
   bool explainsRefusal = false;  // the caller explains the refusal
   // A request sent in reaction to a server failure doesn't report a second one.
@@ -115,8 +113,6 @@ struct RequestRun : Object {
   double time = begun;
   bool isTapped = isWanted();  // the player waits for it
   bool tellsLoss = isTapped;
-  bool isHeard = false;
-  Fn<void(const Table&)> showBrought;  // shows the player what it has brought
 
   static std::vector<Ref<RequestRun>> underWay;
   static RequestRun* ending;  // the one whose end is being handled
@@ -128,7 +124,7 @@ struct RequestRun : Object {
   }
 
   bool isSame(std::string_view otherName, const Args& others) const {
-    return name == otherName && !(isOver && isOver()) &&
+    return name == otherName &&
            std::ranges::equal(values, others, [](const Value& a, const Value& b) {
              return Table{{"value", a}}.hasSameContent(Table{{"value", b}});
            });
@@ -146,7 +142,6 @@ struct RequestRun : Object {
     RequestRun* outer = std::exchange(ending, this);
     for (const auto& hear : std::exchange(heard, {})) guarded([&] { hear(answer); });
     ending = outer;
-    isHeard = true;
     tellIfLost();
   }
 
@@ -154,8 +149,6 @@ struct RequestRun : Object {
   void deliver(const Answer& answer) {
     endWith(answer);
     tell(answer);
-    if (showBrought && answer.isDone()) guarded([&] { showBrought(answer.data); });
-    showBrought = nullptr;
   }
 
   // The player has tapped for a request that is already under way.
@@ -174,10 +167,9 @@ struct RequestRun : Object {
     return true;
   }
 
-  // Waits until the callers have heard the end, as they may find that the order was carried out.
   // All requests of one tap report only one loss.
   void tellIfLost() {
-    if (!isHeard || !end->isLost || !std::exchange(tellsLoss, false)) return;
+    if (!end || !end->isLost || !std::exchange(tellsLoss, false)) return;
     for (const Ref<RequestRun>& run : underWay)
       if (run->time == time) run->tellsLoss = false;
     tellLoss();
@@ -213,8 +205,8 @@ const Request& Request::then(Fn<void(const Answer&)> heard) const {
   return *this;
 }
 
-// Requests that differ only in `shown` count as the same one.
-static Request send(std::string_view name, const Args& given, const Args& shown = {}) {
+// Requests that differ only in what the player was `shown` count as the same one.
+static Request start(const char* name, const Args& given, const Args& shown) {
   checkIsData(name, given);
   Args values;
   for (const Value& value : given)
@@ -275,30 +267,18 @@ static Request send(std::string_view name, const Args& given, const Args& shown 
   return RequestRun::holding(run);
 }
 
-Request ask(std::string_view name, const Args& values) { return send(name, values); }
+Request ask(std::string_view name, const Args& values) {
+  return start(std::string(name).c_str(), values, {});
+}
 
 Request send(const char* name, Loss loss, const Args& values, int shown) {
   const auto firstShown = values.end() - shown;
-  const Request sent = send(name, Args(values.begin(), firstShown), Args(firstShown, values.end()));
+  const Request sent =
+      start(name, Args(values.begin(), firstShown), Args(firstShown, values.end()));
   return loss == Loss::Told ? tellLoss(sent) : loss == Loss::Hidden ? quietly(sent) : sent;
 }
 
 static double mostGold = std::numeric_limits<double>::infinity();
-
-Request askAsShown(const Args& shown, std::string_view name, const Args& values) {
-  return send(name, values, shown);
-}
-
-Request askAtPrice(double gold, std::string_view name, const Args& values, const Args& shown) {
-  Args all{std::min(gold, mostGold)};
-  all.insert(all.end(), shown.begin(), shown.end());
-  return send(name, values, all);
-}
-
-Request askAnewOnce(Fn<bool()> isOver, const Request& order) {
-  if (order.isRunning()) runOf(Value(order).object()).isOver = std::move(isOver);
-  return order;
-}
 
 ShownGold::ShownGold(double gold) : Shown(std::min(gold, mostGold)) {}
 
@@ -310,28 +290,12 @@ Request explainsRefusal(const Request& request) {
   return request;
 }
 
-Request hidesFailure(const Request& request) {
+Request hideFailure(const Request& request) {
   if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
   return request;
 }
 
-Request quietly(const Request& request) { return hidesFailure(hideLoss(request)); }
-
-Request quietly(const Request& request, MessageName refresh, const Table& data) {
-  return quietly(request).then([refresh, data](const Answer& answer) {
-    if (answer.isLost) VornDSendMessage(refresh, data);
-  });
-}
-
-Request showBrought(const Request& order, Fn<void(const Table& told)> show) {
-  if (order.isRunning()) {
-    runOf(Value(order).object()).showBrought = std::move(show);
-  } else if (Object* run = Value(order).object(); run && runOf(run).end->isDone()) {
-    // The server has carried it out within another order, such as a purchase.
-    Scheduler::main().after(0, [show, told = runOf(run).end->data] { show(told); });
-  }
-  return order;
-}
+Request quietly(const Request& request) { return hideFailure(hideLoss(request)); }
 
 void tellLoss() {
   static TimerId telling = 0;
@@ -350,10 +314,6 @@ Request tellLoss(const Request& order) {
 Request hideLoss(const Request& order) {
   if (Object* run = Value(order).object()) runOf(run).tellsLoss = false;
   return order;
-}
-
-void hideLoss() {
-  if (RequestRun::ending) RequestRun::ending->tellsLoss = false;
 }
 
 void forgetRequests() {

@@ -1,18 +1,20 @@
-// A player who taps for a request is told if it gets no answer, even if its screen has closed. An
-// `Order` (base/order.h) is always told. For questions that are sent later than the tap:
-//
-//   tellLoss(module<lordInfoCtrl>().getLordInfoByUid(uid, kingdomId, {}));
+// What the player is told when a request gets no answer, or when the server fails. The kind of the
+// request decides that (order.h); these functions are for the exceptions.
 #pragma once
 
 #include "app/state/base/request.h"
 
-Request tellLoss(const Request& order);
-// If the request is lost, also sends `refresh`, for screens that wait for its end.
-Request tellLoss(const Request& order, MessageName refresh, const Table& data = {});
-// Tells the player that an answer was lost. Several losses at the same time are reported as one.
+// For a question that is sent later than the player's tap: tells them of a loss, even if the screen
+// has closed.
+//
+//   tellLoss(module<lordInfoCtrl>().getLordInfoByUid(uid, kingdomId, {}));
+Request tellLoss(const Request& request);
+// For callbacks that decide themselves whether the player is told. Several losses at the same time
+// are reported as one.
 void tellLoss();
-// Doesn't tell the player: the request is sent again, only notes what they have looked at, or its
-// screen tells them.
-Request hideLoss(const Request& order);
-// For callbacks that are told of the loss and show it themselves.
-void hideLoss();
+// Doesn't tell the player of a loss: the request is sent again, or its screen tells them.
+Request hideLoss(const Request& request);
+// Doesn't tell the player that the server failed: they already know, or never asked for this.
+Request hideFailure(const Request& request);
+// Tells the player neither, for a question that nobody waits for.
+Request quietly(const Request& request);

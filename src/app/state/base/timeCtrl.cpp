@@ -10,7 +10,7 @@ double timeCtrl::getServerTime() const { return deviceSeconds() + ahead_; }
 
 Request timeCtrl::getServerTimeReq(const Table& data) {
   const bool startsPush = data["checkServerIsOK4SDKCallBack"].isTrue();
-  return ask("timeCtrl.getServerTimeReq").then([startsPush](const Answer& answer) {
+  return askServerTime().then([startsPush](const Answer& answer) {
     if (!startsPush || !answer.isDone()) return;
     util::callStaticMethod(
         {}, {.className = "UserSDKManager", .methodName = "startPush", .sig = "()V"});

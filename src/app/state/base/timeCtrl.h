@@ -1,6 +1,7 @@
 // The server's clock, on which every countdown runs.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 class timeCtrl : public PlayerModule {
@@ -12,6 +13,7 @@ class timeCtrl : public PlayerModule {
   // Asks the server for the time. With `checkServerIsOK4SDKCallBack`, the SDK's push service starts
   // when the answer comes.
   Request getServerTimeReq(const Table& data = {});
+  static constexpr Question<void()> askServerTime{"timeCtrl.getServerTimeReq"};
 
  private:
   double ahead_ = 0;

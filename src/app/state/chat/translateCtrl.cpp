@@ -1,7 +1,7 @@
 #include "app/state/chat/translateCtrl.h"
 
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/player/settingCtrl.h"
 
 PLAYER_MODULE(translateCtrl);

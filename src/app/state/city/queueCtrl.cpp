@@ -3,9 +3,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/edition.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/city/cityBase.h"
@@ -53,11 +51,6 @@ double queueCtrl::countEnded(int kind) const {
   return records("queues")["ended"].table().byId(kind).num();
 }
 
-Request queueCtrl::orderOnWork(int kind, const Request& order) {
-  const auto ended = [kind] { return module<queueCtrl>().countEnded(kind); };
-  return askAnewOnce([ended, before = ended()] { return ended() != before; }, order);
-}
-
 bool queueCtrl::isNeedReqHelp(int qtype) const {
   auto queue = queryQueue(qtype);
   bool canBeHelped =
@@ -83,16 +76,12 @@ double queueCtrl::getSpeedUpGold(int qtype, bool isMaterialFactory) const {
 
 // ---- requests
 
-// The end of the work that the player sees there.
-static Args endOf(const std::optional<Queue>& work) { return {work ? work->finishTime() : 0}; }
+static double endOf(const std::optional<Queue>& work) { return work ? work->finishTime() : 0; }
 
 Request queueCtrl::speedUpQueueReq(int qtype, int speedUpType) {
-  return tellLoss(orderOnWork(
-      qtype,
-      askAsShown(endOf(queryQueue(qtype)), "queueCtrl.speedUpQueueReq", {qtype, speedUpType})));
+  return speedUp(qtype, speedUpType, int(countEnded(qtype)), endOf(queryQueue(qtype)));
 }
 
 Request queueCtrl::cancelQueueReq(int qtype) {
-  return tellLoss(orderOnWork(
-      qtype, askAsShown(endOf(queryQueue(qtype)), "queueCtrl.cancelQueueReq", {qtype})));
+  return cancel(qtype, int(countEnded(qtype)), endOf(queryQueue(qtype)));
 }

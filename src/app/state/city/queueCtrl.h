@@ -5,6 +5,7 @@
 
 #include "app/common/tables/featureEntry.h"
 #include "app/state/base/countdown.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 
 struct Queue : Record {
@@ -34,9 +35,6 @@ class queueCtrl : public PlayerModule {
   // How many works of a kind have ended or been given up. `kind` is a gQueueTypeDef, or the number
   // of the work at one building, see buildPlots::workOn.
   double countEnded(int kind) const;
-  // Ties an order to the current work of that kind. Once the work is over, the same order is a new
-  // request.
-  static Request orderOnWork(int kind, const Request& order);
 
   // The last minutes of building and research are free.
   bool endsFree(int qtype) const;
@@ -48,4 +46,11 @@ class queueCtrl : public PlayerModule {
   Request speedUpQueueReq(int qtype, int speedUpType);
   // Gives up the queue's work. Half of its cost is refunded.
   Request cancelQueueReq(int qtype);
+
+  // ---- the orders behind these requests. `ended` is how many works of that kind have ended: after
+  // one, the same order is another one. `end` is when the work ends that the player sees.
+  static constexpr Order<void(int qtype, int speedUpType, int ended, Shown<double> end)> speedUp{
+      "queueCtrl.speedUpQueueReq"};
+  static constexpr Order<void(int qtype, int ended, Shown<double> end)> cancel{
+      "queueCtrl.cancelQueueReq"};
 };

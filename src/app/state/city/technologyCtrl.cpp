@@ -16,7 +16,6 @@
 #include "app/constdef/world/kingdomDef.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/pricedOrder.h"
 #include "app/state/base/records.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/buildLogic.h"

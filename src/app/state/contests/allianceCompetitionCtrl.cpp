@@ -8,7 +8,6 @@
 #include "app/constdef/activityDef.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/state/base/cheatGMCtrl.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/records.h"
 #include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"

@@ -5,11 +5,9 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/player/backpackDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/items/hurriedThing.h"
-#include "app/state/items/usedItemScreen.h"
 
 PLAYER_MODULE(backpackCtrl);
 
@@ -243,20 +241,9 @@ void backpackCtrl::tell(Event event, ItemId itemId, double count) {
 
 // ---- requests
 
-// Shows the result of using an item, on whatever screen the player is when the answer comes.
-static Request showUse(const Request& use, ItemId itemId, const Value& extra) {
-  for (const UsedItemScreen* screen : FeatureEntry<UsedItemScreen>::all())
-    if (screen->effect == backpackltCtrl::getResultType(itemId))
-      return showBrought(use, [open = screen->open, extra](const Table& told) {
-        open(told["items"].table(), extra);
-      });
-  return use;
-}
-
 Request backpackCtrl::reqUseItem(ItemId itemId, double count, const Value& extra) {
-  return showUse(useItem(itemId, count, extra, endedBefore(extra), endOfHurried(extra)), itemId,
-                 extra);
+  return useItem(itemId, count, extra, endedBefore(extra), endOfHurried(extra));
 }
 Request backpackCtrl::reqUseDyItem(ItemId itemId, DynamicId nDynamicId) {
-  return showUse(openSingle(itemId, nDynamicId), itemId, {});
+  return openSingle(itemId, nDynamicId);
 }

@@ -5,8 +5,12 @@
 #include "engine/base/value.h"
 
 // For items with that effect. `gained` comes from the answer and may have additional fields that
-// only this screen shows. `extra` is what the request sent.
+// only this screen shows.
 struct UsedItemScreen {
   int effect;  // gItemEffectDef
-  void (*open)(const Table& gained, const Value& extra);
+  void (*open)(const Table& gained);
 };
+
+// For screens from which the player uses items: opens the screen that shows the result, if there is
+// one. `used` is the message MESSAGE_ITEM_UES_FROM_BAG_BACK.
+void showUsedItem(const Table& used);

@@ -1,6 +1,7 @@
 // What the guide for new players has already shown, in either edition.
 #pragma once
 
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 
@@ -10,11 +11,11 @@ class guideCtrl : public PlayerModule {
   bool isGuideNotCompleted(const Value& guideModule) const {
     return records("guide")["unfinishedModules"].table().byId(guideModule).isTrue();
   }
-  void completeModule(const Value& guideModule);
+  static constexpr Note<void(const Value& guideModule)> completeModule{"guideCtrl.completeModule"};
   // Starts that guide. Returns false if it was already shown.
   bool updateGuideModule(const Value& guideModule);
   // `step` is a gGuideStep.
-  void CompleteGuideStep(const Value& step);
+  static constexpr Note<void(const Value& step)> CompleteGuideStep{"guideCtrl.CompleteGuideStep"};
   bool isStepComplete(const Value& step) const {
     return !records("guide")["unfinishedSteps"].table().byId(step).isTrue();
   }

@@ -33,7 +33,7 @@ bool settingCtrl::isHideAllianceGiftPlayerName() const {
 
 Request settingCtrl::reqSetSecondaryPassword(const std::string& password,
                                              const std::string& present) {
-  return ask("settingCtrl.reqSetSecondaryPassword", {password, present});
+  return setSecondaryPassword(password, present);
 }
 Request settingCtrl::hideAllianceGiftNickname() {
   return reqSetSetting(gSettingKeyType::HideAllianceGiftPlayerName, gStatus::YES);

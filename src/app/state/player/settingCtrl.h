@@ -26,8 +26,12 @@ class settingCtrl : public PlayerModule {
   // ---- requests
   // `present` must be the present password, if there is one.
   Request reqSetSecondaryPassword(const std::string& password, const std::string& present = {});
-  static constexpr Question<void(int key, const Value& value)> reqSetSetting{
+  static constexpr Order<void(int key, const Value& value)> reqSetSetting{
       "settingCtrl.reqSetSetting"};
   Request hideAllianceGiftNickname();
   Request showAllianceGiftNickname();
+
+  // The order behind `reqSetSecondaryPassword`.
+  static constexpr Order<void(const std::string& password, const std::string& present)>
+      setSecondaryPassword{"settingCtrl.reqSetSecondaryPassword"};
 };

@@ -5,9 +5,7 @@
 #include "app/common/rules/playerHooks.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/records.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/player/ownUid.h"
 #include "app/state/player/vipLocalData.h"
 
@@ -39,12 +37,6 @@ bool vipCtrl::isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const {
 
 bool vipCtrl::isVipExclusiveGiftHadBeenClaimed(int lv) const {
   return vip()["claimedGifts"].table().byId(lv).isTrue();
-}
-
-Request vipCtrl::requestBuyVipExclusiveGift(int lv) {
-  return showArrived(
-      tellLoss(ask("vipCtrl.requestBuyVipExclusiveGift", {lv}), "MESSAGE_LORDVALUE_VIP"),
-      [=, this] { return isVipExclusiveGiftHadBeenClaimed(lv); });
 }
 
 // Other players get a level that depends on their castle's, and some get none.

@@ -26,7 +26,8 @@ class vipCtrl : public PlayerModule {
   int getExclusiveCashGiftVersion(int lv) const;
   bool isCurrentVipLvEnoughToClaimExclusiveGift(int lv) const;
   bool isVipExclusiveGiftHadBeenClaimed(int lv) const;
-  Request requestBuyVipExclusiveGift(int lv);
+  static constexpr Order<void(int lv)> requestBuyVipExclusiveGift{
+      "vipCtrl.requestBuyVipExclusiveGift"};
   static constexpr Question<void(PackId rechargeID)> reqBuyVipRechargeGift{
       "vipCtrl.reqBuyVipRechargeGift"};
 };

@@ -16,9 +16,6 @@ int paidOrders::bought(PackId rid) const {
                       !serviceFunctions::isSameDayByServerTimeZone(purchases["time"].num());
   return isOver ? 0 : purchases["count"].integer();
 }
-Table paidOrders::broughtBy(PackId rid) const {
-  return records("orders")["bought"].table().byId(rid)["goods"].table().deepCopy();
-}
 double paidOrders::lastBought() const { return records("orders")["lastBought"].num(); }
 
 std::string_view paidOrders::check(PackId rid) const {

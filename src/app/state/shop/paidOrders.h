@@ -19,7 +19,6 @@ struct PaidEffect {
 class paidOrders : public PlayerModule {
  public:
   int bought(PackId rid) const;              // number of purchases; today's for a daily pack
-  Table broughtBy(PackId rid) const;         // goods of the last purchase, [{id, count}]
   double lastBought() const;                 // time of the last payment; 0 for never
   std::string_view check(PackId rid) const;  // why the player can't buy it now (gErrDef)
   std::string open(PackId rid);              // opens an order and returns its id

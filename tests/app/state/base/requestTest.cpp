@@ -1,7 +1,7 @@
 #include "app/common/tabMachine/engineTabMachine.h"
 #include "app/common/tabMachine/g_t.h"
 #include "app/realm/base/rule.h"
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/order.h"
 #include "app/state/base/playerModule.h"
 #include "app/state/base/records.h"
 #include "app/state/base/request.h"
@@ -17,29 +17,31 @@ namespace {
 Table purse() { return records("clock"); }  // any records will do
 double gold() { return purse()["gold"].num(); }
 
-const Rule earn("clerk.earn", [](double gold) -> Answer {
+constexpr Question<void(double gold)> earn{"clerk.earn"}, spend{"clerk.spend"},
+    cheat{"clerk.cheat"};
+constexpr Question<void(const Table& things)> count{"clerk.count"};
+constexpr Question<void()> fail{"clerk.fail"};
+
+const Rule earning(earn, [](double gold) -> Answer {
   purse().set("gold", ::gold() + gold);
   push("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");
   return {"MESSAGE_GUIDE_CHECK_MODULE", {{"gold", ::gold()}}};
 });
-const Rule spend("clerk.spend", [](double gold) -> Answer {
+const Rule spending(spend, [](double gold) -> Answer {
   if (gold > ::gold()) return refusal(gErrDef::Err_GOLD_NOT_REACH);
-  ask("clerk.earn", {-gold});  // a rule may use another one, whose answer doesn't end this request
+  earn(-gold);  // a rule may use another one, whose answer doesn't end this request
   return Answer({{"spent", gold}});
 });
-const Rule count("clerk.count", [](const Table& things) {
-  return Answer({{"count", things.size()}});
-});
-const Rule cheat("clerk.cheat", [](double gold) -> Answer {
+const Rule counting(count, [](const Table& things) { return Answer({{"count", things.size()}}); });
+const Rule cheating(cheat, [](double gold) -> Answer {
   purse().set("gold", ::gold() + gold);
   return refusal(gErrDef::Err_GOLD_NOT_REACH);
 });
-const Rule fail("clerk.fail", []() -> Answer { throw Error("broken rule"); });
+const Rule failing(fail, []() -> Answer { throw Error("broken rule"); });
 
 struct Clerk : PlayerModule {
-  Request earn(double gold) { return ask("clerk.earn", {gold}); }
-  Request spend(double gold) { return ask("clerk.spend", {gold}); }
-  Request fail() { return ask("clerk.fail"); }
+  Request spend(double gold) { return ::spend(gold); }
+  Request fail() { return ::fail(); }
   Request nothing() { return {}; }
 };
 
@@ -85,7 +87,7 @@ TEST_F(RequestTest, ChangesNothingUntilItsAnswer) {
   replies({.seconds = 2});
   listen("MESSAGE_GUIDE_CHECK_MODULE");
   listen("MESSAGE_ALLIANCE_GIFT_REFRESH_BASE_INFO");
-  const Request request = follow(ask("clerk.earn", {30}));
+  const Request request = follow(earn(30));
   tick(1.9);
   EXPECT_EQ(gold(), 0);
   EXPECT_TRUE(request.isRunning());
@@ -102,24 +104,24 @@ TEST_F(RequestTest, ChangesNothingUntilItsAnswer) {
 TEST_F(RequestTest, EndsOnceHoweverItGoes) {
   struct Case {
     ReplyWay way;
-    const char* request;
+    Question<void(double gold)> request;
     const char* end;
     double gold;
   };
-  for (const Case& c : {Case{{}, "clerk.spend", "3 0;", 0},
-                        {{.refusal = "17"}, "clerk.earn", "17 0;", 0},
-                        {{.isLost = true}, "clerk.earn", "lost 0;", 0},
-                        {{.seconds = 40}, "clerk.earn", "lost 0;", 0},
-                        {{.isAnswerLost = true}, "clerk.earn", "done 5;", 5}}) {
+  for (const Case& c : {Case{{}, spend, "3 0;", 0},
+                        {{.refusal = "17"}, earn, "17 0;", 0},
+                        {{.isLost = true}, earn, "lost 0;", 0},
+                        {{.seconds = 40}, earn, "lost 0;", 0},
+                        {{.isAnswerLost = true}, earn, "done 5;", 5}}) {
     replies(c.way);
-    follow(ask(c.request, {5}));
+    follow(c.request(5));
     for (int i = 0; i < 100; ++i) tick(0.5);
-    EXPECT_EQ(ends(), c.end) << c.request;
+    EXPECT_EQ(ends(), c.end) << c.request.name;
     EXPECT_EQ(gold(), c.gold);
   }
   LogRecorder log;
   replies({});
-  follow(ask("clerk.fail"));
+  follow(fail());
   tick();
   EXPECT_EQ(ends(), "1 5;");
   EXPECT_TRUE(log.has("broken rule"));
@@ -127,7 +129,7 @@ TEST_F(RequestTest, EndsOnceHoweverItGoes) {
 
 TEST_F(RequestTest, WhatChangesRecordsWithoutRightIsAnError) {
   LogRecorder log;
-  ask("clerk.cheat", {5});
+  cheat(5);
   tick();
   EXPECT_TRUE(log.has("clerk.cheat is refused with"));
   log.clear();
@@ -139,35 +141,33 @@ TEST_F(RequestTest, WhatChangesRecordsWithoutRightIsAnError) {
 }
 
 TEST_F(RequestTest, IsTheSameWhileItIsUnderWay) {
-  follow(ask("clerk.earn", {5}));
-  follow(ask("clerk.earn", {5}));
-  follow(ask("clerk.earn", {6}));
+  follow(earn(5));
+  follow(earn(5));
+  follow(earn(6));
   tick();
   EXPECT_EQ(ends(), "done 5;done 5;done 11;");
-  follow(ask("clerk.earn", {5}));
+  follow(earn(5));
   tick();
   EXPECT_EQ(gold(), 16);
 }
 
 TEST_F(RequestTest, CarriesCopies) {
   Table things = Table::list({1, 2});
-  double count = 0;
-  ask("clerk.count", {things}).then([&](const Answer& answer) {
-    count = answer.data["count"].num();
-  });
+  double counted = 0;
+  count(things).then([&](const Answer& answer) { counted = answer.data["count"].num(); });
   things.push(3);
   tick();
-  EXPECT_EQ(count, 2);
+  EXPECT_EQ(counted, 2);
 }
 
 TEST_F(RequestTest, WhatWasSentBeforeALoginStillHappensUnheard) {
   replies({.seconds = 2});
   listen("MESSAGE_GUIDE_CHECK_MODULE");
-  follow(ask("clerk.earn", {5}));
+  follow(earn(5));
   replies({.isLost = true});
   {
     const ActsAtOnce prepared;
-    follow(ask("clerk.earn", {6}));
+    follow(earn(6));
   }
   resetPlayerModules();
   EXPECT_EQ(gold(), 5);
@@ -183,25 +183,24 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
     Fn<void()> request;
     int told;
   };
-  const Fn<void()> earn = [] { ask("clerk.earn", {5}); };
+  const Fn<void()> earnSome = [] { earn(5); };
   const Fn<void()> earnAndSpend = [&] {
-    earn();
-    tellLoss(ask("clerk.spend", {5}));
+    earnSome();
+    tellLoss(spend(5));
   };
-  const Fn<void()> seeIt = [] { ask("clerk.earn", {5}).then([](const Answer&) { hideLoss(); }); };
-  const Fn<void()> askAgain = [] { hideLoss(ask("clerk.earn", {5})); };
+  const Fn<void()> askAgain = [] { hideLoss(earn(5)); };
   ToldRefusals told;
   replies({.isLost = true});
-  for (const Case& c : {Case{"an order", earn, 1}, Case{"two at a time", earnAndSpend, 1},
-                        Case{"shows what came of it", seeIt, 0}, Case{"asks again", askAgain, 0}}) {
+  for (const Case& c : {Case{"an order", earnSome, 1}, Case{"two at a time", earnAndSpend, 1},
+                        Case{"asks again", askAgain, 0}}) {
     tapped(c.request);
     for (int i = 0; i < 4; ++i) tick(10);
     EXPECT_EQ(told.since(), c.told) << c.what;
   }
-  earn();
+  earnSome();
   for (int i = 0; i < 4; ++i) tick(10);
   EXPECT_EQ(told.since(), 0) << "nobody waits for what the client asks by itself";
-  earn();
+  earnSome();
   tick(10);
   tapped(earnAndSpend);
   for (int i = 0; i < 4; ++i) tick(10);
@@ -209,16 +208,16 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatNoAnswerCame) {
 }
 
 TEST_F(RequestTest, WhoTappedHearsOnceThatTheServerFails) {
-  const auto order = [] { return tellLoss(ask("clerk.earn", {5})); };
-  const auto look = [] { return tellLoss(ask("clerk.spend", {0})); };
+  const auto order = [] { return tellLoss(earn(5)); };
+  const auto look = [] { return tellLoss(spend(0)); };
   const auto lookAfterwards = [&] { order().then([&](const Answer&) { look(); }); };
   ToldRefusals told;
   replies({.seconds = 1, .refusal = gErrDef::Err_SERVICE_EXCEPTION});
   tapped(lookAfterwards);
   for (int i = 0; i < 4; ++i) tick(1);
   EXPECT_EQ(told.since(), 1) << "looking what came of it is no second order";
-  hidesFailure(look());
-  tapped([] { ask("clerk.spend", {0}); });
+  hideFailure(look());
+  tapped([] { spend(0); });
   for (int i = 0; i < 4; ++i) tick(1);
   EXPECT_EQ(told.since(), 1) << "what was asked for by itself is his order now";
 }
@@ -243,7 +242,7 @@ TEST_F(RequestTest, EndsTheFlowThatAsked) {
         {{"s1", [&](Context& flow) { flow.call(c.request, "s2", {"reply"}, c.args); }},
          {"s3", [&](Context& flow) { reply = flow.v["reply"].table(); }}});
     machine->start();
-    clerk.earn(1);  // the answer to another request
+    earn(1);  // the answer to another request
     tick();
     EXPECT_FALSE(machine->isRunning());
     EXPECT_EQ(reply["spent"].text(), c.spent);

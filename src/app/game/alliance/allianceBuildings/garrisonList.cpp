@@ -134,7 +134,6 @@ void garrisonList::hearChange(const Table& objects) {
 }
 
 void garrisonList::hearCaptain(PlayerId uid) {
-  if (uid.num() != build_.captainerId().num()) scheduleRefresh();  // the answer was lost
   for (const Entry& entry : entries_) {
     if (entry.data["playerID"].num() != uid.num() || entry.data.isEmpty()) continue;
     const Table style = inColor(kCaptainColor);

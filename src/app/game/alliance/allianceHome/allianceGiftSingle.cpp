@@ -1,6 +1,5 @@
 #include "app/game/alliance/allianceHome/allianceGiftSingle.h"
 
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/labelFit.h"
@@ -11,7 +10,6 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/statusDef.h"
 #include "app/constdef/world/mapDef.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/shop/rechargeExtraltCtrl.h"
 #include "app/state/shop/rechargeRead.h"
 #include "app/state/world/worldMapDefine.h"
@@ -21,25 +19,9 @@ VIEW_SAMPLE(allianceGiftSingle, [] {
   return Args{module<allianceGiftCtrl>().getItemListByType(gAllianceGiftType::NORMAL)[1]};
 });
 
-Request showGifts(const Request& claim) {
-  return showBrought(claim, [](const Table& told) {
-    Table items, counts;
-    for (const Value& reward : told["rewardList"].table().values())
-      for (const Value& goods : reward["goodsList"].table().values()) {
-        items.push(goods);
-        counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
-      }
-    if (!told["oneKey"].isTrue()) {
-      VornDMailGainItems(items, true);
-    } else if (!counts.isEmpty()) {
-      VornDOpenGiftView(counts);
-    }
-  });
-}
-
 void allianceGiftSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // lets touches scroll the list
-  bindCellTap(*claim_, [this] { showGifts(module<allianceGiftCtrl>().reqGiveReward(gift_.id())); },
+  bindCellTap(*claim_, [this] { module<allianceGiftCtrl>().reqGiveReward(gift_.id()); },
               {.alwaysSounds = true});
   bindCellTap(node().at("Button_tip"), [this] {
     Handle<basePanel> contents = VornDCreateUinquePanel("itemDetailView");

@@ -35,6 +35,3 @@ class allianceGiftSingle : public basePanel {
   Handle<timerLabel> countdown_;
   Handle<rewardEventItem> item_;
 };
-
-// Shows what the claimed gifts held.
-Request showGifts(const Request& claim);

@@ -2,6 +2,7 @@
 
 #include "app/common/dialogs/loading.h"
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/commonActions.h"
 #include "app/common/language/i18n.h"
@@ -84,10 +85,10 @@ void allianceGiftView::ctor(const Args&) {
 void allianceGiftView::bindButtons() {
   for (const Page& page : kPages)
     bindClick(node().at(page.button), [this, type = page.giftType] { selectPage(type); });
-  bindClick(*claimAll_, [] { showGifts(module<allianceGiftCtrl>().reqOnekeyReward()); });
+  bindClick(*claimAll_, [] { module<allianceGiftCtrl>().reqOnekeyReward(); });
   bindClick(*delete_, [this] { deleteSpent(); });
   bindClick(*openHonor_, [this] {
-    if (auto gift = honorGift()) showGifts(module<allianceGiftCtrl>().reqGiveReward(gift->id()));
+    if (auto gift = honorGift()) module<allianceGiftCtrl>().reqGiveReward(gift->id());
   });
   bindClick(node().at("Button_honorTip"), [this] { VornDShowMsgBox(i18n(honorBox_.des())); });
   bindClick(node().at("Button_help"), [] {
@@ -225,9 +226,19 @@ void allianceGiftView::refreshHonorBox() {
 
 void allianceGiftView::playReward(const Table& message) {
   double exp = 0, point = 0;
+  Table items, counts;
   for (const Value& reward : message["rewardList"].table().values()) {
     exp += reward["exp"].num();
     point += reward["point"].num();
+    for (const Value& goods : reward["goodsList"].table().values()) {
+      items.push(goods);
+      counts.setById(goods["id"], counts.byId(goods["id"]).num() + goods["count"].num());
+    }
+  }
+  if (!message["oneKey"].isTrue()) {
+    VornDMailGainItems(items, true);
+  } else if (!counts.isEmpty()) {
+    VornDOpenGiftView(counts);
   }
   if (exp <= 0 || point <= 0) return;
   flyToBar("Image_exp");

@@ -18,7 +18,6 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
-#include "app/state/base/explainedRefusal.h"
 
 using serviceFunctions::systemTime;
 

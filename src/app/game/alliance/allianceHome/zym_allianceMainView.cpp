@@ -19,7 +19,7 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceGiftCtrl.h"
 #include "app/state/allianceWorks/allianceScience.h"
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/contests/allianceCompetitionRead.h"
 #include "app/state/contests/mobilizationltCtrl.h"

@@ -35,8 +35,7 @@ void allianceShopSingle::ctor(const Args&) {
 }
 
 void allianceShopSingle::onMessageListener() {
-  // The points determine what the player can afford. A change may also mean that a purchase
-  // succeeded although its answer was lost.
+  // Each purchase changes the points, and with them the stock and what the player can afford.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_SCIENCE_POINT_UPDATE", [this](const Table&) {
     if (good_.table.isEmpty()) return;
     updatePoint();

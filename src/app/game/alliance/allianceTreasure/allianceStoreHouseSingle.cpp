@@ -20,7 +20,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/players/playerFacts.h"
 #include "app/state/allianceWorks/allianceTreasureltCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "engine/layout/timeline.h"
@@ -283,8 +282,8 @@ void allianceStoreHouseSingle::headTapped() {
   if (isOpenLordInfo) return;
   if (gCheckLogout(treasure_.ownUid())) return void(VornDShowMsgTip(i18n("log_off_text_01")));
   isOpenLordInfo = true;
-  const Request lord = tellLoss(module<lordInfoCtrl>().getLordInfoByUid(
-      treasure_.ownUid(), module<gametop>().getKingdomID(), {}));
+  const Request lord = module<lordInfoCtrl>().getLordInfoByUid(
+      treasure_.ownUid(), module<gametop>().getKingdomID(), {});
   lord.then([](const Answer&) { isOpenLordInfo = false; });
   lord.then(own([](const Answer& answer) {
     if (answer.isDone()) openPanel("lordView", {answer.data["lord"]});

@@ -27,7 +27,6 @@
 #include "app/game/alliance/mobilization/mobilizationTask.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/contests/mobilizationltCtrl.h"
 #include "engine/scene/action.h"
 #include "engine/scene/secondTap.h"
@@ -85,7 +84,7 @@ void allianceTaskQuest::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_SCORE",
                   [this](const Table&) { updateScore(); });
   VornDAddMessage(this, "MESSAGE_COMMON_ACTIVITY_TASK_REWARD_GETBACK",
-                  [](const Table&) { recountRedPoints(); });
+                  [this](const Table& reply) { showMailGainItems(reply["data"]); });
   VornDAddMessage(this, "MESSAGE_LORDINFO_UPDATE_BASE", [this](const Table&) { updateGold(); });
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_FRESH", [this](const Table&) { updateFreshNum(); });
 }
@@ -296,8 +295,21 @@ void allianceTaskQuest::btnRefreshQuest() {
 // A refresh also pays out the rewards of completed quests. They are taken from the answer, because
 // one may have been collected meanwhile.
 void allianceTaskQuest::refreshQuests() {
-  refresh_ = showBrought(module<playerMobilizationCtrl>().reqRefreshQuest(), [](const Table& told) {
-    VornDMailGainItems(VornDIntArr2FormatTable(told["rewards"].table()), true);
+  refresh_ = module<playerMobilizationCtrl>().reqRefreshQuest();
+  refresh_.then(own([](const Answer& answer) {
+    if (!answer.isDone()) return;
+    VornDMailGainItems(VornDIntArr2FormatTable(answer.data["rewards"].table()), true);
     recountRedPoints();
-  });
+  }));
+}
+
+// Shows the rewards of a quest of this list that the player has claimed.
+void allianceTaskQuest::showMailGainItems(const Value& claimed) {
+  const Value dynamicId = claimed["data"]["dynamicId"];
+  const bool isListed = std::ranges::any_of(
+      quest, [&](const Quest& own) { return own.record["dynamicId"].num() == dynamicId.num(); });
+  const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
+  if (!isListed || !task || !(claimed["err"] == gErrDef::Err_None)) return;
+  VornDMailGainItems(taskDetailRead::getTaskReward(task->getTaskId(), "id"), true);
+  recountRedPoints();
 }

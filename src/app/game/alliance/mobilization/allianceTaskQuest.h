@@ -49,6 +49,7 @@ class allianceTaskQuest : public basePanel {
   // ---- the refresh
   double refreshPrice() const;
   void btnRefreshQuest();
+  void showMailGainItems(const Value& claimed);
   void refreshQuests();
   void showPhase();
   void onRefresh(bool isComplete);

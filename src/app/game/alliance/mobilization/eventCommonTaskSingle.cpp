@@ -1,6 +1,5 @@
 #include "app/game/alliance/mobilization/eventCommonTaskSingle.h"
 
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
@@ -10,7 +9,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/progress/taskDetailRead.h"
 #include "app/state/activities/taskCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 
 VIEW_CLASS(eventCommonTaskSingle, .isPart = true);
 VIEW_SAMPLE(eventCommonTaskSingle, [] { return Args{Table{{"id", 501}, {"dynamicId", 90001}}}; });
@@ -23,14 +21,7 @@ constexpr double kRewardPitch = 84;
 
 void eventCommonTaskSingle::ctor(const Args&) {
   node().setTouchEnabled(false);  // lets touches scroll the list
-  bindCellTap(*claim_, [this] {
-    const auto task = module<taskCtrl>().getTaskCellByDynamicId(quest_["dynamicId"]);
-    if (!task) return;
-    showBrought(module<taskCtrl>().reqGetTaskReward(quest_["dynamicId"]),
-                [rewards = taskDetailRead::getTaskReward(task->getTaskId(), "id")](const Table&) {
-                  VornDMailGainItems(rewards, true);
-                });
-  });
+  bindCellTap(*claim_, [this] { module<taskCtrl>().reqGetTaskReward(quest_["dynamicId"]); });
   bindCellTap(*go_, [this] { taskDetailRead::doTaskJump(quest_["id"]); });
 }
 

@@ -29,7 +29,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceLargeRes.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/city/kestAttributeltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
@@ -88,6 +87,9 @@ class allianceTerritoryNode : public basePanel {
                                                               false);
       });
     });
+    VornDAddMessage(this, "MESSAGE_ALLIANCE_ALLIANCE_SHOW_GAIN_ITEMS", [](const Table& claimed) {
+      VornDMailGainItems(claimed["items"].table(), true);
+    });
   }
 
  protected:
@@ -116,8 +118,7 @@ class allianceTerritoryNode : public basePanel {
     enableButton(*claim_, false);
     bindClick(*claim_, own([] {
       if (isSecondTap()) return;
-      showBrought(module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome(),
-                  [](const Table& told) { VornDMailGainItems(told["items"].table(), true); });
+      module<allianceTerritoryAPI>().reqAllianceGetTerritoryIncome();
     }));
     claim_->setTouchEnabled(false);
     bindClick(*transfer_, own([this] { moveCity(); }));

@@ -28,7 +28,6 @@
 #include "app/facade/world/navigation.h"
 #include "app/game/chat/mail/mailTexts.h"
 #include "app/state/alliance/allianceQuery.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/battles/mailMgr.h"
 #include "app/state/battles/reportedArmy.h"
 #include "app/state/chat/mailCtrl.h"
@@ -210,8 +209,8 @@ class mailView : public basePanel {
     bindClick(node().at("Button_details"), [this] { run("result1"); });
     bindClick(node().at("Button_reply"), [this] { openConversation(shown_); });
     bindClick(node().at("Button_alliance"), [this] {  // the chat shows the answer
-      tellLoss(module<allianceQuery>().reqAllianceByID(shown_.property().data()["uinfo"]["aid"],
-                                                       Table{{"from", "chat"}}));
+      module<allianceQuery>().reqAllianceByID(shown_.property().data()["uinfo"]["aid"],
+                                              Table{{"from", "chat"}});
     });
     bindClick(node().at("Button_watchAll"),
               [] { VornDSendMessage("MESSAGE_UI_ARENA_PLAY_BATTLE_REPORT"); });

@@ -10,7 +10,6 @@
 #include "app/common/services/sound.h"
 #include "app/facade/payment/rechargePrices.h"
 #include "app/state/alliance/allianceDesRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/scene/touch.h"
@@ -65,11 +64,10 @@ void redPacketForm::useItem(double gold, const std::string& text, const Table& m
   packet.merge(more);
   receivers_->rememberChannel();
   VornDCreatrNewLoading(this);
-  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1, packet))
-      .then(own([this](const Answer& answer) {
-        VornDCloseLoading(this);
-        if (answer.isDone()) closseView();
-      }));
+  module<backpackCtrl>().reqUseItem(itemID_, 1, packet).then(own([this](const Answer& answer) {
+    VornDCloseLoading(this);
+    if (answer.isDone()) closseView();
+  }));
 }
 
 void redPacketForm::closseView() {

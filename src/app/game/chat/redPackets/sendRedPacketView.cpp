@@ -12,7 +12,6 @@
 #include "app/game/chat/redPackets/amountField.h"
 #include "app/game/chat/redPackets/packetReceivers.h"
 #include "app/game/chat/redPackets/sendRedPacketGiftSingle.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/ownUid.h"
 #include "engine/widgets/button.h"
@@ -71,11 +70,11 @@ void sendRedPacketView::btnClickCallBack() {
 
 void sendRedPacketView::send(int gold, int shares) {
   receivers_->rememberChannel();
-  tellLoss(module<backpackCtrl>().reqUseItem(itemID_, 1,
-                                             Table{{"gold", gold},
-                                                   {"num", shares},
-                                                   {"text", packetMessage(*message_)},
-                                                   {"type", receivers_->type()},
-                                                   {"uid", VornDGetMyUid()}}));
+  module<backpackCtrl>().reqUseItem(itemID_, 1,
+                                    Table{{"gold", gold},
+                                          {"num", shares},
+                                          {"text", packetMessage(*message_)},
+                                          {"type", receivers_->type()},
+                                          {"uid", VornDGetMyUid()}});
   closePanel();
 }

@@ -4,7 +4,6 @@
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/overall/itemLogic.h"
@@ -20,7 +19,7 @@ void cityBuffItems::use(const ItemBarControl& control) {
                          backpackltCtrl::getUseMax(item) > 1 && control.itemCount() > 1;
   if (canChoose)
     return void(openPanel("itemSingleUse", {Table{{"id", item}, {"count", control.itemCount()}}}));
-  if (!itemLogic::checkItemSpecial(item, 1)) tellLoss(module<backpackCtrl>().reqUseItem(item, 1));
+  if (!itemLogic::checkItemSpecial(item, 1)) module<backpackCtrl>().reqUseItem(item, 1);
 }
 
 namespace {
@@ -33,7 +32,7 @@ bool canPay(const ItemBarControl& control) {
 }
 
 void order(const ItemBarControl& control) {
-  tellLoss(module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced()));
+  module<shopCtrl>().reqBuyInItemShop(control.shopID(), 1, true, control.isReduced());
 }
 
 }  // namespace

@@ -16,7 +16,6 @@
 #include "app/game/city/cityBuffs/castleAppearance.h"
 #include "app/game/city/cityBuffs/cityBuffItems.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
@@ -170,7 +169,7 @@ class citybuffDesView : public basePanel {
 
   void useAppearance(const Value& item) {
     const auto use = [this, item] {
-      tellLoss(module<backpackCtrl>().reqUseItem(item, 1));
+      module<backpackCtrl>().reqUseItem(item, 1);
       closePanel();
     };
     if (surpriseAppearance().remain <= 0) return use();

@@ -87,7 +87,5 @@ void merchanteItemBuyPopBox::initView() {
 void merchanteItemBuyPopBox::btnBuyClick() {
   if (!VornDEnoughGold(good_["price"].num())) return;
   VornDShowLoading(this);
-  module<smugglerCtrl>().reqBuyItem(good_["shopItemID"]).then(own([this](const Answer& answer) {
-    if (answer.isLost) closePanel();
-  }));
+  module<smugglerCtrl>().reqBuyItem(good_["shopItemID"]);
 }

@@ -25,7 +25,6 @@
 #include "app/facade/costs/priceColors.h"
 #include "app/game/city/merchant/merchanteTypeSingle.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/shop/merchanteRead.h"
 #include "app/state/shop/smugglerCtrl.h"
 #include "engine/scene/action.h"
@@ -289,7 +288,7 @@ void merchanteView::tabRefreshPanel() {
 
 void merchanteView::reqRefresh() {
   VornDShowLoading(this, {.isTransparent = true});
-  tellLoss(merchant().reqRefreshItem(), "MESSAGE_STORES_REFRESH");
+  merchant().reqRefreshItem();
 }
 
 void merchanteView::btnRefreshClick() {

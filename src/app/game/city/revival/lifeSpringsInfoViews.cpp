@@ -21,7 +21,6 @@
 #include "app/facade/army/soldierItem.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/reviveRows.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 
@@ -117,7 +116,11 @@ class lifeSpringsLogView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table&) { showButton(); });
+    VornDAddMessage(this, "MESSAGE_SPRINGS_REWARD_RECEIVE", [this](const Table& reply) {
+      const Value item = reply["data"]["item"];
+      VornDPopGainItem(item["id"], item["count"].num());
+      showButton();
+    });
   }
 
  private:
@@ -158,10 +161,7 @@ class lifeSpringsLogView : public touchBaseView {
     } else if (module<lifeWaterCtrl>().getIsReceive()) {
       VornDShowMsgTip(i18n("common_text_1892"));
     } else {
-      showBrought(module<lifeWaterCtrl>().changeDeadScore(), [](const Table& told) {
-        const Value item = told["data"]["item"];
-        VornDPopGainItem(item["id"], item["count"].num());
-      }).then(own([this](const Answer&) { showButton(); }));
+      module<lifeWaterCtrl>().changeDeadScore();
     }
   }
 

@@ -29,7 +29,6 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
@@ -250,8 +249,7 @@ class lifeSpringsView : public basePanel {
       return;
     }
     hasRevived_ = true;
-    showBrought(isAll ? springs.reqQuickResurrection() : springs.reqResurrection(),
-                [](const Table& told) { openPanel("resurgenceArmyInfoView", {told["redata"]}); })
+    (isAll ? springs.reqQuickResurrection() : springs.reqResurrection())
         .then(own([this](const Answer& answer) {
           if (answer.isDone()) return;
           hasRevived_ = false;
@@ -272,6 +270,7 @@ class lifeSpringsView : public basePanel {
     if (!error.isNothing() && !(error == gErrDef::Err_None)) return;
     showProgress();
     if (bar_->getProgress() >= 100) enable(false);
+    openPanel("resurgenceArmyInfoView", {reply["redata"]});
   }
 
   Handle<commonProgressBar> bar_;

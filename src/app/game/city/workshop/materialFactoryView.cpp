@@ -306,9 +306,7 @@ void materialFactoryView::singleUnLockCallBack() {
                       return;
                     }
                     if (!VornDEnoughGold(price)) return;
-                    workshop().sendOpenPos(position).then(own([this](const Answer& opened) {
-                      if (opened.isLost) refresh();  // the place may be open and paid for
-                    }));
+                    workshop().sendOpenPos(position);
                   }));
 }
 

@@ -5,10 +5,7 @@
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
 #include "app/common/strings/utilText.h"
-#include "app/facade/rewards/rewardPanels.h"
 #include "app/state/activities/newDailyQuestCtrl.h"
-#include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "engine/text/text.h"
 
 VIEW_CLASS(dailyAwardBox);
@@ -51,10 +48,3 @@ void dailyAwardBox::chgBoxState(bool isClaimed) {
 }
 
 void dailyAwardBox::tapped() { openPanel("dailyAwardBoxDetail", {record_}); }
-
-Request claimDailyChest(int index) {
-  return showBrought(
-      tellLoss(module<newDailyQuestCtrl>().requestDailyReward(index),
-               "MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS"),
-      [](const Table& told) { VornDShowRewardPanel(told["index"], told["rewards"]); });
-}

@@ -39,6 +39,3 @@ class dailyAwardBox : public View {
   bool oldReceived_ = false;
   int receiveRed_ = 0;
 };
-
-// Claims a chest, and shows what it held.
-Request claimDailyChest(int index);

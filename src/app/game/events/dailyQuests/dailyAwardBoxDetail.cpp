@@ -93,9 +93,7 @@ class dailyAwardBoxDetail : public touchBaseView {
       return;
     }
     showWait();
-    claimDailyChest(record_.index()).then(own([this](const Answer& answer) {
-      if (answer.isLost) VornDCloseLoading(claim_.get());
-    }));
+    module<newDailyQuestCtrl>().requestDailyReward(record_.index());
   }
 
   // Covers the button with a mark whose spinner is 40 points high.

@@ -14,8 +14,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/facade/costs/costChecks.h"
-#include "app/state/base/arrivedGoods.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
 #include "engine/scene/secondTap.h"
@@ -121,7 +119,7 @@ void dailyAwardTreasureDetail::requestRefresh() {
   isNeedRefreshGoldTip_ = false;
   if (!VornDEnoughGold(refreshGold_)) return;
   VornDCreatrNewLoading(this);
-  followLoss(module<newDailyQuestCtrl>().requestRefreshTreasure(record_.index()));
+  module<newDailyQuestCtrl>().requestRefreshTreasure(record_.index());
 }
 
 void dailyAwardTreasureDetail::buy() {
@@ -131,26 +129,15 @@ void dailyAwardTreasureDetail::buy() {
   askForGold("common_text_2702", offer.offPrice(), [this, offer] {
     if (!VornDEnoughGold(offer.offPrice())) return;
     VornDCreatrNewLoading(this);
-    followLoss(showBrought(module<newDailyQuestCtrl>().requestBuyTreasure(record_.index()),
-                           [offer](const Table&) {
-                             VornDMailGainItems({{Key::of(offer.item()), offer.num()}});
-                           }));
+    module<newDailyQuestCtrl>().requestBuyTreasure(record_.index());
   });
-}
-
-// Even if the answer was lost, the order may have been carried out, so the current offer is shown.
-void dailyAwardTreasureDetail::followLoss(const Request& request) {
-  tellLoss(request).then(own([this](const Answer& answer) {
-    if (!answer.isLost) return;
-    VornDCloseLoading(this);
-    VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_EVENTS");
-    if (module<newDailyQuestCtrl>().isTreasureClaimed(record_.index())) closePanel();
-  }));
 }
 
 void dailyAwardTreasureDetail::purchased(const Value& err) {
   VornDCloseLoading(this);
   if (!(err == gErrDef::Err_None)) return;
+  const TreasureOffer offer = module<newDailyQuestCtrl>().getTreasureInfo(record_.index());
+  VornDMailGainItems({{Key::of(offer.item()), offer.num()}});
   Handle<dailyAwardTreasureDetail> alive(this);
   closePanel();
   VornDSendMessage("MESSAGE_UI_DAILYAWARD_REFRESH_TREASURES");

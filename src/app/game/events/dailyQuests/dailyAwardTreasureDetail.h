@@ -30,7 +30,6 @@ class dailyAwardTreasureDetail : public touchBaseView {
 
  private:
   void requestRefresh();
-  void followLoss(const Request& request);
   void purchased(const Value& err);
 
   bool isNeedRefreshGoldTip_ = true;

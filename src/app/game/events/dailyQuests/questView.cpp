@@ -6,6 +6,7 @@
 #include "app/common/panels/basePanel.h"
 #include "app/common/panels/panelTitle.h"
 #include "app/constdef/edition.h"
+#include "app/facade/rewards/rewardPanels.h"
 #include "app/game/events/dailyQuests/dailyAwardBox.h"
 #include "app/game/events/dailyQuests/dailyAwardItem.h"
 #include "app/game/events/dailyQuests/dailyAwardTreasure.h"
@@ -52,8 +53,10 @@ class questView : public basePanel {
     VornDAddMessage(this, "MESSAGE_UI_DAILYAWARD_CLOSE_DAILYAWARDVIEW",
                     [this](const Table&) { closePanel(); });
     // The second edition opens the lid before it shows the chest's contents.
-    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED",
-                    [this](const Table&) { fill(gzym()); });
+    VornDAddMessage(this, "MESSAGE_MERIT_DAILY_CHEST_CLAIMED", [this](const Table& chest) {
+      fill(gzym());
+      VornDShowRewardPanel(chest["index"], chest["rewards"]);
+    });
   }
 
  private:

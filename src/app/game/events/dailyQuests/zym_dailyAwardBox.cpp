@@ -31,7 +31,7 @@ class zym_dailyAwardBox : public dailyAwardBox {
   void tapped() override {
     userSDKManager::logEvent(TDonEvent::click_daily_jindu_baoxiang, {});
     if (record_.isFull() && !module<newDailyQuestCtrl>().isDaiylChestClaimed(record_.index()))
-      return void(claimDailyChest(record_.index()));
+      return void(module<newDailyQuestCtrl>().requestDailyReward(record_.index()));
     if (!isOpening_) openPanel("new_dailyAwardBoxDetail_zym", {record_});
   }
 

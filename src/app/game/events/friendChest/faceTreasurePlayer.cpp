@@ -59,7 +59,5 @@ void faceTreasurePlayer::help() {
   if (isHelped_)
     VornDShowMsgTip(i18n("common_text_2247"));
   else if (!returnFID().empty())
-    module<fbTreasureCtrl>().sendHelp(returnFID()).then(own([this](const Answer& answer) {
-      if (answer.isLost) keepAsking(*this, [] { return module<fbTreasureCtrl>().sendOpenPage(); });
-    }));
+    module<fbTreasureCtrl>().sendHelp(returnFID());
 }

@@ -23,7 +23,6 @@
 #include "app/game/events/friendChest/faceTreasurePlayer.h"
 #include "app/game/events/friendChest/friendLink.h"
 #include "app/state/activities/fbTreasureCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/base/keepAsking.h"
 #include "app/state/base/soundFileRead.h"
 #include "engine/scene/action.h"
@@ -36,10 +35,9 @@ constexpr double kSlot = 120;
 constexpr int kLeastSlots = 5;
 constexpr double kSecondsToNextTry = 10;  // when the network has failed or doesn't answer
 
-void showGoods(const Table& opened) {
+void showGoods(const Table& goods) {
   Table counts;
-  for (const Value& item : opened["getReward"].table().values())
-    counts.set(Key::of(item["id"]), item["count"]);
+  for (const Value& item : goods.values()) counts.set(Key::of(item["id"]), item["count"]);
   VornDOpenGiftView(counts);
   VornDPlaySound(soundFileRead::getInnerControlSound(7));
 }
@@ -193,6 +191,7 @@ class faceTreasureView : public basePanel {
   void receiveRefreshGameData(const Table& message) {
     VornDCloseLoading(this);
     if (message["retdate"].isTable()) chest_ = FriendChest(message["retdate"]);
+    if (message["getReward"].isTable()) showGoods(message["getReward"].table());
     initView();
   }
 
@@ -231,11 +230,7 @@ class faceTreasureView : public basePanel {
 
   void openChest() {
     if (chest_.table.isEmpty()) return;
-    if (chest_.state() == 1)
-      return void(showBrought(module<fbTreasureCtrl>().sendGetReward(), &showGoods)
-                      .then(own([this](const Answer& answer) {
-                        if (answer.isLost) askForChest();
-                      })));
+    if (chest_.state() == 1) return void(module<fbTreasureCtrl>().sendGetReward());
     VornDShowMsgTip(chest_.state() == 2 ? i18n("common_text_046") : missingText());
   }
 

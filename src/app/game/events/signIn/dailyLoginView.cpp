@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/common/dialogs/msgBox.h"
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/drawingNodes.h"
 #include "app/common/language/i18n.h"
@@ -13,6 +14,7 @@
 #include "app/constdef/city/cityBuildConstDef.h"
 #include "app/constdef/city/guideDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/facade/costs/costChecks.h"
 #include "app/facade/progress/popUpPrompts.h"
 #include "app/state/activities/loginRewardCtrl.h"
 #include "app/state/city/cityBase.h"
@@ -119,6 +121,8 @@ void dailyDetailView::initRewards() {
 }
 
 void dailyDetailView::claimed(bool isTold) {
+  VornDMailGainItems(
+      VornDIntArr2Table(isTold ? loginreward::rows()[1]["reward"].table() : firstRechargeReward()));
   if (isTold) {
     isReceive_ = EnumReceive::hadReceive;
     VornDShowMsgTip(i18n("common_text_524"));

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
@@ -13,11 +12,9 @@
 #include "app/common/nodes/layoutTimelines.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/constdef/player/rechargeDef.h"
-#include "app/facade/costs/costChecks.h"
 #include "app/facade/items/rewardEventItem.h"
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/state/activities/loginRewardCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/shop/rechargeActivityCtrl.h"
 #include "engine/scene/secondTap.h"
 
@@ -144,9 +141,7 @@ void dailyRewardItem::getReward() const {
       const Request claim = isRecharge
                                 ? module<rechargeActivityCtrl>().getDialyFirstRechargeRewards()
                                 : module<loginRewardCtrl>().receiveReward();
-      showBrought(claim, [counts = VornDIntArr2Table(reward_)](const Table&) {
-        VornDMailGainItems(counts);
-      }).then([](const Answer& answer) {
+      claim.then([](const Answer& answer) {
         if (!answer.isDone()) VornDSendMessage("MESSAGE_DAILYLOGIN_NOTIFY_DAILYREWARD");
       });
       return;

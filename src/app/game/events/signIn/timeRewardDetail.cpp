@@ -11,7 +11,6 @@
 #include "app/constdef/city/queueTypeDef.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/widgets/button.h"
@@ -72,7 +71,7 @@ class timeRewardDetail : public touchBaseView {
     claim.setTitle(i18n("common_text_854"));
     claim.onClick([this] {
       VornDPlaySound(soundFileRead::getNormalSound(1));
-      tellLoss(module<timeRewardCtrl>().receiveReward());
+      module<timeRewardCtrl>().receiveReward();
       closePanel();
     });
   }

@@ -18,7 +18,6 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/activities/timeRewardCtrl.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/player/guideCtrl.h"
 #include "engine/widgets/button.h"
@@ -93,7 +92,7 @@ class trainReceiveRewardView : public touchBaseView {
 
   void getReward() {
     VornDPlaySound(soundFileRead::getNormalSound(1));
-    tellLoss(module<timeRewardCtrl>().receiveReward());
+    module<timeRewardCtrl>().receiveReward();
     closePanel();
   }
 

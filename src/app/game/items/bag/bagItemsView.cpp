@@ -17,6 +17,7 @@
 #include "app/constdef/uiGroupIDDefine.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 #include "engine/scene/stage.h"
 
 VIEW_CLASS(bagItemsView, .isPart = true);
@@ -127,8 +128,10 @@ Ref<Node> bagItemsView::createLineLight() const {
 }
 
 void bagItemsView::onMessageListener() {
-  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK",
-                  [this](const Table&) { addItemUseEffect(); });
+  VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", [this](const Table& used) {
+    addItemUseEffect();
+    if (isUpmost()) showUsedItem(used);
+  });
   VornDAddMessages(this,
                    {"MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK", "MESSAGE_ITEM_SYNC_DYNAMIC_REFRESH"},
                    [this](const Table&) {
@@ -136,12 +139,24 @@ void bagItemsView::onMessageListener() {
                    });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
   // Players who have opened something else in the meantime aren't taken away from it.
-  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table&) {
+  VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table& used) {
+    if (!isUpmost()) return;
     const basePanel* top = panelInUse();
-    if (top && !node().isInside(&top->node())) return;
-    VornDGotoWorldMapPoint();
-    VornDRemoveAllPanelFromManager();
+    if (!top || node().isInside(&top->node())) {
+      VornDGotoWorldMapPoint();
+      VornDRemoveAllPanelFromManager();
+    }
+    showUsedItem(used);
   });
+}
+
+// Whether no other bag is open on top of this one.
+bool bagItemsView::isUpmost() const {
+  const std::vector<basePanel*>& open = VornDPanelManager();
+  const auto bag = std::find_if(open.rbegin(), open.rend(), [](const basePanel* panel) {
+    return panel->classKey().name() == "bagView";
+  });
+  return bag == open.rend() || node().isInside(&(*bag)->node());
 }
 
 void bagItemsView::onEnterPanel() {

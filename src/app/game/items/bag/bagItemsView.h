@@ -78,6 +78,7 @@ class bagItemsView : public basePanel {
   void scrollToItemInfo();
   void closedItemInfo();
   void addItemUseEffect();
+  bool isUpmost() const;
   int placeOf(ItemId itemID) const;
 
   Child<ScrollView> scroll_{this, "Size_ScrollView_bag"};

@@ -20,8 +20,7 @@ constexpr double kFrameSeconds = 0.1, kShown = 2;
 constexpr double kLeft = 25;  // points from the middle to the left
 constexpr Color kInk{55, 30, 5};
 
-const FeatureEntry<UsedItemScreen> box({gItemEffectDef::BOXSCRIPT,
-                                        [](const Table& gained, const Value&) {
+const FeatureEntry<UsedItemScreen> box({gItemEffectDef::BOXSCRIPT, [](const Table& gained) {
                                           openPanel("clowBoxView", {gained["won"]});
                                         }});
 

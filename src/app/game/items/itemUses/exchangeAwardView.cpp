@@ -17,7 +17,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/itemUses/itemTip.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/exchangeDataModuleAPI.h"
 #include "app/state/overall/itemLogic.h"
@@ -46,9 +45,11 @@ class exchangeAwardView : public touchBaseView {
   }
 
   void onMessageListener() override {
-    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH", [this](const Table&) {
+    VornDAddMessage(this, "MESSAGE_ITEM_EXCHANGE_REFRESH", [this](const Table& reply) {
       VornDCloseLoading(this);
       showCounts();
+      const Value gained = reply["result"];
+      if (gained.isTable()) VornDPopGainItem(gained["id"], gained["count"].num());
     });
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                     [this](const Table&) { showCounts(); });
@@ -156,13 +157,7 @@ class exchangeAwardView : public touchBaseView {
 
   void trade(const Value& id, double times) {
     VornDCreatrNewLoading(this);
-    const Request order =
-        showBrought(module<exchangeDataModuleAPI>().exchange(id, times), [](const Table& told) {
-          VornDPopGainItem(told["result"]["id"], told["result"]["count"].num());
-        });
-    order.then(own([this](const Answer& answer) {
-      if (!answer.isDone()) VornDCloseLoading(this);
-    }));
+    module<exchangeDataModuleAPI>().exchange(id, times);
   }
 
   void showCounts() {

@@ -15,7 +15,6 @@
 #include "app/game/items/itemUses/playerSearchView.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
-#include "app/state/items/usedItemScreen.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/overall/itemLogic.h"
 
@@ -30,16 +29,15 @@ void choosePlayers(ItemId itemId, double, const Table&) {
 const FeatureEntry<ItemScreen> screen({.open = &choosePlayers,
                                        .effect = gItemEffectDef::ANIMATION});
 
-void awaitRevenge(const Table&, const Value& uids) {
+void awaitRevenge(const Table& uids) {
   Table names;
-  for (const Value& uid : uids.table().values())
+  for (const Value& uid : uids.values())
     if (const auto lord = module<realmWorld>().lord(uid)) names.push(lord->uinfo().nickName());
   // Dropped if another player has logged in meanwhile.
   Scheduler::main().after(kRevenge, [names, bags = Weak<backpackCtrl>(&module<backpackCtrl>())] {
     if (bags) openPanel("halloweenActionView", {false, names, false, false, true});
   });
 }
-const FeatureEntry<UsedItemScreen> prank({gItemEffectDef::ANIMATION, &awaitRevenge});
 
 int letterCount(std::string_view text) {
   return int(std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; }));
@@ -125,7 +123,9 @@ class halloweenSendView : public playerSearchView {
   void btnSendClickCallBack() {
     Table uids;
     for (const Value& player : selectData_) uids.push(get(player, "uid"));
-    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids);
+    module<backpackCtrl>().reqUseItem(item_, uids.size(), uids).then([uids](const Answer& answer) {
+      if (answer.isDone()) awaitRevenge(uids);
+    });
     closePanel();
   }
 

@@ -20,8 +20,7 @@ namespace {
 constexpr int kCard = 802601;
 constexpr Color kGood{0, 255, 0}, kBad{255, 0, 0};
 
-const FeatureEntry<UsedItemScreen> joke({gItemEffectDef::JOKE,
-                                         [](const Table& gained, const Value&) {
+const FeatureEntry<UsedItemScreen> joke({gItemEffectDef::JOKE, [](const Table& gained) {
                                            openPanel("halloweenView", {gained["joke"]});
                                          }});
 

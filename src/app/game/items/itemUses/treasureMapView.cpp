@@ -18,7 +18,6 @@
 #include "app/constdef/wholeDefine.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/itemLogic.h"
@@ -118,10 +117,7 @@ class treasureMapView : public touchBaseView {
     showPage();
   }
 
-  void refreshInfo() {
-    tellLoss(module<treasureMapCtrl>().sendRefresh(curPage_),
-             "MESSAGE_ITEM_TREASUREMAP_REFRESH_BACK");
-  }
+  void refreshInfo() { module<treasureMapCtrl>().sendRefresh(curPage_); }
 
   // ---- a page
 

@@ -25,7 +25,7 @@
 #include "app/facade/payment/rechargePrices.h"
 #include "app/facade/payment/storePrices.h"
 #include "app/facade/purchases/purchaseFlow.h"
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/shop/privilegeGiftCtrl.h"
 #include "app/state/shop/privilegeGiftRead.h"

@@ -44,12 +44,6 @@ void openOverview(std::string_view screen) {
 
 void showGemRefusal(const Table& reply) { coreHooks().showRefusal(reply["err"].text()); }
 
-void followGemRequest(basePanel& screen, const Request& request) {
-  request.then(screen.own([&screen](const Answer& answer) {
-    if (answer.isLost) VornDCloseLoading(&screen);
-  }));
-}
-
 void endGemRequest(basePanel& screen, const Request& order, const Table& reply,
                    const std::string& success) {
   if (order.isRunning() || !VornDGetLoading(&screen)) return;

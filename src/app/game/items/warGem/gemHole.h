@@ -31,8 +31,6 @@ void openOverview(std::string_view screen);
 
 // Tells the player why a request was refused.
 void showGemRefusal(const Table& reply);
-// Removes the loading mark if no answer comes.
-void followGemRequest(basePanel& screen, const Request& request);
 // Removes the loading mark and tells the player how the request ended. After a success the screen
 // is hidden immediately and closes with the next tick. Answers that arrive while `order` is still
 // running belong to another hole and are ignored.

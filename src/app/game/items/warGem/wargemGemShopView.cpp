@@ -18,6 +18,7 @@
 #include "app/facade/items/rewardEventItem.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/backpackltCtrl.h"
+#include "app/state/items/usedItemScreen.h"
 #include "app/state/overall/itemLogic.h"
 #include "app/state/overall/publicRead.h"
 #include "app/state/shop/shopCtrl.h"
@@ -34,6 +35,7 @@ class wargemGemShopView : public touchBaseView {
   void onMessageListener() override {
     VornDAddMessage(this, "MESSAGE_ITEM_COUNT_CHANGE_BAG_BACK",
                     [this](const Table&) { refreshScroll(); });
+    VornDAddMessage(this, "MESSAGE_ITEM_UES_FROM_BAG_BACK", &showUsedItem);
   }
 
  protected:

@@ -228,7 +228,6 @@ class wargemInfo : public touchBaseView {
     warGemCtrl& gems = module<warGemCtrl>();
     change_ = isOut ? gems.reqDismountFromPanel(hole_.lv(), hole_.idx())
                     : gems.ReqReplaceToPanel(hole_.lv(), hole_.idx(), gem);
-    followGemRequest(*this, change_);
     change_.then(own([this](const Answer& answer) {
       if (!answer.isDone()) node().after(0, [this] { gemsChanged(); });  // missed changes
     }));

@@ -75,7 +75,6 @@ class wargemItemSelect : public touchBaseView {
     VornDShowMsgBox(question, i18n("common_text_204"), {}, onYes(own([this, gem] {
                       VornDPlaySound(soundFileRead::getWarGemSound(kInlaySound));
                       change_ = module<warGemCtrl>().reqMountInPanel(gem, hole_.lv(), hole_.idx());
-                      followGemRequest(*this, change_);
                       VornDSendMessage("MESSAGE_UI_WARGEM_MOUNT_REQ");
                     })));
   }

@@ -105,10 +105,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
       {"s5",
        [this](Context& c) {
          const Value reply = c.v["retData"];
-         if (reply.isNothing()) {
-           c.v.set("isLost", true);
-           return c.thenStop();
-         }
+         if (reply.isNothing()) return c.thenStop();  // no answer came
          if (!(reply["err"] == gErrDef::Err_None)) {
            showGemRefusal(reply.table());
            return c.thenStop();
@@ -139,7 +136,7 @@ Tab wargemLevelUpView::tabReqLevelUp() {
          // runs.
          if (c.v["hasRisen"].isTrue()) {
            node().after(0, [this] { endLevelUp(); });
-         } else if (hasBagChanged || c.v["isLost"].isTrue()) {
+         } else if (hasBagChanged) {
            node().after(0, [this] { bagChanged(); });
          }
        }},

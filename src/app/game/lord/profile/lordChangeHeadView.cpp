@@ -12,7 +12,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/panels/touchBaseView.h"
 #include "app/facade/native/avatars.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 #include "app/state/player/lordLocalData.h"
@@ -85,7 +84,8 @@ class lordChangeHeadView : public touchBaseView {
   void use() {
     VornDCreatrNewLoading();
     hasOrdered_ = true;
-    tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"imageId", selected_}}))
+    module<backpackCtrl>()
+        .reqUseItem(itemId_, 1, Table{{"imageId", selected_}})
         .then(own([this](const Answer& answer) {
           hasOrdered_ = answer.isDone();
           select(selected_);

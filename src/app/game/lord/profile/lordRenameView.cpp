@@ -11,7 +11,6 @@
 #include "app/common/panels/touchBaseView.h"
 #include "app/constdef/errDef.h"
 #include "app/constdef/gameConstantVarDef.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/chat/shieldedWordsltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
@@ -80,14 +79,9 @@ class lordRenameView : public touchBaseView {
   void rename() {
     VornDCreatrNewLoading();
     hasOrdered_ = true;
-    tellLoss(module<backpackCtrl>().reqUseItem(itemId_, 1, Table{{"name", field_->text()}}))
-        .then(own([this](const Answer& answer) {
-          hasOrdered_ = answer.isDone();
-          const std::string now = module<lordInfoCtrl>().getBaseInfo().nickName();
-          if (!answer.isLost || now != field_->text()) return;
-          hideLoss();
-          closePanel();
-        }));
+    module<backpackCtrl>()
+        .reqUseItem(itemId_, 1, Table{{"name", field_->text()}})
+        .then(own([this](const Answer& answer) { hasOrdered_ = answer.isDone(); }));
   }
 
   Value itemId_;

@@ -1,4 +1,5 @@
 // The shop of the alliance competition, which sells for its coins and changes every week.
+#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"
 #include "app/common/language/markupText.h"
@@ -100,7 +101,12 @@ Tab allianceCompetitionShopView::tabMain() {
            [this](Context& c) {
              c.call(timeClock(), "timeClock");
              c.registerMsg("MESSAGE_ALLIACNE_COMPETITION_SHOP_CHANGE",
-                           [this](Context&, const Table&) { refreshShopView(); });
+                           [this](Context&, const Table& change) {
+                             refreshShopView();
+                             const Value bought = change["buyResult"];
+                             if (bought.isTable())
+                               VornDPopGainItem(bought["itemId"], bought["itemNum"].num());
+                           });
            }},
           {"event", g_t::empty_event}};
 }

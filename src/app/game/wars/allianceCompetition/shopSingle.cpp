@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
@@ -15,7 +14,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/activityDef.h"
 #include "app/game/wars/allianceCompetition/allianceCompetitionShopSingleBuy.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/contests/allianceCompetitionCtrl.h"
 #include "app/state/overall/publicRead.h"
 #include "engine/widgets/button.h"
@@ -81,8 +79,5 @@ void shopSingle::shopCallback(double count) {
   if (price <= 0) return (void)VornDShowMsgTip(i18n("notice_0170"));
   if (league().getCurrencyNum() < count * price)
     return (void)VornDShowMsgTip(i18n("showdown_tips_044"));
-  showBrought(league().reqShopExchange(goods_["itemID"].integer(), count), [](const Table& told) {
-    const Value bought = told["buyResult"];
-    VornDPopGainItem(bought["itemId"], bought["itemNum"].num());
-  });
+  league().reqShopExchange(goods_["itemID"].integer(), count);
 }

@@ -171,8 +171,6 @@ class arenaFightView : public arenaTeamsView {
              [this](Context& c) {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_68")));
                VornDShowLoading(this);
-               arenaCtrl& arena = module<arenaCtrl>();
-               fightsBefore_ = arena.getSubFightCount().left;
                askArena(c, tabRequest(arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
                                                                  {"uid", targetData.uid()},
                                                                  {"teams", getTeamsInfo(board_)}}));
@@ -222,8 +220,6 @@ class arenaFightView : public arenaTeamsView {
       VornDSendMessage("MESSAGE_UI_ARENA_SELECT_UPDATE");
       return closePanel();
     }
-    // The fight may have taken place although the answer got lost.
-    if (module<arenaCtrl>().getSubFightCount().left < fightsBefore_) closePanel();
   }
 
   arenaPlayerRow targetData;
@@ -231,7 +227,6 @@ class arenaFightView : public arenaTeamsView {
   Ref<Node> enemyRows_[arenaTeamBoard::kTeams];
   bool isReq = false;  // a fight has been requested
   Weak<Context> replay_;
-  int fightsBefore_ = 0;
   Child<Node> tick_{this, "Image_tick"};
 };
 

@@ -22,7 +22,6 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaCtrl.h"
-#include "app/state/base/arrivedGoods.h"
 #include "engine/layout/layout.h"
 #include "engine/scene/action.h"
 #include "engine/widgets/scrollView.h"
@@ -186,22 +185,15 @@ class arenaRankRewardView : public touchBaseView {
       if (row && row->cell) row->cell->node->at("Button_config").setTouchEnabled(isOn);
     };
     return {{"s1",
-             [=, this](Context& c) {
+             [=](Context& c) {
                setTouch(false);
-               askArena(c, PlayerModule::tabRequest(
-                               [dynamicId, rewards = rewardsOf(*rowOf(dynamicId))](const Args&) {
-                                 return showBrought(module<taskCtrl>().reqGetTaskReward(dynamicId),
-                                                    [rewards](const Table&) {
-                                                      VornDMailGainItems(rewards, true);
-                                                    });
-                               }));
+               askArena(c, tabRequest(taskCtrl::reqGetTaskReward, dynamicId));
              }},
             {"s3",
              [=, this](Context& c) {
-               // The reward may have been claimed although no answer arrived.
-               const auto task = module<taskCtrl>().getTaskCellByDynamicId(dynamicId);
-               if (task && task->status() == gTaskStatus::REWARD)
-                 c.call(g_t::delay(resort(dynamicId)), "s4");
+               if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
+               if (const Row* row = rowOf(dynamicId)) VornDMailGainItems(rewardsOf(*row), true);
+               c.call(g_t::delay(resort(dynamicId)), "s4");
              }},
             {"final", [=](Context&) { setTouch(true); }}};
   }

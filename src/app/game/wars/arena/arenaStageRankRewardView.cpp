@@ -20,7 +20,6 @@
 #include "app/game/wars/arena/arenaRows.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
-#include "app/state/base/arrivedGoods.h"
 #include "app/state/overall/publicRead.h"
 
 namespace {
@@ -98,17 +97,12 @@ class arenaStageRankRewardView : public touchBaseView {
   }
 
   Tab tabGetStageRank() {
-    return {{"s1",
-             [this](Context& c) {
-               const Point from = item_->node().toWorldFromAnchor({0, 0});
-               askArena(c, PlayerModule::tabRequest([from](const Args&) {
-                          return showBrought(module<arenaCtrl>().reqGetStageRank(),
-                                             [from](const Table& told) { flyIn(told, from); });
-                        }));
-             }},
+    return {{"s1", [](Context& c) { askArena(c, tabRequest(arenaCtrl::reqGetStageRank)); }},
             {"s3",
              [this](Context& c) {
-               if (!(c.v["reply"]["err"] == gErrDef::Err_None)) return;
+               const Table reply = c.v["reply"].table();
+               if (!(reply["err"] == gErrDef::Err_None)) return;
+               flyIn(reply, item_->node().toWorldFromAnchor({0, 0}));
                receive_->setTouchEnabled(false);
                c.call(g_t::delay(kClosesAfter), "s4");
              }},

@@ -27,7 +27,7 @@ class pyramidBattleManager : public basePanel {
   int getInWarPeople() const { return inWarPeople_; }      // members in the team
   Table getOutMembers() const { return outMembers_; }      // their ids
   // Shows a loading mark until a change of the team is answered. If the change fails, requests the
-  // teams again: others may have changed them, or only the answer was lost.
+  // teams again, as others may have changed them.
   void follow(const Request& change);
   void requestAppointments();
 

@@ -154,14 +154,8 @@ void pyramidBattleMainView::btnWantedIntendClick(int slot) {
     return tell("new_battlefield_des_11", {{"num", APPOINT_MEM_CITYLV_MIN}});
   const std::string time = i18n("new_battlefield_title_02",
                                 {{"time", pyramidWarltCtrl::getMatchtimeDescForSignUp(slot)}});
-  VornDShowMsgBox(
-      i18n("new_battlefield_des_29", {{"time", time}}), i18n("common_text_204"), {},
-      onYes(own([this, slot] {
-        // The wish may have been saved even if the answer was lost.
-        war().regularSeasonSetIntendNumberReq(slot).then(own([this](const Answer& answer) {
-          if (!answer.isDone()) initIntendInfoOfMine();
-        }));
-      })))
+  VornDShowMsgBox(i18n("new_battlefield_des_29", {{"time", time}}), i18n("common_text_204"), {},
+                  onYes([slot] { war().regularSeasonSetIntendNumberReq(slot); }))
       ->setTextWarmming(i18n("new_battlefield_des_30"));
 }
 

@@ -2,14 +2,13 @@
 #include <cmath>
 
 #include "app/common/panels/backKey.h"
-#include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/game/alliance/allianceHome/allianceGiftSingle.h"
 #include "app/state/items/playerGoods.h"
 #include "app/state/player/settingCtrl.h"
+#include "clientTest.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/scrollView.h"
-#include "gameTest.h"
 
 namespace {
 
@@ -101,27 +100,6 @@ TEST_F(AllianceGiftViewTest, ShowsWhatCameThoughTheAnswerGotLost) {
     step(30.5);
     EXPECT_EQ(opened(c.opened).size(), 1u) << c.button;
     EXPECT_FALSE(reads("No answer came")) << c.button;
-  }
-}
-
-using AllianceGiftInGameTest = GameTest;
-
-TEST_F(AllianceGiftInGameTest, WhoGoesOnBeforeASlowAnswerSeesWhatItHeldOnce) {
-  play({.edition = "zym"});
-  for (auto [button, shown] : {std::pair{"Button_openHonor", "animationMailGainItems"},
-                               {"Button_claim", "animationMailGainItems"},
-                               {"Button_claimAll", "commonOpenGiftView"}}) {
-    open("allianceGiftView");
-    step(1);
-    forget();
-    replies({.seconds = 2});
-    tap(button);
-    pressBackKey();
-    step(3);
-    EXPECT_EQ(opened(shown).size(), 1u) << button;
-    replies({});
-    VornDRemoveAllPanelFromManager();
-    step(1);
   }
 }
 

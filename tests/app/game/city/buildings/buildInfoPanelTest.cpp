@@ -9,7 +9,6 @@
 #include "app/realm/shared/goods.h"
 #include "app/realm/shared/queues.h"
 #include "app/state/base/playerBonus.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/armyCtrl.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/buildLogic.h"
@@ -82,7 +81,7 @@ TEST_F(BuildInfoPanelTest, WhoMovesABuildingStillHearsThatAnOrderForItGotLost) {
   const InGame running(*this);
   const Building farm = record(BUILDID::FARM);
   replies({.isLost = true});
-  tellLoss(playerCity().upgradeBuildReq(farm.index(), OPERATE_MODE::NORMAL, BUILDID::FARM));
+  playerCity().upgradeBuildReq(farm.index(), OPERATE_MODE::NORMAL, BUILDID::FARM);
   replies({});
   playerCity().exchangePlacesReq(farm, playerCity().getBuildCell(BUILDID::FARM, 3)->info());
   step(30.5);

@@ -100,26 +100,6 @@ TEST_F(DailyQuestWaysTest, WhoGoesOnWhileAChestOpensSeesWhatItHeldAndThenHisWay)
   EXPECT_TRUE(isShown("buildTopTipHand"));
 }
 
-TEST_F(DailyQuestWaysTest, WhoGoesOnBeforeASlowAnswerSeesWhatTheChestHeld) {
-  for (const char* edition : {"kest", "zym"}) {
-    play({.edition = edition});
-    open("questView");
-    step(0.5);
-    replies({.seconds = 2});
-    tap(beside("40", "btn_box"));
-    if (isShown("btn_ok")) {
-      tap("btn_ok");
-      tap("Button_close");
-    }
-    step(0.5);
-    tap(beside("Research", "Button_go"));
-    step(1);
-    EXPECT_EQ(top(), "") << edition;
-    step(1);
-    EXPECT_EQ(top(), "commonRewardGet") << edition;
-  }
-}
-
 // The castle can't be upgraded before its walls.
 TEST_F(DailyQuestWaysTest, WhoShallBuildIsLedToWhatCanBeUpgradedNow) {
   constexpr int kBuild = 806;

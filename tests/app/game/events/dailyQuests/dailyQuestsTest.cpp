@@ -340,6 +340,7 @@ TEST_F(DailyQuestsTest, ASignInsButtonsKeepTheirColoursUnderTheFinger) {
 
 TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaimed) {
   module<loginRewardCtrl>().receiveReward();
+  step(0.1);
   records("orders").set("lastBought", serviceFunctions::systemTime());
   open("dailyLoginView");
   replies({.isAnswerLost = true});

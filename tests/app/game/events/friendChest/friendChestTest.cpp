@@ -5,9 +5,9 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/activities/fbTreasureCtrl.h"
 #include "app/state/base/records.h"
+#include "clientTest.h"
 #include "engine/system/json.h"
 #include "engine/widgets/textField.h"
-#include "gameTest.h"
 
 namespace {
 
@@ -173,26 +173,6 @@ TEST_F(FriendChestTest, APullAsksAgainForFriendsWhoNeverCame) {
     callFromNative("FacebookFriendModule_Android_BackAllFriends",
                    R"({"flag":1,"friendList":{"11":{"fID":"11","fName":"Jonas Weber"}}})");
     step(1);
-  }
-}
-
-using FriendChestInGameTest = GameTest;
-
-TEST_F(FriendChestInGameTest, WhoGoesOnBeforeASlowAnswerSeesWhatItHeldOnce) {
-  for (bool isLeft : {true, false}) {
-    records("friendChest").merge({{"cur", 200}, {"waitsUntil", 0}});
-    openPanel("faceTreasureView");
-    step(1);
-    replies({.seconds = 2});
-    tap("Button_box");
-    if (isLeft) pressBackKey();
-    step(1);
-    forget();
-    step(2);
-    EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << isLeft;
-    pressBackKey();
-    step(1);
-    replies({});
   }
 }
 

@@ -277,7 +277,8 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMapByWhoWaitsForIt) {
     step(1.1);
     EXPECT_EQ(!VornDSearchPanelFromManagerByName("mailChatView"), !writes);
     EXPECT_FALSE(isShown("Button_use"));
-    EXPECT_EQ(opened("commonOpenGiftView").size(), 1u) << "tells what was in it";
+    const bool hasLeft = *meanwhile && !writes;
+    EXPECT_EQ(opened("commonOpenGiftView").size(), !hasLeft) << "tells what was in it";
   }
 }
 

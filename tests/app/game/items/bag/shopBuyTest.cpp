@@ -5,7 +5,6 @@
 #include "app/realm/shared/goods.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/base/moduleOperations.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/cityCtrl.h"
 #include "app/state/city/stuffWorkshopCtrl.h"
 #include "app/state/companions/beautyCtrl.h"
@@ -114,7 +113,7 @@ TEST_F(ShopBuyTest, OnlyWhatDidntComeIsLost) {
       replies({.isLost = !hasCome, .isAnswerLost = hasCome});
       {
         const InGame game(*this);
-        tellLoss(order());
+        order();
       }
       step(30.5);
       EXPECT_EQ(reads("No answer came"), !hasCome) << name;

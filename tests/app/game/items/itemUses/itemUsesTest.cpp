@@ -66,6 +66,7 @@ TEST_F(ItemUsesTest, PartsCombineAsOftenAsAllOfThemSuffice) {
 TEST_F(ItemUsesTest, WhatOpensAChestIsUsedUpAndCanBeBought) {
   have(802631, 3);
   have(802632, 2);
+  open("bagView");
   open("itemActivationView", {802631});
   EXPECT_EQ(text("Button_all"), "Open All");
   tap("Button_all");

@@ -10,7 +10,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/edition.h"
 #include "app/facade/items/commonItemTips.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/dress/dressCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "app/state/overall/publicRead.h"
@@ -25,9 +24,7 @@ constexpr double kPressedZoom = 1.4;
 
 void castleRewardSingle::ctor(const Args&) {
   worth_ = VornDShowNumForItem(*frame_);
-  bindCellTap(*receive_, own([this] {
-    tellLoss(module<dressCtrl>().receiveAward(num_), "MESSAGE_CASTLE_REWARD");
-  }));
+  bindCellTap(*receive_, own([this] { module<dressCtrl>().receiveAward(num_); }));
   frame_->setSwallowsTouches(false);
   frame_->onTouch([this](const Touch& touch) { showTip(touch); });
 }

@@ -12,8 +12,7 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/panelDef.h"
 #include "app/game/items/dress/older/castleChangeCartSingle.h"
-#include "app/state/base/pricedOrder.h"
-#include "app/state/base/tellLoss.h"
+#include "app/state/base/shownPrice.h"
 #include "app/state/shop/shopCtrl.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/windowedList.h"
@@ -101,8 +100,7 @@ class castleChangeCartView : public basePanel {
                     own([this, buyList, price = total()](int answer) {
                       if (answer != MSGBOX_CALLBACK_YES) return;
                       const ShownPrice shown(price);
-                      tellLoss(module<shopCtrl>().buyInDressShoppingCart(buyList),
-                               "MESSAGE_ITEM_CASTLE_CART_CHANGE");
+                      module<shopCtrl>().buyInDressShoppingCart(buyList);
                       VornDCreatrNewLoading(this);
                     }));
   }

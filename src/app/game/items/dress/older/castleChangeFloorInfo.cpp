@@ -10,7 +10,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
-#include "app/state/base/pricedOrder.h"
+#include "app/state/base/shownPrice.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/items/itemDesRead.h"

@@ -15,7 +15,7 @@
 #include "app/facade/players/playerFacts.h"
 #include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/oldCastle.h"
-#include "app/state/base/pricedOrder.h"
+#include "app/state/base/shownPrice.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
