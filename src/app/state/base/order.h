@@ -27,8 +27,7 @@ template <class Values>
 using Note = Sending<Loss::Hidden, Values>;
 
 // For the last values of an order: what the player has seen, such as a level, so that they don't
-// get and pay for something else. Repeating an order while it is under way makes no second request,
-// even if only these values differ.
+// get and pay for something else.
 template <class T>
 struct Shown {
   using Plain = T;
@@ -36,8 +35,7 @@ struct Shown {
   operator Value() const { return Value(value); }
   T value;
 };
-// The price in gold that the player has seen. While a `ShownPrice` lives, no more than that is
-// sent.
+// The price in gold that the player has seen, see also shownPrice.h.
 struct ShownGold : Shown<double> {
   ShownGold(double gold);
 };
@@ -55,7 +53,9 @@ struct Received<A> {
   static constexpr int kShown = 1;
 };
 
-// The last `shown` of the values are those that the player has seen.
+// Sends a request with copies of its values. The last `shown` of them are what the player has seen.
+// If the same request is already under way, returns that one, even if what was seen differs: a
+// player who taps twice pays only once.
 Request send(const char* name, Loss loss, const Args& values, int shown);
 
 template <Loss loss, class... A>
@@ -68,7 +68,7 @@ struct Sending<loss, void(A...)> {
 };
 
 // The order as a step of a flow, which ends with the answer's data, {err, …}.
-//   c.call(tabRequest(arenaCtrl::reqRank, 1, 100), "s2", {"reply"});
+//   c.call(tabRequest(arenaCtrl::reqArenaOpen, 1, 10), "s2", {"reply"});
 template <Loss loss, class... A>
 Tab tabRequest(const Sending<loss, void(A...)>& order, const std::type_identity_t<A>&... values) {
   return PlayerModule::tabRequest([=](const Args&) { return order(values...); });

@@ -16,7 +16,7 @@ class PlayerModule : public Object {
  public:
   // Wraps a request in a flow that sends it with the given values and ends with the answer's data,
   // {err, …}.
-  //   c.call(ctrl.tabRequest(&arenaCtrl::reqRank, 1, 100), "s2", {"reply"});
+  //   c.call(ctrl.tabRequest(&arenaCtrl::reqFightList, true), "s2", {"reply"});
   template <class C, class... A, class... V>
   TabCall tabRequest(Request (C::*request)(A...), V&&... values) {
     return {tabRequest(request), Args{Value(std::forward<V>(values))...}};

@@ -267,10 +267,6 @@ static Request start(const char* name, const Args& given, const Args& shown) {
   return RequestRun::holding(run);
 }
 
-Request ask(std::string_view name, const Args& values) {
-  return start(std::string(name).c_str(), values, {});
-}
-
 Request send(const char* name, Loss loss, const Args& values, int shown) {
   const auto firstShown = values.end() - shown;
   const Request sent =

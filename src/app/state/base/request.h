@@ -1,9 +1,6 @@
-// Requests to the game server. Nothing that the client knows changes until the answer comes, and
-// each request ends once: answered, refused, or lost when no answer comes in time.
-//
-//   Request allianceGiftCtrl::reqGiveReward(const Value& id) {
-//     return ask("allianceGiftCtrl.reqGiveReward", {id});
-//   }
+// Requests to the game server, which order.h declares and sends. Nothing that the client knows
+// changes until the answer comes. Each request ends once: answered, refused, or lost when no answer
+// comes in time. A lost request has changed nothing.
 //
 //   claim_ = module<allianceGiftCtrl>().reqGiveReward(id);
 //   claim_.then(own([this](const Answer& answer) { if (answer.isDone()) showReward(); }));
@@ -28,7 +25,7 @@ struct Answer {
   std::optional<MessageName> message;
   Value clientData;      // passed along by the caller, for the message
   bool isShown = false;  // the player is told the error
-  bool isLost = false;
+  bool isLost = false;   // no answer came
 };
 
 // A refusal that is shown to the player. If a screen explains it instead, the answer is a message
@@ -51,10 +48,6 @@ class Request {
   Ref<Object> run_;
 };
 
-// Sends a request with copies of its values. Asking the same again while it is under way returns
-// the same request, so a player who taps twice pays only once.
-Request ask(std::string_view name, const Args& values = {});
-
 // Decides requests. Set by the realm, which stands in for a server.
 extern Answer (*decideRequest)(std::string_view name, const Args& values);
 
@@ -72,7 +65,7 @@ struct ReplyWay {
   double seconds = 0;             // until the answer comes
   std::string_view refusal = {};  // a gErrDef code sent in place of an answer; nothing changes
   bool isLost = false;            // the request never arrives
-  bool isAnswerLost = false;      // the request arrives, but its answer is lost
+  bool isAnswerLost = false;      // the answer gets lost, so the server sends it again, later
 };
 // Called for each request. Only tests set it.
 extern Fn<ReplyWay(std::string_view request)> replyWay;
