@@ -19,10 +19,10 @@
 #include "tour/home.h"
 #include "tour/looks.h"
 #include "tour/mirrorImage.h"
-#include "tour/processes.h"
 #include "tour/recovery.h"
 #include "tour/screenChoice.h"
 #include "tour/tourFindings.h"
+#include "tour/visits.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ constexpr double kSecondsToRest = 1;  // so that everything has faded or flown i
 constexpr double kSecondsToSeeMoves = 0.2;
 constexpr std::size_t kMostTaps = 200;       // per screen
 constexpr unsigned kSecondsForScreen = 120;  // of CPU time, after which it counts as hanging
-constexpr int kHasProblems = 3;              // exit code of a visit that found problems
+constexpr unsigned kSecondsForHome = 600;
 constexpr double kHeightToWatch = 1136;
 constexpr double kHeightBetween = 1050;  // of larger tablets
 
@@ -184,9 +184,10 @@ bool isOfFewDevices(const std::vector<std::string>& clients) {
   });
 }
 
-int visitScreen(const std::string& name, TourKind kind, const std::vector<std::string>& languages) {
+bool visitScreen(const std::string& name, TourKind kind,
+                 const std::vector<std::string>& languages) {
   std::size_t visits = 0;
-  int exitCode = 0;
+  bool isFine = true;
   for (const Problem& problem : visitAll(name, kind, languages, visits)) {
     std::string clients;
     for (const std::string& client : problem.clients)
@@ -199,16 +200,16 @@ int visitScreen(const std::string& name, TourKind kind, const std::vector<std::s
       continue;
     }
     std::fprintf(stderr, "%s %s\n", name.c_str(), told.c_str());
-    exitCode = kHasProblems;
+    isFine = false;
   }
-  return exitCode;
+  return isFine;
 }
 
-int visitHome(const std::string& edition) {
+bool visitHome(const std::string& edition) {
   const std::vector<std::string> errors = tapHome(edition);
   for (const std::string& error : std::set(errors.begin(), errors.end()))
     std::fprintf(stderr, "the main screen (%s): %s\n", edition.c_str(), error.c_str());
-  return errors.empty() ? 0 : kHasProblems;
+  return errors.empty();
 }
 
 void failScreen(const std::string& name, bool withTaps) {
@@ -225,43 +226,34 @@ std::vector<std::string> editionsOf(const std::string& name) {
   return editions;
 }
 
-int closeScreen(const std::string& name) {
-  int exitCode = 0;
+bool closeScreen(const std::string& name) {
+  bool isFine = true;
   for (const std::string& edition : editionsOf(name))
     for (const std::string& error : closeEarly(name, {edition, "en", kHeightToWatch})) {
       std::fprintf(stderr, "%s, closed early (%s): %s\n", name.c_str(), edition.c_str(),
                    error.c_str());
-      exitCode = kHasProblems;
+      isFine = false;
     }
-  return exitCode;
+  return isFine;
 }
 
-// Whether another of the samples shows the same layout.
-bool isFurtherPhase(const std::string& name, const std::vector<std::string>& samples) {
-  const std::size_t slash = name.find('/');
-  return slash != name.npos && std::ranges::count(samples, name.substr(0, slash));
+// Leaves out samples that show the same layout as another.
+std::vector<std::string> withoutFurtherPhases(const std::vector<std::string>& samples) {
+  std::vector<std::string> first;
+  for (const std::string& name : samples) {
+    const std::size_t slash = name.find('/');
+    if (slash == name.npos || !std::ranges::count(samples, name.substr(0, slash)))
+      first.push_back(name);
+  }
+  return first;
 }
 
-void mirrorScreen(const std::string& name) {
+bool mirrorScreen(const std::string& name) {
   for (const std::string& edition : editionsOf(name))
     for (const LostMirror& lost : lostMirrors(name, edition))
       tellTour({"mirror", name.substr(0, name.find('/')) + " " + lost.node,
                 lost.detail + " (" + edition + ")"});
-}
-
-// Starting a process takes longer than comparing a screen, so each process compares several.
-void compareMirrors(std::vector<std::string> screens, Processes& visits) {
-  constexpr std::size_t kAtOnce = 16;
-  std::erase_if(screens,
-                [all = screens](const std::string& name) { return isFurtherPhase(name, all); });
-  for (std::size_t first = 0; first < screens.size(); first += kAtOnce) {
-    const std::size_t end = std::min(first + kAtOnce, screens.size());
-    visits.start("mirrors from " + screens[first] + " to " + screens[end - 1], kSecondsForScreen,
-                 [&]() -> int {
-                   for (std::size_t i = first; i < end; ++i) mirrorScreen(screens[i]);
-                   endWithoutLeakCheck(0);
-                 });
-  }
+  return true;
 }
 
 // Reads the texts, tables and layouts that all visits need. Their processes begin with them. Ends
@@ -280,18 +272,6 @@ bool isBase(std::string_view name) {
   return name == "basePanel" || name == "basePanelEx" || name == "touchBaseView";
 }
 
-// Prints the output except for the log, whose errors are reported with the screen's name.
-void readOutput(std::FILE* file, TourFindings& findings) {
-  char* line = nullptr;
-  std::size_t room = 0;
-  while (getline(&line, &room, file) > 0) {
-    const std::string_view text = line;
-    if (findings.take(text)) continue;
-    if (!text.starts_with("error: ") && !text.starts_with("warning: ")) std::fputs(line, stdout);
-  }
-  std::free(line);
-}
-
 // Prints the chosen panels without a sample, which the tour can't visit.
 void printWithoutSample(std::string_view choice) {
   for (const std::string& name : ViewClass::names()) {
@@ -306,48 +286,33 @@ void printWithoutSample(std::string_view choice) {
 int tourScreens(std::string_view choice, TourKind kind, std::string_view languages) {
   const std::vector<std::string> spoken =
       VornDStringSplit(languages.empty() ? "en,ar" : languages, ",");
-  int passed = 0, failed = 0;
+  const std::vector<std::string> screens = screensOf(choice);
+  const bool isAll = kind == TourKind::Taps;
+  TourFindings findings;
+  Visits visits(findings);
+  readAhead();
+  if (choice.empty() && (isAll || kind == TourKind::Doors))
+    for (const char* edition : {"kest", "zym"})
+      visits.start({"the main screen"}, kSecondsForHome, true,
+                   [&](const std::string&) { return visitHome(edition); });
+  if (isAll || kind == TourKind::Looks || kind == TourKind::Doors)
+    visits.start(screens, kSecondsForScreen, kind != TourKind::Doors,
+                 [&](const std::string& name) { return visitScreen(name, kind, spoken); });
+  if (isAll || kind == TourKind::Recovery || kind == TourKind::Closing)
+    visits.start(screens, kSecondsForScreen, false, [&](const std::string& name) {
+      if (kind != TourKind::Closing) failScreen(name, !choice.empty());
+      return kind == TourKind::Recovery || closeScreen(name);
+    });
+  if (isAll || kind == TourKind::Mirror)
+    visits.start(withoutFurtherPhases(screens), kSecondsForScreen, false, mirrorScreen);
+  visits.finish();
   const auto count = [&](const std::vector<std::string>& wrong) {
     for (const std::string& problem : wrong) std::printf("%s\n", problem.c_str());
-    ++(wrong.empty() ? passed : failed);
+    ++(wrong.empty() ? visits.passed : visits.failed);
   };
-  TourFindings findings;
-  Processes visits([&](const Processes::Ended& ended) {
-    ended.exitCode == 0 ? ++passed : ++failed;
-    readOutput(ended.output, findings);
-    if (ended.hangs) {
-      std::printf("%s hangs\n", ended.name.c_str());
-    } else if (ended.exitCode != 0 && ended.exitCode != kHasProblems) {
-      std::printf("%s did what stands above\n", ended.name.c_str());
-    }
-  });
-  const std::vector<std::string> screens = screensOf(choice);
-  readAhead();
-  for (const std::string& name : screens) {
-    const bool isAll = kind == TourKind::Taps;
-    if (isAll || kind == TourKind::Looks || kind == TourKind::Doors)
-      visits.start(name, kSecondsForScreen, [&]() -> int {
-        const int exitCode = visitScreen(name, kind, spoken);
-        if (kind == TourKind::Doors) endWithoutLeakCheck(exitCode);
-        return exitCode;
-      });
-    if (kind == TourKind::Looks || kind == TourKind::Doors) continue;
-    if (kind == TourKind::Mirror) continue;
-    visits.start(name, kSecondsForScreen, [&]() -> int {
-      int exitCode = 0;
-      if (isAll || kind == TourKind::Recovery) failScreen(name, !choice.empty());
-      if (isAll || kind == TourKind::Closing) exitCode = closeScreen(name);
-      endWithoutLeakCheck(exitCode);
-    });
-  }
-  if (kind == TourKind::Taps || kind == TourKind::Mirror) compareMirrors(screens, visits);
-  if (choice.empty() && (kind == TourKind::Taps || kind == TourKind::Doors))
-    for (const char* edition : {"kest", "zym"})
-      visits.start("the main screen", kSecondsForScreen * 5, [&] { return visitHome(edition); });
-  visits.finish();
   count(findings.judge(screens, kind));
   if (choice.empty()) count(wrongAbsences());
   printWithoutSample(choice);
-  std::printf("%d passed, %d failed\n", passed, failed);
-  return failed || !passed ? 1 : 0;
+  std::printf("%d passed, %d failed\n", visits.passed, visits.failed);
+  return visits.failed || !visits.passed ? 1 : 0;
 }
