@@ -12,7 +12,7 @@ CHAT_CELL(chatRedPacketNode, gChatNodeType::redpacket, gChatNodeType::goldredpac
 
 namespace {
 
-constexpr double kTextSize = 22, kBottomSize = 20;
+constexpr double kTextSize = 22, kBottomSize = 20, kBottomGap = 10;
 constexpr Color kBottom{125, 125, 125};
 constexpr Color kDimmed{220, 220, 220};
 constexpr double kDimmedOpacity = 220;
@@ -26,7 +26,7 @@ constexpr Size kIcon{kIconWidth + 2 * kIconSide, 62 + 5 + 5};
 // ---- texts
 
 Size chatReqHelpNode::measureSize(const ChatRecord& record) {
-  return measureCard(record, record.text(), {kMaxText, 10, {}});
+  return measureCard(record, record.text(), {kMaxText, {}});
 }
 
 Size chatReqHelpNode::measureCard(const ChatRecord& record, const std::string& text,
@@ -41,7 +41,7 @@ Size chatReqHelpNode::measureCard(const ChatRecord& record, const std::string& t
   measures.textContentSize = size;
   measures.contentSize =
       Size{size.width + shape.icon.width, std::max(size.height, shape.icon.height)};
-  measureBottom(record, kBottomSize, shape.bottomGap);
+  measureBottom(record, kBottomSize, kBottomGap);
   return chatBubbleNode::measureSize(record);
 }
 
@@ -54,7 +54,7 @@ void chatReqHelpNode::ctor(const Args& params) {
 }
 
 void chatReqHelpNode::initContent(const ChatRecord& record) {
-  showCard(record, record.text(), {kMaxText, 10, {}});
+  showCard(record, record.text(), {kMaxText, {}});
 }
 
 void chatReqHelpNode::showCard(const ChatRecord& record, const std::string& text,
@@ -67,7 +67,7 @@ void chatReqHelpNode::showCard(const ChatRecord& record, const std::string& text
   text_->setTextColor(skin ? skinColor(skin->fontcolor_rgb(), {}) : Color());
   text_->setText(text);
   text_->setSize(*measures.textContentSize);
-  showBottom(record, kBottomSize, shape.bottomGap,
+  showBottom(record, kBottomSize, kBottomGap,
              skin ? skinColor(skin->bottomcolor_rgb(), kBottom) : kBottom);
 }
 
@@ -97,7 +97,7 @@ std::string packetText(const ChatRecord& record) {
 }  // namespace
 
 Size chatRedPacketNode::measureSize(const ChatRecord& record) {
-  return measureCard(record, packetText(record), {kPacketText, 0, kIcon});
+  return measureCard(record, packetText(record), {kPacketText, kIcon});
 }
 
 void chatRedPacketNode::ctor(const Args& params) {
@@ -113,7 +113,7 @@ void chatRedPacketNode::initContent(const ChatRecord& record) {
   RedPacketInfo info = record.serverMsg()["content"]["redPacketInfo"];
   if (int type = info.redEnvelopesType()) icon = redPackageRead::getIcon(type);
   icon_->setFrame(icon);
-  showCard(record, packetText(record), {kPacketText, 0, kIcon});
+  showCard(record, packetText(record), {kPacketText, kIcon});
 }
 
 void chatRedPacketNode::alignContent() {

@@ -17,7 +17,7 @@ class chatReqHelpNode : public chatContentNode {
   void alignContent() override;
 
   struct Shape {
-    double maxText, bottomGap;
+    double maxText;
     Size icon;  // including the space around it; empty without an icon
   };
   static Size measureCard(const ChatRecord& record, const std::string& text, const Shape& shape);
