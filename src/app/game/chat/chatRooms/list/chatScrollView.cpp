@@ -329,6 +329,7 @@ void chatScrollView::updateScrollCell() {
   for (int i = firstRowAbove(low); i < int(edges_.size()) && edges_[i - 1] <= high; ++i) {
     ChatRecord record = (*rows_)[i];
     if (!isShown(record)) showRow(record);
+    if (edges_[i - 1] >= low) record.table.set("isRead", true);
   }
   if (low > scroll_->innerSize().height - viewHeight() + heightEnableNotice) {
     fromLoadText_ = true;
