@@ -161,7 +161,7 @@ TEST_F(ChatScreensTest, TheKingdomsChatIsThatOfThePlayersHome) {
   module<lordInfoCtrl>().setPlayerBattleGround(gPlayerBattleGround::PYRAMID, 50002);
   openChannel(nullptr);
   EXPECT_TRUE(reads("Saltmarsh#12"));
-  EXPECT_FALSE(reads("Lotte#12")) << "she is no stranger";
+  EXPECT_TRUE(reads("Lotte#12")) << "away from home, names have their kingdom";
 }
 
 TEST_F(ChatScreensTest, NoticesHaveNoColoursOfTheDayAtNight) {

@@ -11,7 +11,7 @@
 #include "app/facade/players/vipBadges.h"
 #include "app/game/chat/chatRooms/cells/chatMeasures.h"
 #include "app/game/chat/chatRooms/cells/chatNodeFactory.h"
-#include "app/state/player/lordInfoCtrl.h"
+#include "app/state/overall/gametop.h"
 
 CHAT_CELL(chatNameNode, gChatNodeType::name);
 CHAT_CELL(chatVipNode, gChatNodeType::vip);
@@ -29,7 +29,7 @@ Color nameColor() { return gzym() ? Color{25, 10, 0} : Color{40, 20, 0}; }
 // Players from other kingdoms are shown with the number of their kingdom.
 std::string shownName(const ChatRecord& record) {
   Value kid = record.kid();
-  bool isForeign = !kid.isNothing() && kid.num() != module<lordInfoCtrl>().getMapSourceKid();
+  bool isForeign = !kid.isNothing() && kid.num() != module<gametop>().getKingdomID();
   return isForeign ? record.name() + "#" + kid.text() : record.name();
 }
 
