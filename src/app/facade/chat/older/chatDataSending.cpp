@@ -1,4 +1,6 @@
 // Own messages, translations and voices of the older chat.
+#include <cmath>
+
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/messages/gameMessageManager.h"
@@ -104,7 +106,7 @@ void chatData::sendMsgTimeOutManage(long long chatIndex, int chatType) {
 }
 
 bool chatData::checkIntervalTime(int intervalType) {
-  double now = steadyTime();
+  double now = std::floor(steadyTime());
   auto last = tblSendInterval_.find(intervalType);
   if (last == tblSendInterval_.end() || now - last->second >= gChatSendInterval(intervalType)) {
     tblSendInterval_[intervalType] = now;

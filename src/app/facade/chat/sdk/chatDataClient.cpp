@@ -1,5 +1,7 @@
 #include "app/facade/chat/sdk/chatDataClient.h"
 
+#include <cmath>
+
 #include "app/common/dialogs/headReport.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
@@ -264,7 +266,7 @@ void chatDataClient::requestUnReadInfo(const Table& dataJson) {
 
 // ---- red packets
 
-void chatDataClient::getLuckyPackInfo(const Value& requestId, PlayerId uid, const Value& rid) {
+void chatDataClient::getLuckyPackInfo(const Value& requestId, const Value& rid) {
   requestIdList_["luckyPack"] = requestId;
   module<redenvelopesCtrl>().sendCheck(rid);
 }
@@ -423,7 +425,7 @@ bool chatDataClient::checkReportMsgSDK(const Value& chatId) {
   auto refuse = [](const char* why) { return native("ShowMsgTip", {i18n(why)}), false; };
   if (chatId.isNothing()) return false;
   if (reported_.contains(chatId.text())) return refuse("common_text_1454");
-  double now = steadyTime();
+  double now = std::floor(steadyTime());
   if (lastReport_ && now - *lastReport_ < gChatSendInterval(gChatSendIntervalType::reportMsg))
     return refuse("common_text_1455");
   lastReport_ = now;

@@ -26,7 +26,7 @@ class chatDataClient : public Object {
   void sendMessage(const Table& data);
   void getMessage(const Table& data);  // takes the parameter itself, with the id added
   void requestUnReadInfo(const Table& dataJson);
-  void getLuckyPackInfo(const Value& requestId, PlayerId uid, const Value& rid);
+  void getLuckyPackInfo(const Value& requestId, const Value& rid);
   void claimLuckyPack(const Value& requestId, const Table& redPacketInfo);
   void setIsReqViewRedPacket(bool value) { isReqViewRedPacket_ = value; }
   bool getIsReqViewRedPacket() const { return isReqViewRedPacket_; }

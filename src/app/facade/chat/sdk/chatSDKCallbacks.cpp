@@ -183,7 +183,7 @@ void chatSDKManager_GetLuckyPackInfoCallBack(const Table& args) {
   const Value packet = parameter["message"]["customData"]["redPacketInfo"]["RID"];
   if (packet.isNothing()) return;
   if (!(parameter["isOpen"] == false)) chatDataClient::get().setIsReqViewRedPacket(true);
-  chatDataClient::get().getLuckyPackInfo(args["requestId"], chatFunctions::getSelfId(), packet);
+  chatDataClient::get().getLuckyPackInfo(args["requestId"], packet);
 }
 
 // ---- other screens

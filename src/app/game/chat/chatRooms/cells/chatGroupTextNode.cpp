@@ -8,6 +8,7 @@
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/analyticsDef.h"
 #include "app/constdef/chat/chatDataDef.h"
+#include "app/facade/chat/cards/chatCard.h"
 #include "app/facade/chat/chatMenuHandlerMgr.h"
 #include "app/facade/chat/parsers/coordinateLinks.h"
 #include "app/facade/native/userSDKManager.h"
@@ -73,14 +74,15 @@ void chatGroupTextNode::onRichEventHandler(HtmlRichText& text, const Touch& touc
 }
 
 bool chatGroupTextNode::onRichClickHandler(const Value& element) {
-  Value name = element["name"];
-  bool isLink = element["metatype"] == "link";
-  if (!isLink && name == gChatReplaceName::iconSys) return false;
+  const Value name = element["name"];
+  const bool isLink = element["metatype"] == "link";
   if (isLink && name == gChatLinkName::coordinate) {
     onRichLink_coordinate(element);
-  } else {
-    chatMgr<chatMenuHandlerMgr>().onMenuCommonView(data_);
+    return true;
   }
+  const bool isSystemIcon = !isLink && name == gChatReplaceName::iconSys;
+  if (isSystemIcon || !opensSomething(data_.dataType())) return false;
+  chatMgr<chatMenuHandlerMgr>().onMenuCommonView(data_);
   return true;
 }
 

@@ -141,7 +141,7 @@ class chatMenu : public touchBaseView {
     window_->setInnerSize({total, kHeight});
     window_->setX(previous_->x() + previous_->width());
     next_->setX(window_->x() + window_->width());
-    row_->setSize({next_->x() + next_->width(), kHeight});
+    row_->setSize({previous_->width() + window_->width() + next_->width(), kHeight});
     isRA_ ? window_->jumpToRight() : window_->jumpToLeft();
   }
 

@@ -229,7 +229,7 @@ void chatMessageBox::resend() {
       if (crid.isNothing()) return;
       Table message = crownsOf(itemData_);
       voiceContent.set("chatIndex", chatIndex);
-      message.merge({{"chatIndex", chatIndex},
+      message.merge({{"chatIndex", isVoice ? Value() : Value(chatIndex)},
                      {"chatType", isVoice      ? gChatRoomChatType::VOICE
                                   : isEmoticon ? gChatRoomChatType::EMOJI
                                                : gChatRoomChatType::TEXT},
