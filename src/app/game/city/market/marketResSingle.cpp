@@ -5,7 +5,6 @@
 
 #include "app/common/language/i18n.h"
 #include "app/common/language/mirroring.h"
-#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/strings/numberSigns.h"
@@ -26,7 +25,6 @@ void marketResSingle::ctor(const Args&) {
   field_->setInputMode(InputMode::Phone);
   if (gzym()) field_->setTextColor({255, 230, 100});
   field_->onEdit([this](EditEvent event) {
-    if (event == EditEvent::Began && shownCount() == 0) field_->setText("");
     if (event == EditEvent::Ended || event == EditEvent::Return) typed();
   });
   bindClick(*less_, [this] { step(-1); });

@@ -224,7 +224,7 @@ class marketView : public basePanel {
       if (count <= 0) continue;
       resources.push(Table{{"id", kGoods[i].id}, {"num", count}});
       const Value room = leftCanGetRes_.table().byId(kGoods[i].id);
-      isTooMuch |= !room.isNothing() && received(i) > room.num();
+      isTooMuch |= !room.isNothing() && wholeAbove(count * (1 - tax_)) > room.num();
     }
     if (!isTooMuch) return dispatch(marketData_, resources);
     VornDShowMsgBox(i18n("common_text_3502"), i18n("common_text_204"), i18n("common_text_185"),
