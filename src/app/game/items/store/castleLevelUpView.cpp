@@ -157,9 +157,13 @@ void castleLevelUpView::layoutNodeAtOnce() {
   VornDToCenter(&node().at("Node_atonce"), 5, VornDFIsRA(), true);
 }
 
-void castleLevelUpView::initAwards(const Table& rewards) { placeAwards(rewards, 60, 120, 50); }
+void castleLevelUpView::initAwards(const Table& rewards) {
+  constexpr double kFirst = 60, kPitch = 120;
+  placeAwards(rewards, VornDFPosXForRight(kFirst, scroll->width()), VornDFIsRA() ? -kPitch : kPitch,
+              50);
+}
 
-void castleLevelUpView::placeAwards(const Table& rewards, double left, double pitch,
+void castleLevelUpView::placeAwards(const Table& rewards, double first, double pitch,
                                     double aboveRow) {
   scroll->holder().removeAllChildren();
   const int count = rewards.size() / 2, rows = (count + kColumns - 1) / kColumns;
@@ -169,7 +173,7 @@ void castleLevelUpView::placeAwards(const Table& rewards, double left, double pi
     award->setItemInfo(rewards[i * 2 + 1], rewards[i * 2 + 2]);
     award->setScroll(scroll.get());
     award.node()->setPosition(
-        VornDFPosXForRight(left + i % kColumns * pitch, scroll->width()),
+        first + i % kColumns * pitch,
         scroll->innerSize().height - (i / kColumns + 1) * bwSingleH + aboveRow);
     scroll->addChild(award.node(), 5);
   }

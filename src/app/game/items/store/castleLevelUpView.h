@@ -25,9 +25,9 @@ class castleLevelUpView : public touchBaseView {
   void initView();
   void setPriceDisplay();
   Handle<rewardEventItem> getSingleAward() const { return createView<rewardEventItem>(); }
-  // Places the awards in rows of four. The first column is at `left`, and the middle of a row is
-  // `aboveRow` above its lower edge.
-  void placeAwards(const Table& rewards, double left, double pitch, double aboveRow);
+  // Places the awards in rows of four. The first column is at `first`, the next one `pitch` further
+  // to the right, and the middle of a row is `aboveRow` above its lower edge.
+  void placeAwards(const Table& rewards, double first, double pitch, double aboveRow);
 
   double bwSingleH = 0;  // from one row of awards to the next
   int castleLv = 0;
