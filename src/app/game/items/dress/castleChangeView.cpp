@@ -108,6 +108,7 @@ void castleChangeView::changeBtn(bool isShop) {
 
 void castleChangeView::switchTab(bool isShop) {
   changeBtn(isShop);
+  offer_ = {};  // the first duration is selected again
   startOver();
 }
 

@@ -12,7 +12,6 @@
 #include "app/game/items/dress/zym_castleChangeView.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressltCtrl.h"
-#include "app/state/items/backpackCtrl.h"
 #include "engine/widgets/scrollView.h"
 
 namespace {

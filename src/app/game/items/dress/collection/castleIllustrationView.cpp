@@ -13,7 +13,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/panels/panelTitle.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/game/items/dress/dressBonuses.h"
 #include "app/state/dress/castleSkinRead.h"
 #include "app/state/dress/dressCtrl.h"

@@ -8,7 +8,6 @@
 #include "app/common/strings/numberText.h"
 #include "app/constdef/panelDef.h"
 #include "app/facade/players/playerFacts.h"
-#include "app/game/items/dress/dressOffer.h"
 #include "app/game/items/dress/older/castleChangeFloor.h"
 #include "app/state/base/shownPrice.h"
 #include "app/state/dress/castleSkinRead.h"

@@ -8,7 +8,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/lists/wheelScrollView.h"
 #include "app/constdef/chat/chatNodeDef.h"
-#include "app/constdef/player/dressDef.h"
 #include "app/game/items/dress/older/oldCastle.h"
 #include "engine/scene/stage.h"
 
