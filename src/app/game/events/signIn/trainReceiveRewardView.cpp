@@ -79,14 +79,12 @@ class trainReceiveRewardView : public touchBaseView {
     cell->hideItemBottomName(true);
     Text& goods = node().at<Text>("Text_goods");
     goods.setMarkup(true);
-    goods.setText(
-        i18n_html("common_text_036",
-                  {{"name", i18n("StationRES_text_04")},
-                   {"num", i18n("common_text_1460", {{"name", publicRead::getName(id)},
-                                                     {"count", thousandsText(reward["num"])}})}},
-                  {{"name", Table{{"color", "#481A06"}}},
-                   {"num", Table{{"color", "#C05028"}}},
-                   {"__default", Table{{"color", "#ffffff"}}}}));
+    goods.setText(i18n_html(
+        "common_text_036",
+        {{"name", i18n("StationRES_text_04")},
+         {"num", i18n("common_text_1460", {{"name", publicRead::getName(id)},
+                                           {"count", thousandsText(reward["num"])}})}},
+        {{"num", Table{{"color", "#C05028"}}}, {"__default", Table{{"color", "#481A06"}}}}));
     setChildText(node(), "Text_des", line("StationRES_text_05", publicRead::getDes(id)));
   }
 
