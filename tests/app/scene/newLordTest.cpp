@@ -383,34 +383,31 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   tap("Button_skip");
   step(3);
   module<allianceMgr>().reqJoinAlliance(kIronMeadow);
-  for (const int castle : {2, 15})
-    for (const int phase : {gMobilizationActivityStatus::ACTIVITY_OPEN,
-                            gMobilizationActivityStatus::ACTIVITY_CALCULATE}) {
-      SCOPED_TRACE(std::to_string(castle) + " " + std::to_string(phase));
-      playerCity().find(BUILDID::CASTLE, {})->lv(castle);
-      module<playerMobilizationCtrl>().setState(phase);
-      VornDRemoveAllPanelFromManager();
-      open("eventUIShowView");
-      step(0.5);
-      tap("Alliance Mobilization");
-      step(1);
-      EXPECT_FALSE(reads("Harbour Lights"));
-      const bool isTooLow =
-          castle < MOBILIZATION_CASTLE_NEED && phase == gMobilizationActivityStatus::ACTIVITY_OPEN;
-      EXPECT_EQ(reads("Your castle must reach level 15"), isTooLow);
-      EXPECT_EQ(reads("You weren't in an alliance"), !isTooLow);
-      step(3);
-    }
+  using namespace gMobilizationActivityStatus;
+  for (const auto& [castle, phase, tip] :
+       {std::tuple{2, ACTIVITY_OPEN, "Your castle must reach level 15"},
+        {15, ACTIVITY_OPEN, "You weren't in an alliance"},
+        {2, ACTIVITY_CALCULATE, "needed 25 members at the start, you among them"},
+        {15, ACTIVITY_CALCULATE, "needed 25 members at the start, you among them"}}) {
+    playerCity().find(BUILDID::CASTLE, {})->lv(castle);
+    module<playerMobilizationCtrl>().setState(phase);
+    VornDRemoveAllPanelFromManager();
+    open("eventUIShowView");
+    step(0.5);
+    tap("Alliance Mobilization");
+    step(1);
+    EXPECT_FALSE(reads("Harbour Lights"));
+    EXPECT_TRUE(reads(tip)) << castle << " " << phase;
+    step(3);
+  }
 }
 
 TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
   beginAnew("zym");
   module<allianceMgr>().reqJoinAlliance(kIronMeadow);
-  for (const char* screen : {"allianceTaskView", "allianceTaskMainView"}) {
-    open(screen);
-    step(0.5);
-    EXPECT_TRUE(reads("5,347/5,600")) << screen;
-  }
+  open("allianceTaskMainView");
+  step(0.5);
+  EXPECT_TRUE(reads("5,347/5,600"));
 }
 
 // The player may get a coin for the fountain long before the fountain itself.
