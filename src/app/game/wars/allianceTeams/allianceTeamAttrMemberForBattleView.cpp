@@ -113,10 +113,10 @@ class allianceTeamAttrMemberForBattleView : public memberTeamsScreen {
   }
 
   void refreshScroll(const Table& rows) {
-    title_->setText(i18n_html(
-        "armyattr_text_20",
-        {{"army", VornDHtmlEscape(teamTexts::army(curSelectedArmyType_))}, {"num", rows.size()}},
-        {{"num", inColor(gzym() ? "#007000" : "#7de27d")}}));
+    // In parentheses, because many languages would inflect a name after a number.
+    const std::string army = "(" + VornDHtmlEscape(teamTexts::army(curSelectedArmyType_)) + ")";
+    title_->setText(i18n_html("armyattr_text_20", {{"army", army}, {"num", rows.size()}},
+                              {{"num", inColor(gzym() ? "#007000" : "#7de27d")}}));
     showRows(rows);
   }
 

@@ -42,7 +42,7 @@ TEST_F(MemberTeamsForBattleTest, EachTeamIsARowInTheOrderThatIsChosen) {
   EXPECT_EQ(text(beside("+11.00%", "Text_number")), "1") << "the best defence first";
 
   tap("Button_armyType_8");
-  EXPECT_TRUE(text("Text_title_3").ends_with("Wall Breaker"));
+  EXPECT_TRUE(text("Text_title_3").ends_with("(Wall Breaker)"));
   tap("Button_armyType_2");
   EXPECT_TRUE(isShown("Text_no_member"));
 }
