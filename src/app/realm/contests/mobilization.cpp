@@ -343,7 +343,10 @@ const Rule accept(playerMobilizationCtrl::reqMissionAccept, [](int index) -> Ans
   MobilizationTask task = wanted->table.deepCopy();
   task.taskstatus(TASK_STATUS_DOING);
   task.curnum(0);
-  task.table.set("endtime", countdown(mobilization().timeFor(task)));
+  // Nothing can be handed in once the scores are settled.
+  const auto settlement = mobilization().getActivityStatus().calculatetime();
+  const double most = settlement ? settlement->getRemainTime() : task.lasttime();
+  task.table.set("endtime", countdown(std::min(task.lasttime(), most)));
   own.set("curmission", task);
   own.set("totalmissiontimes", own["totalmissiontimes"].num() + 1);
   renew(*wanted);

@@ -129,11 +129,6 @@ bool playerMobilizationCtrl::hasTask() const {
          status == TASK_STATUS_TIME_OUT;
 }
 
-double playerMobilizationCtrl::timeFor(const MobilizationTask& task) const {
-  const auto end = getActivityStatus().calculatetime();
-  return end ? std::min(task.lasttime(), end->getRemainTime()) : task.lasttime();
-}
-
 bool playerMobilizationCtrl::hasQuests() const {
   using namespace gMobilizationAliStatus;
   const int player = getUserMobiAliStatus();

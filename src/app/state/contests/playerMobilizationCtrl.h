@@ -62,10 +62,7 @@ class playerMobilizationCtrl : public PlayerModule {
   // Whether the player can work on tasks now, and on quests.
   bool isTakingPart() const;
   bool hasQuests() const;
-  bool hasTask() const;  // taken, and neither handed in nor given up
-  // Seconds left for the task if the player accepts it now. Nothing can be handed in once the
-  // scores are settled.
-  double timeFor(const MobilizationTask& task) const;
+  bool hasTask() const;         // taken, and neither handed in nor given up
   Table getOperateLog() const;  // the entries fetched so far, the newest first
   double getBuyCost() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}

@@ -5,7 +5,11 @@
 
 VIEW_CLASS(nextPageNotice);
 
+namespace {
+
 constexpr double kPull = 50;  // how far the list must be dragged past its end
+
+}  // namespace
 
 void nextPageNotice::watch(ScrollView& list, Fn<void()> ask, bool keepsPull) {
   list.watch(this, [this, &list, keepsPull, ask = std::move(ask)](ScrollEvent event) {

@@ -1,6 +1,7 @@
 #include "app/game/alliance/mobilization/allianceRankView.h"
 
 #include "app/common/language/i18n.h"
+#include "app/common/language/mirroring.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/labels/buttonText.h"
@@ -36,6 +37,7 @@ namespace {
 constexpr Size kRow{640, 70};
 constexpr double kTopScale = 0.8, kFlagScale = 0.25;
 constexpr double kScoreSize = 21, kNoScoreSize = 20;
+constexpr double kScoreX = 600, kNoScoreX = 615;  // the right end of the alliance's score
 
 }  // namespace
 
@@ -148,6 +150,7 @@ void allianceRankView::setMyAllianceRankInfo(int rank, double score) {
   }
   points.setText(score != 0 ? thousandsText(score) : i18n("common_text_3404"));
   points.setFontSize(score != 0 ? kScoreSize : kNoScoreSize);
+  if (!gzym()) points.setX((VornDFIsRA() ? -1 : 1) * (score != 0 ? kScoreX : kNoScoreX));
   showBadge(row, rank);
 }
 

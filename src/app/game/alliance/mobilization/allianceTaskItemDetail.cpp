@@ -31,7 +31,6 @@ class allianceTaskItemDetail : public touchBaseView {
   void showOwn(const MobilizationTask& mission);
   void showOffer(const MobilizationTask& mission);
   void showTask(const MobilizationTask& mission);
-  std::string timeLeft() const;
   void beginTime();
   void endTime();
   void updateTime();
@@ -166,10 +165,8 @@ void allianceTaskItemDetail::onClick_btn_giveup() {
 
 // ---- the countdown
 
-std::string allianceTaskItemDetail::timeLeft() const { return taskTimeLeft(mission().endtime()); }
-
 void allianceTaskItemDetail::beginTime() {
-  time_->setText(timeLeft());
+  time_->setText(taskTimeLeft(mission().endtime()));
   endTime();
   timeHandler = VorndCreateTimer(this, [this](double) { updateTime(); });
 }
@@ -179,7 +176,7 @@ void allianceTaskItemDetail::endTime() {
 }
 
 void allianceTaskItemDetail::updateTime() {
-  const std::string left = timeLeft();
+  const std::string left = taskTimeLeft(mission().endtime());
   if (left == "00:00:00") return closePanel();
   time_->setText(left);
 }

@@ -26,7 +26,7 @@ class allianceTaskNodeIntegralRule : public touchBaseView {
     setChildText(*bar, "Text_heading", textOf(key));
     return bar;
   }
-  static Ref<Node> paragraph(const char* key) { return instructionText(textOf(key)); }
+  static Ref<Node> paragraph(const char* key) { return instructionText(textOf(key), 0); }
 };
 
 VIEW_CLASS(allianceTaskNodeIntegralRule);

@@ -48,7 +48,7 @@ Ref<Node> stageRow(const Table& stage, Ground ground) {
 void commonInstruction::ctor(const Args&) {
   showTitle(*this, i18n("alliance_task_main_6"));
   std::vector<Ref<Node>> elements{
-      instructionText(i18n("common_text_3576")),
+      instructionText(i18n("common_text_3576"), 5),
       columns("instructionTitle", i18n("common_text_3579"), i18n("common_text_3689"))};
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const int league = mobilization.getAllianceMobiInfo().value_or(Table())["matchlev"].integer(1);

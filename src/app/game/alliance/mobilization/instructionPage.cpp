@@ -13,11 +13,12 @@ constexpr double kWidth = 530, kTextWidth = 520, kAround = 20, kToTop = 0.1;
 
 }  // namespace
 
-Ref<Node> instructionText(const std::string& text) {
+Ref<Node> instructionText(const std::string& text, double left) {
   Ref<Node> element = loadLayout("instructionText");
   Text& label = element->at<Text>("Text_text");
   label.setAlign(Align(VornDFLabelR()));
   label.setText(text);
+  label.setX(left + kTextWidth / 2);
   element->setSize(kWidth, VornDGetAutoHeightLabel(label, kTextWidth) + kAround);
   return element;
 }

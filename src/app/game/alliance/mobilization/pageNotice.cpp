@@ -41,7 +41,6 @@ void pageNotice::turnWheel(bool isTurning) {
 
 void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
   list.watch(this, [this, &list, ask = std::move(ask)](ScrollEvent event) {
-    if (!node().isVisible()) return;
     if (event == ScrollEvent::Scrolling && !isArmed_ && list.isDragged() &&
         list.innerPosition().y > kPull) {
       isArmed_ = true;
