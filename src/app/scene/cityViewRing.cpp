@@ -7,6 +7,7 @@
 #include "app/constdef/edition.h"
 #include "app/scene/cityView.h"
 #include "app/scene/mainUIView.h"
+#include "app/state/city/buildLogic.h"
 #include "app/state/city/buildingEntity.h"
 
 namespace {
@@ -29,10 +30,15 @@ void cityView::visit(cityBuilding* building) {
   select(building);
   const Building& record = building->building();
   if (record.state() != BUILD_STATE::LOCK) return showRing(*building);
-  openPanel("buildUnlockPanel", {Table{{"bid", record.bid()},
-                                       {"iid", record.iid()},
-                                       {"index", record.index()},
-                                       {"bLvl", record.lv()}}});
+  const Table locked{{"bid", record.bid()},
+                     {"iid", record.iid()},
+                     {"index", record.index()},
+                     {"bLvl", record.lv()}};
+  if (buildLogic::arePrecondsReached(record.bid(), 1))
+    return openPanel("buildUnlockPanel", {locked}), void();
+  // Only the other panel lists the buildings that are needed first.
+  openPanel("buildCreateInfoPanel", {locked, BUILD_OPERATE_TYPE::UNLOCK_BUILD});
+  offsetBuild({});
 }
 
 void cityView::showRing(cityBuilding& building) {

@@ -422,8 +422,12 @@ TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
     forget();
     tap("Button_go");
     step(2);
-    EXPECT_EQ(opened("buildUnlockPanel").size(), 1u) << event;
+    EXPECT_TRUE(reads("Castle level") && isShown("Button_up")) << event;
   }
+  const Building market = *playerCity().find(BUILDID::MARKET, {});
+  playerCity().unlockBuildReq(market.index(), market.bid());
+  step(1);
+  EXPECT_EQ(market.state(), BUILD_STATE::LOCK) << "it needs a higher castle";
 }
 
 TEST_F(NewLordTest, GetsForVipTimeWhatItCosts) {

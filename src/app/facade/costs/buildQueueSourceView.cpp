@@ -24,7 +24,7 @@ VIEW_SAMPLE(buildQueueSourceView, [] { return Args{}; });
 // The second edition's flows ask for it by this name.
 class zym_buildQueueSourceView : public buildQueueSourceView {};
 VIEW_CLASS(zym_buildQueueSourceView, .layout = "buildQueueSourceView");
-VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args{300000}; });
+VIEW_SAMPLE(zym_buildQueueSourceView, [] { return Args{}; });
 
 namespace {
 

@@ -202,6 +202,7 @@ const Rule unlock(cityBase::unlockBuildReq, [](int slotIndex, int bid) -> Answer
   auto building = city().findBySlot(slotIndex);
   if (!building || building->bid() != bid) return refusal(gErrDef::Err_INDEX_NOT_MATCH);
   if (building->state() != BUILD_STATE::LOCK) return refusal(gErrDef::Err_UNLOCK_BUILD_STATE);
+  if (!buildLogic::arePrecondsReached(bid, 1)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
   if (!playerGoods::payList(buildLogic::getBuildCosts(bid, 1)))
     return refusal(gErrDef::Err_RESOUCH_NOT_REACH);
   building->state(BUILD_STATE::NORMAL);

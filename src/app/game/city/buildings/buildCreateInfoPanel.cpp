@@ -80,6 +80,10 @@ VIEW_PHASE(buildCreateInfoPanel, busyBuilders, [] {
   }
   return Args{upgradeOf(BUILDID::FARM), BUILD_OPERATE_TYPE::UPGRADE};
 });
+VIEW_PHASE(buildCreateInfoPanel, locked, [] {
+  playerCity().find(BUILDID::CASTLE, 0)->lv(15);
+  return Args{upgradeOf(BUILDID::ELITE_PALACE), BUILD_OPERATE_TYPE::UNLOCK_BUILD};
+});
 VIEW_PHASE(buildCreateInfoPanel, area, [] { return Args{4, BUILD_OPERATE_TYPE::UNLOCK}; });
 VIEW_PHASE(buildCreateInfoPanel, build, [] {
   return Args{Table{{"buildID", Table{{"bid", BUILDID::SAWMILL}}},

@@ -141,11 +141,13 @@ void buildCreateSingle::tick() {
                     : state == BUILD_STATE::DEMOLISHING ? "common_text_754"
                                                         : "common_text_755";
   const std::string work = i18n(key, {{"name", buildDescribeRead::getName(data["bid"])}});
-  const std::string left = VornDConvertSecondToString(queue.getRemainTime());
+  std::string left = VornDConvertSecondToString(queue.getRemainTime());
   des_->setFontSize(20);
   des_->setText(work + " " + left);
   if (des_->width() > kRoomOfCountdown) {
     des_->setFontSize(17);
+    // If the text needs a second line, the whole time stands there.
+    if (const auto blank = left.find(' '); blank != left.npos) left.replace(blank, 1, "\u00A0");
     des_->setText(work + "  " + left);
   }
   if (queue.getRemainTime() > 0 || !timer_) return;
