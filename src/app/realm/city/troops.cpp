@@ -80,6 +80,10 @@ bool needsDrillPlan(int bid, double count) {
 
 // ---- training and promotion
 
+// Texts that tell why elite soldiers are refused.
+constexpr std::string_view kPalaceFull = "common_text_3232";
+constexpr std::string_view kTooFewElitePoints = "common_text_3230";
+
 double mostOf(int bid, int targetId, int sourceId) {
   if (sourceId) return armyLogic::getPromotionCount();
   return serviceFunctions::isTrapID(targetId) ? armyLogic::getMaxTrapBuildCount(targetId)
@@ -113,9 +117,10 @@ Answer train(int bid, int targetId, double count, int mode, int sourceId, double
   if (sourceId && army().getArmyCount(sourceId, gArmyOpType::normal) < count)
     return refusal(gErrDef::Err_CONDITION_NOT_REACH);
   if (!armyLogic::isUnlocked(targetId)) return refusal(gErrDef::Err_PRECOND_NOT_REACH);
-  if (count > mostOf(bid, targetId, sourceId)) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (count > mostOf(bid, targetId, sourceId))
+    return refusal(bid == BUILDID::ELITE_PALACE ? kPalaceFull : gErrDef::Err_CONDITION_NOT_REACH);
   const troopWorks::Work price = troopWorks::training(targetId, sourceId, count);
-  if (price.elitePoints > army().getElitePoint()) return refusal(gErrDef::Err_CONDITION_NOT_REACH);
+  if (price.elitePoints > army().getElitePoint()) return refusal(kTooFewElitePoints);
   const std::string_view error = payment::take(price.costs, price.seconds, mode, gold, true);
   if (error != gErrDef::Err_None) return refusal(error);
 

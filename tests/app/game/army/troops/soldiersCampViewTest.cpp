@@ -447,10 +447,13 @@ TEST_F(SoldiersCampViewTest, GoldDoesNotReplaceElitePoints) {
   openCamp(BUILDID::ELITE_PALACE);
   tap("Button_train");
   EXPECT_TRUE(reads("You need more elite points."));
+  step(5);
+  EXPECT_FALSE(reads("You need more elite points."));
   const double gold = playerGoods::count(gIDDef::GOLD);
   tap("Button_trainNow");
   tap("Button_yes");
   step(1);
+  EXPECT_TRUE(reads("You need more elite points."));
   tap("Button_trainNow");  // a refusal leaves no waiting mark on it
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold);
 }
