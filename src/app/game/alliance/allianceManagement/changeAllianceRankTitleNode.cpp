@@ -33,8 +33,10 @@ bool isTitleByte(unsigned char byte) {
   return std::isalnum(byte) || byte == ' ' || (byte >= 0x80 && byte <= 0xDB);
 }
 
+// Spaces at the ends belong to the title, but a title of spaces alone would look like none.
 bool isTitle(const std::string& text) {
   const int length = int(serviceFunctions::convertStringToArray(text).size());
+  if (text.find_first_not_of(' ') == text.npos) return false;
   return length >= ALLIANCE_CHANGE_RANK_MIN && length <= ALLIANCE_CHANGE_RANK_MAX &&
          std::ranges::all_of(text, isTitleByte) && !shieldedWordsltCtrl::hasShieldedWord(text);
 }

@@ -264,6 +264,7 @@ TEST_F(AllianceSettingsViewTest, TitlesHaveThreeToTenLettersOrDigits) {
                                {"abcdefghijk", false},
                                {"夜梟夜梟", false},
                                {"Lieutenant ", false},
+                               {"    ", false},
                                {"Émile 2", true}}) {
     write("TextField_new", title);
     EXPECT_EQ(node("Button_change").isTouchEnabled(), isGood) << title;
