@@ -51,10 +51,6 @@ void allianceOfficerAppoint::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_OFFICER_APPOINT", [this](const Table& m) {
     if (m["clientData"].integer() == type) colse();
   });
-  // Another officer may have filled the post.
-  VornDAddMessage(this, "MESSAGE_ALLIACNE_MEMBER_UPDATE", [this](const Table&) {
-    if (OfficerPost(module<memberMgr>().getOfficer()[type]).officialuid()) colse();
-  });
 }
 
 void allianceOfficerAppoint::initData(const Args& args) {
