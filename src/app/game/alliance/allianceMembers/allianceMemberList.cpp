@@ -19,7 +19,6 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
-#include "app/state/others/realmWorld.h"
 
 VIEW_CLASS(allianceMemberList);
 VIEW_SAMPLE(allianceMemberList, [] { return Args{}; });

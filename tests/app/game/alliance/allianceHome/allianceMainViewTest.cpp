@@ -13,7 +13,6 @@
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/allianceTreasureCtrl.h"
-#include "app/state/allianceWorks/allianceltCtrl.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/records.h"
 #include "app/state/city/cityCtrl.h"

@@ -9,7 +9,6 @@
 #include "app/state/world/kingdomMapCtrl.h"
 #include "app/state/world/realmMap.h"
 #include "clientTest.h"
-#include "pyramidBattle.h"
 
 // An ally's rally against the stronghold at war gathers for longer than the war lasts.
 class StrongholdsTest : public ClientTest {
