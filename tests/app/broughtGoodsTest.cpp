@@ -5,6 +5,7 @@
 #include "app/state/base/records.h"
 #include "clientTest.h"
 #include "engine/scene/secondTap.h"
+#include "engine/scene/stage.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ const Order kOrders[] = {
     {"allianceTaskMainView", {"btnRewar", "Button_yes"}},
     {"arenaRankRewardView", {"Button_config"}},
     {"arenaStageRankRewardView", {"Button_receive"}},
-    {"allianceTerritoryNode", {"Button_Claim"}},
+    {"allianceBuildView", {"Button_Claim"}},
     {"dailyAwardTreasureDetail", {"btn_gold", "Confirm"}},
     {"exchangeAwardView",
      {"Button_exchange", "Button_Buy"},
@@ -58,14 +59,13 @@ TEST_F(BroughtGoodsTest, ShowOnceWhileTheScreenIsOpen) {
   const struct {
     const char* name;
     ReplyWay way;
-    double seconds = 5;
     Deed does = stays;
   } cases[] = {{"answered while it is open", {}},
-               {"tapped twice", {.seconds = 2}, 5, tapsTwice},
-               {"answered after he has left", {.seconds = 2}, 5, leaves},
+               {"tapped twice", {.seconds = 1}, tapsTwice},
+               {"answered after the player has left", {.seconds = 1}, leaves},
                {"refused", {.refusal = gErrDef::Err_CONDITION_NOT_REACH}},
-               {"the answer got lost", {.isAnswerLost = true}, 34},
-               {"the order got lost", {.isLost = true}, 31}};
+               {"the answer got lost", {.isAnswerLost = true}},
+               {"the order got lost", {.isLost = true}}};
   for (const Order& order : kOrders)
     for (const auto& c : cases) {
       SCOPED_TRACE(std::string(order.screen) + " " + order.taps[0] + ": " + c.name);
@@ -82,7 +82,12 @@ TEST_F(BroughtGoodsTest, ShowOnceWhileTheScreenIsOpen) {
         step(0.2);
       }
       if (c.does == leaves) VornDRemoveAllPanelFromManager();
-      step(c.seconds);
+      if (c.way.isLost || c.way.isAnswerLost) {  // nothing is drawn until the request ends
+        const InGame playing(*this);
+        clock_.step(30);
+        Stage::get().frame(30);
+      }
+      step(2);
       const bool isDone = !c.way.isLost && c.way.refusal.empty();
       EXPECT_EQ(opened(order.shown).size(), isDone && c.does != leaves);
       EXPECT_EQ(reads("No answer came"), c.way.isLost);

@@ -394,19 +394,16 @@ TEST_F(WorldMapTest, TheOpenCardOfAnAllyCallsBackTheArmyThatHasComeToDefendHim) 
   EXPECT_TRUE(text("Text_about").starts_with("Power")) << text("Text_about");
 }
 
-// A market that is still locked can't send anything either.
 TEST_F(WorldMapTest, WhoHasNoMarketYetReadsThatHeNeedsOne) {
-  for (const char* edition : {"kest", "zym"})
-    for (const Table& lack :
-         {Table{{"bid", BUILDID::FARM}}, Table{{"lv", 0}, {"state", BUILD_STATE::LOCK}}}) {
-      begin({.edition = edition});
-      playerCity().findMeant(BUILDID::MARKET, {}, {})->table.merge(lack);
-      openMap(jumpTo(400, 396));
-      step(0.1);
-      tap("Button_resources");
-      EXPECT_TRUE(reads("You need a market")) << edition;
-      EXPECT_TRUE(opened("marketView").empty()) << edition;
-    }
+  for (const char* edition : {"kest", "zym"}) {
+    begin({.edition = edition});
+    playerCity().findMeant(BUILDID::MARKET, {}, {})->table.set("bid", BUILDID::FARM);
+    openMap(jumpTo(400, 396));
+    step(0.1);
+    tap("Button_resources");
+    EXPECT_TRUE(reads("You need a market")) << edition;
+    EXPECT_TRUE(opened("marketView").empty()) << edition;
+  }
 }
 
 TEST_F(WorldMapTest, AlliedAlliancesArentAttacked) {

@@ -23,7 +23,6 @@
 #include "app/facade/purchases/saleQueue.h"
 #include "app/state/base/moduleOperations.h"
 #include "app/state/base/playerReset.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/items/backpackltCtrl.h"
 #include "app/state/shop/luckyGiftCtrl.h"
 #include "app/state/shop/paidOrders.h"
@@ -54,16 +53,10 @@ const FeatureEntry<AtLogin> inGame({[](Context&) {
   dealTrhanWithRelogin();
 }});
 
-// Wraps an order in a flow that ends with the reply. If the reply is lost, `ask` tells the player.
-template <class Order, class... A>
-Tab requestOf(const Order& order, const A&... values) {
-  return PlayerModule::tabRequest([=](const Args&) { return hideLoss(order(values...)); });
-}
-
-// The same by name, for a controller that this client may lack. The flow then ends without a reply.
-Tab requestOf(const char* ctrl, const char* operation, PackId rid) {
+// `tabRequest` for a controller that this client may lack.
+Tab tabRequest(const char* ctrl, const char* operation, PackId rid) {
   return PlayerModule::tabRequest(
-      [=](const Args&) { return hideLoss(Request(askModule(ctrl, operation, {rid}))); });
+      [=](const Args&) { return Request(askModule(ctrl, operation, {rid})); });
 }
 
 // Sends the request. Goods that cost no money come with the reply; for the others the store opens.
@@ -72,7 +65,6 @@ void ask(const Tab& request, PackId rid) {
   isInRecharging = true;
   askServer(request, [rid](const Value& reply) {
     if (!isGranted(reply)) endPurchase();
-    if (reply.isNothing()) tellLoss();
     if (!isGranted(reply)) return tellFailure(rid);  // it may no longer be on sale
     if (reply["goods"].isNothing()) {
       const std::string orderID = reply["orderID"].text();
@@ -101,8 +93,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
   const double saved = voucherId.num() != 0 ? backpackltCtrl::getResult(voucherId)[2].num() : 0;
   askForGems(std::max(0.0, price - saved), rid, [=] {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
-            ? requestOf(luckyGiftCtrl::reqExchangeSparLuckyPackage, rid, voucherId)
-            : requestOf(rechargeActivityCtrl::reqRechargeExchangeSparPackagr, rid, voucherId),
+            ? tabRequest(luckyGiftCtrl::reqExchangeSparLuckyPackage, rid, voucherId)
+            : tabRequest(rechargeActivityCtrl::reqRechargeExchangeSparPackagr, rid, voucherId),
         rid);
   });
 }
@@ -112,8 +104,8 @@ void buyForGems(PackId rid, ItemId voucherId) {
 bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
   if (isFreeCommonGift(rid)) {
     ask(rechargeGiftV3Ctrl::isLuckyGift(rid)
-            ? requestOf(luckyGiftCtrl::sendReceiveReward, rid)
-            : requestOf(rechargeActivityCtrl::rechargeCheckReq, rid),
+            ? tabRequest(luckyGiftCtrl::sendReceiveReward, rid)
+            : tabRequest(rechargeActivityCtrl::rechargeCheckReq, rid),
         rid);
     return true;
   }
@@ -122,7 +114,7 @@ bool startGetFreeAndSparGift(PackId rid, ItemId voucherId) {
     const Value gift = privilegeGiftRead::getRechargeGiftByID(rid);
     if (!rechargeRead::getPageViewData(rid).isNothing())
       askForGems(gift["price"].num(), rid,
-                 [rid] { ask(requestOf(privilegeGiftCtrl::sendBuyMsg, rid), rid); });
+                 [rid] { ask(tabRequest(privilegeGiftCtrl::sendBuyMsg, rid), rid); });
     return true;
   }
   if (rechargeGiftV3Ctrl::isSparGift(rid)) {
@@ -143,33 +135,32 @@ void startCheckGift(PackId rid, const std::string& orderID) {
   }
   switch (rid2BuyType(rid)) {
     case gBuyType::RECHARGE:
-      return ask(requestOf(rechargeCtrl::rechargeCheckReq, rid), rid);
+      return ask(tabRequest(rechargeCtrl::rechargeCheckReq, rid), rid);
     case gBuyType::RECHARGE_ACTIVITY:
     case gBuyType::KINGSECRETBUYSUPREME:
     case gBuyType::HEROJIJIELING:
     case gBuyType::BARON:
     case gBuyType::LEGENDARY_LEADER:
-      return ask(requestOf(rechargeActivityCtrl::rechargeCheckReq, rid), rid);
+      return ask(tabRequest(rechargeActivityCtrl::rechargeCheckReq, rid), rid);
     case gBuyType::LUCKY_BAG:
       return luckyCommonFun(rid);
     case gBuyType::KINGDOM_GROUPBUY:
-      return ask(requestOf("kingGroupBuyAgCtrl", "sendChargeMsg", rid), rid);
+      return ask(tabRequest("kingGroupBuyAgCtrl", "sendChargeMsg", rid), rid);
     case gBuyType::RED_ENVELOPES:  // the server has allowed it already
       showWait(kTimeOut);
       isInRecharging = true;
       return purchase(rid, orderID);
     case gBuyType::ICE_BREAK_GIFT:
-      return ask(requestOf("iceBreakCtrl", "sendBuyMsg", rid), rid);
+      return ask(tabRequest("iceBreakCtrl", "sendBuyMsg", rid), rid);
     case gBuyType::SEVEN_DAY_GIFT:
-      return ask(
-          requestOf(
-              [](PackId gift) { return module<rechargeGiftDataModuleAPI>().buyRechargeGift(gift); },
-              rid),
-          rid);
+      return ask(PlayerModule::tabRequest([rid](const Args&) {
+                   return module<rechargeGiftDataModuleAPI>().buyRechargeGift(rid);
+                 }),
+                 rid);
     case gBuyType::PRIVILEGE_GIFT:
-      return ask(requestOf(privilegeGiftCtrl::sendBuyMsg, rid), rid);
+      return ask(tabRequest(privilegeGiftCtrl::sendBuyMsg, rid), rid);
     case gBuyType::DAILY_DISCOUNT_GIFT:
-      return ask(requestOf("dailyDiscountGiftCtrl", "buyGift", rid), rid);
+      return ask(tabRequest("dailyDiscountGiftCtrl", "buyGift", rid), rid);
   }
 }
 
@@ -231,7 +222,7 @@ bool paymentManager::isFreeCommonGift(PackId rid) {
 
 void paymentManager::luckyCommonFun(PackId rid) {
   for (const Value& gift : module<luckyGiftCtrl>().getLuckyGiftData().values())
-    if (gift["ID"].num() == rid.num()) ask(requestOf(luckyGiftCtrl::sendReceiveReward, rid), rid);
+    if (gift["ID"].num() == rid.num()) ask(tabRequest(luckyGiftCtrl::sendReceiveReward, rid), rid);
 }
 
 // ---- the run and the login

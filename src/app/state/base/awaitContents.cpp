@@ -6,12 +6,13 @@
 namespace {
 
 // Whether the list already has rows. They stay visible while they are requested again, without a
-// loading mark.
+// loading mark. A row consists of several nodes, unlike a notice in the list.
 bool hasRows(Node& place) {
   auto* list = dynamic_cast<const ScrollView*>(&place);
   const Handle<commonLoading> mark = VornDGetLoading(&place);
   return list && std::ranges::any_of(list->inner().children(), [&](const Ref<Node>& row) {
-           return row->isVisible() && !(mark && row.get() == &mark->node());
+           return row->isVisible() && !row->children().empty() &&
+                  !(mark && row.get() == &mark->node());
          });
 }
 

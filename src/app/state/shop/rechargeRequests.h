@@ -12,7 +12,7 @@ class rechargeRequests : public PlayerModule {
  public:
   // Answers {orderID}, with which the player can pay. A pack that costs no money is delivered
   // immediately: {goods}, [{id, count}].
-  static constexpr Question<void(PackId rid)> rechargeCheckReq{"rechargeRequests.rechargeCheckReq"};
+  static constexpr Order<void(PackId rid)> rechargeCheckReq{"rechargeRequests.rechargeCheckReq"};
   // Answers {rid, goods} for a receipt. `rid` and `orderID` may be missing, if the client has
   // forgotten them.
   Request rechargeGooglePlayVerify(PackId rid, const std::string& purchaseText,

@@ -181,7 +181,7 @@ TEST_F(PurchaseFlowTest, NothingBlocksTheNextPurchase) {
   replies({.isLost = true});
   buy();
   EXPECT_TRUE(paymentManager::isInRecharging);
-  step(29.5);
+  step(30.5);
   EXPECT_TRUE(reads("No answer came"));
   EXPECT_FALSE(paymentManager::isInRecharging);
 
@@ -258,7 +258,7 @@ TEST_F(PurchaseFlowTest, AGiftWhoseAnswerAloneIsLostIsShown) {
   for (const bool hasArrived : {false, true}) {
     replies({.isLost = !hasArrived, .isAnswerLost = hasArrived});
     buy(8302);
-    step(29.5);
+    step(30.5);
     EXPECT_EQ(reads("No answer came"), !hasArrived);
     EXPECT_EQ(opened("commonRewardGet").size(), hasArrived);
     EXPECT_FALSE(paymentManager::isInRecharging);

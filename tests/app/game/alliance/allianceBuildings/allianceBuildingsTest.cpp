@@ -422,21 +422,6 @@ TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
   EXPECT_TRUE(reads("leads the garrison now"));
 }
 
-TEST_F(GarrisonTest, ANewCaptainIsShownAlsoWhenTheAnswerGotLost) {
-  open("allianceBuildMainArmyView");
-  step(0.1);
-  replies({.isAnswerLost = true});
-  Node& row = beside("Mateo Ríos", "Node_Captain");
-  for (const Ref<Node>& mark : row.children())
-    if (mark->isVisible()) tap(mark->at("Image_leader"));
-  tap("Confirm");
-  step(0.05);
-  replies({});
-  step(1);
-  tap(beside("Mateo Ríos", "Node_Captain").at("Image_leader"));
-  EXPECT_TRUE(reads("leader's bonuses")) << "the captain's mark";
-}
-
 TEST_F(GarrisonTest, WhatWasDoneIsntToldAsLost) {
   const auto isToldAsLost = [&](ReplyWay way, const Fn<void()>& order) {
     replies(way);

@@ -178,6 +178,7 @@ TEST_F(RevivalTest, NobodyComesBackTwice) {
   springs().reqQuickResurrection();
   EXPECT_EQ(springs().getResurrectionArmyCount(), 300) << "the tree takes nothing from them";
   for (const auto& [id, dead] : fell) EXPECT_LE(playerGoods::count(id) - before[id], dead) << id;
+  step(0.1);  // the answers come before the screen opens
   open("lifeSpringsView");
   tap("Button_dead");
   EXPECT_TRUE(reads("1,003"));
