@@ -34,7 +34,7 @@ namespace {
 
 constexpr int kBestFlag = 16;  // only for the best alliance, for a limited time
 constexpr double kPitch = 185, kStripHeight = 220, kStripWidth = 640;
-constexpr double kFlagTimeY = 98;  // above the flag
+constexpr double kFlagTimeY = 76;  // above the flag, within its cell
 constexpr double kFlagScale = 0.7, kMoveSeconds = 0.5, kBackdrop = 204;
 
 int ownFlag() { return module<allianceMgr>().getAllianceProperty("flag").integer(); }
