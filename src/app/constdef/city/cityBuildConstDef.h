@@ -6,7 +6,6 @@
 // Operations on the ring around a building.
 namespace BOP_NAME {
 inline constexpr std::string_view BOP_ALLIANCE_TREASURE = "OpAllianceTreasure";
-inline constexpr std::string_view BOP_ARENA = "OpArena";
 inline constexpr std::string_view BOP_ARTIFACT_FORGE = "OpArtifactForge";
 inline constexpr std::string_view BOP_ARTIFACT_RUNE = "OpArtifactRune";
 inline constexpr std::string_view BOP_ARTIFACT_SMELT = "OpArtifactSmelt";

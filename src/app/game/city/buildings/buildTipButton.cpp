@@ -101,7 +101,6 @@ constexpr Availability kAvailabilities[] = {
        return allianceTreasureCtrl::isOpenWith(levelOf(BUILDID::DEPOT)) &&
               module<allianceMgr>().hasJoinAlliance();
      }},
-    {BOP_NAME::BOP_ARENA, [] { return levelOf(BUILDID::CASTLE) >= CASTLE_LV8_LIMITED; }},
     {BOP_NAME::BOP_PVE_ISLAND_MAIN, isAtHome},
     {BOP_NAME::BOP_PVE_ISLAND_DAILY,
      [] { return isAtHome() && askModule("islandCtrl", "isDailyUnlock").isTrue(); }},

@@ -29,7 +29,6 @@
 #include "app/game/city/buildings/operationTests.h"
 #include "app/state/alliance/allianceDesRead.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/allianceWorks/allianceTreasureCtrl.h"
 #include "app/state/base/configTable.h"
 #include "app/state/base/constantRead.h"
 #include "app/state/base/moduleOperations.h"
@@ -313,11 +312,6 @@ const buildTipPanel::Operation buildTipPanel::kOperations[] = {
      }},
 
     // ---- entrances to features
-    {BOP_NAME::BOP_ARENA,
-     [](buildTipPanel&) {
-       openArena();
-       return Ring::Closes;
-     }},
     {BOP_NAME::BOP_PYRAMID,
      [](buildTipPanel&) {
        const Table values{{"lv", CASTLE_LV8_LIMITED}, {"building", i18n("common_text_1138")}};

@@ -122,7 +122,6 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
                         {BUILDID::DRILL_GROUDS, "OpLimitAttr", "allianceTeamAttrView()"},
                         {BUILDID::DRILL_GROUDS, "OpTroopsPromotion", "troopPromotionView"},
                         {BUILDID::HALL_OF_WAR, "OpAllianceBattle", "allianceWarView"},
-                        {BUILDID::HALL_OF_WAR, "OpArena", "arenaView"},
                         {BUILDID::HOSTPITAL, "OpHeal", "hospitalView.setLV(12)"},
                         {BUILDID::MATERIAL_WORKSHOP, "OpMaterialFactory", "materialFactoryView"},
                         {BUILDID::MIRACLE, "OpWarGem", "wargemView.switchToTargetType(1)"},
@@ -139,14 +138,6 @@ TEST_F(BuildTipPanelTest, EachButtonLeadsToItsScreen) {
   forget();
   press("OpUpgrade");
   EXPECT_EQ(opened(), R"(buildCreateInfoPanel({"bid":201,"iid":2,"index":1102},2))");
-}
-
-TEST_F(BuildTipPanelTest, WhatOpensLaterThanItsBuildingTellsWhen) {
-  playerCity().getBuildCell(BUILDID::CASTLE, 0)->info().lv(7);
-  choose(BUILDID::HALL_OF_WAR);
-  press("OpArena");
-  EXPECT_EQ(opened(), "");
-  EXPECT_TRUE(reads("Opens at castle level 8."));
 }
 
 TEST_F(BuildTipPanelTest, TheCityKeepsItsZoomWhenTheCastleWasDressedUp) {
