@@ -215,10 +215,8 @@ bool allianceDesRead::getPlayerBattleGroundMigration() {
          ground != gPlayerBattleGround::CONQUEST_WAR_ENEMY_KINGDOM;
 }
 
-bool allianceDesRead::isPlayerMigrated(bool notify) {
-  const bool isAway = getPlayerConquestWarMigration() || getPlayerBattleGroundMigration();
-  if (isAway && notify) coreHooks().showRefusal("common_text_3302");
-  return isAway;
+bool allianceDesRead::isPlayerMigrated() {
+  return getPlayerConquestWarMigration() || getPlayerBattleGroundMigration();
 }
 
 bool allianceDesRead::getAllianceConquestWarMigration() {

@@ -78,8 +78,8 @@ bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {}
 bool getPlayerConquestWarMigration();
 bool getPlayerBattleGroundMigration();
 // Whether the player is away in either kind of war, which keeps them from what belongs to the
-// alliance. With `notify`, they are told so.
-bool isPlayerMigrated(bool notify = false);
+// alliance.
+bool isPlayerMigrated();
 bool getAllianceConquestWarMigration();
 // Whether the alliance may be dissolved or handed over now.
 bool checkAlliancePackStatus();

@@ -46,11 +46,10 @@ void pageNotice::watch(ScrollView& list, Fn<Request()> ask) {
       isArmed_ = true;
       say(kLetGo);
     }
-    const bool isLetGo = event == ScrollEvent::BounceBottom;
-    if (!isArmed_ || !(isLetGo || event == ScrollEvent::Stopped)) return;
+    if (!isArmed_ || event != ScrollEvent::BounceBottom) return;
     isArmed_ = false;
     say(hasMore_ ? kPullMore : kNoMore);
-    if (!hasMore_ || !isLetGo) return;  // or the list was pushed back
+    if (!hasMore_) return;
     turnWheel(true);
     ask().then(own([this](const Answer& answer) {
       if (!answer.isDone()) answered(true);  // the page can be pulled for again

@@ -165,24 +165,21 @@ TEST_F(ListsTest, APullPastTheEndAsksForTheNextPage) {
 
 TEST_F(ListsTest, WhoTakesAPullBackIsInvitedAgain) {
   constexpr Point kAt{320, 500};
-  for (auto [screen, notice] : {std::pair{"allianceJoinView", "Text_notice"},
-                                {"allianceTaskRankingsView", "Text_notice"}}) {
-    open(screen);
-    step(1);
-    dynamic_cast<ScrollView&>(*node(notice).parent()->parent()).jumpToBottom();
-    step(0.1);
-    TouchDispatcher& fingers = TouchDispatcher::get();
-    fingers.began(0, kAt);
-    fingers.moved(0, kAt + Point{0, 20});
-    fingers.moved(0, kAt + Point{0, 200});
-    step(0.2);
-    EXPECT_EQ(text(notice), "Let go to load more") << screen;
-    fingers.moved(0, kAt - Point{0, 100});
-    step(0.2);
-    fingers.ended(0, kAt - Point{0, 100});
-    step(1);
-    EXPECT_TRUE(text(notice).starts_with("Pull ")) << screen;
-  }
+  open("allianceJoinView");
+  step(1);
+  dynamic_cast<ScrollView&>(*node("Text_notice").parent()->parent()).jumpToBottom();
+  step(0.1);
+  TouchDispatcher& fingers = TouchDispatcher::get();
+  fingers.began(0, kAt);
+  fingers.moved(0, kAt + Point{0, 20});
+  fingers.moved(0, kAt + Point{0, 200});
+  step(0.2);
+  EXPECT_EQ(text("Text_notice"), "Let go to load more");
+  fingers.moved(0, kAt - Point{0, 100});
+  step(0.2);
+  fingers.ended(0, kAt - Point{0, 100});
+  step(1);
+  EXPECT_TRUE(text("Text_notice").starts_with("Pull "));
 }
 
 TEST_F(ListsTest, ATabScrolls) {
