@@ -76,7 +76,7 @@ const itemSingleView::Look& itemSingleView::look() {
                                 .count = {"zym_common_touming.png", {128, 30}},
                                 .expiry = {"zym_common_beibaodibian.png", {128, 33}},
                                 .newMark = {"zym_common_icon_ts_n.png", {36, 36}},
-                                .countY = -48,
+                                .countY = -45,
                                 .countFont = "fontsEx/zym_font_wupin.fnt",
                                 .time = {"zym_common_beibaodibian.png", {128, 33}},
                                 .timeY = 12,  // below the mark for new items

@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/gamePanelManager.h"
-#include "app/common/panels/panelInUse.h"
 #include "app/common/rules/gameDefines.h"
 #include "app/common/services/sound.h"
 #include "app/constdef/panelDef.h"
@@ -138,14 +137,10 @@ void bagItemsView::onMessageListener() {
                      if (!isUsing_) updateData();
                    });
   VornDAddMessage(this, "MESSAGE_BAG_RED_POINT_CHANGE", [this](const Table&) { unmarkSeen(); });
-  // Players who have opened something else in the meantime aren't taken away from it.
   VornDAddMessage(this, "MESSAGE_ITEM_SURPRISE_USE_BACK", [this](const Table& used) {
     if (!isUpmost()) return;
-    const basePanel* top = panelInUse();
-    if (!top || node().isInside(&top->node())) {
-      VornDGotoWorldMapPoint();
-      VornDRemoveAllPanelFromManager();
-    }
+    VornDGotoWorldMapPoint();
+    VornDRemoveAllPanelFromManager();
     showUsedItem(used);
   });
 }

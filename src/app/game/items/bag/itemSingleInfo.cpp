@@ -1,8 +1,6 @@
 #include "app/game/items/bag/itemSingleInfo.h"
 
 #include <algorithm>
-#include <optional>
-#include <utility>
 
 #include "app/common/dialogs/msgBox.h"
 #include "app/common/dialogs/tips.h"

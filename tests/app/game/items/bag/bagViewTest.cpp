@@ -259,8 +259,8 @@ TEST_F(BagViewTest, TheChosenKindIsMarkedInTheSecondEdition) {
     EXPECT_EQ(cells()[i]->node().child("sprite_line") != nullptr, i % 4 == 0);
 }
 
-TEST_F(BagViewTest, ASurpriseIsFoundOnTheMapByWhoWaitsForIt) {
-  for (const char* meanwhile : {"", "Button_close", "mailChatView"}) {
+TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
+  for (const bool isClosed : {false, true}) {
     begin();
     open("bagView");
     step(1501);
@@ -269,13 +269,8 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMapByWhoWaitsForIt) {
     replies({.seconds = 1});
     tap("Button_use");
     tap("OK");
-    const bool writes = ViewClass::find(meanwhile);
-    if (writes)
-      open(meanwhile);
-    else if (*meanwhile)
-      tap(meanwhile);
+    if (isClosed) tap("Button_close");
     step(1.1);
-    EXPECT_EQ(!VornDSearchPanelFromManagerByName("mailChatView"), !writes);
     EXPECT_FALSE(isShown("Button_use"));
     const bool hasLeft = *meanwhile && !writes;
     EXPECT_EQ(opened("commonOpenGiftView").size(), !hasLeft) << "tells what was in it";
