@@ -20,7 +20,6 @@ class playerSearchView : public basePanel {
 
   void askMembers(AllianceId aid);
   void searchFor(const std::string& name);
-  void refillRows() { rows_->refill(); }
   // A property of a search result or of a member.
   static Value get(const Value& player, Key name);
   static Value ownAid();

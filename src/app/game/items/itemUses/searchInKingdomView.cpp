@@ -27,10 +27,8 @@ class searchInKingdomView : public playerSearchView {
     searchFor(name);
   }
 
-  // Whether names are shown with the abbreviation of the alliance.
-  void showAbbr(bool isShown) {
-    if (std::exchange(isAbbr_, isShown) != isShown) refillRows();
-  }
+  // Whether the rows filled from now on show the alliance's abbreviation before the name.
+  void showAbbr(bool isShown) { isAbbr_ = isShown; }
 
  private:
   Ref<Node> makeRow() override {

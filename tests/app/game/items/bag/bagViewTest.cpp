@@ -272,8 +272,7 @@ TEST_F(BagViewTest, ASurpriseIsFoundOnTheMap) {
     if (isClosed) tap("Button_close");
     step(1.1);
     EXPECT_FALSE(isShown("Button_use"));
-    const bool hasLeft = *meanwhile && !writes;
-    EXPECT_EQ(opened("commonOpenGiftView").size(), !hasLeft) << "tells what was in it";
+    EXPECT_EQ(opened("commonOpenGiftView").size(), !isClosed) << "tells what was in it";
   }
 }
 
