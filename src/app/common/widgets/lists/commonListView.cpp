@@ -77,8 +77,8 @@ void commonListView::setDistanceMultiple(double share) {
   look();
 }
 
-void commonListView::setMinOpacity(double opacity) {
-  minOpacity_ = opacity;
+void commonListView::setMinOpacity(double share) {
+  minOpacity_ = share;
   look();
 }
 
@@ -96,7 +96,7 @@ void commonListView::look() {
     Rect box = item.box();
     double away = std::min(std::abs(box.x + box.width / 2 - middle) / half, 1.0);
     item.setZoom(1 - away * shrinking_);
-    item.setOpacity(255 - away * (255 - minOpacity_));
+    item.setOpacity(255 * (1 - away * (1 - minOpacity_)));
     if (isGray_) grayOut(item, int(i) != chosen);
   }
 }

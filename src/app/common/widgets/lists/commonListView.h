@@ -31,7 +31,8 @@ class commonListView : public View {
   // By which fraction an item shrinks when it is half a view away from the middle.
   void setDistanceMultiple(double share);
   void changeDistanceMultiple() { setDistanceMultiple(0); }
-  void setMinOpacity(double opacity);
+  // The opacity of an item that is half a view away from the middle, from 0 to 1.
+  void setMinOpacity(double share);
   void setShowNodeGray(bool isShown);
   void setIsSoundInit(bool isOn) { isPlaySound = isOn; }
   void setIsVoiceType(bool isVoice = true) { isVoice_ = isVoice; }
@@ -48,7 +49,7 @@ class commonListView : public View {
   Handler handler_, ended_;
   int selected_ = -1;
   double shrinking_ = 0.3;
-  double minOpacity_ = 120;
+  double minOpacity_ = 0.47;
   bool isQuick_ = false;
   bool isGray_ = false;
   bool isVoice_ = false;

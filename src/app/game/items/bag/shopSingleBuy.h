@@ -33,8 +33,7 @@ class shopSingleBuy : public touchBaseView {
   virtual void setActionData(const Value& fromPos);
 
   // For other shops: only asks for a count from 1 to `curNum`, and passes it to the handler.
-  // `params` may contain the `scale` of the currency's picture, the `gap` beside it, and the number
-  // of `pieces` in a unit.
+  // `params` may contain the `scale` of the currency's picture and the `gap` beside it.
   void initExchangeData(ItemId targetID, const Value& exchangeID, double singCount, double curNum,
                         double curValue, const Table& params);
   void setExchangeHandler(const Function& handle) { exchange_ = handle; }
