@@ -6,7 +6,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/constdef/city/queueTypeDef.h"
 #include "app/constdef/constValue.h"
 #include "app/constdef/gameIDDef.h"
 #include "app/constdef/panelDef.h"

@@ -1,7 +1,6 @@
 #include "app/game/army/hospital/hospitalResSingle.h"
 
 #include "app/common/language/mirroring.h"
-#include "app/common/language/valueTexts.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/nodes/rowAlignment.h"

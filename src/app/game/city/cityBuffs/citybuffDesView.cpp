@@ -176,7 +176,7 @@ class citybuffDesView : public basePanel {
     VornDShowMsgBox(i18n("common_text_562"), i18n("common_text_204"), {}, onYes(own(use)));
   }
 
-  // ---- ways to more buffs
+  // ---- items that make monsters drop more
 
   void showDropGain() {
     const backpackCtrl::DropGain gain = module<backpackCtrl>().getDropGainItemInfos();

@@ -3,13 +3,8 @@
 
 #include <string>
 
-class basePanel;
-
 // "10%": how much of the fallen troops the alliance's help can revive.
 std::string aidLimit();
 // How many items the points for the fallen troops are worth, without the limit for a single claim.
 // With `ofListed`, only the points of troops that fell count, as the log lists them.
 double deathRewards(bool ofListed = false);
-// Closes the window when the springs close. Does nothing if the springs were closed when the window
-// was opened.
-void closeWithSprings(basePanel& window);

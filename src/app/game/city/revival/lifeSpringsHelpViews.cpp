@@ -10,7 +10,6 @@
 #include "app/common/session/gamePlayerHeadManager.h"
 #include "app/constdef/activityDef.h"
 #include "app/constdef/errDef.h"
-#include "app/game/city/revival/lifeSprings.h"
 #include "app/game/city/revival/lifeSpringsHelp.h"
 #include "app/state/base/awaitContents.h"
 #include "app/state/base/keepAsking.h"

@@ -48,7 +48,10 @@ class lifeSpringsRequestHelpView : public touchBaseView {
     });
     VornDAddMessage(this, "MESSAGE_SPRINGS_HELP_RELIVE_ARMY_BACK",
                     [this](const Table& reply) { revived(reply); });
-    closeWithSprings(*this);
+    VornDAddMessage(this, "MESSAGE_SPRINGS_RESURGENCE_STATE_CHANGE", [this](const Table&) {
+      if (module<lifeWaterCtrl>().getResurrectionState() != gLifeWaterActivityState::OPEN)
+        closePanel();
+    });
   }
 
  private:

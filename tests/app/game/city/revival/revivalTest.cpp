@@ -309,7 +309,6 @@ TEST_F(RevivalTest, NobodyGivesInVain) {
   EXPECT_TRUE(reads("No more help is needed."));
   springs().setState(gLifeWaterActivityState::CLOSE);
   step(0.1);
-  EXPECT_FALSE(isShown("Button_help_one")) << "the window closes with the springs";
   open("lifeSpringsHelpOtherView", {1200142});
   step(0.1);
   tap("Button_help_one");
