@@ -24,7 +24,8 @@ void moveAtOnce(ItemId itemId, double, const Table&) {
   const Handle<basePanel> asked(panelInUse());
   module<backpackCtrl>().reqUseItem(itemId, 1).then([asked](const Answer& answer) {
     if (!answer.isDone() || panelInUse() != asked.get()) return;
-    if (VornDGotoWorldMapPoint()) VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint();
+    VornDRemoveAllPanelFromManager();
   });
 }
 
@@ -41,7 +42,8 @@ void choosePlace(ItemId itemId, double count, const Table& options) {
     const CityTile middle = VornDGetDisplayCenterWorldMapPoint();
     jump.point = Table{{"x", middle.x}, {"y", middle.y}};
   }
-  if (VornDGotoWorldMapPoint(jump)) VornDRemoveAllPanelFromManager();
+  VornDGotoWorldMapPoint(jump);
+  VornDRemoveAllPanelFromManager();
 }
 
 const FeatureEntry<ItemScreen> random({.open = &moveAtOnce,

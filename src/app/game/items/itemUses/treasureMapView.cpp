@@ -176,7 +176,7 @@ class treasureMapView : public touchBaseView {
   void gotoWorldMap() {
     if (map_.table.isEmpty() || map_.isMarch()) return;
     const Table place{{"x", map_.x()}, {"y", map_.y()}};
-    if (!VornDGotoWorldMapPoint(place, true)) return;
+    VornDGotoWorldMapPoint(place, true);
     module<treasureMapCtrl>().saveTreasureMapPos(place);
     VornDRemoveAllPanelFromManager();
   }
