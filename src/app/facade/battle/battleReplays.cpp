@@ -57,10 +57,9 @@ class replayLine : public PlayerModule {
                       if (!reply["recordKey"].isNothing() && !(reply["recordKey"] == key)) return;
                       end({reply});
                     });
-    hideLoss(VornDGetReplayInfo(key))
+    tellLoss(VornDGetReplayInfo(key))
         .then([line = Weak<replayLine>(this), key](const Answer& answer) {
           if (answer.isDone() || !line || !line->isFirst(key)) return;
-          if (answer.isLost) tellLoss();
           line->end(answer.isLost ? Args{} : Args{Table()});
         });
   }

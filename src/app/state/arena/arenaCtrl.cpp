@@ -9,7 +9,6 @@
 #include "app/common/messages/gameMessageManager.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/activityDef.h"
 #include "app/state/activities/taskCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -32,8 +31,7 @@ const FeatureEntry<ActivityRewards> rewards({gActivityTimeActivityID::ARENA_ACTI
                                                       arena.isStageReward();
                                              }});
 
-constexpr double kAnswerTime = 30;  // seconds after which a request counts as lost
-constexpr double kListPause = 10;   // seconds between two requests for new opponents
+constexpr double kListPause = 10;  // seconds between two requests for new opponents
 // The teams that the player has set up for the next fight.
 constexpr const char* kSetUp = "Game:arenaFightView:setUp~table";
 
@@ -155,8 +153,7 @@ Request arenaCtrl::reqFightList(bool isNew) {
 Tab arenaCtrl::tabReqFightList(bool isNew) {
   return {{"s1",
            [this, isNew](Context& c) {
-             c.call(g_t::select(Tab(tabRequest(&arenaCtrl::reqFightList, isNew)), kAnswerTime),
-                    "s2", {"", "reply"});
+             c.call(tabRequest(&arenaCtrl::reqFightList, isNew), "s2", {"reply"});
            }},
           {"s3", [](Context& c) {
              if (c.v["reply"]["err"] == gErrDef::Err_None) c.output({c.v["reply"]});

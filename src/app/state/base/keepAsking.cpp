@@ -19,7 +19,7 @@ void askAfter(View& screen, const Fn<Request()>& request, double pause) {
   // The player is waiting for the screen, so they are told when the server fails, but only the
   // first time.
   const Request asked = hideLoss(tellLoss(request()));
-  if (pause > kFirstPause) hideFailure(asked);
+  if (pause > kFirstPause) quietly(asked);
   asked.then(screen.own([&screen, request, pause](const Answer& answer) {
     if (!hasFailed(answer)) return;
     Scheduler::main().after(pause, screen.own([&screen, request, pause] {

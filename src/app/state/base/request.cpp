@@ -6,7 +6,6 @@
 #include "app/common/device/coreHooks.h"
 #include "app/common/messages/gameMessageManager.h"
 #include "app/constdef/errDef.h"
-#include "app/state/base/explainedRefusal.h"
 #include "app/state/base/order.h"
 #include "app/state/base/recordWrites.h"
 #include "app/state/base/records.h"
@@ -286,12 +285,10 @@ Request explainsRefusal(const Request& request) {
   return request;
 }
 
-Request hideFailure(const Request& request) {
+Request quietly(const Request& request) {
   if (Object* run = Value(request).object()) runOf(run).hidesFailure = true;
-  return request;
+  return hideLoss(request);
 }
-
-Request quietly(const Request& request) { return hideFailure(hideLoss(request)); }
 
 void tellLoss() {
   static TimerId telling = 0;

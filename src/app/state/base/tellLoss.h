@@ -1,5 +1,5 @@
-// What the player is told when a request gets no answer, or when the server fails. The kind of the
-// request decides that (order.h); these functions are for the exceptions.
+// What the player is told when a request is lost or refused, or when the server fails. The kind of
+// the request decides that (order.h); these functions are for the exceptions.
 #pragma once
 
 #include "app/state/base/request.h"
@@ -14,7 +14,8 @@ Request tellLoss(const Request& request);
 void tellLoss();
 // Doesn't tell the player of a loss: the request is sent again, or its screen tells them.
 Request hideLoss(const Request& request);
-// Doesn't tell the player that the server failed: they already know, or never asked for this.
-Request hideFailure(const Request& request);
-// Tells the player neither, for a question that nobody waits for.
+// Tells the player neither of a loss nor of a failure, for a question that nobody waits for.
 Request quietly(const Request& request);
+// Doesn't show the usual text of a refusal, which would mislead the player: the caller explains the
+// refusal instead.
+Request explainsRefusal(const Request& request);

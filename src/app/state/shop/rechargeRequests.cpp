@@ -1,6 +1,6 @@
 #include "app/state/shop/rechargeRequests.h"
 
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 
 PLAYER_MODULE(rechargeCtrl);
 

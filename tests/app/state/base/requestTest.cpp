@@ -216,7 +216,7 @@ TEST_F(RequestTest, WhoTappedHearsOnceThatTheServerFails) {
   tapped(lookAfterwards);
   for (int i = 0; i < 4; ++i) tick(1);
   EXPECT_EQ(told.since(), 1) << "looking what came of it is no second order";
-  hideFailure(look());
+  quietly(look());
   tapped([] { spend(0); });
   for (int i = 0; i < 4; ++i) tick(1);
   EXPECT_EQ(told.since(), 1) << "what was asked for by itself is his order now";

@@ -67,7 +67,6 @@ namespace {
 constexpr int kDonations = 20;
 constexpr int kLastGoldPrice = 15;  // further gold donations cost the same
 constexpr double kRepeat = 0.05;    // seconds between donations while a button is held
-constexpr double kPatience = 30;    // seconds until the buttons work again if an answer is lost
 constexpr Rect kBarInsets{85, 3, 171, 6};
 constexpr Color kResShort{135, 0, 0}, kResEnough{255, 250, 100}, kGoldShort{125, 0, 0},
     kGoldEnough{255, 255, 0}, kBothTaken{166, 180, 174}, kOnePlaceFree{241, 255, 193};
@@ -374,11 +373,10 @@ bool allianceScienceInfoView::donateBtnCallBack(int type) {
   return true;
 }
 
-// Success arrives as a separate message. A refusal or a lost answer releases the buttons here.
+// Success arrives as a separate message. A refused or lost request releases the buttons here.
 Tab allianceScienceInfoView::tabDonate(int type) {
   return {{"s1",
            [this, type](Context& c) {
-             c.call(g_t::delay(kPatience), "late1");
              c.call(module<allianceScience>().tabRequest(&allianceScience::reqDonateSci,
                                                          tableScienceData.id(), type),
                     "answer1", {"reply"});
@@ -386,12 +384,6 @@ Tab allianceScienceInfoView::tabDonate(int type) {
           {"answer2",
            [](Context& c) {
              if (c.v["reply"]["err"] != gErrDef::Err_None) c.start("free");
-             c.thenStop();
-           }},
-          {"late2",
-           [](Context& c) {
-             c.start("free");
-             c.thenStop();
            }},
           {"free", [this](Context&) {
              for (const char* held : {"btnDonate", "btnGold"})

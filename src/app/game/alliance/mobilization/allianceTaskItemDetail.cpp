@@ -90,8 +90,7 @@ void allianceTaskItemDetail::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_ACCEPT_BACK", [this](const Table& m) {
     if (!isOwn() && m["clientData"].integer() == mission().index()) closePanel();
   });
-  // The task may be completed or time out while it is shown. It may also be gone without an answer
-  // having said so.
+  // The task may be completed or time out while it is shown.
   VornDAddMessage(this, "MESSAGE_ALLIANCE_TASK_UPDATE_EVENTS", [this](const Table&) {
     const bool isGone = isOwn() ? !module<playerMobilizationCtrl>().hasTask()
                                 : mission().tasktypeid() != shownKind || mission().deltime() > 0;

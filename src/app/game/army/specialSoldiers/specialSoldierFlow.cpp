@@ -4,14 +4,12 @@
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/panels/panelFactory.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/city/technologyDef.h"
 #include "app/game/army/specialSoldiers/specialSoldierNeeds.h"
 #include "app/game/army/specialSoldiers/specialSoldierSkillView.h"
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // seconds until a request counts as lost
 constexpr const char *kDiscount = "discount", *kAnimation = "animation";
 
 class soldierFlow : public Context {
@@ -109,21 +107,16 @@ class soldierFlow : public Context {
     asked_ = popup_->soldier();
     skill_ = popup_->skill();
     technologyId_ = popup_->technologyId();
-    level_ = levelOf(technologyId_);
     VornDCreatrNewLoading();
     const Tab request = PlayerModule::tabRequest([id = technologyId_](const Args&) {
       return module<technologyCtrl>().research(id, UPGRADE_CONDITION::RESOURCES_ENOUGH);
     });
-    call(g_t::select(request, kAnswerTime), "request1", {"", "reply"});
+    call(request, "request1", {"reply"});
   }
 
   void answered() {
     VornDCloseLoading();
-    const Value reply = v["reply"];
-    // Without an answer the level tells whether it was learnt.
-    const bool isDone =
-        reply.isTable() ? reply["err"] == gErrDef::Err_None : levelOf(technologyId_) > level_;
-    if (!isDone) return;
+    if (v["reply"]["err"] != gErrDef::Err_None) return;
     // The player may have opened another skill meanwhile.
     if (popup_ && popup_->technologyId() == technologyId_) popup_->closePanel();
     changed_();
@@ -151,8 +144,8 @@ class soldierFlow : public Context {
   Handle<specialSoldierNeeds> popup_;
   int shownLevel_ = 0;  // the technology's level when `popup_` was opened
   SpecialSoldier asked_;
-  int skill_ = 0;                     // the requested skill; 0 for the evolution
-  int technologyId_ = 0, level_ = 0;  // its level before the request
+  int skill_ = 0;  // the requested skill; 0 for the evolution
+  int technologyId_ = 0;
 };
 
 }  // namespace

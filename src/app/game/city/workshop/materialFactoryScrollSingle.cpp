@@ -10,7 +10,6 @@
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/city/queueTypeDef.h"
-#include "app/state/base/keepAsking.h"
 #include "app/state/city/queueCtrl.h"
 #include "app/state/items/itemDesRead.h"
 #include "engine/scene/action.h"
@@ -133,11 +132,5 @@ void materialFactoryScrollSingle::tapped() {
 
 void materialFactoryScrollSingle::cancel() {
   if (isSecondTap()) return;  // the next material has moved up
-  module<stuffWorkshopCtrl>()
-      .sendCancelRefinery(curPos, *data_.mid())
-      .then(own([this](const Answer& answer) {
-        if (answer.isDone()) return;
-        // The material may have been cancelled nevertheless.
-        keepAsking(*this, [] { return module<stuffWorkshopCtrl>().sendRefresh(); });
-      }));
+  module<stuffWorkshopCtrl>().sendCancelRefinery(curPos, *data_.mid());
 }

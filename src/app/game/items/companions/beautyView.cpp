@@ -253,8 +253,8 @@ void beautyView::refreshView(const Table& record) {
   if (hasData && data["id"].integer() != beautyId_) return;
   if (allCount_ == 0) return;
   const int refreshType = data["refreshType"].integer();
-  const bool isDivined = refreshType == gBeautyRefreshType::divine && awaitsCup_;
-  // A new name, or the answer to a cup that was given up, doesn't interrupt the talk.
+  const bool isDivined = refreshType == gBeautyRefreshType::divine;
+  // A new name doesn't interrupt the talk.
   if (hasData && !isDivined && dialogMask_->isVisible()) {
     title_->setTitle(beauty().getName());
     return refreshLoveBar();

@@ -132,9 +132,6 @@ class beautyView : public basePanel {
   bool canGuideUndress_ = false;
   int beautySceneId_ = 0;
   Weak<Node> lastDialogNode_;
-  int divineWait_ = 0;  // the wait for an answer that may never come
-  bool awaitsCup_ = false;
-  Request cup_;
 
   Handle<beauty3dScene> scene_;
   Handle<basePanel> lockedCover_;

@@ -8,7 +8,6 @@
 #include "app/facade/items/itemOffers.h"
 #include "app/game/items/companions/beautyView.h"
 #include "app/state/base/soundFileRead.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/companions/beautyltCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/publicRead.h"
@@ -17,7 +16,6 @@
 namespace {
 
 constexpr double firstDialogDelay = 0.5, divineDoneDelay = 1.9, kRedrawDelay = 1;
-constexpr double kPatience = 10;  // seconds that the answer may take
 enum Sound { Cup = 2, Begin = 9, Result = 10, FirstLine = 12 };
 void play(int sound) { VornDPlaySound(soundFileRead::getBeautySound(sound)); }
 
@@ -76,30 +74,18 @@ void beautyView::onAnswerQuestion(const BeautyTalkOption& option) {
   dialogHolder_->addChild(line.node());
 }
 
-// A refusal, or an answer that never comes, must not leave the screen in the talk.
+// A refused or lost request must not leave the screen in the talk.
 void beautyView::reqDivine(int optionId) {
-  node().stopAction(divineWait_);
-  awaitsCup_ = true;
-  auto giveUp = [this] {
-    endDivination();
-    switchVisibleForDate(true);
-    // The server may nevertheless have accepted this cup, or an earlier one that was given up.
-    refreshView({{"data", Table{{"id", beautyId_}}}});
-  };
-  divineWait_ = node().run(sequence({delay(kPatience), [this, giveUp] {
-                                       hideLoss(cup_);
-                                       tellLoss();
-                                       giveUp();
-                                     }}));
-  cup_ = module<beautyCtrl>().reqDivine(beautyId_, beautySceneId_, optionId);
-  cup_.then(own([this, giveUp](const Answer& answer) {
-    if (awaitsCup_ && !answer.isDone() && !answer.isLost) giveUp();
-  }));
+  module<beautyCtrl>()
+      .reqDivine(beautyId_, beautySceneId_, optionId)
+      .then(own([this](const Answer& answer) {
+        if (answer.isDone()) return;
+        endDivination();
+        switchVisibleForDate(true);
+      }));
 }
 
 void beautyView::endDivination() {
-  node().stopAction(divineWait_);
-  awaitsCup_ = false;
   coffee_->setTouchEnabled(true);
   scene_->switchTouch(true);
 }
@@ -107,8 +93,7 @@ void beautyView::endDivination() {
 void beautyView::playCoffeeAction(const Table& m) {
   const Table data = m["data"].table();
   const Value whose = data["beautyId"];
-  if (!whose.isNothing() && (whose.integer() != beautyId_ || !awaitsCup_)) return;  // given up
-  node().stopAction(divineWait_);
+  if (!whose.isNothing() && whose.integer() != beautyId_) return;
   const BeautyTalkOption option = beautyltCtrl::getTalkOption(data["answerId"].integer());
   VornDSendMessage("MESSAGE_UI_BEAUTY_LOVE_CHANGE", {{"love", data["love"].num(1)}});
   redrawLoveLater();

@@ -15,7 +15,7 @@
 #include "app/common/tabMachine/waitForLastFrame.h"
 #include "app/constdef/errDef.h"
 #include "app/game/items/warGem/wargemLevelUpView.h"
-#include "app/state/base/explainedRefusal.h"
+#include "app/state/base/tellLoss.h"
 #include "engine/effects/motionStreak.h"
 #include "engine/scene/action.h"
 

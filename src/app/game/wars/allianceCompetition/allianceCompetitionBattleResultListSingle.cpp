@@ -19,8 +19,6 @@ VIEW_CLASS(allianceCompetitionBattleResultListSingle);
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
-
 Value getIndex(const Table& allMember, PlayerId uid) {
   const Value left = allMember["atk"].table().byId(uid);
   return (left.isTable() ? left : allMember["def"].table().byId(uid))["count"];
@@ -98,9 +96,8 @@ void allianceCompetitionBattleResultListSingle::showSide(const char* side, bool 
 Tab allianceCompetitionBattleResultListSingle::tabOpenDetail(double warRecordId) {
   return {{"s1",
            [warRecordId](Context& c) {
-             c.call(g_t::select(tabRequest(allianceCompetitionCtrl::reqWarReport, warRecordId),
-                                kAnswerTime),
-                    "s2", {"", "reply"});
+             c.call(tabRequest(allianceCompetitionCtrl::reqWarReport, warRecordId), "s2",
+                    {"reply"});
            }},
           {"s3", [](Context& c) {
              const Value reply = c.v["reply"];

@@ -12,11 +12,7 @@
 
 VIEW_CLASS(allianceCompetitionGroupBattleSingle);
 
-namespace {
-
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
-
-}  // namespace
+namespace {}  // namespace
 
 Ref<Node> allianceCompetitionGroupBattleSingle::makeNode(const ViewTarget&) {
   return loadLayout("allianceCompetitionGroupBattleSingle");
@@ -69,9 +65,8 @@ Tab allianceCompetitionGroupBattleSingle::tabRestart() {
   return {{"s1",
            [record](Context& c) {
              VornDShowLoading();
-             c.call(g_t::select(tabRequest(allianceCompetitionCtrl::reqWarReport, record.num()),
-                                kAnswerTime),
-                    "s2", {"", "reply"});
+             c.call(tabRequest(allianceCompetitionCtrl::reqWarReport, record.num()), "s2",
+                    {"reply"});
            }},
           {"s3",
            [record, round = round_](Context& c) {

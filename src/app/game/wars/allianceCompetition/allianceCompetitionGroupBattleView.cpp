@@ -67,7 +67,6 @@ namespace {
 
 constexpr int kRounds = 5, kPodium = 3;
 constexpr Size kMatch{595, 177};
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr double kAgainSeconds = 3;
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -133,7 +132,7 @@ Tab allianceCompetitionGroupBattleView::tabGroup() {
            [](Context& c) {
              const Tab request = PlayerModule::tabRequest(
                  [](const Args&) { return hideLoss(league().reqGroupRankInfo()); });
-             c.call(g_t::select(request, kAnswerTime), "s3", {"", "reply"});
+             c.call(request, "s3", {"reply"});
            }},
           {"s4",
            [this](Context& c) {

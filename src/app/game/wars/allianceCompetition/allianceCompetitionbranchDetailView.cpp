@@ -18,7 +18,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/common/widgets/lists/commonLayout.h"
 #include "app/facade/players/playerHeads.h"
 #include "app/game/wars/allianceCompetition/competitionParts.h"
@@ -92,7 +91,6 @@ constexpr const char* kTabs[] = {"Button_top", "Button_mid", "Button_bot"};
 constexpr Size kRow{571, 100}, kDivider{571, 60};
 constexpr Color kChosen{42, 26, 0}, kOther{182, 162, 153};
 constexpr double kHeadScale = 0.8, kGap = 10;
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr double kLastSeconds = 3;  // of a preparation
 
 allianceCompetitionCtrl& league() { return module<allianceCompetitionCtrl>(); }
@@ -333,9 +331,7 @@ void allianceCompetitionbranchDetailView::onMemberDetail(PlayerId uid,
 Tab allianceCompetitionbranchDetailView::openMemberInfo(PlayerId uid, const std::string& nickName) {
   return {{"s1",
            [uid](Context& c) {
-             c.call(
-                 g_t::select(tabRequest(allianceCompetitionCtrl::reqMemberInfo, uid), kAnswerTime),
-                 "s2", {"", "reply"});
+             c.call(tabRequest(allianceCompetitionCtrl::reqMemberInfo, uid), "s2", {"reply"});
            }},
           {"s3", [nickName, isOwn = uid.num() == double(ownUid())](Context& c) {
              const Value reply = c.v["reply"];

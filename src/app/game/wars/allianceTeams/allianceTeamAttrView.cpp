@@ -14,7 +14,6 @@
 #include "app/common/panels/panelTitle.h"
 #include "app/common/services/gameFlow.h"
 #include "app/common/services/sound.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatDef.h"
 #include "app/constdef/edition.h"
@@ -38,7 +37,6 @@ namespace {
 
 constexpr double kDesign = 1136;
 constexpr int kRestSeconds = 5;
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr Color kDimmed{200, 200, 200}, kOtherMembers{255, 239, 210};
 
 }  // namespace
@@ -245,14 +243,13 @@ void allianceTeamAttrView::save() {
   coolDown();
 }
 
-// A refused request or a lost answer sends no message, but also ends the wait.
+// A refused or lost request sends no message, but also ends the wait.
 Tab allianceTeamAttrView::tabSave() {
   return {{"s1",
            [this](Context& c) {
-             auto& teams = module<allianceLimitTeamAttrCtrl>();
-             const Tab request =
-                 teams.tabRequest(&allianceLimitTeamAttrCtrl::reqUpdateAttrInfo, currentPage());
-             c.call(g_t::select(request, kAnswerTime), "s2");
+             c.call(module<allianceLimitTeamAttrCtrl>().tabRequest(
+                        &allianceLimitTeamAttrCtrl::reqUpdateAttrInfo, currentPage()),
+                    "s2");
            }},
           {"s3", [this, self = Weak<View>(this)](Context&) {
              if (self) saveAnswered();

@@ -152,8 +152,8 @@ class arenaDefendView : public arenaTeamsView {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_65")));
                if (!isChange) return closePanel();
                VornDShowLoading(this);
-               askArena(
-                   c, tabRequest(arenaCtrl::reqSaveDefend, Table{{"teams", getTeamsInfo(board_)}}));
+               c.call(tabRequest(arenaCtrl::reqSaveDefend, Table{{"teams", getTeamsInfo(board_)}}),
+                      "s2", {"reply"});
              }},
             {"s3", [this](Context& c) {
                VornDCloseLoading(this);
@@ -166,8 +166,6 @@ class arenaDefendView : public arenaTeamsView {
       VornDShowMsgTip(i18n("Trial_new_text_67"));
       return closePanel();
     }
-    // The teams may have been saved although no answer arrived.
-    isChange = !getTeamsInfo(savedTeams()).hasSameContent(getTeamsInfo(board_));
     if (error == gErrDef::Err_HERO_NOT_HAVE) VornDShowMsgTip(i18n("pet_text_66"));
     if (error == gErrDef::Err_SET_COMPILE_EXPARMY_OVER) VornDShowMsgTip(i18n("exchange_text_01"));
     if (!(error == gErrDef::Err_LOCAL_ARENA_FIGHT_PLAYER_CHANGE)) return;

@@ -171,9 +171,10 @@ class arenaFightView : public arenaTeamsView {
              [this](Context& c) {
                if (!board_.hasTeam()) return void(VornDShowMsgTip(i18n("Trial_new_text_68")));
                VornDShowLoading(this);
-               askArena(c, tabRequest(arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
-                                                                 {"uid", targetData.uid()},
-                                                                 {"teams", getTeamsInfo(board_)}}));
+               c.call(tabRequest(arenaCtrl::reqFight, Table{{"rank", targetData.rank()},
+                                                            {"uid", targetData.uid()},
+                                                            {"teams", getTeamsInfo(board_)}}),
+                      "s2", {"reply"});
              }},
             {"s3",
              [this](Context& c) {

@@ -187,7 +187,7 @@ class arenaRankRewardView : public touchBaseView {
     return {{"s1",
              [=](Context& c) {
                setTouch(false);
-               askArena(c, tabRequest(taskCtrl::reqGetTaskReward, dynamicId));
+               c.call(tabRequest(taskCtrl::reqGetTaskReward, dynamicId), "s2", {"reply"});
              }},
             {"s3",
              [=, this](Context& c) {

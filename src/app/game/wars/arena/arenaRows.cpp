@@ -12,7 +12,6 @@
 #include "app/common/nodes/rowAlignment.h"
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/numberText.h"
-#include "app/common/tabMachine/g_t.h"
 #include "app/facade/army/rewardHeroItem.h"
 #include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
@@ -21,15 +20,10 @@
 
 namespace {
 
-constexpr double kAnswerTime = 30;  // seconds; as long as loading marks show
 constexpr int kMedals = 3, kLastBadge = 99;
 constexpr double kNumberRoom = 35, kLongNumberRoom = 50;  // for ranks below 100, and from 100 on
 
 }  // namespace
-
-void askArena(Context& flow, const Tab& request) {
-  flow.call(g_t::select(request, kAnswerTime), "s2", {"", "reply"});
-}
 
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent) {
   arenaPlayerRow row = sent;

@@ -9,10 +9,6 @@
 class ScrollView;
 class rewardHeroItem;
 
-// Sends a request as the flow's step "s2". The answer becomes the flow's value "reply", which is
-// nothing if the answer got lost.
-void askArena(Context& flow, const Tab& request);
-
 // Completes a row from the server: for a robot it only tells which one it is, and a player's power
 // is the sum of their teams'.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);

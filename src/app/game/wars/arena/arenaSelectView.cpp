@@ -145,7 +145,8 @@ void arenaSelectView::buy() {
 Tab arenaSelectView::tabBuyFightNum(double price) {
   return {{"s1",
            [price](Context& c) {
-             if (VornDEnoughGold(price)) askArena(c, tabRequest(arenaCtrl::reqBuyFightNum));
+             if (VornDEnoughGold(price))
+               c.call(tabRequest(arenaCtrl::reqBuyFightNum), "s2", {"reply"});
            }},
           {"s3", [](Context& c) {
              if (c.v["reply"]["err"] == gErrDef::Err_None)
@@ -225,7 +226,6 @@ Tab arenaSelectView::tabRefreshHandle(bool isInit) {
              VornDCloseLoading(list_.get());
              const bool hasCome = c.v["reply"].isTable();
              if (hasCome) listCame(c.v["reply"]["data"]["fightList"].table());
-             if (!isInit && !hasCome) reload();  // others may have been drawn without an answer
              if (!isInit)
                return c.call(tabCoolDown(), "coolDown");  // even if there are no others yet
              if (!hasCome) c.call(g_t::delay(kAgainSeconds), "s0");

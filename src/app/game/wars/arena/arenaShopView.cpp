@@ -249,12 +249,13 @@ class arenaShopView : public basePanel {
   }
 
   Tab tabBuyGood(const arenaGoods& goods, const Value& count) {
-    return {{"s1",
-             [=](Context& c) {
-               askArena(c, tabRequest(arenaCtrl::reqBuyGood, goods.index(), goods.shopId(),
-                                      count.integer()));
-             }},
-            {"s3", [this](Context&) { refreshAll(); }}};
+    return {
+        {"s1",
+         [=](Context& c) {
+           c.call(tabRequest(arenaCtrl::reqBuyGood, goods.index(), goods.shopId(), count.integer()),
+                  "s2", {"reply"});
+         }},
+        {"s3", [this](Context&) { refreshAll(); }}};
   }
 
   // ---- new goods for gold
@@ -290,19 +291,20 @@ class arenaShopView : public basePanel {
 
   // New goods come in from the right.
   Tab tabRefresh() {
-    return {{"s1", [](Context& c) { askArena(c, tabRequest(arenaCtrl::reqRefreshGood)); }},
-            {"s3",
-             [this](Context& c) {
-               refreshAll();
-               Node& list = node().at("Node_randomList");
-               const double x = list.x();
-               auto come = [&list, x](double k) {
-                 list.setOpacity(255 * k);
-                 list.setX(x + kFadeWay * (1 - k));
-               };
-               c.call(g_t::tween(come, 0, 1, kFadeSeconds), "s4");
-             }},
-            {"final", [this](Context&) { node().at("Node_randomList").setOpacity(255); }}};
+    return {
+        {"s1", [](Context& c) { c.call(tabRequest(arenaCtrl::reqRefreshGood), "s2", {"reply"}); }},
+        {"s3",
+         [this](Context& c) {
+           refreshAll();
+           Node& list = node().at("Node_randomList");
+           const double x = list.x();
+           auto come = [&list, x](double k) {
+             list.setOpacity(255 * k);
+             list.setX(x + kFadeWay * (1 - k));
+           };
+           c.call(g_t::tween(come, 0, 1, kFadeSeconds), "s4");
+         }},
+        {"final", [this](Context&) { node().at("Node_randomList").setOpacity(255); }}};
   }
 
   int total_ = 0;  // refreshes per day

@@ -97,16 +97,17 @@ class arenaStageRankRewardView : public touchBaseView {
   }
 
   Tab tabGetStageRank() {
-    return {{"s1", [](Context& c) { askArena(c, tabRequest(arenaCtrl::reqGetStageRank)); }},
-            {"s3",
-             [this](Context& c) {
-               const Table reply = c.v["reply"].table();
-               if (!(reply["err"] == gErrDef::Err_None)) return;
-               flyIn(reply, item_->node().toWorldFromAnchor({0, 0}));
-               receive_->setTouchEnabled(false);
-               c.call(g_t::delay(kClosesAfter), "s4");
-             }},
-            {"s5", [this](Context&) { closePanel(); }}};
+    return {
+        {"s1", [](Context& c) { c.call(tabRequest(arenaCtrl::reqGetStageRank), "s2", {"reply"}); }},
+        {"s3",
+         [this](Context& c) {
+           const Table reply = c.v["reply"].table();
+           if (!(reply["err"] == gErrDef::Err_None)) return;
+           flyIn(reply, item_->node().toWorldFromAnchor({0, 0}));
+           receive_->setTouchEnabled(false);
+           c.call(g_t::delay(kClosesAfter), "s4");
+         }},
+        {"s5", [this](Context&) { closePanel(); }}};
   }
 
   Handle<rewardEventItem> item_;

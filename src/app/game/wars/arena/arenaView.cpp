@@ -272,7 +272,7 @@ Tab arenaView::tabPage(const Value& index) {
            [this, index](Context& c) {
              list_->stop();
              if (layout_) layout_->setReqState(gScrollingReqState::normal);
-             askArena(c, tabRequest(arenaCtrl::reqArenaOpen, index.integer(1), kPage));
+             c.call(tabRequest(arenaCtrl::reqArenaOpen, index.integer(1), kPage), "s2", {"reply"});
            }},
           {"s3", [this, index](Context& c) {
              VornDCloseLoading(this);
