@@ -45,13 +45,16 @@ void cityinfoResSingle::showWork() {
     const auto capacity = [this](int lv) {
       return thousandsText(cityltCtrl::buildLvInfo(building_.bid, lv, "capacity"));
     };
-    const std::string arrow = leftToRight("->"), blanks(6, ' ');
-    text = level + " " + arrow + " " + buildingLevelText(building_.level + 1) + "\n" +
-           capacity(building_.level) + blanks + arrow + blanks + capacity(building_.level + 1);
+    const std::string blanks(6, ' ');
+    // Without a direction of their own, the arrows point the way the language is read.
+    text = level + " -> " + buildingLevelText(building_.level + 1) + "\n" +
+           capacity(building_.level) + blanks + "->" + blanks + capacity(building_.level + 1);
   } else if (building_.isBusy) {
     text = i18n("common_text_773", {{"level", level}, {"name", gGetBuildName(building_.bid)}});
   }
   setChildText(node(), "Text_Level", text);
+  // A busy building has no line with its output.
+  if (building_.isBusy) node().at("Text_Level").setY(node().height() / 2);
   Node& work = node().at("Image_work");
   work.setVisible(building_.isBusy);
   work.showFrame(building_.isUpgrading ? "icon_main_build_upgrade.png" : "icon_main_building.png");
