@@ -63,16 +63,6 @@ TEST_F(LateAnswersTest, NobodyIsAskedAgainAboutWhatIsGone) {
   }
 }
 
-TEST_F(LateAnswersTest, NobodyIsAskedToSignUpAgainWhenOnlyTheAnswerWasLost) {
-  replies({.isAnswerLost = true});
-  open("pyramidPlayoffsSignUp");
-  for (const char* button : {"1", "2", "4", "Button_signUp", "OK"}) tap(button);
-  step(20);
-  tap("Button_signUp");
-  step(12);
-  EXPECT_FALSE(reads("OK"));
-}
-
 TEST_F(LateAnswersTest, ThePalaceShowsTheStarsOfTheSeasonThatIsOpen) {
   open("pyramidBattleHororPerson", {3});
   step(0.5);

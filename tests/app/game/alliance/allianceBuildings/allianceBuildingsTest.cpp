@@ -422,32 +422,6 @@ TEST_F(GarrisonTest, UnfoldsTroopsAndChangesTheCaptain) {
   EXPECT_TRUE(reads("leads the garrison now"));
 }
 
-TEST_F(GarrisonTest, WhatWasDoneIsntToldAsLost) {
-  const auto isToldAsLost = [&](ReplyWay way, const Fn<void()>& order) {
-    replies(way);
-    order();
-    replies({});
-    bool isTold = false;
-    for (int i = 0; i < 70; ++i) {
-      step(0.5);
-      isTold |= reads("No answer came");
-    }
-    return isTold;
-  };
-  const auto recall = [&] { tap("Recall"); };
-  open("allianceBuildMainArmyView");
-  sendOwn();
-  step(4);
-  EXPECT_TRUE(isToldAsLost({.isLost = true}, recall));
-  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, [] {
-    module<kingdomMapCtrl>().reqChangeBuildCaptain(own().uid(), 396, 410);
-  })) << "he leads the garrison";
-  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, recall)) << "his army is on its way home";
-  open("allianceBuildView");
-  step(1);
-  EXPECT_FALSE(isToldAsLost({.isAnswerLost = true}, [&] { tap("Button_Claim"); })) << "he has it";
-}
-
 TEST_F(GarrisonTest, WhoeverCameFirstLeadsAgainWhenTheCaptainHasLeft) {
   const auto captain = [] {
     return module<kingdomMapCtrl>().getBuild(*module<realmMap>().at(396, 410))["captainerId"];

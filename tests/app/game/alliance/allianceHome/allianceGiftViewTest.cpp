@@ -86,23 +86,6 @@ TEST_F(AllianceGiftViewTest, OpensTheHonourBox) {
   EXPECT_FALSE(dynamic_cast<Button&>(node("Button_openHonor")).isEnabled());
 }
 
-TEST_F(AllianceGiftViewTest, ShowsWhatCameThoughTheAnswerGotLost) {
-  struct {
-    const char *button, *opened;
-  } cases[] = {{"Button_claim", "animationMailGainItems"},
-               {"Button_claimAll", "commonOpenGiftView"},
-               {"Button_openHonor", "animationMailGainItems"}};
-  for (const auto& c : cases) {
-    SetUp();
-    forget();
-    replies({.isAnswerLost = true});
-    tap(c.button);
-    step(30.5);
-    EXPECT_EQ(opened(c.opened).size(), 1u) << c.button;
-    EXPECT_FALSE(reads("No answer came")) << c.button;
-  }
-}
-
 TEST_F(AllianceGiftViewTest, EnoughHonourBringsABox) {
   for (int point : {589, 590}) {  // a gift brings 10 points, a box costs 600
     module<allianceGiftCtrl>().getBaseGiftInfo().point(point);

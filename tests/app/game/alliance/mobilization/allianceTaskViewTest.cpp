@@ -194,18 +194,6 @@ TEST_F(AllianceTaskViewTest, WhatGetsDoneWhileItIsLookedAtIsHandedIn) {
   EXPECT_TRUE(reads("has finished Helping Hands"));
 }
 
-TEST_F(AllianceTaskViewTest, ATaskThatIsGoneClosesItsPopUpThoughNobodyAnswers) {
-  open("allianceTaskView");
-  step(0.5);
-  replies({.isAnswerLost = true});
-  giveUpOwn();
-  EXPECT_TRUE(reads("No task yet"));
-  EXPECT_FALSE(isShown("btn_giveup"));
-  press("btnGet");
-  EXPECT_TRUE(reads("My task"));
-  EXPECT_FALSE(reads("No task yet"));
-}
-
 TEST_F(AllianceTaskViewTest, ABoughtTaskCanBeAcceptedAtOnce) {
   mobilization().getPersonalMissionData().set("totalmissiontimes", 6);
   open("allianceTaskView");

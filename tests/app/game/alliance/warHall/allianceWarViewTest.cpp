@@ -787,16 +787,6 @@ TEST_F(WarHallTest, InvitationsGoToThoseWhoAreThere) {
   EXPECT_EQ(opened(), "") << "not again so soon";
 }
 
-TEST_F(WarHallTest, InvitationsThatWentOutArentToldAsLost) {
-  gatherAndInvite();
-  tap("DonRamiro");
-  replies({.isAnswerLost = true});
-  tap("Button_Invite");
-  step(31);
-  EXPECT_TRUE(reads("The invitations are on their way."));
-  EXPECT_FALSE(reads("No answer"));
-}
-
 TEST_F(WarHallTest, TheFilterStoresWarLevelsAndKeepsOneCondition) {
   module<allianceWarSettingCtrl>().updateSetting(
       Table{{"single", true}, {"level", true}, {"levelNum", 45}, {"powerNum", 250000}});

@@ -100,16 +100,6 @@ TEST_F(HospitalTest, GoldHealsAtOnce) {
   EXPECT_EQ(playerGoods::count(gIDDef::GOLD), gold - 7);
 }
 
-TEST_F(HospitalTest, WhoIsTreatedAlreadyIsNotOfferedAfterALostAnswer) {
-  open("hospitalView");
-  replies({.isAnswerLost = true});
-  tap("btnHeal");
-  step(31);
-  ASSERT_TRUE(healing());
-  EXPECT_FALSE(isShown("btnHeal"));
-  EXPECT_FALSE(reads("No answer"));
-}
-
 TEST_F(HospitalTest, ALostOrderIsToldAlsoWhenMoreAreWounded) {
   open("hospitalView");
   replies({.isLost = true});

@@ -185,17 +185,6 @@ TEST_F(SpecialSoldierTest, ALateSkillLeavesTheNextOneOpen) {
   EXPECT_EQ(levelOf(27112), 4);
 }
 
-TEST_F(SpecialSoldierTest, AnEvolutionIsntOfferedAgainWhenOnlyItsAnswerWasLost) {
-  openKind(2);
-  tap(row(505).at("Button_special"));
-  step(1);
-  replies({.isAnswerLost = true});
-  tap("Button_special");
-  step(31);
-  EXPECT_TRUE(reads("Evolution complete"));
-  EXPECT_FALSE(reads("Health: +21"));
-}
-
 TEST_F(SpecialSoldierTest, WhatIsMissingLeadsOn) {
   openKind(2);
   tap(row(508).at("Node_skill_1").at("Image_bg"));

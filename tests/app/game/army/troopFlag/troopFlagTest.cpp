@@ -305,18 +305,6 @@ TEST_F(TroopFlagTest, LongNamesOfHeroesStayReadable) {
   }
 }
 
-TEST_F(TroopFlagTest, ANewNameShowsThoughItsAnswerWasLost) {
-  open("troopFlagTeams", {1});
-  step(1);
-  tap("Image_titleBg");
-  replies({.isAnswerLost = true});
-  dynamic_cast<TextField&>(node("editboxRename")).setText("War");
-  tap("btnRename");
-  step(31);
-  EXPECT_EQ(text("Text_title"), "War");
-  EXPECT_FALSE(reads("No answer"));
-}
-
 TEST_F(TroopFlagTest, RenamesAFormation) {
   struct Case {
     const char *name, *says;

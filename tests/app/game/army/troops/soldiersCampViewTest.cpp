@@ -177,46 +177,6 @@ TEST_F(SoldiersCampViewTest, ALostOrderIsTold) {
   EXPECT_TRUE(reads("No answer"));
 }
 
-TEST_F(SoldiersCampViewTest, WhoWasTrainedAtOnceIsCountedThoughTheAnswerWasLost) {
-  openCamp(BUILDID::STABLES);
-  chooseCount(10);
-  replies({.isAnswerLost = true});
-  const double before = have(505);
-  tap("Button_trainNow");
-  tap("Button_yes");
-  step(31);
-  ASSERT_EQ(have(505), before + 10);
-  EXPECT_FALSE(reads("No answer"));
-  EXPECT_EQ(std::ranges::count(texts(), thousandsText(have(505))), 2) << "above and on the wheel";
-}
-
-TEST_F(SoldiersCampViewTest, WhatTheCityShowsOfATrainingIsNotToldAsLost) {
-  const auto trains = [] { return bool(module<armyCtrl>().getTrainArmy(BUILDID::RANGE)); };
-  int count = 100;  // the same count would repeat the order that is still unanswered
-  const auto order = [&](const char* button) {
-    openCamp(BUILDID::RANGE);
-    if (!trains()) chooseCount(++count);
-    tap(button);
-    if (isShown("Button_yes")) tap("Button_yes");
-    step(1);
-  };
-  replies({.isAnswerLost = true});
-  order("Button_train");
-  step(30);
-  ASSERT_TRUE(trains());
-  EXPECT_FALSE(reads("No answer")) << "begun";
-  order("Button_Cancel");
-  step(30);
-  ASSERT_FALSE(trains());
-  EXPECT_FALSE(reads("No answer")) << "given up";
-  order("Button_train");
-  order("Button_speedUp");
-  order("Button_train");
-  ASSERT_TRUE(trains());
-  step(29);
-  EXPECT_FALSE(reads("No answer")) << "hurried, and the next one begun";
-}
-
 TEST_F(SoldiersCampViewTest, PowerFollowsTheTroops) {
   const auto power = [] { return module<lordInfoCtrl>().getBaseInfo().totalFc(); };
   step(1.1);

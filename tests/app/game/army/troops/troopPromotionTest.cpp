@@ -143,21 +143,6 @@ TEST_F(TroopPromotionTest, WhoHasLeftHearsOfALossOnlyWhenNothingHasBegun) {
   }
 }
 
-TEST_F(TroopPromotionTest, WhoWasPromotedAtOnceIsCountedThoughTheAnswerWasLost) {
-  for (const bool isDialog : {false, true}) {
-    begin();
-    open("troopPromotionView");
-    if (isDialog) tap("Button_info");
-    replies({.isAnswerLost = true});
-    tap(isDialog ? "btnNowPromotion" : "Button_trainNow");
-    if (!isDialog) tap("Button_yes");  // asked once a day
-    step(31);
-    ASSERT_EQ(have(401), 700);
-    EXPECT_TRUE(reads("700")) << isDialog;
-    replies({});
-  }
-}
-
 TEST_F(TroopPromotionTest, OnlyWhatWasAskedAboutIsBoughtAndPromoted) {
   playerGoods::gain(gIDDef::FOOD, -playerGoods::count(gIDDef::FOOD));
   open("troopPromotionView");

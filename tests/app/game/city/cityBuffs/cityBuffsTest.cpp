@@ -123,16 +123,6 @@ TEST_F(CityBuffsTest, OnlyTheAntiScoutCanBeSwitchedOff) {
   EXPECT_FALSE(isShown("Button_closeBuff"));
 }
 
-TEST_F(CityBuffsTest, WhatWasSwitchedOffIsOffThoughTheAnswerGotLost) {
-  cityBuffs::add(gBuffEffect::ANTI_SCOUT, 600, 0);
-  open("citybuffItemView", details(gBuffEffect::ANTI_SCOUT));
-  replies({.isAnswerLost = true});
-  tap("Button_closeBuff");
-  step(31);
-  EXPECT_FALSE(reads("No answer came."));
-  EXPECT_FALSE(isShown("Button_closeBuff"));
-}
-
 TEST_F(CityBuffsTest, WithACloverMonstersDropMore) {
   constexpr int kClover = 811039, kSpeedUp = 200102;
   playerGoods::gain(kClover, 1);

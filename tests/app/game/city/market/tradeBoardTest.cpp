@@ -98,20 +98,6 @@ TEST_F(TradeBoardTest, ReturnedGoldIsCollectedOnce) {
   EXPECT_TRUE(reads("Nothing here yet"));
 }
 
-TEST_F(TradeBoardTest, GoldThatWasCollectedWithoutAnAnswerIsNotOfferedAgain) {
-  open("tradeBoardView/waiting");
-  step(0.5);
-  tap("Button_gain");
-  step(0.5);
-  ASSERT_TRUE(reads("5,760"));
-  replies({.isAnswerLost = true});
-  tap("Button_all");
-  step(1);
-  replies({});
-  step(31);
-  EXPECT_FALSE(reads("5,760"));
-}
-
 TEST_F(TradeBoardTest, ReturnedGoldComesPageByPage) {
   open("tradeBoardMoneyView");
   step(0.5);

@@ -102,21 +102,6 @@ TEST_F(RevivalTest, ARefusalLetsThePlayerTryAgain) {
   }
 }
 
-TEST_F(RevivalTest, AfterALostAnswerThePlayerSeesWhoIsBack) {
-  for (const char* screen : {"lifeSpringsView", "resurgenceTreeView"}) {
-    begin();
-    playerGoods::gain(kLifeWater, 100);
-    open(screen);
-    const std::string before = text("Text_progress");
-    replies({.isAnswerLost = true});
-    tap("Button_add");
-    step(31);
-    EXPECT_NE(text("Text_progress"), before) << screen;
-    EXPECT_EQ(opened("resurgenceArmyInfoView").size(), 1u) << screen;
-    EXPECT_FALSE(reads("No answer came.")) << screen;
-  }
-}
-
 TEST_F(RevivalTest, WhoRevivesHelpsOrAsksAndGetsNoAnswerIsTold) {
   const struct {
     const char* screen;

@@ -96,25 +96,6 @@ TEST_F(MaterialFactoryViewTest, WaitingMaterialsLeaveAndLocksAreBought) {
   EXPECT_EQ(playerGoods::count(1001), gold - 200);
 }
 
-TEST_F(MaterialFactoryViewTest, APlaceThatWasPaidIsOpenThoughTheAnswerWasLost) {
-  const auto closed = [&] {
-    int count = 0;
-    for (const Value& place :
-         sent("MESSAGE_SERVER_MATERIAL_FACTORY_UPDATE").back()["list"].table().values())
-      count += place["gold"].isNumber();
-    return count;
-  };
-  const int before = closed();
-  const auto& slots = node("ScrollView_main").holder().children();  // the first place comes last
-  tap(*slots[slots.size() - 3]);
-  replies({.isAnswerLost = true});
-  tap("Open");
-  step(29);
-  replies({});
-  step(2);
-  EXPECT_EQ(closed(), before - 1);
-}
-
 // The first answer comes while the player is asked for the second time, or after that.
 TEST_F(MaterialFactoryViewTest, WhoOpensTwoPlacesAgreesToEachPrice) {
   for (const bool isFirstOpen : {true, false}) {

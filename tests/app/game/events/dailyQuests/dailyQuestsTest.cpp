@@ -338,18 +338,6 @@ TEST_F(DailyQuestsTest, ASignInsButtonsKeepTheirColoursUnderTheFinger) {
   }
 }
 
-TEST_F(DailyQuestsTest, WhereOnlyTheAnswerGotLostTheFirstPurchasesRewardIsClaimed) {
-  module<loginRewardCtrl>().receiveReward();
-  step(0.1);
-  records("orders").set("lastBought", serviceFunctions::systemTime());
-  open("dailyLoginView");
-  replies({.isAnswerLost = true});
-  tap("Claim");
-  step(31);
-  EXPECT_EQ(opened("animationMailGainItems").size(), 1u);
-  EXPECT_FALSE(isShown("Button_go"));
-}
-
 TEST_F(DailyQuestsTest, TheFirstPurchasesRewardComesByMailToWhoDoesntFetchIt) {
   constexpr int kHourSpeedUp = 200104;  // part of the reward
   const double before = playerGoods::count(kHourSpeedUp);

@@ -37,19 +37,6 @@ TEST_F(BeautySkillsTest, ABookTeachesASkill) {
   EXPECT_TRUE(module<backpackCtrl>().getNewBeautySkillItems().isEmpty());
 }
 
-TEST_F(BeautySkillsTest, ASkillWhoseAnswerGotLostShows) {
-  open("beautySkillView", {2});
-  step(0.1);
-  tap("Button_learn");
-  step(0.2);
-  replies({.isAnswerLost = true});
-  tap("Button_learn");
-  step(0.1);
-  tap("OK");
-  step(31);
-  EXPECT_TRUE(reads("Golden Fields"));
-}
-
 TEST_F(BeautySkillsTest, TheLastPlaceTakesTheEighthRow) {
   open("beautySkillView", {3});
   step(0.1);

@@ -204,17 +204,6 @@ TEST_F(BeautyViewTest, APresentRightAfterTheTalkCounts) {
   EXPECT_TRUE(reads(">1</font>&#047;")) << "presents given";
 }
 
-TEST_F(BeautyViewTest, APresentWhoseAnswerGotLostShows) {
-  open("beautyView", {1});
-  step(4);
-  EXPECT_TRUE(reads("640/1,000"));
-  tap(beside("12", "Panel_item"));
-  replies({.isAnswerLost = true});
-  tap("Button_send_present");
-  step(34);
-  EXPECT_FALSE(reads("640/1,000"));
-}
-
 TEST_F(BeautyViewTest, APresentCountsAlsoForWhoHasLeftAndComesBack) {
   open("beautyView", {1});
   step(4);

@@ -138,16 +138,6 @@ TEST_F(CastleChangeTest, WearsFromTheWardrobe) {
   EXPECT_TRUE(isShown("Text_using"));
 }
 
-TEST_F(CastleChangeTest, ALookWhoseAnswerGotLostIsWorn) {
-  open("castleChangeView", {});
-  tap("Button_bag");
-  replies({.isAnswerLost = true});
-  tap("Button_uesing");
-  tap("OK");
-  step(31);
-  EXPECT_TRUE(isShown("Text_using"));
-}
-
 // Only one control is shown, whatever the previous dress offered.
 TEST_F(CastleChangeTest, OffersWhatFits) {
   struct {

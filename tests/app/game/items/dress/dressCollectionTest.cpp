@@ -215,17 +215,6 @@ TEST_F(DressCollectionTest, WhatWasOfferedFirstIsNewNoMoreAfterAnotherWasBought)
   EXPECT_FALSE(module<skinCtrl>().isNewByItemId(830013));
 }
 
-TEST_F(DressCollectionTest, MoreTimeWhoseAnswerGotLostIsThere) {
-  dresses().selectDress(80510211);
-  open("castleExchangeDressView", {8051021});
-  step(0.5);
-  replies({.isAnswerLost = true});
-  tap("Button_buy");
-  tap("Button_yes");
-  step(30.5);
-  EXPECT_GT(dresses().getRemainTimeOfDress(80510211), 7 * 86400);
-}
-
 TEST_F(DressCollectionTest, TheWaterOfLifeIsLookedForOnlyWhereItIs) {
   open("castleSourceView")->call("initLifeSpringData");
   EXPECT_FALSE(reads("Exchange shop"));

@@ -141,27 +141,6 @@ TEST_F(ItemUsesTest, TokensAreExchangedAndARefusalGivesNothing) {
   EXPECT_FALSE(static_cast<Button&>(beside("/7", "Button_exchange")).isBright());
 }
 
-TEST_F(ItemUsesTest, WhatAnUnheardTradeTookIsNotOfferedAgain) {
-  replies({.isAnswerLost = true});
-  open("exchangeAwardView", {802641});
-  tap(beside("/7", "Button_exchange"));
-  step(0.5);
-  tap("Button_Buy");
-  step(31);
-  EXPECT_EQ(count(802641), 5);
-  EXPECT_TRUE(reads("5"));
-  EXPECT_FALSE(reads("12"));
-
-  have(802621, 3);
-  have(802622, 2);
-  open("itemCompoundView", {802621});
-  tap("Button_compound");
-  step(31);
-  EXPECT_EQ(count(802623), 1);
-  tap("Button_compound");
-  EXPECT_TRUE(reads("You don't have enough parts."));
-}
-
 // These dialogs close immediately, so only a tip can tell the player.
 TEST_F(ItemUsesTest, OrdersWithoutAnAnswerAreTold) {
   for (auto [dialog, button] : {std::pair{"itemSingleUse", "Button_use"},

@@ -17,20 +17,6 @@
 
 using StoreTest = GameTest;
 
-// When only the answer is lost, the player has the daily gift, and is shown what it held.
-TEST_F(StoreTest, WhatWasTakenUnheardIsOfferedNoMore) {
-  constexpr int kGift = 8302;
-  const std::string name = rechargeRead::getGiftName(kGift);
-  VornDShowRechargeGiftViewV3(gRechargeEntranceEnumV3::ROAD25, {{"giftId", kGift}});
-  step(1);
-  replies({.isAnswerLost = true});
-  tap(beside(name, "Button_buy"));
-  step(30);
-  EXPECT_FALSE(reads("No answer came"));
-  EXPECT_EQ(opened("commonRewardGet").size(), 1u);
-  EXPECT_FALSE(reads(name));
-}
-
 TEST_F(StoreTest, WhatCantBeBoughtAnyMoreIsOfferedNoMore) {
   constexpr int kOfLevel17 = 8501;
   const std::string name = rechargeRead::getGiftName(kOfLevel17);

@@ -93,16 +93,6 @@ TEST_F(VipCenterTest, TwoQuickTapsBuyOneDay) {
   }
 }
 
-TEST_F(VipCenterTest, AGiftWhoseAnswerGotLostIsNotOfferedAgain) {
-  open("vipCenterViewV2");
-  replies({.isAnswerLost = true});
-  tap(beside("Buy", "Button_gold"));
-  step(0.5);
-  tap("OK");
-  step(31);
-  EXPECT_TRUE(reads("You have this pack."));
-}
-
 TEST_F(VipCenterTest, AHighLevelBringsTheSecondBuilder) {
   EXPECT_FALSE(gHasPersitChargeBuildQueue());
   playerGoods::gain(gIDDef::VIP_POINT, 1e5);

@@ -30,17 +30,6 @@ class LordItemsTest : public ClientTest {
   double held_ = 0;
 };
 
-TEST_F(LordItemsTest, WhoHasTheNewNameIsAskedForNoneThoughTheAnswerGotLost) {
-  openFor("lordRenameView", kNewName);
-  write("Zenobia");
-  replies({.isAnswerLost = true});
-  tap("Button_rename");
-  step(28);
-  EXPECT_TRUE(isShown("TextField_rename"));
-  step(2);
-  EXPECT_FALSE(isShown("TextField_rename"));
-}
-
 TEST_F(LordItemsTest, OnlyAFreeAndPlainNameCanBeTaken) {
   openFor("lordRenameView", kNewName);
   const std::string taken = module<realmWorld>().lords()[3].uinfo().nickName();

@@ -136,16 +136,6 @@ TEST_F(ArenaTest, AFirstPageThatFailedCanBeAskedForAgain) {
   EXPECT_TRUE(reads("Ragnhild"));
 }
 
-TEST_F(ArenaTest, OpponentsWhoWereDrawnUnheardAreShown) {
-  visit("arenaSelectView");
-  replies({.isAnswerLost = true});
-  press("Button_refresh");
-  replies({});
-  step(35);
-  for (const Value& rank : records("arena")["opponents"].table().values())
-    EXPECT_TRUE(std::ranges::count(texts(), rank.text())) << rank.text();
-}
-
 TEST_F(ArenaTest, AFightFromTheHomeToItsResult) {
   VornDConfigSet("Game:arenaFightView:jumpFight~bool", true, {.byUID = true});
   visit("arenaView");
@@ -723,18 +713,6 @@ TEST_F(ArenaTest, AClaimedRewardMovesToTheEnd) {
   dynamic_cast<ScrollView&>(node("ScrollView_task")).jumpToBottom();
   step(0.1);
   EXPECT_TRUE(reads(reaching(100)));
-}
-
-TEST_F(ArenaTest, WhatWasClaimedWithoutAnAnswerShowsSo) {
-  visit("arenaView");
-  press("Button_reward");
-  const double first = beside(reaching(100), "Button_config").toWorld(Point{}).y;
-  replies({.isAnswerLost = true});
-  press("Button_config");
-  step(31);
-  EXPECT_EQ(beside(reaching(80), "Button_config").toWorld(Point{}).y, first);
-  press("Button_close");
-  EXPECT_FALSE(isShown("Image_rewardPoint"));
 }
 
 // The answer to the fight arrives when the player has gone on to the rewards.

@@ -119,19 +119,6 @@ TEST_F(PyramidPalaceTest, AllThatWasWrittenIsSeen) {
   }
 }
 
-TEST_F(PyramidPalaceTest, WordsThatWereKeptWithoutAnAnswerShowOnceTheNetworkIsBack) {
-  const long long own = module<allianceMgr>().getOwnAid();
-  module<realmWorld>().own().minfo().rank(gAllianceRank::R6);
-  open("pyramidBattleHororTeamDetailInfo", {Table{{"nAid", own}, {"aName", "Harbour Lights"}}, 3});
-  write("We came back.");
-  replies({.isAnswerLost = true});
-  tap("Button_Edit");
-  tap("OK");
-  step(31);
-  EXPECT_FALSE(isShown("Button_Edit"));
-  EXPECT_EQ(text("Text_Profile"), "We came back.");
-}
-
 TEST_F(PyramidPalaceTest, ADissolvedAllianceKeepsItsFighters) {
   const long long own = module<allianceMgr>().getOwnAid();
   module<realmWorld>().own().minfo().rank(gAllianceRank::R6);

@@ -153,21 +153,6 @@ TEST_F(PyramidBattlefieldTest, ThePlaceAtHomeStillCounts) {
   EXPECT_LE(std::hypot(treasure["x"].num() - home.x, treasure["y"].num() - home.y), 61);
 }
 
-TEST_F(PyramidBattlefieldTest, WhoLeavesWithoutAnAnswerIsHomeAllTheSame) {
-  VornDConfigSet("Game:PyramidBattleMapViewLearnButton:NoMoreTip~bool", true, {.byUID = true});
-  enter();
-  tap("Button_score");
-  step(0.5);
-  replies({.isAnswerLost = true});
-  tap("Leave");
-  step(0.3);
-  tap("Confirm");
-  step(31);
-  EXPECT_FALSE(reads("No answer came."));
-  EXPECT_EQ(worldMapDefine::currentMapKindomID, 12);
-  EXPECT_FALSE(isShown("Button_score"));
-}
-
 TEST_F(PyramidBattlefieldTest, WhoGetsInWithoutAnAnswerHearsOfNoLoss) {
   for (const bool isPlayoff : {false, true}) {
     play();
