@@ -20,7 +20,6 @@
 #include "app/state/alliance/permissionCtrl.h"
 #include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
-#include "app/state/base/tellLoss.h"
 #include "app/state/city/buildLogic.h"
 #include "app/state/contests/conquestWarCtrl.h"
 #include "app/state/overall/gametop.h"
@@ -54,8 +53,8 @@ void enterCity(const MapThing&) {
 }
 
 void showLord(const MapThing& thing) {
-  tellLoss(module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
-                                                   Table{{"targetName", kAsker}}));
+  module<lordInfoCtrl>().getLordInfoByUid(thing.object.uid(), thing.object.kingdomId(),
+                                          Table{{"targetName", kAsker}});
 }
 
 void reinforce(const MapThing& thing) {
@@ -185,8 +184,7 @@ void showBuilding(const MapThing& thing) {
     return void(openPanel("allianceBuildNoticeView", {object.objId(), object.aid(), isOwnKingdom}));
   }
   awaitedBuilding = object;
-  tellLoss(
-      module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId()));
+  module<kingdomMapCtrl>().reqMapObjInfo(thing.x, thing.y, object.id(), object.kingdomId());
 }
 
 // Opens the screen of an alliance's mine, which lists who digs there.
