@@ -66,13 +66,18 @@ ReportedTroop partOf(const ReportedTroop& troop, double num) {
   return part;
 }
 
-// Each player with their own soldiers, the captain first. Heroes, walls and traps are the
-// captain's.
+// Each player with their own soldiers. Heroes, walls and traps are the captain's. The reader's army
+// comes first, or else the captain's, as the reader is shown only the losses of the first.
 Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
   if (fighter.companions().isEmpty()) return Table::list({army});
   Table captains, armies = Table::list({Table{{"uinfo", army.uinfo()}, {"detailInfo", captains}}});
-  for (const Table::Entry& e : fighter.companions())
-    armies.push(Table{{"uinfo", Table{{"id", Value(e.key).num()}}}, {"detailInfo", Table()}});
+  for (const Table::Entry& e : fighter.companions()) {
+    const double uid = Value(e.key).num();
+    const auto lord = module<realmWorld>().lord(uid);
+    armies.push(
+        Table{{"uinfo", Table{{"id", uid}, {"nickName", lord ? lord->uinfo().nickName() : ""}}},
+              {"detailInfo", Table()}});
+  }
   for (const ReportedTroop& troop : army.detailInfo()) {
     if (!troop.isSoldier()) {
       captains.push(troop);
@@ -88,6 +93,8 @@ Table armiesOf(const ReportedArmy& army, const Fighter& fighter) {
     }
     if (rest > 0) captains.push(partOf(troop, rest));
   }
+  for (int i = 2; i <= armies.size(); ++i)
+    if (armies[i]["uinfo"]["id"].num() == double(ownUid())) armies.insert(1, armies.remove(i));
   return armies;
 }
 

@@ -54,10 +54,8 @@ std::string mailFunctions::getMapBuildName(const Value& target, const Value& sub
 }
 
 std::string mailFunctions::getHoldHeroName(const Value& mail) {
-  const ReportedArmy holder = mail["property"]["data"]["battleInfo"]["defenceArmyInfo"].table()[1];
-  for (const ReportedTroop& troop : holder.detailInfo())
-    if (troop.isHero()) return heroRead::getHeroName(troop.battleItemId());
-  return "";
+  const Table heroes = getHeroDatas(mail, "enemy");
+  return heroes.isEmpty() ? "" : heroRead::getHeroName(heroes[1]["id"]);
 }
 
 std::string mailFunctions::getPveLevelName(const Value& mail) {
@@ -82,16 +80,16 @@ bool mailFunctions::isOwnSuccess(const Value& mail) {
 
 Table mailFunctions::getHeroDatas(const Value& mail, std::string_view side) {
   const Value battle = mail["property"]["data"]["battleInfo"];
-  const ReportedArmy army = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"].table()[1];
-  const bool isOther = army.uinfo()["id"].num() != double(ownUid());
+  const List<ReportedArmy> armies = battle[side == "own" ? "attackArmyInfo" : "defenceArmyInfo"];
   Table heroes;
-  for (const ReportedTroop& troop : army.detailInfo())
-    if (troop.isHero())
-      heroes.push(Table{{"id", troop.battleItemId()},
-                        {"lv", troop.lv().value_or(1)},
-                        {"star", troop.star().value_or(1)},
-                        {"stage", troop.stage()},
-                        {"isOther", isOther}});
+  for (const ReportedArmy& army : armies)
+    for (const ReportedTroop& troop : army.detailInfo())
+      if (troop.isHero())
+        heroes.push(Table{{"id", troop.battleItemId()},
+                          {"lv", troop.lv().value_or(1)},
+                          {"star", troop.star().value_or(1)},
+                          {"stage", troop.stage()},
+                          {"isOther", army.uinfo()["id"].num() != double(ownUid())}});
   return heroes;
 }
 

@@ -551,6 +551,8 @@ TEST_F(MarchBattles, AJoinedRallyFightsAndItsSoldiersComeHome) {
     const ReportedTroop troop = told("attackArmyInfo", 404, uid);
     EXPECT_EQ(troop.survive() + troop.fallen(), sent) << "each lord's soldiers under his name";
   }
+  EXPECT_EQ(report.property().data()["battleInfo"]["attackArmyInfo"][1]["uinfo"]["id"], ownUid())
+      << "the reader sees only the losses of the first army";
   const double food = playerGoods::count(gIDDef::FOOD);
   pass(own);
   EXPECT_GT(playerGoods::count(gIDDef::FOOD), food + 1000);
