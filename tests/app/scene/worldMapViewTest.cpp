@@ -753,9 +753,10 @@ TEST_F(WorldMapTest, ACannonThatHasGrownDearerIsAskedForAnew) {
 
 // The city covers the coloured ground below it, so it must change colour itself.
 TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
-  const auto color = [this](int x, int y) {
+  const auto color = [this](int x, int y, int item = 0) {
     Table place = jumpTo(x, y, 0.85, false);
     place.set("layInstance", worldMapLayInstanceTypeDef::layInstanceCity);
+    place.set("layInstanceData", Table{{"itemID", item}});
     openMap(place);
     for (const Ref<Node>& layer : map_->pane().map().children())
       if (dynamic_cast<worldMapPlacing*>(layer.get())) return layer->children().front()->color();
@@ -764,6 +765,7 @@ TEST_F(WorldMapTest, ACityThatCantStandWhereItIsHeldLooksSo) {
   };
   EXPECT_EQ(color(525, 390), Color());
   EXPECT_NE(color(kOwnX, kOwnY), Color());
+  EXPECT_NE(color(525, 390, gMoveToAllianceItem), Color()) << "not the alliance's land";
 }
 
 TEST_F(WorldMapTest, PlacesARoseGardenAndOpensItsMarches) {

@@ -13,3 +13,6 @@ inline constexpr int layInstanceNone = 0, layInstanceAllianceManor = 1,
                      layInstanceAllianceResource = 2, layInstanceRoseGarden = 3,
                      layInstanceCity = 4;
 }  // namespace worldMapLayInstanceTypeDef
+
+// The item that moves the player's city, but only to the land of the player's alliance.
+inline constexpr int gMoveToAllianceItem = 300103;

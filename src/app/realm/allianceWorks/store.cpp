@@ -6,6 +6,7 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/gameIDDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/realm/alliance/members.h"
 #include "app/realm/allianceWorks/pace.h"
 #include "app/realm/base/itIsStill.h"
@@ -141,7 +142,6 @@ bool returnExpired(double now) {
 // Replaces offers that have ended. Relocations are always on offer, as players who are too far from
 // their alliance are sent here for them.
 bool renewOffers(double now) {
-  constexpr int kRelocation = 300103;
   Table offers = store().getShopItemList();
   int ended = 0;
   for (const Table::Entry& e : offers.copy())
@@ -154,9 +154,9 @@ bool renewOffers(double now) {
     for (const StoreGood& item : List<StoreGood>(allianceltCtrl::getAllianceItemList()))
       if (!offers.byId(item.itemID()).isTable()) others.push_back(item.itemID());
     if (others.empty()) break;
-    const int itemID = offers.byId(kRelocation).isTable()
+    const int itemID = offers.byId(gMoveToAllianceItem).isTable()
                            ? others[Random::whole(0, others.size() - 1)]
-                           : kRelocation;
+                           : gMoveToAllianceItem;
     offers.set(std::to_string(itemID), Table{{"timeinfo", Table{{"endtime", now + kOfferTime}}}});
     if (part("limits").byId(itemID).isNumber()) part("limits").setById(itemID, kLimit);
   }

@@ -80,10 +80,10 @@ int distance(CityTile a, CityTile b) { return std::max(std::abs(a.x - b.x), std:
 // Moves the city to the chosen tile, or near the alliance. One of the items only leads to the
 // alliance.
 std::string_view moveByChoice(ItemId itemId, double, const Value& tile) {
-  constexpr int kToAlliance = 300103;
   if (tile.isTable()) {
     const CityTile chosen{tile["x"].integer(), tile["y"].integer()};
-    return itemId.num() == kToAlliance && !isOnLand(chosen) ? "map_foreign" : moveTo(chosen);
+    return itemId.num() == gMoveToAllianceItem && !isOnLand(chosen) ? "map_foreign"
+                                                                    : moveTo(chosen);
   }
   if (!ownMember().minfo().aid()) return gErrDef::Err_NO_JOIN_ALLIANCE;
   const auto place = placeOfAlliance();

@@ -62,7 +62,7 @@ void worldMapView::movePlacing() {
   // If two tiles are in the middle, the bar shows the first.
   const int half = (placing_->size() - 1) / 2;
   const CityTile tile{shownX_ - half, shownY_ - half};
-  if (!(tile == placing_->tile())) placing_->moveTo(tile, isFree(tile, placing_->size()));
+  if (!(tile == placing_->tile())) placing_->moveTo(tile, !whatBarsPlacing(tile));
 }
 
 // The key of the text that says why nothing can be placed there, or null if something can.
@@ -78,9 +78,17 @@ const char* worldMapView::whatBars(CityTile tile, int size) const {
   return nullptr;
 }
 
+const char* worldMapView::whatBarsPlacing(CityTile tile) const {
+  const Placement& what = placing_->what();
+  if (what.kind == worldMapLayInstanceTypeDef::layInstanceCity && what.bid == gMoveToAllianceItem &&
+      territory_->holderOf(tile.x, tile.y) != module<realmWorld>().own().minfo().aid())
+    return "map_foreign";
+  return whatBars(tile, placing_->size());
+}
+
 void worldMapView::finishPlacing() {
   VornDPlaySound();
-  if (const char* reason = whatBars(placing_->tile(), placing_->size()))
+  if (const char* reason = whatBarsPlacing(placing_->tile()))
     return VornDShowMsgTip(i18n(reason)), void();
   Fn<void()> order = own([this, placing = placing_, tile = placing_->tile()] {
     if (placing_ != placing) return;
@@ -105,7 +113,7 @@ void worldMapView::finishPlacing() {
 void worldMapView::hearPlaced(const Answer& answer, const Ref<worldMapPlacing>& placing) {
   if (placing_ != placing) return;
   if (answer.isDone()) return endPlacing();
-  placing_->moveTo(placing_->tile(), isFree(placing_->tile(), placing_->size()));
+  placing_->moveTo(placing_->tile(), !whatBarsPlacing(placing_->tile()));
 }
 
 void worldMapView::endPlacing() {

@@ -21,6 +21,7 @@
 #include "app/common/widgets/lists/dynamicScroll.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/constdef/panelDef.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/facade/world/navigation.h"
@@ -40,9 +41,8 @@
 
 namespace {
 
-constexpr int kToAlliance = 300103;  // the item that moves the city near the palace
-constexpr int kTransferPass =
-    301501;  // for moving to other kingdoms, but its owner isn't offered `kToAlliance`
+// For moving to other kingdoms. Its owner isn't offered the item that leads to the alliance.
+constexpr int kTransferPass = 301501;
 constexpr Color kTitle{255, 255, 255}, kGrayTitle{193, 193, 193};
 constexpr double kBuffWidth = 290;
 constexpr double kAbovePage = 150;  // the title and the tabs
@@ -243,7 +243,7 @@ class allianceTerritoryNode : public basePanel {
     const auto palace = isMainPalaceBuilt();
     if (!palace) return void(VornDShowMsgTip(i18n("common_text_3065")));
     const backpackCtrl& bag = module<backpackCtrl>();
-    if (bag.getItemCount(kToAlliance) > 0) return jumpTo(*palace, kToAlliance);
+    if (bag.getItemCount(gMoveToAllianceItem) > 0) return jumpTo(*palace, gMoveToAllianceItem);
     if (bag.getItemCount(kTransferPass) > 0) return jumpTo(*palace);
     auto answered = [palace](int answer) {
       if (answer == MSGBOX_CALLBACK_NO) return jumpTo(*palace);
@@ -252,7 +252,7 @@ class allianceTerritoryNode : public basePanel {
       VornDSendMessage("MESSAGE_ALLIANCE_ALLIANCE_BUILD_VIEW_CLOSE");
     };
     auto box = VornDShowMsgBox(
-        i18n("common_text_4813", {{"item", i18n(publicRead::getName(kToAlliance))}}),
+        i18n("common_text_4813", {{"item", i18n(publicRead::getName(gMoveToAllianceItem))}}),
         i18n("common_text_204"), i18n("common_text_382"), own(answered));
     if (auto* no = dynamic_cast<Button*>(box.node()->find("Button_no")))
       no->setFrame("zym_common_btn_green_long.png");

@@ -5,6 +5,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/common/panels/panelInUse.h"
 #include "app/constdef/wholeDefine.h"
+#include "app/constdef/world/mapPlacementDef.h"
 #include "app/facade/world/mapQuestions.h"
 #include "app/facade/world/navigation.h"
 #include "app/state/city/cityBase.h"
@@ -14,8 +15,6 @@
 #include "app/state/world/worldMapDefine.h"
 
 namespace {
-
-constexpr int kToAlliance = 300103;
 
 // Cities can't be moved on a battlefield. The map opens only if the player hasn't gone to another
 // screen meanwhile.
@@ -30,7 +29,7 @@ void moveAtOnce(ItemId itemId, double, const Table&) {
 }
 
 void choosePlace(ItemId itemId, double count, const Table& options) {
-  if (itemId == kToAlliance) return moveAtOnce(itemId, count, options);
+  if (itemId == gMoveToAllianceItem) return moveAtOnce(itemId, count, options);
   if (worldMapDefine::isInWarForbid(true)) return;
   // The city can't move while armies are out, so the player needn't choose a place.
   if (module<kingdomMapCtrl>().getDispatchQueueCount())
