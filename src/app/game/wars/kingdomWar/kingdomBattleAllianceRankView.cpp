@@ -60,7 +60,9 @@ class kingdomBattleAllianceRankView : public kingdomBattleRanking {
       row->at("Text_lordNum").setVisible(true);
       setChildText(*row, "Text_lordNum", "Quit");
     }
-    setChildText(*row, "Text_lordName", warName(player));
+    Text& name = row->at<Text>("Text_lordName");
+    name.setText(warName(player));
+    name.setY(row->at("Text_lordInt").y());  // no second line follows
     const int rank = player["rank"].integer();
     rank == myRank ? showGround(*row, gzym() ? "zym_common_icon_phb_mczzd.png"
                                              : "blazingbattlefield_bg_wo.png")

@@ -17,7 +17,7 @@
 #include "app/game/wars/kingdomWar/kingdomBattleReadyView.h"
 
 void kingdomBattleReadyView::showTitleOf(Button& button, const char* key) {
-  const Size room = gzym() ? Size{212, 55} : Size{220, 72};
+  const Size room = gzym() ? Size{212, 55} : Size{220, 58};
   button.setTitle(i18n(key));
   VornDButtonMultiLineFit(button, room.width, {}, room.height);
 }
