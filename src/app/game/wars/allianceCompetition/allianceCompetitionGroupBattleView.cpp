@@ -234,7 +234,7 @@ void allianceCompetitionGroupBattleView::setRoundCdTime() {
 Tab allianceCompetitionGroupBattleView::tabRoundCDTime() {
   return {{"s1", [this](Context& c) {
              stateData = league().getACStatusData();
-             if (curRound > selectRound) return time_->setText(i18n("competition_round_over"));
+             if (curRound > selectRound) return time_->setText(i18n("common_text_2601"));
              using namespace allianceCompetitionRead;
              const bool isFight = gACBattleRound.find(stateData.state()) != nullptr;
              const int later = selectRound - curRound;
