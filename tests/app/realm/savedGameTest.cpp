@@ -20,6 +20,7 @@
 #include "app/state/city/buildPlots.h"
 #include "app/state/city/cityBase.h"
 #include "app/state/contests/pyramidWar/pyramidWarCtrl.h"
+#include "app/state/items/buffCtrl.h"
 #include "app/state/others/realmWorld.h"
 #include "app/state/world/allianceBuild.h"
 #include "app/state/world/kingdomMapCell.h"
@@ -88,6 +89,22 @@ TEST_F(SavedGameTest, AWishBringsWhatTheUpdateSays) {
   EXPECT_EQ(records("fountain")["free"], 2);
   EXPECT_TRUE(records("fountain")["wells"].table().hasSameContent(
       realmFile::read("fountain")["wells"].table()));
+}
+
+TEST_F(SavedGameTest, ABuffOfAnOlderGameRunsOn) {
+  constexpr int kShield = gBuffEffect::PEACE_SHIELD;
+  start();
+  {
+    const RealmActs acts;
+    cityBuffs::add(kShield, 600, 0);
+    records("buffs")["city"].table().byId(kShield).table().set(
+        "property", Table{{"id", kShield}, {"time", 600}, {"value", 0}});
+    saveRecords();
+  }
+  start();
+  const auto shield = module<buffCtrl>().queryCityBuff(kShield);
+  ASSERT_TRUE(shield);
+  EXPECT_EQ(shield->property().effect(), kShield);
 }
 
 TEST_F(SavedGameTest, ANewLordsGameGoesOnWithWhatHeBeganWith) {

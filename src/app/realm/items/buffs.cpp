@@ -5,6 +5,7 @@
 #include "app/constdef/player/buffDef.h"
 #include "app/realm/base/rule.h"
 #include "app/state/base/moduleOperations.h"
+#include "app/state/base/recordWrites.h"
 #include "app/state/items/buffCtrl.h"
 #include "app/state/world/peaceOfCity.h"
 
@@ -13,6 +14,17 @@ READER_OPERATION(cityBuffs, add);  // for samples
 namespace {
 
 Table running() { return records("buffs")["city"].table(); }
+
+// Older saved games have the effect as `id`, and don't tell which item gave the buff.
+void tellEffects(Table told) {
+  for (const Table::Entry& e : told["city"].table()) {
+    CityBuff::Property property = CityBuff(e.value).property();
+    if (property.table.has("effect")) continue;
+    property.effect(property.id());
+    property.id(0);
+  }
+}
+const FeatureEntry<RecordsBeginning> effects({"buffs", &tellEffects});
 
 const Rule letScoutsIn(buffCtrl::closeAntiScoutBuff, []() -> Answer {
   if (!module<buffCtrl>().queryCityBuff(gBuffEffect::ANTI_SCOUT))
