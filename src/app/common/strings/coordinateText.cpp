@@ -57,13 +57,10 @@ std::optional<WrittenCoordinate> read(const Form& form, const TextPattern::Match
   return found;
 }
 
-// Whether the letter is of a script that coordinates are named in. A Chinese character, for
-// example, may touch the X of a coordinate without forming a word with it.
-bool namesPlaces(char32_t c) {
-  if (c < 0x80) return ascii::isLetter(char(c));
+// A Chinese character, for example, may touch the X of a coordinate without forming a word with it.
+bool isLatin(char32_t c) {
   UErrorCode error = U_ZERO_ERROR;
-  const UScriptCode script = uscript_getScript(UChar32(c), &error);
-  return script == USCRIPT_LATIN || script == USCRIPT_CYRILLIC;
+  return uscript_getScript(UChar32(c), &error) == USCRIPT_LATIN;
 }
 
 }  // namespace
@@ -74,7 +71,7 @@ std::string blotWords(std::string_view text) {
   bool isBehindLetter = false;
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t begin = at;
-    const bool isLetter = namesPlaces(utf8::next(text, at));
+    const bool isLetter = isLatin(utf8::next(text, at));
     if (isLetter && isBehindLetter) blotted.replace(before, at - before, at - before, '_');
     before = begin;
     isBehindLetter = isLetter;

@@ -20,6 +20,7 @@ TEST(CoordinateText, FindsPlacesInWhatPlayersWrite) {
                {"Attack 2 farms at X:396 Y:410", {{396, 410}}},
                {"Büyük 2 maden X:396 Y:410", {{396, 410}}},
                {"前往X:396 Y:410", {{396, 410}}},
+               {"наX:396 Y:410", {{396, 410}}},
                {"X:5 by the river, Y:6", {{5, 6}}},
                {"Max 5 marches, army 300", {}},
                {"1:2 and 3 : 4", {{1, 2}, {3, 4}}},
