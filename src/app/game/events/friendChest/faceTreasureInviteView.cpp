@@ -26,6 +26,8 @@ namespace {
 
 class faceTreasureInviteHead : public View {
  public:
+  // A drag of the list may begin on the box.
+  void ctor(const Args&) override { check_->setSwallowsTouches(false); }
   void initData(const Table& info) {
     myData_ = info;
     setChildText(node(), "Text_player", returnName());

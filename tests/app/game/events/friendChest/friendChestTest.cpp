@@ -165,8 +165,9 @@ TEST_F(FriendChestTest, APullAsksAgainForFriendsWhoNeverCame) {
   open("faceTreasureInviteView");
   step(31);
   phone.calls.clear();
-  for (const char* asked : {"getFBAllFriends", "getFBNextFriends"}) {
-    drag(node("Top_Size_ScrollView_content"), {0, 200});
+  for (auto [from, asked] : {std::pair{"Top_Size_ScrollView_content", "getFBAllFriends"},
+                             {"CheckBox_check", "getFBNextFriends"}}) {
+    drag(node(from), {0, 200});
     step(1);
     ASSERT_FALSE(phone.calls.empty());
     EXPECT_EQ(phone.calls.back().name, std::string("AchievementModule.") + asked);
