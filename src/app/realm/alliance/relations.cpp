@@ -106,8 +106,9 @@ const Rule takeBack(allianceRelationCtrl::reqCancelInviteAllyAlliance, [](long l
 const Rule accept(allianceRelationCtrl::reqAcceptAllyAllianceInvite, [](long long aid) -> Answer {
   if (!relations().invites("recv").byId(aid).isTable())
     return refused(kInvitation, gErrDef::Err_ILLEGAL_PARAMS);
-  if (!canChange() || !hasRoomFor(gAllianceRelationType::ALLY) || !exists(aid))
-    return refused(gAllianceRelationType::ALLY);
+  if (!canChange() || !exists(aid)) return refused(gAllianceRelationType::ALLY);
+  if (!hasRoomFor(gAllianceRelationType::ALLY))
+    return refused(gAllianceRelationType::ALLY, "common_text_3086");
   becomeAlly(aid);
   return changed(gAllianceRelationType::ALLY);
 });

@@ -42,6 +42,17 @@ TEST_F(AllianceRelationViewTest, OfficersAcceptWithdrawAndEndRelations) {
   EXPECT_EQ(relations().getRelationNum(gAllianceRelationType::ALLY), allies);
 }
 
+TEST_F(AllianceRelationViewTest, WhoHasAllAlliesReadsWhyNoOtherIsAccepted) {
+  const Table known = records("allianceRelations")["data"]["relationMap"].table();
+  for (const Table::Entry& relation : known)
+    relation.value.table().set("type", gAllianceRelationType::ALLY);
+  open("allianceRelationView");
+  step(0.5);
+  tap("Accept");
+  step(0.5);
+  EXPECT_TRUE(reads("Your alliance can't have more allies."));
+}
+
 // The next row moves under the finger, even if the answer is late.
 TEST_F(AllianceRelationViewTest, WhoTapsOnQuicklyEndsNoOtherRelation) {
   constexpr double kPause = 0.3;
