@@ -39,8 +39,6 @@ class mailMgr : public PlayerModule {
   // serverData}, without adding it to the player's mails. Returns nothing if both `brief` and
   // `data` are missing.
   std::optional<Mail> create(const Table& content) const;
-  // Adds a mail to the player's, and gives it a number if it has none.
-  void add(Mail mail);
 
   // ---- the realm's battles
   // Decides a battle, and saves its replay and the player's report of it. `warType` is a gWarType,

@@ -51,7 +51,6 @@ class cityBase : public PlayerModule {
   double getDailyResLimit(ResourceId resId, const Value& source = {}) const;
   double getLeftDayMaxRes(ResourceId resId) const;
   double getLeftTotalMaxRes(ResourceId resId) const;
-  void addRes(ResourceId resId, double count);
   void consumeArmyFood(double count);
   // How much food the troops eat per hour.
   struct ResCalculate {

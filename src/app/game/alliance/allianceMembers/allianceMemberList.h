@@ -32,7 +32,6 @@ class allianceMemberList : public memberListPanel {
 
  private:
   void askForMembers();
-  void wait();
   void refresh(const Table& message) override;
   void onMemberUpdate(const Table& message) override;
   void updateData();

@@ -38,7 +38,6 @@ class memberSlotsView : public basePanel {
   void changed();
   void relayout();
   std::vector<RowSlot> rowSlots();
-  void place();
   void fill(int index, Node& row);
   void showLoading();
 

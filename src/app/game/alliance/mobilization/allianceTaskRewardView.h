@@ -27,7 +27,6 @@ class allianceTaskRewardView : public touchBaseView {
  private:
   void onSwitchPage(const Button& tab);
   void showPage(bool isRankPage);
-  void fill(int page, const char* list, const Table& records);
   std::string noteOf(bool isRankPage) const;
   // Adds the cells of a row, each at the x that `place` returns for its number.
   void addItems(Node& row, const Table& reward, ScrollView& list, const Fn<double(int)>& place);

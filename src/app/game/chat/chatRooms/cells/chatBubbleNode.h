@@ -36,7 +36,6 @@ class chatBubbleNode : public chatBaseNode {
   void ctor(const Args& params) override;
 
  private:
-  void initView();
   void placeContent();
   void showBackground();
   void initWidgets();
