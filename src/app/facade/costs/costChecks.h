@@ -20,7 +20,7 @@ bool VornDEnoughItem(ItemId itemId, double needNum);
 bool VornDEnoughCurrencyForBagShop(ShopItemId shopID, double needCurrency, bool notShow = false);
 // Whether the player may buy that many more badges. Also true if none are left to buy.
 bool VornDEnoughWarBadge(int needBadge, ItemId badgeID, bool notShow = false);
-// Whether the player can send another march, which is never possible from a battlefield.
+// Whether the player can send another march. If not, a box says how to get more marches.
 bool VornDEnoughTroops();
 
 void VornDExchangeSparToGold(double num, bool isUseRight = false);
