@@ -29,7 +29,6 @@
 #include "app/facade/payment/rechargeEntries.h"
 #include "app/game/city/revival/lifeSprings.h"
 #include "app/state/alliance/allianceMgr.h"
-#include "app/state/base/moduleOperations.h"
 #include "app/state/base/soundFileRead.h"
 #include "app/state/revival/lifeWaterCtrl.h"
 #include "app/state/shop/rechargeRead.h"
@@ -279,8 +278,11 @@ class lifeSpringsView : public basePanel {
 VIEW_CLASS(lifeSpringsView);
 VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });
 VIEW_PHASE(lifeSpringsView, spent, [] {
-  askModule("playerGoods", "gain", {811351, 100});
-  module<lifeWaterCtrl>().reqQuickResurrection();
+  const lifeWaterCtrl& springs = module<lifeWaterCtrl>();
+  const double left = springs.getResurrectionMaxCanLive() - springs.getResurrectionArmyCount();
+  FallenArmy army = springs.getResurrectionHistory()[0];
+  army.dead(army.dead() - left);
+  army.wait(army.wait() + left);
   return Args{};
 });
 VIEW_PHASE(lifeSpringsView, closed, [] {
