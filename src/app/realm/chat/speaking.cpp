@@ -97,14 +97,14 @@ void tellLine(int chatChannel, const ChatServerRecord& line) {
                                                {"isNeedScroll", line.from() == Value(ownUid())}});
 }
 
-// Whether the line was a command to the test server; other players don't see it.
-bool isCommand(int chatChannel, const Table& content) {
-  return chatChannel == gChatChannel::KINGDOM && sdkHooks().isBeta() &&
-         module<cheatGMCtrl>().sendGmCmd(content["text"].text())["isDone"].isTrue();
+// In test builds, a line of the kingdom's chat may be a developers' command.
+void obey(int chatChannel, const Table& content) {
+  if (chatChannel == gChatChannel::KINGDOM && sdkHooks().isBeta())
+    module<cheatGMCtrl>().sendGmCmd(content["text"].text());
 }
 
 const Rule send(chatCtrl::say, [](int chatChannel, const Table& content, int contentType, int) {
-  if (isCommand(chatChannel, content)) return Answer();
+  obey(chatChannel, content);
   const ChatServerRecord known = chats().find(ownLines::idOf(chatChannel, content));
   if (!known.table.isEmpty()) {
     tellLine(chatChannel, known);

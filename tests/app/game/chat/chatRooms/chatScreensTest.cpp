@@ -253,6 +253,12 @@ TEST_F(ChatScreensTest, WhatThePlayerWritesGoesToTheOpenChannel) {
   }
 }
 
+TEST_F(ChatScreensTest, ACommandThatATesterWritesIsntShownAsLost) {
+  openChannel(nullptr);
+  say("/kgyzzt");
+  EXPECT_EQ(newest(gChatChannel::KINGDOM).netStatus(), gChatNetStatus::normal);
+}
+
 // In Korean the last syllable is still being composed when the player sends it.
 TEST_F(ChatScreensTest, WhatIsStillBeingComposedIsSentAsItStands) {
   openChannel("Alliance");
