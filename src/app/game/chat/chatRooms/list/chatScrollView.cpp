@@ -454,10 +454,12 @@ void chatScrollView::requestMore() {
   if (!place_.chatChannel) return;
   showLoading();
   // The request is sent when the list has bounced back, which is later than the finger was lifted.
-  tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_)).then(own([this](const Answer&) {
-    fromLoadText_ = false;
-    if (hasMore_) showNotice("common_text_074");
-  }));
+  tellLoss(chatMgr<chatSendMgr>().requestHistory(channelData_))
+      .then(own([this](const Answer& answer) {
+        fromLoadText_ = false;
+        if (!answer.isDone()) isReqRedPacket_ = false;
+        if (hasMore_) showNotice("common_text_074");
+      }));
 }
 
 // ---- finding a message
