@@ -124,9 +124,8 @@ void taskDetailRead::doTaskJump(TaskId taskId, const Table& jumpData) {
       VornDRemoveAllPanelFromManager();
       return VornDGotoCityBuild(buildingOf(jump));
     case JumpType::Place:
-      if (VornDGotoWorldMapPoint({.point = placeOf(jump), .isSelected = jump.has("objType")}))
-        VornDRemoveAllPanelFromManager();
-      return;
+      VornDGotoWorldMapPoint({.point = placeOf(jump), .isSelected = jump.has("objType")});
+      return VornDRemoveAllPanelFromManager();
     case JumpType::None:
       return;
   }

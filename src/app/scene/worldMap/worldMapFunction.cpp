@@ -52,8 +52,7 @@ void worldMapFunction::gotoDispatch(const Table& request) {
 bool worldMapFunction::GotoEscort(const Fn<void()>& after) {
   auto wagon = escort();
   if (!wagon) return false;
-  if (!VornDGotoWorldMapPoint({.point = wagon->from()})) return true;  // the player was told why
-  VornDGotoWorldMoveLine(wagon->id());
+  if (VornDGotoWorldMapPoint({.point = wagon->from()})) VornDGotoWorldMoveLine(wagon->id());
   after();
   return true;
 }

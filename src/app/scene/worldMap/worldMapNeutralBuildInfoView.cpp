@@ -94,6 +94,7 @@ void worldMapNeutralBuildInfoView::showCoordinate() {
   place_->setTitle(placeText(object->x(), object->y()));
   place_->onClick([tile = Table{{"x", object->x()}, {"y", object->y()}}] {
     VornDPlaySound();
-    if (VornDGotoWorldMapPoint(tile, true)) VornDRemoveAllPanelFromManager();
+    VornDGotoWorldMapPoint(tile, true);
+    VornDRemoveAllPanelFromManager();
   });
 }

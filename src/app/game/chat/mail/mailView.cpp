@@ -300,9 +300,8 @@ class mailView : public basePanel {
     const std::string at = i18n("common_text_2155", {{"x", place["x"]}, {"y", place["y"]}});
     link.setText(name.empty() ? at : i18n("common_text_1000", {{"name", name}, {"msg", at}}));
     bindClick(link, [place] {
-      if (VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true,
-                                 place["kingdomId"]))
-        VornDRemoveAllPanelFromManager();
+      VornDGotoWorldMapPoint(Table{{"x", place["x"]}, {"y", place["y"]}}, true, place["kingdomId"]);
+      VornDRemoveAllPanelFromManager();
     });
   }
 

@@ -71,8 +71,8 @@ void openOther(int eventId) {
                                                        : gChatChannel::KINGDOM}}});
       break;
     case gActivityTimeActivityID::FAMOUS_CITY:
-      if (VornDGotoWorldMapPoint(nearestTile(famousCityRead::getFamousCityTiles()), true))
-        VornDRemoveAllPanelFromManager();
+      VornDGotoWorldMapPoint(nearestTile(famousCityRead::getFamousCityTiles()), true);
+      VornDRemoveAllPanelFromManager();
       break;
     case BATTLE_HUB: {
       Handle<basePanel> hub = VornDCreatePanel("battleActivityMain");
