@@ -280,7 +280,7 @@ VIEW_SAMPLE(lifeSpringsView, [] { return Args{}; });
 VIEW_PHASE(lifeSpringsView, spent, [] {
   const lifeWaterCtrl& springs = module<lifeWaterCtrl>();
   const double left = springs.getResurrectionMaxCanLive() - springs.getResurrectionArmyCount();
-  FallenArmy army = springs.getResurrectionHistory()[0];
+  FallenArmy army = springs.getResurrectionHistory()[1];
   army.dead(army.dead() - left);
   army.wait(army.wait() + left);
   return Args{};
