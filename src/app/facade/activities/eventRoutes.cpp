@@ -114,11 +114,11 @@ bool openMobilization() {
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   if (mobilization.getActivityStatus().status() != gMobilizationActivityStatus::ACTIVITY_CALCULATE)
     return shows("allianceTaskView");
-  constexpr int kCommonTasks = 25;
+  constexpr int kLeastMembers = 25;
   if (!module<allianceMgr>().hasJoinAlliance())
     VornDShowMsgTip(i18n("common_text_3692"));
   else if (mobilization.getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_INVALID)
-    VornDShowMsgTip(i18n("common_text_3558", {{"num", kCommonTasks}}));
+    VornDShowMsgTip(i18n("common_text_3558", {{"num", kLeastMembers}}));
   else
     shows("allianceTaskResult");
   return false;

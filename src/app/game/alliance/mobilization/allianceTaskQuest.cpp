@@ -35,7 +35,7 @@ VIEW_CLASS(allianceTaskQuest, .isPart = true);
 
 namespace {
 
-constexpr int kCommonTasks = 25;  // members that an alliance needs at the start
+constexpr int kLeastMembers = 25;  // members that an alliance needs at the start
 constexpr Color kEnough{255, 238, 187}, kShort{255, 0, 0};
 constexpr const char* kNoMoreTip = "allianceTaskQuest:refreshTask~integer";
 
@@ -147,7 +147,7 @@ void allianceTaskQuest::showOpen() {
     case STATUS_NOT_CASTLE_NOTENOUGH:
       return createItem();
     case STATUS_ALLIANCE_UNORGANIZED:
-      return showMessage(i18n("common_text_3558", {{"num", kCommonTasks}}));
+      return showMessage(i18n("common_text_3558", {{"num", kLeastMembers}}));
     case STATUS_NOT_ORIGIN_ALLIANCE_AND_NO_ALI:
       join_->setVisible(true);
       [[fallthrough]];

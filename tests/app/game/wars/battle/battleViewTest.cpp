@@ -70,6 +70,18 @@ TEST_F(BattleViewTest, WhoLeavesLeavesNothingBehind) {
   EXPECT_TRUE(isPlaying());
 }
 
+TEST_F(BattleViewTest, ABattleThatEndsBehindAnotherScreenLeavesItOpen) {
+  watch();
+  play(15);
+  open("allianceWarRallyView");
+  play(kWholeBattle);
+  EXPECT_TRUE(reads("Defeat"));
+  tap("Button_Close");
+  step(0.5);
+  EXPECT_EQ(VornDCurrentTopPanelFromManager()->className(), std::string("allianceWarRallyView"))
+      << "the player may be choosing soldiers there";
+}
+
 TEST_F(BattleViewTest, ABattleThatBeginsAgainShowsNoOldLosses) {
   open("battleView");
   double waited = 0;
