@@ -5,7 +5,6 @@
 
 #include "app/common/device/settings.h"
 #include "app/common/dialogs/msgBox.h"
-#include "app/common/dialogs/rewardPopUps.h"
 #include "app/common/dialogs/tips.h"
 #include "app/common/language/i18n.h"
 #include "app/common/language/i18nHtml.h"

@@ -98,10 +98,9 @@ class beautyRenameView : public touchBaseView {
           kRight);
     showWarning(wrong == gErrDef::Err_NICKNAME_MIN_SIZE
                     ? i18n("common_text_1442", {{"num", MIN_BEAUTY_LEN}})
-                : wrong == gErrDef::Err_NICKNAME                   ? i18n("common_text_4431")
-                : wrong == gErrDef::Err_NICKNAME_BRACKET           ? i18n("common_text_367")
-                : VornDIsStringStartOrEndWithSpace(field_->text()) ? i18n("notice_0071")
-                                                                   : i18n("alliance_text_name_1"),
+                : wrong == gErrDef::Err_NICKNAME         ? i18n("common_text_4431")
+                : wrong == gErrDef::Err_NICKNAME_BRACKET ? i18n("common_text_367")
+                                                         : i18n("notice_0071"),
                 kWrong);
   }
 

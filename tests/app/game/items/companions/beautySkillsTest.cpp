@@ -72,7 +72,7 @@ TEST_F(BeautySkillsTest, ANameIsTestedAsItIsWritten) {
   auto& field = static_cast<TextField&>(node("TextField_rename"));
   for (const Case& c : {Case{"Al", "Letters needed: 3", false},
                         {"(Alina", "bracket", false},
-                        {"Alina ", "end with a space", false},
+                        {"Alina ", "can't be used", false},
                         {"アアアアアアア", "too long", false},
                         {"Алина", "5 letters left", true},
                         {"Alina", "15 letters left", true}}) {
