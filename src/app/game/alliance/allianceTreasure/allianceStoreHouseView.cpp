@@ -23,7 +23,6 @@
 #include "app/facade/native/userSDKManager.h"
 #include "app/facade/progress/redPoints.h"
 #include "app/state/alliance/memberMgr.h"
-#include "app/state/allianceWorks/allianceTreasureltCtrl.h"
 #include "app/state/base/keepAsking.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"

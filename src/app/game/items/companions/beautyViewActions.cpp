@@ -17,7 +17,6 @@
 #include "app/common/nodes/screenFit.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/common/services/sound.h"
-#include "app/common/strings/numberText.h"
 #include "app/common/tables/keyedTables.h"
 #include "app/constdef/wholeDefine.h"
 #include "app/game/items/companions/beautySkillUnlockedView.h"

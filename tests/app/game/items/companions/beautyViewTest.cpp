@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/common/device/settings.h"
-#include "app/common/panels/backKey.h"
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/city/buildDef.h"
 #include "app/facade/progress/popUpPrompts.h"
