@@ -28,6 +28,15 @@ namespace {
 constexpr double kPitch = 188, kHeadGap = 100, kNameWidth = 160;
 constexpr const char* kSkips = "Game:arenaFightView:jumpFight~bool";
 
+// The player's teams, with the same slots as the opponent's.
+arenaTeamBoard attackersFor(const arenaTeamBoard& defence) {
+  const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
+  arenaTeamBoard attackers;
+  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
+    if (defence.isOpen(i)) attackers.team(i, kept.team(i));
+  return attackers;
+}
+
 }  // namespace
 
 class arenaFightView : public arenaTeamsView {
@@ -54,7 +63,7 @@ class arenaFightView : public arenaTeamsView {
   void initData(const Args& opponent) override {
     targetData = opponent[0];
     before_ = module<arenaCtrl>().fightTeams();
-    board_ = arenaAttackers(targetData.fight());
+    board_ = attackersFor(targetData.fight());
     refreshOwnInfo();
     refreshEnemyInfo();
     refreshCommonView();

@@ -13,7 +13,6 @@
 #include "app/common/nodes/rowCentering.h"
 #include "app/common/strings/numberText.h"
 #include "app/facade/army/rewardHeroItem.h"
-#include "app/state/arena/arenaCtrl.h"
 #include "app/state/arena/arenaRead.h"
 #include "engine/layout/layout.h"
 #include "engine/widgets/scrollView.h"
@@ -38,14 +37,6 @@ arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent) {
   for (int i = 1; i <= arenaTeamBoard::kTeams; ++i) power += row.fight().team(i).power();
   row.power(power);
   return row;
-}
-
-arenaTeamBoard arenaAttackers(const arenaTeamBoard& defence) {
-  const arenaTeamBoard kept = arenaRead::withPresent(module<arenaCtrl>().getFightData());
-  arenaTeamBoard attackers;
-  for (int i = 1; i <= arenaTeamBoard::kTeams; ++i)
-    if (defence.isOpen(i)) attackers.team(i, kept.team(i));
-  return attackers;
 }
 
 std::string arenaName(const std::string& abbr, const std::string& nickName) {

@@ -13,9 +13,6 @@ class rewardHeroItem;
 // is the sum of their teams'.
 arenaPlayerRow completeArenaRow(const arenaPlayerRow& sent);
 
-// The player's teams for an attack on `defence`, with the same slots.
-arenaTeamBoard arenaAttackers(const arenaTeamBoard& defence);
-
 // "[HBL] Ragnhild"
 std::string arenaName(const std::string& abbr, const std::string& nickName);
 

@@ -36,7 +36,7 @@ constexpr int kPage = 10, kLastRank = 100;  // of the ranking that is shown
 constexpr int kUnranked = 99999;
 constexpr double kTopMargin = 2, kAgainSeconds = 3, kDetailTitle = 100;
 constexpr Size kRow{640, 98}, kHeroes{640, 150}, kTip{640, 70};
-constexpr Size kColumn{82, 195}, kShortColumn{82, 105};
+constexpr Size kColumn{100, 195}, kShortColumn{100, 105};
 constexpr ArenaHeroesLook kHeroesLook{
     .heroMiddle = -4, .heroGap = 92, .teamMiddle = 320, .teamGap = 200.5};
 constexpr const char* kSeen = "Game:arenaView:recordList~table";
