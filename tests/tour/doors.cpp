@@ -39,10 +39,13 @@ void collectParts(const Node& node, std::set<std::string>& parts) {
 }
 
 // Whether a screen needs no door. Boxes for questions and notices show what they are given, the
-// developers' screens are opened in other ways, the call to a rally opens by itself, and buildings
-// are moved in the city, which has no sample.
+// developers' screens are opened in other ways, and the call to a rally opens by itself. Buildings
+// are moved and a ship's cargo is claimed in the city, which has no sample. The contents of a pack
+// show only above the bag in which it was used.
 bool needsNoDoor(const std::string& screen) {
-  if (screen == "allianceWarJijieTip" || screen == "cityBuildMoveTip") return true;
+  constexpr std::string_view kOpenedElsewhere[] = {"allianceWarJijieTip", "cityBuildMoveTip",
+                                                   "commonOpenGiftView", "timeRewardDetail"};
+  if (std::ranges::find(kOpenedElsewhere, screen) != std::end(kOpenedElsewhere)) return true;
   const ViewClass* known = ViewClass::find(screen);
   return known && (known->options.isPart || known->isIn("dialogs") || known->isIn("developer"));
 }
