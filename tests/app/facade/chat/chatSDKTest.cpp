@@ -307,12 +307,17 @@ TEST_F(VoiceChatTest, AFailureLeadsBackOutAndTheMusicGoesOn) {
 }
 
 TEST_F(VoiceChatTest, ARoomIsSharedOnceInTenMinutes) {
-  const std::pair<double, bool> cases[] = {{0, true}, {599, false}, {1, true}};
-  for (auto [seconds, isShared] : cases) {
+  const struct {
+    double seconds;
+    bool isLost, isShared;
+  } cases[] = {{0, true, false}, {0, false, true}, {599, false, false}, {1, false, true}};
+  for (auto [seconds, isLost, isShared] : cases) {
     clock_.step(seconds);
     const std::string key = "Game:voiceChatRoomView:sharelimit~integer";
     const Value before = VornDConfigGet(key, {.byUID = true});
+    replies({.isLost = isLost});
     VoiceChatSDKManager::share("12", "Friends");
+    step(0.1);
     EXPECT_EQ(!(VornDConfigGet(key, {.byUID = true}) == before), isShared) << seconds;
   }
 }

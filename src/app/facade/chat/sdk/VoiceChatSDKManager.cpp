@@ -87,9 +87,12 @@ void VoiceChatSDKManager::share(const Value& roomId, const Value& roomName) {
     VornDShowMsgTip(i18n("chat_text_61", {{"min", kMinutesBetweenShares}}));
     return;
   }
-  module<chatCtrl>().share(gChatChannel::ALLIANCE, gChatShareType::VOICE_CHAT_ROOM,
-                           {{"roomId", roomId}, {"roomName", roomName}});
-  VornDConfigSet(kLastShare, now, {.byUID = true});
+  module<chatCtrl>()
+      .share(gChatChannel::ALLIANCE, gChatShareType::VOICE_CHAT_ROOM,
+             {{"roomId", roomId}, {"roomName", roomName}})
+      .then([now](const Answer& answer) {
+        if (answer.isDone()) VornDConfigSet(kLastShare, now, {.byUID = true});
+      });
 }
 
 void VoiceChatSDKManager::commonExitRoom() {
