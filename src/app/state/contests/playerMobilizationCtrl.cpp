@@ -190,6 +190,11 @@ std::vector<Value> playerMobilizationCtrl::groupRanking() const {
   return alliances;
 }
 
+double playerMobilizationCtrl::getAllianceScore() const {
+  const bool isActive = getCurAliStatus() == gMobiCurAliStatus::CUR_ALI_ACTIVE;
+  return isActive ? getGroupRankInfo()["score"].num() : 0;
+}
+
 Table playerMobilizationCtrl::getGroupRankInfo() const {
   Table rows;
   int rank = 0, own = 0;

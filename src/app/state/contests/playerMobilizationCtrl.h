@@ -65,6 +65,8 @@ class playerMobilizationCtrl : public PlayerModule {
   bool hasTask() const;         // taken, and neither handed in nor given up
   Table getOperateLog() const;  // the entries fetched so far, the newest first
   double getBuyCost() const;
+  // The score of the player's present alliance; 0 when that alliance doesn't count.
+  double getAllianceScore() const;
   Table getGroupRankInfo() const;     // {rankdata, currank, score}
   Table getAllianceRankInfo() const;  // the same for the alliance's members
   // The options that the player has chosen for this round's unclaimed stage rewards, by stage.

@@ -232,8 +232,7 @@ void allianceTaskQuest::updateScore() {
   const Table info = mobilizationInfo();
   const bool isPreparing = status == gMobilizationActivityStatus::ACTIVITY_PREPAREING;
   const int league = info[isPreparing ? "newmatchlev" : "matchlev"].integer(1);
-  // The score is that of the player's present alliance, as in the rankings.
-  const double score = module<playerMobilizationCtrl>().getGroupRankInfo()["score"].num();
+  const double score = module<playerMobilizationCtrl>().getAllianceScore();
   const StageProgress progress = stageProgress(isPreparing ? 0 : score, league);
   node().at("imgIcon").showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));
   setChildText(node(), "Text_LeagueName", i18n("common_text_" + std::to_string(3610 + league)));

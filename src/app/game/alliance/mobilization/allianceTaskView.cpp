@@ -264,8 +264,7 @@ void allianceTaskView::sMsgAddTimeBack(const Value& error) {
 void allianceTaskView::updateScore() {
   const auto info = mobilization().getAllianceMobiInfo();
   if (!info) return;
-  // The score is that of the player's present alliance, as in the rankings.
-  const double score = mobilization().getGroupRankInfo()["score"].num();
+  const double score = mobilization().getAllianceScore();
   const int league = (*info)["matchlev"].integer();
   score_->setText(i18n("common_text_3150", {{"num", thousandsText(score)}}));
   league_->showFrame(mobilizationltCtrl::getMobilizationIconByLv(league));

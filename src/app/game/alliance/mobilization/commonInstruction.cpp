@@ -52,8 +52,7 @@ void commonInstruction::ctor(const Args&) {
       columns("instructionTitle", i18n("common_text_3579"), i18n("common_text_3689"))};
   const playerMobilizationCtrl& mobilization = module<playerMobilizationCtrl>();
   const int league = mobilization.getAllianceMobiInfo().value_or(Table())["matchlev"].integer(1);
-  // The score is that of the player's present alliance, as on the board.
-  const double score = mobilization.getGroupRankInfo()["score"].num();
+  const double score = mobilization.getAllianceScore();
   const int present = mobilizationltCtrl::getCurrentStageMax(score, league).stage.value_or(1);
   int position = 0;  // in the list of all leagues
   for (const Value& value : mobilizationltCtrl::getStageAward().values()) {

@@ -177,8 +177,15 @@ TEST_F(MobilizationRewardsTest, WhoCameTooLateIsToldSoInPlaceOfAResult) {
   self.minfo().aid(0);
   mobilization().setState(ACTIVITY_OPEN);
   self.minfo().aid(3331);
+  for (const Value& entry : records("mobilization")["groupRanking"].table().values())
+    entry.table().set("score", 5000);
+  open("allianceTaskQuest");
+  const std::string progress = text("text_percent");
+  EXPECT_TRUE(progress.starts_with("0/")) << progress;
   open("allianceTaskView");
   EXPECT_FALSE(isShown("btn_rank"));
+  VornDSendMessage("MESSAGE_ALLIANCE_TASK_UPDATE_SCORE");  // as each hour, when others score
+  EXPECT_EQ(text("text_percent"), progress);
   mobilization().setState(ACTIVITY_CALCULATE);
   step(0.2);  // the new state closes the view
   open("eventUIShowView");
