@@ -38,8 +38,8 @@ class allianceShopLogView : public touchBaseView {
   void initData(const Args& type) override {
     recordType_ = type[0].num() == gIDDef::ALLIANCE_HONOR ? gAllianceStoreRecordType::STORE
                                                           : gAllianceStoreRecordType::ITEMSHOP;
-    VornDCreatrNewLoading(this);
     keepAsking(*this, [this] {
+      VornDCreatrNewLoading(this);
       return module<allianceStore>()
           .reqStoreRecord(recordType_)
           .then(own([this](const Answer& answer) {

@@ -35,8 +35,10 @@ void memberSlotsView::ctor(const Args&) {
 }
 
 void memberSlotsView::load(bool anew) {
-  keepAsking(*this, [this, anew] { return request(anew ? Table() : slots_.queueIds()); });
-  showLoading();
+  keepAsking(*this, [this, anew] {
+    showLoading();
+    return request(anew ? Table() : slots_.queueIds());
+  });
 }
 
 void memberSlotsView::showLoading() { VornDShowLoading(list_.get()); }
