@@ -36,6 +36,6 @@ class propCtrl : public PlayerModule {
   // ---- jokes
   Request likeJoke(JokeId jokeID) { return vote(jokeID, "likeNum"); }
   Request unlikeJoke(JokeId jokeID) { return vote(jokeID, "unlikeNum"); }
-  // Adds one to the field `counted` of the joke.
-  static constexpr Order<void(JokeId jokeID, const std::string& counted)> vote{"propCtrl.vote"};
+  // Adds one to the field `counted` of the joke. The card counts the vote without its answer.
+  static constexpr Note<void(JokeId jokeID, const std::string& counted)> vote{"propCtrl.vote"};
 };
