@@ -12,8 +12,6 @@
 
 VIEW_CLASS(allianceCompetitionGroupBattleSingle);
 
-namespace {}  // namespace
-
 Ref<Node> allianceCompetitionGroupBattleSingle::makeNode(const ViewTarget&) {
   return loadLayout("allianceCompetitionGroupBattleSingle");
 }
