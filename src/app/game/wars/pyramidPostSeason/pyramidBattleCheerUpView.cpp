@@ -78,11 +78,11 @@ class pyramidBattleCheerUpView : public touchBaseView {
     for (int i : {0, 1}) {
       setChildText(node(), kSides[i].mark, i18n("Seasonfight_btn_09"));
       bindClick(node().at(kSides[i].cheer), [this, i] {
-        postSeason()
-            .reqPwHcCheer(isFilled(i) ? side(i).nAid() : 0, round_, match_)
-            .then(own([this](const Answer& answer) {
-              if (!answer.isDone()) readMatch();  // it may be too late by now
-            }));
+        if (cheer_.isRunning()) return;  // a cheer for the other side would be refused
+        cheer_ = postSeason().reqPwHcCheer(isFilled(i) ? side(i).nAid() : 0, round_, match_);
+        cheer_.then(own([this](const Answer& answer) {
+          if (!answer.isDone()) readMatch();  // it may be too late by now
+        }));
       });
     }
     bindClick(node().at("Button_Go_To_Watch"), [this] { watch(); });
@@ -343,6 +343,7 @@ class pyramidBattleCheerUpView : public touchBaseView {
     VornDRemoveAllPanelFromManager();
   }
 
+  Request cheer_;
   int round_ = 0, match_ = 0, currentRound_ = 0;
   Table matchData_;  // PyramidChampionSide: red, then blue
   double start_ = 0, end_ = 0;

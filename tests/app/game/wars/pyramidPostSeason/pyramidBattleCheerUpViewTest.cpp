@@ -56,13 +56,17 @@ TEST_F(PyramidCheerTest, WhoStaysSeesTheMatchBeginAndEnd) {
 
 TEST_F(PyramidCheerTest, OnlyAHeardCheerCounts) {
   openBefore(700);
+  replies({.seconds = 2});
   tap("Button_Cheer_Blue");
-  step(0.1);
+  tap("Button_Cheer_Red");
+  step(2.1);
   EXPECT_TRUE(reads("Your cheer was heard!"));
+  EXPECT_FALSE(reads("The conditions aren't met."));
   EXPECT_TRUE(isShown("Text_Has_Cheer_Blue"));
   EXPECT_FALSE(isShown("Text_Has_Cheer_Red"));
 
   begin();
+  replies({});
   openBefore(605);
   clock_.step(10);  // the view still offers it
   tap("Button_Cheer_Red");
