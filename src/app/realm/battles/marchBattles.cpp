@@ -391,6 +391,12 @@ void meetGuardians(MarchQueue march) {
             march);
 }
 
+// The rally has set out while the army was still on its way there.
+void missRally(MarchQueue march) {
+  if (const auto rally = module<KingdomMapCell>().localQueueMgr.getQueue(march.massId()))
+    tellTooLate(Table::list({*rally, march}));
+}
+
 void scout(MarchQueue march) {
   const auto lord = foe(march);
   if (march.uid() != ownUid()) return;
@@ -448,6 +454,7 @@ const FeatureEntry<MarchEnd> fieldRaids({moveLineTypeAttackResource, &driveOff})
 const FeatureEntry<MarchEnd> guardians({moveLineTypeNpcAttack, &meetGuardians});
 const FeatureEntry<MarchEnd> rallies({moveLineTypeMass, &attackAndTell});
 const FeatureEntry<MarchEnd> bossRallies({moveLineTypeMassBoss, &attackAndTell});
+const FeatureEntry<MarchEnd> stragglers({moveLineTypeMassSlave, &missRally});
 const FeatureEntry<MarchEnd> storms({moveLineTypeAttackAllianceBuild, &attackAndTell});
 const FeatureEntry<MarchEnd> jointStorms({moveLineTypeMassAllianceBuild, &attackAndTell});
 const FeatureEntry<MarchEnd> scouts({moveLineTypeScout, &scout});

@@ -205,6 +205,11 @@ void followNames() {
 
 // ---- the next phase of a march
 
+void tellEnd(const MarchQueue& march) {
+  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
+    if (end->queueType == march.queueType()) end->arrived(march);
+}
+
 void setOut(MarchQueue rally, double at) {
   begin(rally, moveLineStatusTypeMoving, rally.moveTime(), at);
   for (const Table::Entry& e :
@@ -212,6 +217,7 @@ void setOut(MarchQueue rally, double at) {
     MarchQueue joined = e.value;
     // Members who haven't arrived in time stay behind.
     if (!joined.isWorking()) {
+      tellEnd(joined);
       marches::turnBack(joined, at);
       continue;
     }
@@ -338,11 +344,6 @@ void followDiggingSpeed(double now) {
     if (march.isWorking() && digsAtField(march)) hastenField(march, now);
     if (march.queueType() == moveLineTypeSuperResource) followMine(march, now);
   }
-}
-
-void tellEnd(const MarchQueue& march) {
-  for (const MarchEnd* end : FeatureEntry<MarchEnd>::all())
-    if (end->queueType == march.queueType()) end->arrived(march);
 }
 
 void arrive(MarchQueue march, double at) {

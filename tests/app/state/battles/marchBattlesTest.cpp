@@ -229,6 +229,16 @@ TEST_F(MarchBattles, WhoeverComesTooLateIsTold) {
   // The player still saw the monster there when they sent the third army.
   pass(send(moveLineTypeKillNpc, {prey.x(), prey.y()}, 700));
   EXPECT_EQ(missedTarget(), i18n("map_place", {{"x", prey.x()}, {"y", prey.y()}}));
+
+  const Member leader = someLord([](const Member& lord) { return lord.minfo().aid() == ownAid(); });
+  const MapObject boss = weakBoss();
+  MarchQueue rally = sendFrom(leader, moveLineTypeMassBoss, {boss.x(), boss.y()}, 900);
+  rally.status(gMapMoveLineStatusType::moveLineStatusTypeRally);
+  const MarchQueue straggler = send(moveLineTypeMassSlave, cityOf(leader), 100, rally.id());
+  rally.statusEndTime(straggler.statusEndTime() - 1);
+  pass(rally);
+  EXPECT_TRUE(straggler.isReturning());
+  EXPECT_EQ(missedTarget(), i18n(worldMapDefine::getWorldBossName(boss.objId())));
 }
 
 TEST_F(MarchBattles, WhoeverAttacksTooStrongAMonsterComesHomeWithNothing) {
