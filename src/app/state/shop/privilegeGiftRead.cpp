@@ -13,11 +13,12 @@ Value privilegeGiftRead::getRechargeGiftByID(PackId rid) {
 }
 
 Table privilegeGiftRead::getGoods(PackId rid) {
-  Table goods = getAwards(rid);
+  Table goods;
   if (const double gold = getRechargeGiftByID(rid)["gold"].num(); gold > 0) {
     goods.push(gIDDef::GOLD);
     goods.push(gold);
   }
+  for (const Value& entry : getAwards(rid).values()) goods.push(entry);
   return goods;
 }
 

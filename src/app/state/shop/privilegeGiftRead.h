@@ -10,7 +10,7 @@ namespace privilegeGiftRead {
 // totalResource, totalSpeed (seconds), discount = [kind, value], rewards = id, count, …,
 // alliancegift, vipPoint}; nothing for any other id.
 Value getRechargeGiftByID(PackId rid);
-Table getGoods(PackId rid);   // all that it brings: id, count, id, count, …
+Table getGoods(PackId rid);   // all that it brings, gold first: id, count, …
 Table getAwards(PackId rid);  // the same without the gold
 bool isPrivilegeGiftIdValid(PackId rid, int version);
 Table getGiftsOfLevel(int castleLv);  // their ids
