@@ -1,5 +1,6 @@
 // The allied troops that help to defend the player's city.
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "app/common/language/i18n.h"
@@ -35,7 +36,7 @@ StationedTroops troopsOf(const Value& march) {
                {"name", from["name"]},
                {"headIcon", from["headid"]},
                {"avatar", from["avatar"]},
-               {"totalPower", power},
+               {"totalPower", std::floor(power)},
                {"armylist", groups},
                {"heros", onlyEntry(from["heros"])},
                {"pets", onlyEntry(from["pets"])},
