@@ -202,9 +202,11 @@ void buildMoreInfoPanel::addScrollView(BuildingId bid, int blv, const Table& row
   }
   showTitle(*this, title);
   if (ordinary.isEmpty()) {
-    table->setVisible(false);
+    // Before its war levels begin, such a building has only the titles.
+    const bool isWar = warHeight > 0;
     total = std::max(warHeight + kTitleRoom, view.height());
-    warTable->setY(total - warHeight - kTitleRoom);
+    table->setVisible(!isWar);
+    (isWar ? warTable : table)->setY(total - warHeight - kTitleRoom);
   } else if (total < view.height()) {
     table->setY(view.height() - height - kTitleRoom);
   }

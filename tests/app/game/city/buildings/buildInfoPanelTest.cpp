@@ -197,6 +197,12 @@ TEST_F(BuildInfoPanelTest, WhoGivesUpAResearchKeepsItsOnlyBadge) {
   EXPECT_EQ(playerGoods::count(gBadgeItemID::SCIENCE_BADGE_ID), badges);
 }
 
+TEST_F(BuildInfoPanelTest, TheLevelsOfABuildingAreDescribedBeforeItHasAny) {
+  openPanel("buildMoreInfoPanel", {Table{{"bid", BUILDID::MIRACLE}, {"blv", 12}}});
+  step(0.5);
+  EXPECT_TRUE(isShown("Text_des"));
+}
+
 TEST_F(BuildInfoPanelTest, TheCastleMovesBuildingsAndOthersOfferNothing) {
   for (int bid :
        {BUILDID::MATERIAL_WORKSHOP, BUILDID::EMBASSY}) {  // one is working, the other is idle
