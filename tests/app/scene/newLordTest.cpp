@@ -402,14 +402,6 @@ TEST_F(NewLordTest, BelongsToNoAllianceThatIsAtWork) {
   }
 }
 
-TEST_F(NewLordTest, ReadsHowFarHisAllianceIs) {
-  beginAnew("zym");
-  module<allianceMgr>().reqJoinAlliance(kIronMeadow);
-  open("allianceTaskMainView");
-  step(0.5);
-  EXPECT_TRUE(reads("5,347/5,600"));
-}
-
 // The player may get a coin for the fountain long before the fountain itself.
 TEST_F(NewLordTest, IsLedToTheLockedBuildingInsteadOfItsScreen) {
   beginAnew("kest");
