@@ -346,11 +346,11 @@ TEST_F(AllianceMemberListTest, OfTheOfficersRankOnlyThoseWithAPostAreFound) {
   search("r");
   EXPECT_TRUE(reads("DonRamiro"));
   EXPECT_FALSE(reads("Haruka"));
-  EXPECT_FALSE(reads("Vacant"));
+  EXPECT_FALSE(reads("None"));
   search("Boris");
   tell("MESSAGE_ALLIANCE_OPERATION");
   EXPECT_TRUE(reads("Deckhand"));
-  EXPECT_TRUE(reads("Vacant")) << "all show again, also the posts that can be given";
+  EXPECT_TRUE(reads("None")) << "all show again, also the posts that can be given";
 }
 
 // ---- vacant posts

@@ -81,7 +81,7 @@ TEST_F(AllianceNewMemberListTest, ShowsTheLeaderAndThePostsHeldBeforeTheVacant) 
   openList();
   EXPECT_EQ(withoutTags(text(*node("Image_leader").find("Text_name"))), "Ragnhild");
   EXPECT_EQ(column("Text_officerName"),
-            (Texts{"Recruiter", "Commander", "Diplomat  Vacant", "Planner  Vacant"}));
+            (Texts{"Recruiter", "Commander", "Diplomat  None", "Planner  None"}));
   EXPECT_EQ(column("Text_member")[0], "(1/4)");
 }
 
@@ -191,8 +191,8 @@ TEST_F(AllianceNewMemberListTest, TheLeaderAppointsButNotInAWar) {
 TEST_F(AllianceNewMemberListTest, PostsExplainThemselvesAndRowsOpenTheOperations) {
   beginWithoutPost({.height = 1136});
   openList();
-  for (auto [post, explanation] : {std::pair{"Commander", "alliance_officer_15"},
-                                   {"Planner  Vacant", "alliance_officer_17"}}) {
+  for (auto [post, explanation] :
+       {std::pair{"Commander", "alliance_officer_15"}, {"Planner  None", "alliance_officer_17"}}) {
     EXPECT_FALSE(opens(post, "allianceMemberSetting"));
     EXPECT_TRUE(reads(i18n(explanation))) << post;
     tap("Confirm");
