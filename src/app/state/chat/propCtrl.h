@@ -31,7 +31,6 @@ class propCtrl : public PlayerModule {
   // Whether such packets can be given now: while their festival lasts, from noon to two and from
   // eight to ten in the evening of the server's day.
   bool isSecretTime() const;
-  static std::string getSecretHours();  // the text with these hours, by the player's clock
 
   // ---- jokes
   Request likeJoke(JokeId jokeID) { return vote(jokeID, "likeNum"); }

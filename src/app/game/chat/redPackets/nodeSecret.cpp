@@ -84,7 +84,7 @@ void nodeSecret::limitReceivers(int limit) {
 }
 
 std::string nodeSecret::obstacle() const {
-  return !isFilled() || module<propCtrl>().isSecretTime() ? "" : propCtrl::getSecretHours();
+  return !isFilled() || module<propCtrl>().isSecretTime() ? "" : i18n("skydrop_des_2");
 }
 
 void nodeSecret::send() {
