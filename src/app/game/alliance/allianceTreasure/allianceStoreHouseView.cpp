@@ -455,8 +455,7 @@ bool allianceStoreHouseView::checkHaveRewardTreasure() const {
 void allianceStoreHouseView::onBtnDigClick(const Treasure& treasure) {
   userSDKManager::logEvent(TDonEvent::click_alliance_treasure_dig);
   if (checkHaveRewardTreasure())
-    return void(ask(i18n("allitreas_text_36", {{"num", treasures().getDigRewardCount()}}),
-                    own([this] { gotoBtn(Mine); })));
+    return void(ask(i18n("allitreas_text_36"), own([this] { gotoBtn(Mine); })));
   const double price = treasures().getDigBtnStatus().gold;
   auto send = own([this, treasure] {
     showLoadingMark();

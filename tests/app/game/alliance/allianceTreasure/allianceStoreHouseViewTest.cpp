@@ -350,7 +350,7 @@ TEST_F(AllianceStoreHouseViewTest, WhoseFindsPileUpCollectsThemFirst) {
   open("allianceStoreHouseView");
   step(0.5);
   press("Forester's Chest");
-  EXPECT_TRUE(reads("9 treasures wait for you."));
+  EXPECT_TRUE(reads("Treasures wait for you."));
   tap("OK");
   step(0.5);
   EXPECT_TRUE(isShown("Text_mineTips"));
