@@ -32,10 +32,10 @@ int propCtrl::getSecretLimit() const { return phrasePacket()["limit"].integer();
 Table propCtrl::getSecretList() const { return phrasePacket()["phrases"].table().deepCopy(); }
 
 bool propCtrl::isSecretTime() const {
-  constexpr double kHour = 3600;
-  const double left = VornDTodayLeftSeconds();
-  const bool isNoon =
-      left > 10 * kHour && left<12 * kHour, isEvening = left> 2 * kHour && left < 4 * kHour;
-  return (isNoon || isEvening) &&
+  const double hoursLeft = VornDTodayLeftSeconds() / 3600.0;
+  const auto isBetween = [hoursLeft](int from, int to) {
+    return hoursLeft > from && hoursLeft < to;
+  };
+  return (isBetween(10, 12) || isBetween(2, 4)) &&
          module<activityShowCtrl>().isActivityOpen(gActivityTimeActivityID::SKYDROPGIFT);
 }
