@@ -43,12 +43,6 @@ void tradeBoardViewSingle::ctor(const Args&) {
   initUi();
 }
 
-void tradeBoardViewSingle::initUi() {
-  setChildText(node(), "Text_curTitle", i18n("common_text_2807"));
-  setChildText(node(), "Text_plusTitle", i18n("common_text_2808"));
-  setChildText(node(), "Text_timeTitle", i18n("common_text_2809"));
-}
-
 void tradeBoardViewSingle::initData(const AuctionOffer& offer) {
   if (offer.shopID() != shopID()) {
     if (field_->isEditing()) field_->closeKeyboard();

@@ -34,7 +34,7 @@ class tradeBoardViewSingle : public basePanel {
 
  protected:
   // ---- differences of the second edition
-  virtual void initUi();
+  virtual void initUi() {}
   virtual void initView();
   virtual void showTime();
   virtual Color nameColor() const { return {255, 238, 187}; }

@@ -6,8 +6,6 @@
 #include "app/common/language/markupText.h"
 #include "app/common/language/mirroring.h"
 #include "app/common/language/timeText.h"
-#include "app/common/language/valueTexts.h"
-#include "app/common/nodes/nodeLookup.h"
 #include "app/common/widgets/HtmlRichText.h"
 #include "app/common/widgets/screenTimers.h"
 #include "app/game/city/market/tradeBoardViewSingle.h"
@@ -15,8 +13,6 @@
 class zym_tradeBoardViewSingle : public tradeBoardViewSingle {
  protected:
   void initUi() override {
-    setChildText(node(), "Text_curTitle", captionText(i18n("common_text_2807")));
-    setChildText(node(), "Text_plusTitle", captionText(i18n("common_text_2808")));
     time_ = VornDChangeTextToHtml(node().at<Text>("Text_timeTitle"));
     field_->setTextColor({30, 30, 30});
     field_->setPlaceholderColor({30, 30, 30});
