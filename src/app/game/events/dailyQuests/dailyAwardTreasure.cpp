@@ -1,9 +1,7 @@
 #include "app/game/events/dailyQuests/dailyAwardTreasure.h"
 
 #include "app/common/dialogs/tips.h"
-#include "app/common/effects/grayNodes.h"
 #include "app/common/language/i18n.h"
-#include "app/common/language/mirroring.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/nodes/nodeLookup.h"
 #include "app/common/panels/panelFactory.h"
@@ -15,9 +13,6 @@ void dailyAwardTreasure::ctor(const Args&) {
   node().at("icon_yes").setVisible(false);
   setIsShowEffect(false);
   bindCellTap(node().at("btn_icon"), [this] { tapped(); });
-  if (!VornDFIsRA()) return;
-  node().at("img_icon").setX(-5);
-  node().at("Sprite_Mask").setX(0);
 }
 
 bool dailyAwardTreasure::isReached() const {
