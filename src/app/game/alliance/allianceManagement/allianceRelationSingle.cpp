@@ -23,6 +23,7 @@ void allianceRelationSingle::ctor(const Args&) {
   bindCellTap(*button_, [this] {
     if (!isSecondTap()) act();  // the next row may be under the finger now
   });
+  button_->setSwallowsTouches(true);  // a tap on the rest of the row shows the alliance
 }
 
 void allianceRelationSingle::initData(const Args& args) {
