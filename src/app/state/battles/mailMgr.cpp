@@ -32,12 +32,9 @@ std::optional<Mail> mailMgr::query(MailId mid) const {
 }
 
 int mailMgr::getUnreadCount() const {
-  int letters = 0, reports = 0;
-  for (const Mail& mail : getMails()) {
-    if (!mail.isInMailbox() || mail.property().isRead()) continue;
-    ++(mail.property().mailType() == gMailType::BATTLE_REPORT ? reports : letters);
-  }
-  return letters ? letters : reports;
+  int count = 0;
+  for (const Mail& mail : getMails()) count += mail.isInMailbox() && !mail.property().isRead();
+  return count;
 }
 
 std::optional<Mail> mailMgr::create(const Table& content) const {
