@@ -134,7 +134,7 @@ class allianceRelationApplyView : public touchBaseView {
       boxOf(other).setTouchEnabled(other != type);
     }
     if (type) notice_->setText(i18n(kDescriptions[type - 1]));
-    apply_->setTitle(i18n(type == ALLY ? "common_text_182" : "common_text_204"));
+    apply_->setTitle(i18n(type == ALLY ? "common_text_075" : "common_text_204"));
   }
 
   void apply() {

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kCountGap = 20;  // after the title
 constexpr const char* kTitles[] = {"common_text_3076", "common_text_3077", "common_text_3078",
-                                   "common_text_182"};
+                                   "alliance_relation_invitations"};
 
 std::string countText(int groupKey, int count) {
   if (groupKey == gAllianceRelationType::ALLY)

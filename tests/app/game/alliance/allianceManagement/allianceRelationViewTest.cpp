@@ -110,7 +110,7 @@ TEST_F(AllianceRelationViewTest, MembersSeeRelationsAndChangeNone) {
   open("allianceRelationView", {});
   step(0.5);
   EXPECT_FALSE(isShown("Button_ignoreAll"));
-  EXPECT_FALSE(reads("Apply"));
+  EXPECT_FALSE(reads("Invitations"));
   toggle("Enemies");
   tap("End");
   step(0.3);
