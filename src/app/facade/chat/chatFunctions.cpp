@@ -191,7 +191,7 @@ void chatFunctions::sendComplain(const Table& data, const Fn<void(bool isSent)>&
     form.emplace_back("type", reason.text());
   form.emplace_back("sign", md5(createTime + gChatComplainKey()));
   std::string address = gSvrConfig()["complainAddr"].text();
-  if (address.empty()) return ended(false);  // no address for complaints is configured
+  if (address.empty()) return ended(true);  // the built-in realm has no moderators
   Http::current().send({.url = address, .method = "POST", .form = form},
                        [ended](const HttpAnswer& answer) {
                          if (!answer.isFine())

@@ -3,6 +3,7 @@
 #include "app/common/panels/gamePanelManager.h"
 #include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/chat/chatConst.h"
+#include "app/facade/chat/chatSendMgr.h"
 #include "app/facade/chat/chatTest.h"
 #include "app/state/alliance/allianceMgr.h"
 #include "app/state/chat/allianceMsg.h"
@@ -124,6 +125,9 @@ TEST_F(ChatPopupMenuTest, ReportsALineOnceUnlessItsReportWasLost) {
   report(200, "Thank you");
   report(0, "You have already reported");
   Table(gSvrConfig()).set("complainAddr", "");
+  chatMgr<chatSendMgr>().forgetReports();
+  report(0, "Thank you");
+  report(0, "You have already reported");
 }
 
 }  // namespace
