@@ -1,4 +1,4 @@
-// The rules of training: what a building trains, at what cost, and how many at a time.
+// The rules of training and healing: what a building trains, how many at a time, and at what cost.
 #pragma once
 
 #include <optional>

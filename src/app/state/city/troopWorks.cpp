@@ -5,7 +5,6 @@
 #include "app/common/rules/serviceFunctions.h"
 #include "app/common/tables/pairsOf.h"
 #include "app/constdef/activityDef.h"
-#include "app/constdef/constValue.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/state/city/armyLogic.h"
 #include "app/state/city/armyltCtrl.h"
@@ -23,16 +22,14 @@ Table times(const Table& costList, double factor) {
   return costs;
 }
 
-void add(Table& costs, const Table& more) {
-  for (const auto& [id, count] : pairsOf(more)) {
-    int at = 1;
-    while (at < costs.size() && costs[at].num() != id.num()) at += 2;
-    if (at > costs.size()) {
-      costs.push(id);
-      costs.push(0);
-    }
-    costs.set(at + 1, costs[at + 1].num() + count.num());
+void add(Table& costs, const Value& id, double count) {
+  int at = 1;
+  while (at < costs.size() && costs[at].num() != id.num()) at += 2;
+  if (at > costs.size()) {
+    costs.push(id);
+    costs.push(0);
   }
+  costs.set(at + 1, costs[at + 1].num() + count);
 }
 
 // Resources are only kept in whole units.
@@ -66,8 +63,8 @@ troopWorks::Work troopWorks::healing(const Table& countsById) {
   Work work;
   for (const Table::Entry& e : countsById) {
     const double count = e.value.num();
-    const Table unit = armyltCtrl::armyAttr(e.key, ARMY_ATTR::COSTRES).table();
-    add(work.costs, times(unit, count * gConstValue::UNIT_ARMY_CURE_COSTRES));
+    for (const Value& cost : armyLogic::getArmyCureCostRes(e.key).values())
+      add(work.costs, cost["resid"], cost["rescount"].num() * count);
     work.seconds += armyLogic::getArmyCureTime(e.key) * count;
   }
   work.costs = module<lordInfoCtrl>().isOnWarMap() ? Table()  // healing costs only time there
