@@ -18,6 +18,7 @@
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/base/keepAsking.h"
+#include "app/state/player/lordInfoCtrl.h"
 #include "engine/scene/action.h"
 
 VIEW_CLASS(allianceNewMemberList);
@@ -47,6 +48,18 @@ struct Entry : Record {
 Table entryOf(int rank, EntryType type, const Value& dataCell, const Value& officerType = {}) {
   return {
       {"key", rank}, {"mType", int(type)}, {"dataCell", dataCell}, {"officerType", officerType}};
+}
+
+// Returns the player first, then the members who are online, then the others by how recently they
+// were.
+std::vector<Member> sortedMembers(const Table& members) {
+  long long self = module<lordInfoCtrl>().getBaseInfo().uid();
+  std::vector<Member> sorted;
+  for (const Value& member : members.values()) sorted.push_back(member);
+  std::ranges::stable_sort(sorted, {}, [self](const Member& member) {
+    return std::pair(member.minfo().uid() != self, member.uinfo().online());
+  });
+  return sorted;
 }
 
 // Adds the posts, those that are held first.
@@ -172,8 +185,7 @@ Table allianceNewMemberList::entries(const Table& groups) const {
     }
     all.push(entryOf(rank, menuType, members));
     if (!expandState_[rank]) continue;
-    memberLists::sortMembers(members.table());
-    for (const Value& member : members.table().values())
+    for (const Member& member : sortedMembers(members.table()))
       all.push(entryOf(rank, memberType, member));
   }
   return all;

@@ -1,8 +1,5 @@
 #include "app/game/alliance/allianceMembers/memberLists.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "app/common/language/i18n.h"
 #include "app/common/strings/ascii.h"
 #include "app/constdef/alliance/allianceDef.h"
@@ -11,7 +8,6 @@
 #include "app/state/alliance/memberMgr.h"
 #include "app/state/allianceWorks/allianceScience.h"
 #include "app/state/allianceWorks/famousCityCtrl.h"
-#include "app/state/player/lordInfoCtrl.h"
 #include "app/state/world/KWKingdomCtrl.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -31,17 +27,6 @@ bool memberLists::isOwn(AllianceId aid) {
 bool memberLists::isNamed(const Member& member, std::string_view text) {
   return ascii::lowered(member.getProperty("nickName").text()).find(ascii::lowered(text)) !=
          std::string::npos;
-}
-
-void memberLists::sortMembers(Table members) {
-  long long self = module<lordInfoCtrl>().getBaseInfo().uid();
-  std::vector<Member> sorted;
-  for (const Value& member : members.values()) sorted.push_back(member);
-  std::ranges::stable_sort(sorted, {}, [self](const Member& member) {
-    return std::pair(member.minfo().uid() != self, member.uinfo().online());
-  });
-  int place = 0;
-  for (const Member& member : sorted) members.set(++place, member);
 }
 
 List<OfficerPost> memberLists::officerPosts(AllianceId aid) {

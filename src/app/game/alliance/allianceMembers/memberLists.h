@@ -16,9 +16,6 @@ namespace memberLists {
 bool isOwn(AllianceId aid);
 // Whether the member's name contains the text. Only the case of A to Z doesn't matter.
 bool isNamed(const Member& member, std::string_view text);
-// Sorts in place: the player first, then the members who are online, then the others by how
-// recently they were.
-void sortMembers(Table members);
 // The alliance's posts by their type. During a war, the player's own alliance has the posts of the
 // battlefield.
 List<OfficerPost> officerPosts(AllianceId aid);
