@@ -31,6 +31,24 @@
 #include "engine/effects/skeleton.h"
 #include "engine/system/digest.h"
 
+Table VornDAddEventToList(Table eventList, bool isRechagre) {
+  Ref<Context> activities = g_gameFlow::getObject("gamePlay._activityMgr");
+  if (!activities) return eventList;
+  Value running =
+      activities->invoke(isRechagre ? "getAllRechargeActivityList" : "getAllEventActivityList");
+  for (const Value& activity : running.table().values()) {
+    auto ask = [&](const char* operation) { return askObject(activity, operation); };
+    eventList.push(Table{{"eventID", ask("_activityId")},
+                         {"eventName", ask("getName")},
+                         {"eventType", ask("getType")},
+                         {"newIcon", ask("getIcon")},
+                         {"redPoint", ask("getRedPoint")},
+                         {"eventState", ask("getEventState")},
+                         {"tabSingle", activity}});
+  }
+  return eventList;
+}
+
 namespace {
 
 Table numbers(const Value& list) {

@@ -23,6 +23,8 @@ void VornDMainUIEffectNode(std::string_view componentKey, Node& parentNode);
 void VornDRandomNtqOrFscz();
 // Despite its name: whether the activity is listed in the activity centre.
 bool VornDCheckActivityHide(ActivityId activityId);
+// Returns the list with the running activities added, for the activity centre.
+Table VornDAddEventToList(Table eventList, bool isRechagre = false);
 
 bool VornDGetZymMainBottomIsOpen();
 bool VornDGetZymActivtyEntranceIsOpen();

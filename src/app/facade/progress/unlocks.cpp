@@ -12,6 +12,7 @@
 #include "app/state/city/zym_cityCtrl.h"
 #include "app/state/items/backpackCtrl.h"
 #include "app/state/overall/gametop.h"
+#include "app/state/player/guideCtrl.h"
 #include "app/state/player/lordInfoCtrl.h"
 
 bool VornDIsPetBuildingLocked() {
@@ -29,6 +30,12 @@ bool gCityLayoutUnLocked() {
 }
 
 bool gHeroCanDraw() { return unlockRule("HERODARWCARDUNLOCK").isReached(); }
+
+bool VornDIsHeroRedPointOpenZYM() {
+  constexpr int kHeroStep = 303000;
+  return !gzym() || module<kestNewGuideCtrl>().isGuideStepComplete(kHeroStep);
+}
+
 bool gIsAllObstacleDemolished() { return gBuildLogic::isAllDirtyUnlocked(gCityCtrl()); }
 
 bool VornDIsAutoUseResource() {

@@ -8,6 +8,7 @@ bool VornDIsPetBuildingLocked();
 bool VornDIsHuntAndXunluoLocked();
 bool gCityLayoutUnLocked();  // the layout editor
 bool gHeroCanDraw();
+bool VornDIsHeroRedPointOpenZYM();  // whether badges may point at heroes
 bool gIsAllObstacleDemolished();
 bool VornDIsAutoUseResource();
 bool VornDIsNewWestQuset(int kid);

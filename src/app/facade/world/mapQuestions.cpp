@@ -5,9 +5,11 @@
 #include "app/common/panels/sceneViews.h"
 #include "app/common/rules/planeGeometry.h"
 #include "app/common/services/gameFlow.h"
+#include "app/constdef/alliance/allianceDef.h"
 #include "app/constdef/player/armyDef.h"
 #include "app/constdef/world/worldMapDef.h"
 #include "app/state/alliance/allianceMgr.h"
+#include "app/state/allianceWorks/allianceTerritoryAPI.h"
 #include "app/state/overall/gametop.h"
 #include "app/state/world/worldMapDefine.h"
 
@@ -36,6 +38,15 @@ bool VornDIsWorldMapLODShow(int showLOD) {
 void VornDRemovePyramidBattleMapView() {
   Node* panels = panelLayer();
   if (Node* map = panels ? panels->child("pyramidBattleMapView") : nullptr) map->removeFromParent();
+}
+
+std::optional<CityTile> VornDhaveAllianceMainBuilding() {
+  for (const TerritoryBuilding& main :
+       module<allianceTerritoryAPI>().getAllianceMainBuildingInfo()) {
+    if (main.status() == gAllianceBuildingStatus::NONE) break;
+    return main.getPos();
+  }
+  return {};
 }
 
 namespace {

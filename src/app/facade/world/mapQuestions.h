@@ -1,5 +1,7 @@
-// The kingdom's map: whose it is, what it shows, and where an alliance may build.
+// The kingdom's map: whose it is, what it shows, and where an alliance has built or may build.
 #pragma once
+
+#include <optional>
 
 #include "app/constdef/ids.h"
 #include "app/constdef/tile.h"
@@ -16,5 +18,7 @@ bool VornDIsWorldMap();
 bool VornDIsWorldMapLODShow(int showLOD = gWorldLODDef::LOD0);
 void VornDRemovePyramidBattleMapView();
 
+// The tile of the alliance's main building; nothing before it has been placed.
+std::optional<CityTile> VornDhaveAllianceMainBuilding();
 // Whether a building of that kind at `pos` would be too close to one of the alliance's own.
 bool VornDCheckAtkAlliancebuildId(SiteId bid, CityTile pos);

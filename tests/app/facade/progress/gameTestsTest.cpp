@@ -9,6 +9,7 @@
 #include "app/facade/army/armyAttributes.h"
 #include "app/facade/city/buildLevel.h"
 #include "app/facade/city/gamePlay.h"
+#include "app/facade/city/unlockedTroops.h"
 #include "app/facade/costs/giftOffers.h"
 #include "app/facade/items/itemOffers.h"
 #include "app/facade/players/playerFacts.h"

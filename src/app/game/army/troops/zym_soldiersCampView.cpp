@@ -15,7 +15,7 @@
 #include "app/constdef/city/buildDef.h"
 #include "app/constdef/city/zym_buildDef.h"
 #include "app/constdef/player/armyDef.h"
-#include "app/facade/progress/playerVersions.h"
+#include "app/facade/city/unlockedTroops.h"
 #include "app/state/city/armyDesRead.h"
 #include "app/state/city/armyltCtrl.h"
 #include "app/state/city/zym_cityCtrl.h"
