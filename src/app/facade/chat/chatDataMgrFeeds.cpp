@@ -53,7 +53,7 @@ void chatDataMgr::saveEscortChannel() {
   if (!escortChannel_.isNothing()) VornDConfigSet(kEscortSetting, escortChannel_);
 }
 
-// ---- boards that are open; what comes late for another one is shown when that opens again
+// ---- new entries of open boards; a closed board shows its new entries when it opens again
 
 // The board may also be open below another chat.
 bool chatDataMgr::isBoardOpen(AllianceId allianceId) const {

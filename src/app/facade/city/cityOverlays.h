@@ -7,10 +7,10 @@
 
 #include "engine/scene/node.h"
 
-// Where the centre of the building is placed on the screen, while its panel is open and while its
-// garrison's is.
+// The point of the screen to which the city moves the centre of a building while its panel is open.
 Point VornDGetBuildingHightlightCenterWinPos(double designH = 960);
-Point VornDGetBuildingHightlightCenterWinPosZYM();
+Point VornDGetBuildingHightlightCenterWinPosZYM();  // in the second edition
+// The same while the panel of the building's garrison is open.
 Point VornDGetGarrisonCenterWinPos(double designH = 960);
 
 struct BuildingBg {

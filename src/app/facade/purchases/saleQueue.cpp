@@ -165,9 +165,9 @@ void paymentManager::sold(const Value& report) {
 }
 
 // Several packs can share one product. A sale always pays for the order that it was first sent
-// with, even after a restart or if the player is buying another of these packs. If no order was
-// known then, it doesn't pay for a later one either, unless the store reports it instead of selling
-// that one.
+// with, even after a restart or if the player is buying another of these packs. A sale whose order
+// isn't known doesn't pay for a later order either, unless the store answers the later order with
+// the old sale.
 Value paymentManager::orderOf(const Value& report, const std::string& sku,
                               const std::string& orderID) {
   enum Fit { None, Unknown, OfProduct, SentBefore, Named };

@@ -4,6 +4,7 @@
 #include "engine/base/geometry.h"
 #include "engine/base/value.h"
 
-// Lets an item fall from one point to another.
+// The item {itemID, num} leaps by `upX` and `upY`, and then falls to `targetPos`. The times are in
+// seconds.
 void VornDShowDropItem(const Table& itemInfo, Point startPos, Point targetPos, double upX,
                        double upY, double upTime, double downTime);

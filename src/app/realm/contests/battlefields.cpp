@@ -199,7 +199,7 @@ int openBattle(const Battle& battle) {
   const int kingdom = allianceWarCtrl::kingdomOf(battle.number, battle.match);
   if (const auto open = wars().battlefield(kingdom)) {
     if (open->endTime() > battle.begin) return kingdom;
-    finishBattle(kingdom);  // of another round
+    finishBattle(kingdom);  // an earlier round's battle
   }
   // Nothing of an earlier battle counts in this one.
   if (fields()["talents"]["kingdom"] == kingdom) fields().set("talents", {});

@@ -147,7 +147,6 @@ namespace {
 Answer told(const Table& data) { return Answer(Table{{"retdata", data}}); }
 Answer unknown(std::string_view error) { return Answer(Table{{"err", error}}); }
 
-// Returns troops with that power.
 Table troopsOf(double power) {
   constexpr double kPowerOfTroop = 12;
   return Table::list({Table{{"id", 406}, {"num", std::floor(power / kPowerOfTroop / 4)}},

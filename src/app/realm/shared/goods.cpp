@@ -47,7 +47,7 @@ void addCurrency(int id, double count) {
 
 // Enough experience raises the lord's level.
 void addExperience(double count) {
-  constexpr double kOfLevel = 500;  // times the level, for the next
+  constexpr double kOfLevel = 500;  // the next level costs this much times the present level
   LordBase lord = records("lordInfo")["base"];
   double exp = std::max(0.0, lord.exp() + count);
   for (; exp >= kOfLevel * std::max(1, lord.leve()); lord.leve(lord.leve() + 1))

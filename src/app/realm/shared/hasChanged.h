@@ -1,5 +1,4 @@
-// The refusal when the player would now get something other than what they were shown, above all at
-// another price.
+// The refusal of an order whose price or result is no longer the one that the player was shown.
 #pragma once
 
 #include <string_view>

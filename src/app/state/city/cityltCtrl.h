@@ -14,7 +14,7 @@ Value buildAttr(BuildingId bid, std::string_view attribute);
 // A column of BUILD_LVINFO, or one that only some buildings have, such as "capacity"; nothing above
 // the highest level. Costs and conditions are flat lists of id and amount.
 Value buildLvInfo(BuildingId bid, int lv, std::string_view column);
-// A column of an area of the city that can be opened, such as "costRes".
+// The value of a column, such as "costRes", for an area of the city that the player can open.
 Value getOpenGoundInfo(int areaId, std::string_view column);
 // Where the player can get more free time for speed-ups: [{originName, originIcon, jumpData}].
 Table getFreeTimeSourceData();

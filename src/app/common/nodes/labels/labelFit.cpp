@@ -56,7 +56,6 @@ class FitStart : public View {
   Size size_;
 };
 
-// The size of the label's text in that font and area.
 Size measured(const Text& label, std::string_view font, Size area, bool isHtml) {
   TextStyle style = label.style();
   style.font = font;

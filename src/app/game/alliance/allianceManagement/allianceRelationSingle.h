@@ -1,5 +1,5 @@
-// An alliance with which the player's has a relation, or an invitation, and the button that ends
-// or accepts it.
+// An alliance that has a relation with the player's alliance, or an invitation, and the button that
+// ends or accepts it.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

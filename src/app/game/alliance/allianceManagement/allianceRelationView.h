@@ -1,4 +1,4 @@
-// The alliances with which the player's has a relation, in groups of which one is open.
+// The alliances that have a relation with the player's alliance, in groups of which one is open.
 #pragma once
 
 #include "app/common/panels/basePanel.h"

@@ -89,7 +89,7 @@ void mailChatView::onExitPanel() {
   leaveSingle();
   if (!below_) return;
   if (below_->place_.key == place_.key) below_->showMails();
-  below_->offsetPage(below_->emotionOffsetX());  // it has moved with this one's text field
+  below_->offsetPage(below_->emotionOffsetX());  // this conversation's text field has moved it
 }
 
 void mailChatView::onMessageListener() {

@@ -39,7 +39,8 @@
 namespace {
 
 constexpr double WELevelProMin = 29, WELevelProMax = 72;
-constexpr double kRow = 40, kOver = 7, kUnder = 5;  // around the list
+constexpr double kRow = 40;
+constexpr double kOver = 7, kUnder = 5;  // the gaps above and below the list
 constexpr const char *kRed = "common_btn_red_long.png", *kBrown = "common_btn_brown_long.png";
 
 // The title of the button, and the state of the building, while one of the building's own queues

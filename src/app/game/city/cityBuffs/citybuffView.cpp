@@ -107,7 +107,7 @@ class citybuffView : public basePanel {
       addRow()->initCastleAppearanceView(castle.itemId, castle.remain, castle.allTime);
   }
 
-  // Stops at the first entry that has expired.
+  // An expired entry ends the list, even if later entries still last.
   void checkMiXinZhiJianAppearance() {
     for (const Value& entry : askModule("mixinzhijianCtrl", "getEffectInfo").table().values()) {
       const double remain = entry["endtime"].num() - serviceFunctions::systemTime();

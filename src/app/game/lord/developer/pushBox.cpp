@@ -262,7 +262,8 @@ Move move(Board& board, Cell& man, const Way& way) {
 
 }  // namespace
 
-// Tries places again that were reached before, to show how such a search grows.
+// Searches without a note of the places already reached, to show developers how much longer that
+// takes.
 void bfsPushBox2() {
   struct Tried {
     Cell man;

@@ -24,7 +24,7 @@ namespace {
 constexpr double kPitch = 253;  // of the teams
 constexpr double kNameWidth = 280, kRankScale = 0.5;
 constexpr double kHeroY[] = {-84, -184};
-constexpr double kAloneY = -130;  // of a hero without a second one
+constexpr double kAloneY = -130;  // of a team's only hero
 constexpr double kLeftMargin = 8;
 constexpr Size kSoldier{346, 50};
 

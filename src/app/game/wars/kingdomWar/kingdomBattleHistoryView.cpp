@@ -117,7 +117,7 @@ void kingdomBattleHistoryView::request() {
 
 void kingdomBattleHistoryView::showHistory(const Table& wars) {
   Table entries;
-  for (int i = wars.size(); i > 0; --i) entries.push(Table{{"data", wars[i]}});  // in reverse order
+  for (int i = wars.size(); i > 0; --i) entries.push(Table{{"data", wars[i]}});  // the latest first
   hasNoWars_ = entries.isEmpty();
   empty_->setVisible(hasNoWars_);
   list_ = createView<ctGridScroll>(scroll_.get());

@@ -11,7 +11,7 @@ class playoffsActions : public View {
  public:
   struct Form {
     const char* time;    // name of the label for the countdown
-    const char* screen;  // class of the panel that waits for the entry
+    const char* screen;  // class of the panel that shows the loading mark
     // Called if wounded soldiers keep the player from entering.
     Fn<void()> tellWounded;
   };

@@ -36,7 +36,7 @@ std::string clockText(const PyramidMatchTime::Moment& moment) {
 
 }  // namespace
 
-// A match time.
+// A row with a match time that the alliance can choose.
 class PyramidPlayoffsSignUpSingle : public View {
  public:
   void initData(const PyramidMatchTime& time) {

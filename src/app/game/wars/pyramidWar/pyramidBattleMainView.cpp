@@ -145,7 +145,8 @@ void pyramidBattleMainView::onMessageListener() {
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_ALLIANCEQUIT", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_GROUP_DROW_LOTS", initialise);
   VornDAddMessage(this, "MESSAGE_SERVER_PYRAMIDBATTLE_HC_POS_DROW_LOTS", initialise);
-  // The device may have slept through the last match, so this may be another one.
+  // The device may have slept through the end of a match, so the message may be about the next
+  // match.
   auto initialiseMatch = [this](const Table&) {
     lastReqTeamInfoState = PyramidPhase::Unknown;
     initData();

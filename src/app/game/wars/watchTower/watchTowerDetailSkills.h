@@ -1,5 +1,5 @@
-// The technologies and the talents of a march's sender, in two similar blocks. Their origin is at
-// the top.
+// Two similar blocks: the technologies and the talents of a march's sender. The origin of a block
+// is at its top.
 #pragma once
 
 #include <string>
