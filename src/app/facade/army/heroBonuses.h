@@ -1,4 +1,4 @@
-// What the lord's bonuses add to the values of heroes.
+// What the player's bonuses add to the values of heroes.
 #pragma once
 
 // Return the value with the bonuses applied, or unchanged for an unknown gHeroType.

@@ -171,9 +171,10 @@ bool renewLimits(double before, double now) {
 
 // ---- officers
 
-// Officers add whatever is on offer from time to time. For a player who isn't allowed to, they also
-// do so when the player joins, and when the offers change. It costs the alliance nothing, so that
-// even a poor one has what the player is sent here for.
+// From time to time, officers put all goods on offer into the shop. If the player isn't allowed to
+// do that, officers also do it when the player joins and when the offers change. The goods
+// cost the alliance nothing: other screens send the player here for them, even if the alliance is
+// poor.
 bool stockByOfficers(double before, double now, bool areOffersNew) {
   constexpr double kPause = 6 * 3600, kCount = 10, kLimitedCount = 3;
   const auto alliance = module<allianceMgr>().getAlliance();

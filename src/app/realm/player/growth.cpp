@@ -31,7 +31,8 @@ std::uint32_t seedOf(double number) { return std::uint32_t(std::int64_t(number))
 // Returns the same value for the same day, whenever it is computed.
 double luckOf(const Member& lord, double day) {
   constexpr double kLeap = 4;
-  constexpr int kRests = 15, kLeaps = 5;  // weeks and days in a hundred
+  constexpr int kRests = 15;  // weeks without growth, in a hundred
+  constexpr int kLeaps = 5;   // days of great growth, in a hundred
   std::mt19937 week{seedOf(lord.minfo().uid() + std::floor(day / kWeek) * 7919)};
   if (int(week() % 100) < kRests) return 0;
   std::mt19937 today{seedOf(lord.minfo().uid() + std::floor(day / kDay) * 104729)};

@@ -460,7 +460,8 @@ std::vector<Member> raiders::idle(long long aid, int farKingdom) {
 
 void raiders::send(const Member& raider, int queueType, CityTile target, double now,
                    const std::string& farTarget) {
-  constexpr int kFriends = 2, kWithFriends = 4;  // one raid in this many
+  constexpr int kFriends = 2;
+  constexpr int kWithFriends = 4;  // friends join one raid in this many
   constexpr double kHour = 3600;
   const bool isRaid = queueType == moveLineTypeAttackLord;
   // A player who is away can neither call armies home nor raise a shield, so friends don't join

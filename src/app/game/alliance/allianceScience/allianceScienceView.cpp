@@ -28,7 +28,8 @@ VIEW_PHASE(allianceScienceView, plainMember, [] {
 
 namespace {
 
-constexpr double kMiddle = 320, kWidth = 640, kBelow = 200;  // the room below the last row
+constexpr double kMiddle = 320, kWidth = 640;
+constexpr double kBelow = 200;  // the room below the last row
 
 bool isOpenForDonations(const ScienceGroup& group) {
   return std::ranges::any_of(group.data.values(), [](const AllianceTechnology& technology) {

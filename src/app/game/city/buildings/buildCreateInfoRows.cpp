@@ -31,7 +31,8 @@
 
 namespace {
 
-constexpr double kRow = 40, kOver = 7, kUnder = 5;  // around the list
+constexpr double kRow = 40;
+constexpr double kOver = 7, kUnder = 5;  // the gaps above and below the list
 constexpr int kWarBugle = 300601, kGoldenArrow = 300501;
 
 bool isWorking(int qtype) { return module<queueCtrl>().queryQueue(qtype).has_value(); }

@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr double kAhead = 0.1;                // the target's lead, in war levels
-constexpr double kFrames = 48, kDelay = 0.3;  // seconds
+constexpr double kAhead = 0.1;  // the target's lead, in war levels
+constexpr double kFrames = 48;
+constexpr double kDelay = 0.3;  // seconds
 constexpr double kRadius = 167, kCentre = 169;
 constexpr Color kBack{72, 4, 0}, kTarget{166, 79, 9}, kCurrent{255, 194, 0};
 

@@ -20,7 +20,9 @@
 
 namespace {
 
-constexpr double kListWidth = 549, kBelow = 0.8, kAbove = 0.2;  // of the view's height
+constexpr double kListWidth = 549;
+// How far outside the view rows are made, in heights of the view.
+constexpr double kBelow = 0.8, kAbove = 0.2;
 
 class lifeSpringsHelpListView : public touchBaseView {
  public:

@@ -14,7 +14,8 @@ namespace {
 constexpr int kFirstCastle = 80510010;
 constexpr double kLowScreen = 960, kHighScreen = 1136;
 constexpr int kMaskZ = -1, kSceneZ = -2, kStageZ = -3;
-constexpr double kMost = 450, kShare = 0.85;  // the side of the mask's window
+// The side of the mask's window: a share of the preview's height, but at most so many points.
+constexpr double kMost = 450, kShare = 0.85;
 constexpr const char* kBorder = "common_troopdetail_frame_black.png";
 
 double screenHeight() { return Stage::get().display().height; }
