@@ -932,6 +932,14 @@ TEST_F(WorldMapTest, TheCardTellsHowLongAnArmyStillDigs) {
   EXPECT_TRUE(text("Text_about").starts_with("Level"));
 }
 
+// A player who reads only that nobody holds the place sends too few soldiers.
+TEST_F(WorldMapTest, TheCardOfAPlaceThatNobodyHoldsTellsOfItsGuards) {
+  openMap(jumpTo(373, 386));
+  step(0.1);
+  ASSERT_EQ(text("Text_name"), "Royal Battery");
+  EXPECT_EQ(text("Text_about"), "6K soldiers");
+}
+
 TEST_F(WorldMapInGameTest, TheResourceMapLeadsThere) {
   tap("btnWorldCity");
   tap("Button_place");

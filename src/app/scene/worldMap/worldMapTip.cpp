@@ -18,6 +18,7 @@
 #include "app/scene/worldMap/worldMapPlace.h"
 #include "app/state/alliance/allianceQuery.h"
 #include "app/state/others/realmWorld.h"
+#include "app/state/world/guards.h"
 #include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/secondTap.h"
 #include "engine/scene/stage.h"
@@ -30,6 +31,17 @@ constexpr double kCardGap = 62, kButtonGap = 58;  // from the thing to the middl
 constexpr double kButton = 72, kButtonStep = 96, kCaption = 44;
 constexpr double kHalfCard = 172, kHalfHeight = 50;
 
+// Whether guards defend the place as long as no alliance holds it.
+bool hasGuards(const MapThing& thing) {
+  using namespace gMapObjTypeDef;
+  return thing.type == mapTypeNeutralBuild || thing.type == mapObjTypeCastale ||
+         thing.type == mapObjTypeBattery || thing.type == mapTypeFamousCity;
+}
+
+std::string soldiersText(double count) {
+  return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(count)}});
+}
+
 std::string aboutThing(const MapThing& thing) {
   if (thing.isCity()) {
     auto lord = module<realmWorld>().lord(thing.object.uid());
@@ -39,7 +51,8 @@ std::string aboutThing(const MapThing& thing) {
   if (auto alliance = allianceAnywhere(thing.object.aid()))
     return "[" + alliance->property().abbr() + "] " + alliance->property().name();
   const bool hasLevel = thing.level > 1 || thing.isMonster() || thing.isResource();
-  return hasLevel ? i18n("map_level", {{"lv", thing.level}}) : i18n("map_land_free");
+  if (hasLevel) return i18n("map_level", {{"lv", thing.level}});
+  return hasGuards(thing) ? soldiersText(guards::countOf(thing.object)) : i18n("map_land_free");
 }
 
 std::string wayOf(const MarchQueue& march) {
@@ -70,7 +83,7 @@ std::string soldiersAndTime(const MarchQueue& march) {
   const bool isCounted = !isThreat || shown.from().has("totalCount");
   const double soldiers = isCounted ? soldiersOf(march) : 0;
   if (soldiers == 0) return time;  // unknown, or a scout
-  return i18n("map_soldiers", {{"num", VornDConvertNumberWithUnit(soldiers)}}) + "  " + time;
+  return soldiersText(soldiers) + "  " + time;
 }
 
 // Calling back a rally takes home everybody in it, so the player is asked first.
