@@ -774,6 +774,19 @@ TEST_F(ChatScreensTest, WhoPressesAgainAtOnceSeesThatHeIsRecorded) {
   }
 }
 
+TEST_F(ChatScreensTest, TwoPressesWithinASlowFrameRecordOnce) {
+  openChannel("Alliance");
+  Node& held = node("Button_audio");
+  const Point at = held.toWorld({held.width() / 2, held.height() / 2});
+  TouchDispatcher::get().began(1, at);
+  TouchDispatcher::get().ended(1, at);
+  TouchDispatcher::get().began(1, at);
+  step(3.2);
+  TouchDispatcher::get().ended(1, at);
+  step(0.5);
+  EXPECT_EQ(newest(gChatChannel::ALLIANCE).customData()["audioLen"].integer(), 3);
+}
+
 TEST_F(ChatScreensTest, ACallThatComesInSendsNothingHalfSaid) {
   openChannel("Alliance");
   const int before = rows(gChatChannel::ALLIANCE)->size();

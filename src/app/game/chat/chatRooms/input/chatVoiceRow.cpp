@@ -174,7 +174,8 @@ void chatVoiceRow::beginAnimation() {
   // Runs on the button and not on a part of the row, because moving the finger stops the actions of
   // those.
   button_->run(sequence({delay(kStartDelay), bar_.own([this] {
-                           if (!audio().getIsCapture()) return;
+                           // Several presses may have come within one slow frame.
+                           if (!audio().getIsCapture() || timer_) return;
                            audio().stopCurPlayAudio();
                            audio().pauseMusic();
                            timer_ = VorndCreateTimer(&bar_, [this](double) { tick(); });
