@@ -37,8 +37,8 @@ std::string mark(const Notice& n) {
                                        : "";
   std::string words = n.v["custom"].text();
   return i18n("alliance_mark_005",
-              {{"name", name}, {"content", words.empty() ? " " : ":" + words + " "}}) +
-         "(" + place(n.v["pos"]) + ")";
+              {{"name", words.empty() ? name : name + ":"}, {"content", words}}) +
+         " (" + place(n.v["pos"]) + ")";
 }
 
 std::string sharedPlace(const Notice& n) {
