@@ -632,7 +632,7 @@ TEST_F(WorldMapTest, ACardNamesAlsoRaidersWhoFollowNoLord) {
   openMap();
   VornDGotoWorldMoveLine(kGuardians);
   step(0.1);
-  EXPECT_EQ(text("Text_name"), "The guardians");
+  EXPECT_EQ(text("Text_name"), "Guardians");
 }
 
 TEST_F(WorldMapTest, ARallysCardCountsAllWhoMarchWithItsLeader) {

@@ -230,13 +230,13 @@ TEST_F(WatchTower, AMarchThatHasTurnedBackHasNoDetails) {
 
 TEST_F(WatchTower, ManyChangesShowTogether) {
   open("watchTowerView");
-  EXPECT_TRUE(reads("The guardians"));
+  EXPECT_TRUE(reads("Guardians"));
   step(0.5);
   for (int id : {519, 701, 702})
     VornDSendMessage("MESSAGE_SERVER_WATCHTOWER_REMOVEINFO", {{"indexID", id}});
-  EXPECT_TRUE(reads("The guardians"));
+  EXPECT_TRUE(reads("Guardians"));
   step(2.2);
-  EXPECT_FALSE(reads("The guardians"));
+  EXPECT_FALSE(reads("Guardians"));
 }
 
 // This includes marches that are scrolled out of view.
