@@ -1,8 +1,11 @@
 // The buttons over the map of a battlefield.
+#include "app/common/dialogs/tips.h"
+#include "app/common/language/i18n.h"
 #include "app/common/nodes/clicks.h"
 #include "app/common/panels/baseView.h"
 #include "app/common/panels/panelFactory.h"
 #include "app/facade/world/mapQuestions.h"
+#include "app/state/world/kingdomMapCtrl.h"
 #include "engine/scene/stage.h"
 
 class pyramidBattleMapView : public baseView {
@@ -10,7 +13,13 @@ class pyramidBattleMapView : public baseView {
   void ctor(const Args&) override {
     // The origin of the layout is the middle of the screen.
     node().at("Node_buttons").setY(Stage::get().display().height / 2);
-    bind("score", [] { openPanel("pyramidBattleFieldIntegral"); });
+    bind("score", [] {
+      // Players who watched the battle are still here when it is over.
+      if (module<kingdomMapCtrl>().getPyramidWarStatusTime() > 0)
+        openPanel("pyramidBattleFieldIntegral");
+      else
+        VornDShowMsgTip(i18n("devilvalley_text_40"));
+    });
     bind("learn", [] { openPanel("pyramidBattleIntroduceView"); });
     node().at("Button_talent").setVisible(!VornDIsWatchingPyramidBattle());
     bind("talent", [] {
