@@ -29,6 +29,7 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   step(0.1);
   constexpr const char* kTitle = "[IRM] Camille Roux defeated you";  // not the newest one
   EXPECT_TRUE(beside(kTitle, "Image_new").isVisible());
+  const int unread = module<mailMgr>().getUnreadCount();
   tap(kTitle);
   step(0.1);
   EXPECT_EQ(text("Text_mailTitle"), kTitle);
@@ -44,6 +45,7 @@ TEST_F(MailViewTest, AReportHandsOverItsOwnBattle) {
   open("mailView");
   step(0.1);
   EXPECT_FALSE(beside(kTitle, "Image_new").isVisible()) << "he has read it";
+  EXPECT_EQ(module<mailMgr>().getUnreadCount(), unread - 1) << "the badge agrees with the marks";
   forget();
   tap(kTitle);
   tap("Button_watch");
