@@ -69,14 +69,13 @@ void watchTowerView::ctor(const Args&) {
   const double half = VornDAlignNodeArrayOnBeginX(0, header, VornDFIsRA(), {10, 10}) / 2;
   VornDAlignNodeArrayOnBeginX(VornDFIsRA() ? half : -half, header, VornDFIsRA(), {10, 10});
   filter_->setZ(10);
-  setChildText(node(), "Center_Text_noArmy", i18n("common_text_592"));
   VornDAutoSizeButtonText(&*ignoreAll_, kIgnoreTitle);
   bindClick(*ignoreAll_, own([this] { btnIgnoreAllClick(); }));
   Node& setting = node().at("Top_Button_setting");
   setting.setVisible(!worldMapDefine::isInNewTrial());
   bindClick(setting, own([this] { btnSettingClick(); }));
   bindClick(node().at("Button_soul"), [] { openPanel("watchTowerSoulView"); });
-  showSoulButton();
+  showRaid();
   curWarData_ = std::make_unique<watchTowerData>(*this, list_->height());
   rows_ = make<WindowedList>(
       *list_, [](int) { return createView<watchTowerSingle>().node(); },
@@ -129,7 +128,7 @@ void watchTowerView::onMessageListener() {
       this,
       {"MESSAGE_SERVER_EVENTCENTER_ROMANSOUL_EVENTREFRESH", "MESSAGE_SERVER_WATCHSOULTOWER_ADDINFO",
        "MESSAGE_SERVER_WATCHSOULTOWER_REMOVEINFO"},
-      [this](const Table&) { showSoulButton(); });
+      [this](const Table&) { showRaid(); });
   VornDAddMessage(this, "MESSAGE_MAINSCEN_GOTO_FOREG_BACK_GROUD",
                   [this](const Table&) { closePanel(); });
 }
@@ -217,11 +216,13 @@ void watchTowerView::refreshSinggleByData(const WatchTowerRow& row) {
 void watchTowerView::showIgnoreButton() { ignoreAll_->setEnabled(curWarData_->checkIgnore()); }
 
 // The event's army has its own list, which can be opened during the event and while any of its
-// marches is on the way.
-void watchTowerView::showSoulButton() {
+// marches is on the way. The alarm goes for these marches too, so an empty list tells of them.
+void watchTowerView::showRaid() {
   const bool isRunning = module<romeActivityCtrl>().state() == gAllianceRomeActivityState::RUNNING;
   const bool isComing = !marches().getRomanWatchTowerQueue().isEmpty();
   node().at("Button_soul").setVisible(isRunning || isComing);
+  setChildText(node(), "Center_Text_noArmy",
+               i18n(isComing ? "common_text_1258" : "common_text_592"));
 }
 
 void watchTowerView::btnIgnoreAllClick() {

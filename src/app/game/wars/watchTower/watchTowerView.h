@@ -38,7 +38,7 @@ class watchTowerView : public basePanel, public WatchTowerOwner {
 
   void showLevel();
   void showIgnoreButton();
-  void showSoulButton();
+  void showRaid();
   void btnIgnoreAllClick();
   void btnSettingClick();
   void handlEscort(const Table& message);

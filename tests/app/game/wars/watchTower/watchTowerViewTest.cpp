@@ -388,6 +388,7 @@ TEST_F(WatchTower, TheRaidersStrikeWaveAfterWave) {
   EXPECT_FALSE(isShown("Button_soul"));
   module<romeActivityCtrl>().setState(gAllianceRomeActivityState::RUNNING);
   step(0.5);
+  EXPECT_TRUE(text("Center_Text_noArmy").starts_with("The raiders march")) << "not: no army does";
   tap("Button_soul");
   pass(301);
   EXPECT_EQ(battles(), before + 1);
