@@ -149,7 +149,13 @@ buildLogic::BuildAbility buildLogic::isCanUpgrade(BuildingId bid, PlotId iid, co
 buildLogic::BuildAbility buildLogic::isCanUnLock(BuildingId bid, PlotId iid, bool needsData) {
   auto cell = playerCity().getBuildCell(bid, iid);
   if (!cell) return {};
-  return abilityOf(bid, 1, cell->info().state() == BUILD_STATE::LOCK, needsData);
+  BuildAbility can = abilityOf(bid, 1, cell->info().state() == BUILD_STATE::LOCK, needsData);
+  // A building is unlocked at once and without a builder, so busy builders don't matter.
+  if (can.data) {
+    can.data->_costtime(0);
+    can.data->_buildQueueList(Table());
+  }
+  return can;
 }
 
 std::string_view buildLogic::build(int slotIndex, int mode, const BuildData& data, BuildingId bid) {

@@ -409,6 +409,22 @@ TEST_F(BuildCreateInfoPanelTest, ABusyBuilderIsInTheWayOnlyWhileWhatHeBuildsIsNe
   }
 }
 
+TEST_F(BuildCreateInfoPanelTest, BusyBuildersAreNotInTheWayOfUnlocking) {
+  freeBuilders();
+  for (int qtype : {gGetFreeBuildQueueType(), gGetChargeBuildQueueType()})
+    queues::start(qtype, 7200, {{"bid", BUILDID::CASTLE}, {"iid", 0}});
+  record(BUILDID::COLLEGE).state(BUILD_STATE::LOCK);
+  openPanel(
+      "buildCreateInfoPanel",
+      {Table{{"bid", BUILDID::COLLEGE}, {"iid", 0}, {"index", record(BUILDID::COLLEGE).index()}},
+       BUILD_OPERATE_TYPE::UNLOCK_BUILD});
+  step(0.5);
+  EXPECT_FALSE(reads("Upgrading"));
+  tap("Button_up");
+  step(1);
+  EXPECT_EQ(record(BUILDID::COLLEGE).state(), BUILD_STATE::NORMAL);
+}
+
 TEST_F(BuildCreateInfoPanelTest, WhoOrdersTwoWorksAtOnceReadsOfASecondBuilderOnlyIfHeHasOne) {
   freeBuilders();
   queues::shorten(gQueueTypeDef::zym_build_tracker_time, 1e9);
