@@ -9,7 +9,7 @@
 
 class allianceBWList : public PlayerModule {
  public:
-  // The gAllianceBWListType that an alliance is on, or nothing.
+  // The list that has the alliance, as a gAllianceBWListType, or nothing.
   std::optional<int> isInBWList(AllianceId aid) const;
   double getScoreCost(int bwType) const;  // the alliance score that an entry costs
 
@@ -27,7 +27,7 @@ class allianceBWList : public PlayerModule {
       "allianceBWList.addAllianceBWList"};
   Request delAllianceBWList(AllianceId aid, int bwType);
 
-  // ---- behind these requests
+  // ---- the orders behind these requests
   static constexpr Question<void()> readDetails{"allianceBWList.getAllianceBWDetailList"};
   static constexpr Order<void(AllianceId aid, int bwType)> remove{
       "allianceBWList.delAllianceBWList"};

@@ -60,7 +60,7 @@ Table getFlagList();  // ids
 Table new_flag();     // {mIcon} by emblem
 double getAllianceFlagPrice(int flag);
 std::string getFlagIcon(int flag, bool isBig = false);
-Color getNewFlagColor(int colour);  // of the territory on the map
+Color getNewFlagColor(int colour);  // what a flag colour looks like
 // The banner. Its child "spineFlag" is an AllianceFlagFigure.
 Ref<Node> createFlagNode(Flag flag = {});
 Ref<Node> createNewFlag(Flag flag = {});
@@ -74,7 +74,7 @@ int getOwnRank();
 // Whether the player has at least that rank, by default R4. With `notify`, they are told if they
 // don't.
 bool checkRank(int rank = -1, bool notify = false, std::string_view tipText = {});
-// Whether the player, or the alliance, is away in that kind of war.
+// Whether the player is away in the conquest war, or on another battlefield.
 bool getPlayerConquestWarMigration();
 bool getPlayerBattleGroundMigration();
 // Whether the player is away in either kind of war, which keeps them from what belongs to the

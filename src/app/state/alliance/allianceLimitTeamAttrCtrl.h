@@ -8,7 +8,7 @@
 #include "app/state/base/playerModule.h"
 #include "app/state/others/allianceRecords.h"
 
-inline constexpr int kTeamPages = 10;  // of each player, numbered from 1
+inline constexpr int kTeamPages = 10;  // teams of each player, numbered from 1
 
 struct TeamPage : Record {
   RECORD(TeamPage)

@@ -13,7 +13,7 @@
 
 class allianceMgr : public PlayerModule {
  public:
-  // ---- an id that is left out means the own alliance
+  // ---- an id that is left out means the player's alliance
   bool hasJoinAlliance() const { return getOwnAid() != 0; }
   long long getOwnAid() const;  // 0 without an alliance
   // The side that the player fights on, which is the alliance.

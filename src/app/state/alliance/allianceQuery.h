@@ -22,7 +22,7 @@ class allianceQuery : public PlayerModule {
  public:
   // ---- what was found
   List<Alliance> getAllianceByList(const Table& ids) const;
-  List<Alliance> getQueryAllianceResult() const { return found_; }  // of the last search
+  List<Alliance> getQueryAllianceResult() const { return found_; }  // what the last search found
 
   // Whether a text can be an alliance's name or abbreviation now: a gErrDef code.
   std::string_view reqCheckAllianceName(std::string_view text) const;

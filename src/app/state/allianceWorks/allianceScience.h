@@ -16,7 +16,8 @@ struct AllianceTechnology : Record {
   FIELD(int, star)      // full stars at this level
   FIELD(double, point)  // towards the next star
   FIELD(bool, recommend)
-  bool takesDonations() const;  // until its stars are full, below its highest level
+  // Whether members can donate: its stars aren't full yet, and a higher level exists.
+  bool takesDonations() const;
 };
 
 struct DonateInfo : Record {
@@ -74,5 +75,5 @@ class allianceScience : public PlayerModule {
 
  private:
   std::set<int> givenGold_;  // technologies whose donations for gold are under way
-  int expectedGold_ = 0;     // gold donations made once those have gone through
+  int expectedGold_ = 0;     // today's donations for gold, counting those under way
 };

@@ -27,7 +27,7 @@ class allianceStore : public PlayerModule {
 
   // ---- requests
   static constexpr Question<void()> reqAllianceStoreData{"allianceStore.reqAllianceStoreData"};
-  // Both are answered with the store's list. The points that were paid are updated as well.
+  // Both orders are answered with the store's list. The points that were paid are updated as well.
   static constexpr Order<void(int itemID, double count)> reqAllianceStoreBuy{
       "allianceStore.reqAllianceStoreBuy"};
   static constexpr Order<void(int itemID, double count)> reqAllianceItemShopBuy{

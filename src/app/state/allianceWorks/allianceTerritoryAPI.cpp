@@ -17,7 +17,7 @@ PLAYER_MODULE(allianceTerritoryAPI);
 
 namespace {
 
-constexpr double kWellDestroyed = 0.3;  // of the hit points
+constexpr double kWellDestroyed = 0.3;  // share of the hit points
 constexpr int kMoreFlags = 35002;       // alliance technology that raises the flag limit
 
 const ConfigTable buildingTypes("allianceBuilding");

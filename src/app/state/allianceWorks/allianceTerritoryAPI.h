@@ -16,7 +16,7 @@ struct TerritoryBuilding : Record {
   FIELD(int, bid)            // gAllianceBuilding
   FIELD(int, status)         // gAllianceBuildingStatus
   FIELD(int, buildingState)  // gAllianceBuildingWorldState; NONE while not placed
-  FIELD(long long, builder)  // the player who placed it, for a flag
+  FIELD(long long, builder)  // for a flag, the player who placed it
   FIELD(double, currentHP)
   FIELD(double, HPMax)
   // Hit points per second: gained while it is being built or recovers, lost while enemies tear it

@@ -28,7 +28,7 @@ std::string getPower(ScienceId id, int lv);
 double getResearchTime(ScienceId id, int lv);
 Table getScienceIds(int group);
 int getGroupCount();
-int getGroupOpenLv(int group);  // the sum of all levels that opens it
+int getGroupOpenLv(int group);  // the sum of all levels that opens the group
 
 // The shop.
 Table getAllianceItemList();  // [{itemID}]

@@ -18,5 +18,5 @@ class famousCityCtrl : public PlayerModule {
   std::optional<Table> getFamousCityActivity() const;
   // Whether the cities are at war. They can be taken only then.
   bool isAtWar() const;
-  double getTimeToWar() const;  // seconds; 0 unless one is about to begin
+  double getTimeToWar() const;  // seconds; 0 unless a war is about to begin
 };
