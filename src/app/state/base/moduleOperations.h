@@ -15,7 +15,8 @@ bool hasOperation(std::string_view ctrl, std::string_view operation);
 struct ModuleOperation {
   using Run = Value (*)(const Args& args);
   ModuleOperation(const char* ctrl, const char* operation, Run run);
-  ~ModuleOperation();  // one made by a test replaces the controller's while it lives
+  // A test's operation replaces the controller's until the test's is destroyed.
+  ~ModuleOperation();
   const char *ctrl, *operation;
   Run run;
   const ModuleOperation* next;

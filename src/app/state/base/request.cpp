@@ -95,7 +95,7 @@ Answer refusal(std::string_view error) {
 
 // ---- requests
 
-// Whether a tap or a pull of the player is being handled.
+// Whether the client is reacting to a tap or a pull by the player.
 static bool isWanted() { return TouchDispatcher::get().isLifting() || HeardPull::isNow(); }
 
 struct RequestRun : Object {
@@ -114,7 +114,7 @@ struct RequestRun : Object {
   bool tellsLoss = isTapped;
 
   static std::vector<Ref<RequestRun>> underWay;
-  static RequestRun* ending;  // the one whose end is being handled
+  static RequestRun* ending;  // the request whose end is being handled
 
   static Request holding(const Ref<RequestRun>& run) {
     Request request;
@@ -256,7 +256,7 @@ static Request start(const char* name, const Args& given, const Args& shown) {
       if (isSilent) coreHooks().showRefusal({});  // shows nothing, only ends the waiting
     };
     if (way.isAnswerLost) {
-      Scheduler::main().cancel(run->patience);  // nothing that was carried out counts as lost
+      Scheduler::main().cancel(run->patience);  // a request that was carried out isn't lost
       run->patience = Scheduler::main().after(kAgain - way.seconds, hear);
     } else {
       hear();

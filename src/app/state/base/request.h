@@ -34,7 +34,7 @@ Answer refusal(std::string_view error);
 
 class Request {
  public:
-  Request() = default;  // there was nothing to ask
+  Request() = default;  // no request: there was nothing to ask
   // Converts the result of a call by name.
   explicit Request(const Value& value) : run_(value.object()) {}
   operator Value() const { return run_; }

@@ -14,7 +14,7 @@ namespace {
 
 bool isIn = false;
 
-// Lets the rules below the game state query it.
+// Lets the floors below the game state ask about the player.
 [[maybe_unused]] const bool areHooksSet = [] {
   PlayerHooks& hooks = playerHooks();
   hooks.playerId = [] { return isIn ? std::to_string(module<gametop>().getPlayerID()) : ""; };

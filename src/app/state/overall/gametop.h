@@ -12,7 +12,7 @@ class gametop : public PlayerModule {
   // Logs in to the game server with the token of `serverproxy`: MESSAGE_MAINSCEN_LOGINSUCCESS.
   void StartGame();
 
-  // ---- login; settings of the player's own are kept under his id from then on
+  // ---- login; from then on, the player's own settings are stored under their id
   static void EnterGame();
   // Forgets everything known about the player.
   static void Logout();

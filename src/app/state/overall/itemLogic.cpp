@@ -32,7 +32,7 @@ const FeatureEntry<ItemScreen> choice({gItemType::CHOISE_GIFT, "optionalPropsVie
 const FeatureEntry<ItemScreen> rename({gItemType::CHANGE_NAME, "lordRenameView"});
 const FeatureEntry<ItemScreen> changeHead({gItemType::CHANGE_ICON, "lordChangeHeadView"});
 
-// An item that uses up others first asks for those.
+// An item that uses up other items asks for them first.
 constexpr ItemScreen kActivation{
     .open = [](ItemId itemId, double, const Table&) { openPanel("itemActivationView", {itemId}); }};
 

@@ -24,7 +24,7 @@ double getDuration(ActivityId id, int state);
 double getEnd(ActivityId id, int state, double begin);
 // Seconds for which the activity is open before players can take part.
 double getLead(ActivityId id);
-// Seconds for which it stays open afterwards, to show its result.
+// Seconds for which the activity stays open afterwards, to show its result.
 double getTail(ActivityId id);
 
 }  // namespace activityTimeRead
