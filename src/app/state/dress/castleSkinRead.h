@@ -38,7 +38,7 @@ Table getDressJumpType(DressId id);
 Table getDressJumpActivity(DressId id);
 Table getDressJumpRewardType(DressId id);
 Table getDressJumpActivityIcon(DressId id);
-Table getDisplayProps(DressId id);  // the items that are shown for it
+Table getDisplayProps(DressId id);  // the items shown as sources of the dress
 bool isSkinProp(ItemId itemId);     // whether the item gives a dress
 
 }  // namespace castleSkinRead

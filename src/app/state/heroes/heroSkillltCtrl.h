@@ -13,7 +13,7 @@ struct HeroSkill : Record {
   FIELD(int, slotIdx)     // from 1
   FIELD(int, unlockStar)  // hero's stars that unlock the skill
   FIELD(bool, isUnlock)
-  FIELD(bool, isPreview)  // of a hero that the player doesn't have
+  FIELD(bool, isPreview)  // whether the player doesn't have the hero
 };
 
 namespace heroSkillltCtrl {

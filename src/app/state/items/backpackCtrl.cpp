@@ -16,7 +16,7 @@ namespace {
 constexpr int kVoucherTime = 3;  // the time configuration of vouchers
 
 Table bag(Key part) { return records("backpack")[part].table(); }
-// What the player hasn't looked at yet: ids of items, or `nDynamicId` of single ones.
+// What the player hasn't looked at yet: ids of items, or the `nDynamicId` of single items.
 Table unseen() { return bag("newItems"); }
 
 // Vouchers disappear when they expire.

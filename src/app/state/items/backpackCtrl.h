@@ -14,7 +14,7 @@ struct BagItem : Record {
   RECORD(BagItem)
   FIELD(int, id)
   FIELD(double, count)
-  FIELD(std::optional<long long>, nDynamicId)  // of an item with a time of its own
+  FIELD(std::optional<long long>, nDynamicId)  // only for an item with a time of its own
   FIELD(std::optional<double>, invalidtime)    // server time
 };
 
@@ -42,7 +42,7 @@ struct ItemEffect {
   std::string_view (*open)(ItemId itemId, double count, Table& gained) = nullptr;
 };
 
-// One of the player's bags. It always gives the present contents.
+// One of the player's bags. Its functions return the present contents.
 class Backpack {
  public:
   explicit Backpack(int kind) : kind_(kind) {}
@@ -87,7 +87,8 @@ class backpackCtrl : public PlayerModule {
   };
   DropGain getDropGainItemInfos() const;
 
-  // ---- what the player hasn't looked at. Keys are ids: of items, or of single ones (nDynamicId).
+  // ---- what the player hasn't looked at. Keys are the ids of items, or the `nDynamicId` of single
+  // items.
   Table getNewItemInfo(ItemId itemId) const;
   Table getNewItemInfoByType(int classifyType) const;
   Table getNewBeautyItems() const;
@@ -122,8 +123,8 @@ class backpackCtrl : public PlayerModule {
       "backpackCtrl.mergeItemAsPossible"};
 
   // ---- the orders behind these requests
-  // `ended` counts the works that ended before the one to hurry: the same item for the next work is
-  // another order. `end` is when the hurried thing ends.
+  // `ended` counts the works that ended before the one to hurry, so that the player can use the
+  // same item for the next work. `end` is when the hurried thing ends.
   static constexpr Order<void(ItemId itemId, double count, const Value& extra, double ended,
                               Shown<double> end)>
       useItem{"backpackCtrl.reqUseItem"};

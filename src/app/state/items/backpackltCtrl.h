@@ -9,7 +9,7 @@
 namespace backpackltCtrl {
 
 bool isItem(ItemId itemId);
-Table ids();  // of all items, in their order in the bag
+Table ids();  // ids of all items, in their order in the bag
 
 // ---- kind and place
 int getItemType(ItemId itemId);        // gItemType
@@ -25,7 +25,7 @@ std::optional<int> getDressItemID(DressId dressId, ItemId itemId = {});
 // ---- use
 bool canUse(ItemId itemId);
 bool canGive(ItemId itemId);
-int getUseMax(ItemId itemId);  // in one go
+int getUseMax(ItemId itemId);  // how many can be used in one go
 int getCastleLevelCond(ItemId itemId);
 int getLordLevelCond(ItemId itemId);
 Table getUseCondition(ItemId itemId, int condType);  // [{id, count}]

@@ -9,7 +9,7 @@
 namespace equipDesRead {
 
 std::string getName(EquipId equipId);      // empty when there is none
-Table getAttrColor(const Value& quality);  // {r, g, b}; a gQualityDef
+Table getAttrColor(const Value& quality);  // {r, g, b} for a gQualityDef
 std::string getQualityName(const Value& quality);
 // The six materials of a quality, [{mid, time}]: an item id and seconds.
 Table getFactoryList(const Value& quality);

@@ -1,4 +1,4 @@
-// Goods that a lower room keeps. Registering them lets `playerGoods` count them:
+// Goods that a later room keeps, such as troops. Registering them lets `playerGoods` count them:
 //
 //   const FeatureEntry<GoodsKeeper> ofTroops({&troopsOf});
 #pragma once
@@ -6,5 +6,5 @@
 #include "app/common/tables/featureEntry.h"
 
 struct GoodsKeeper {
-  double (*count)(int id);  // 0 for ids that it doesn't keep
+  double (*count)(int id);  // 0 for the ids of other goods
 };

@@ -6,14 +6,14 @@
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// Registered by the room that keeps such things, to tell when one ends.
+// Registered by each room that keeps such things, to say when one of them ends.
 struct HurriedThing {
   double (*end)(const Value& extra);  // 0 unless `extra`, as sent with an item, names one of them
   double (*countEnded)(const Value& extra) = nullptr;  // how many of that kind have ended
 };
 
-// When the thing that `extra` names ends at present. If that is later than the player saw, another
-// one has begun in its place.
+// When the thing that `extra` names will end. A later end than the player saw means that another
+// work or march has begun in its place.
 inline double endOfHurried(const Value& extra) {
   double end = 0;
   for (const HurriedThing* thing : FeatureEntry<HurriedThing>::all())

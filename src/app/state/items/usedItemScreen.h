@@ -4,8 +4,8 @@
 #include "app/common/tables/featureEntry.h"
 #include "engine/base/value.h"
 
-// For items with that effect. `gained` comes from the answer and may have additional fields that
-// only this screen shows.
+// The screen for items with a certain effect. `gained` comes from the answer and may have
+// additional fields that only this screen shows.
 struct UsedItemScreen {
   int effect;  // gItemEffectDef
   void (*open)(const Table& gained);

@@ -16,7 +16,7 @@ struct HallAttribute : Record {
 
 class warGemCtrl : public PlayerModule {
  public:
-  static constexpr int kSeats = 6;  // of a sub-hall
+  static constexpr int kSeats = 6;  // seats of a sub-hall
 
   // ---- gems
   Table getGemData() const;  // empty until the gems have arrived
@@ -25,7 +25,7 @@ class warGemCtrl : public PlayerModule {
   static int gemIn(const Table& panel, int lv, int idx);
   List<GemStack> getGemBagList() const;  // the highest levels first
   double getItemCount(GemId gemId) const;
-  int getGemListMax() const;  // levels of a kind
+  int getGemListMax() const;  // how many levels a kind of gem has
   // What the gems in all holes add to an attribute together, per mille.
   double getInlaidBonus(int attrId) const;
 
@@ -73,7 +73,7 @@ class warGemCtrl : public PlayerModule {
   static constexpr Order<void(int toMid)> reqMergeInBag{"warGemCtrl.reqMergeInBag"};
   // MESSAGE_UI_WARGEM_MERGE_RSP
   static constexpr Order<void(int toMid)> reqMergeAllInBag{"warGemCtrl.reqMergeAllInBag"};
-  Request reqMergeInPanel(int lv, int idx);  // the same
+  Request reqMergeInPanel(int lv, int idx);  // MESSAGE_UI_WARGEM_MERGE_RSP
   // For `tabRequest`. `materials` is id, count, id, count, …
   Request ReqLevelUpGemInPanel(int lv, int idx, const Table& materials);
   // MESSAGE_UI_WARGEM_SOULHALL_DATA_UPDATE follows.
@@ -88,7 +88,7 @@ class warGemCtrl : public PlayerModule {
       "warGemCtrl.reqMergeInPanel"};
   static constexpr Order<void(int lv, int idx, const Table& materials, Shown<int> gem)>
       levelUpInPanel{"warGemCtrl.ReqLevelUpGemInPanel"};
-  // `heroId` is who has the seat.
+  // `heroId` is the hero who has the seat.
   static constexpr Order<void(int subHallType, int subHallPos, int heroId)> dismissHero{
       "warGemCtrl.reqWarGemHallDisappointHero"};
 };

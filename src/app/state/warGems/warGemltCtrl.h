@@ -31,11 +31,11 @@ std::optional<WarGemCfg> getGemCfg(GemId gemId);
 int getGemHoleColor(int lv, int idx);
 bool fitsHole(int gemId, int holeColor);
 
-// ---- a merge makes one gem of the next level from some of one level
+// ---- merging several gems of one level into one of the next level
 int getGemMaterialIDAfterMerge(int gemId);  // 0 for the highest level
 List<GemStack> getGemMaterialList(int toMid);
 int getGemMaterialCount(int toMid, int gemId);
-bool isGemMergeMaterialEnough(int toMid);  // in the bag
+bool isGemMergeMaterialEnough(int toMid);  // whether the bag has enough
 // Whether the bag holds a better gem for the hole of this one.
 bool isReplaceBestGem(int gemId);
 

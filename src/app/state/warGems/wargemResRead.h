@@ -40,9 +40,9 @@ std::string getName(int gemId);
 int getLevel(int gemId);
 std::string getIcon(int gemId);
 int getGemID(int gemId);               // id of the gem's kind, without its level
-int getGemType(int gemId);             // the colour of the holes that take it
+int getGemType(int gemId);             // the colour of the holes that take the gem
 std::string getAttrByID(int gemId);    // "Attack +3.5%"
-std::string getColorBgNew(int gemId);  // the ring around it in a hole
+std::string getColorBgNew(int gemId);  // the ring around the gem in a hole
 std::string getBgRound(int gemId);     // the background inside that ring
 std::string getColorBgRound(int color);
 std::string getColorBgByQuality(int quality);  // the background in the bag
@@ -81,7 +81,7 @@ int getSuperHallType(int subHallType);
 std::string getSubSoulHallNameByType(int subHallType);
 std::string getSubSoulHallIconByType(int subHallType);
 int getSubHallUnlockLevels(int subHallType, int position);  // the level of the hall
-// Those of the skills that count in the sub-hall.
+// Returns the skills that count in the sub-hall.
 Table filterUnvalidSkillId(int subHallType, const Table& skillIds);
 
 }  // namespace wargemResRead
