@@ -29,8 +29,9 @@ PLAYER_MODULE(armyCtrl);
 
 namespace {
 
-constexpr int kFirstEvolution = 27110;          // id of a technology
-constexpr int kTopRank = 6, kStagesOfRank = 6;  // of special soldiers; a skill's level is a stage
+constexpr int kFirstEvolution = 27110;  // id of a technology
+// Special soldiers have ranks, each with stages. A skill's level is a stage.
+constexpr int kTopRank = 6, kStagesOfRank = 6;
 
 double sum(const Table& counts) {
   double sum = 0;
@@ -49,7 +50,7 @@ Table countsOut() {
   return out;
 }
 
-// Those being healed or promoted.
+// The soldiers being healed or promoted.
 Table countsInWorks() {
   Table all;
   if (const auto healing = module<queueCtrl>().queryQueue(gQueueTypeDef::hostpital_queue))
@@ -66,7 +67,8 @@ Table counts(int opType) {
 
 const FeatureEntry<GoodsKeeper> ofTroops({[](int id) {
   if (id == gIDDef::ELITE_POINT) return module<armyCtrl>().getElitePoint();
-  const bool isTroop = bool(armyltCtrl::getArmyTypr(id));  // also for what isArmyID leaves out
+  // Also true for elite soldiers and traps, which isArmyID leaves out.
+  const bool isTroop = bool(armyltCtrl::getArmyTypr(id));
   return isTroop ? module<armyCtrl>().getArmyCount(id, gArmyOpType::normal) : 0;
 }});
 

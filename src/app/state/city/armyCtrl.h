@@ -22,13 +22,13 @@ struct ArmySpecialInfo : Record {
 // Soldiers of the player who are out of the city: counts by id. Each feature that sends soldiers
 // out registers its own.
 struct ArmyOut {
-  Table (*getCounts)();  // of those who can fight
+  Table (*getCounts)();  // soldiers who can fight
   Table (*getWounded)();
 };
 
 class armyCtrl : public PlayerModule {
  public:
-  // ---- counts; `opType` is a gArmyOpType: in the city, but for `all`
+  // ---- counts; `opType` is a gArmyOpType, and only `all` includes soldiers outside the city
   double getArmyCount(ArmyId armyId, int opType) const;
   Table getArmyIDList() const;   // ids of all the player's soldiers, also those wounded or away
   Table getTrapList() const;     // counts by id
@@ -47,7 +47,7 @@ class armyCtrl : public PlayerModule {
   std::optional<ArmySpecialInfo> getArmySpecialInfo(ArmyId armyId) const;
   struct Opening {
     bool isOpen = false;
-    int needLevel = 0;  // of the castle
+    int needLevel = 0;  // castle level
   };
   Opening isOpenSpecial() const;
   // Points for training elite soldiers.

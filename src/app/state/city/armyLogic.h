@@ -20,7 +20,7 @@ struct TrainResource : Record {
 struct ElitePointCost : Record {
   RECORD(ElitePointCost)
   FIELD(double, costElitePoint)
-  FIELD(double, currentElitePoint)  // that the player has
+  FIELD(double, currentElitePoint)  // points that the player has
 };
 
 struct TrainCost : Record {
@@ -73,7 +73,7 @@ Total getTotalTrapCapacity();
 
 // ---- promotion to the highest kind of the same type
 bool isCanPromotion(ArmyId armyId);
-double getPromotionCount();  // the most at a time
+double getPromotionCount();  // the most that can be promoted at a time
 // What a soldier or trap can be promoted to, 0 for nothing. `of` returns the first of the two that
 // has the given type.
 struct PromotionTargets {
@@ -87,7 +87,7 @@ struct PromotionCost {
   struct Amount {
     int resid = 0;
     double rescount = 0;
-    double curcount = 0;  // that the player has
+    double curcount = 0;  // how much the player has
     bool isShort() const { return curcount < rescount; }
   };
   std::vector<Amount> resources;     // in the order of the target kind's costs

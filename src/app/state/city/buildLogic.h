@@ -19,9 +19,10 @@ struct BuildData : Record {
   FIELD(Table, _retPreCond)    // [{bid, blv, reason, isreach}]; `reason` is "lock" for a locked one
   FIELD(Table, _retCostTools)  // [{toolid, toolcount, curcount, isreach}]
   FIELD(Table, _retCostWEs)    // the same for war badges
-  FIELD(Table, _buildQueueList)                 // the build queues in use
-  FIELD(std::optional<bool>, _canUpgradeToWar)  // the kingdom's task, where war levels begin
-  FIELD(double, _costtime)                      // seconds
+  FIELD(Table, _buildQueueList)  // the build queues in use
+  // Whether the kingdom's task is done; only set where war levels begin.
+  FIELD(std::optional<bool>, _canUpgradeToWar)
+  FIELD(double, _costtime)  // seconds
   FIELD(double, _immediatelyGold)
   FIELD(double, _resToGold)  // the price of what is missing; likewise below
   FIELD(double, _toolToGold)
@@ -34,10 +35,10 @@ namespace buildLogic {
 struct WarLevel {
   bool isWarLv = false;
   int warLv = 0;
-  double progress = 0;  // to the next, 0 to 1
+  double progress = 0;  // towards the next war level, 0 to 1
 };
 WarLevel isBuildWarLv(int level);
-int transformBuildLvToWarLv(int level);  // 0 for a level without one
+int transformBuildLvToWarLv(int level);  // 0 for an ordinary level
 
 // ---- one building of the player's
 bool buildLvIsFull(BuildingId bid, PlotId iid);     // whether it is at its highest level
@@ -63,7 +64,7 @@ Table getCanBuildList(int buildType);
 bool getOutBuildIsResBuild(BuildingId bid);  // whether the building produces a resource
 // Whether the player's other buildings allow that level.
 bool arePrecondsReached(BuildingId bid, int lv);
-// The time and costs of a level on an ordinary day, with all the player's savings.
+// The time and costs of a level on an ordinary day, with all of the player's bonuses.
 double getBuildTime(BuildingId bid, int lv);  // seconds
 Table getBuildCosts(BuildingId bid, int lv);  // id, count, …
 double getDemolishTime(BuildingId bid, int lv);
@@ -78,7 +79,7 @@ struct IdleBuilder {
 std::array<int, 2> builderQueues();  // the first builder's, then the second one's
 IdleBuilder getIdleBuildQueue();
 double getFreeSpeedUpTime();  // speed-ups are free when at most this many seconds are left
-std::optional<int> getQueueType(BuildingId bid, PlotId iid);  // of its running work
+std::optional<int> getQueueType(BuildingId bid, PlotId iid);  // type of the building's running work
 
 // How many marches may be out at the same time, and how many of them come from research and from
 // the VIP level.

@@ -212,7 +212,8 @@ buildLogic::IdleBuilder buildLogic::getIdleBuildQueue() {
   if (queues.queryQueue(second)) return {};
   if (playerCity().isVipSecondBuildQueueAvailable()) return {second, kEndless};
   auto contract = playerCity().queryQueue(gQueueTypeDef::charge_build_queue);
-  return {second, contract ? contract->getRemainTime() : 0};  // can be hired, or hired for longer
+  // The player can still hire the second builder, or extend the contract.
+  return {second, contract ? contract->getRemainTime() : 0};
 }
 
 std::string_view buildLogic::IdleBuilder::errorFor(double workSeconds) const {

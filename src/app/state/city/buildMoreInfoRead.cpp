@@ -139,7 +139,7 @@ std::optional<buildMoreInfoRead::Unlocked> buildMoreInfoRead::getNextUnlockedInf
   switch (bid.integer()) {
     case BUILDID::CASTLE:
       return nextOf(builds, level, [](const Value& row) {
-        // One edition has no wishing well.
+        // Leaves out buildings that this edition doesn't have, such as the wishing well.
         const bool hasPlace = row["isbuild"].integer() || playerCity().getBuildCount(row["bid"]);
         return hasPlace ? row[BUILD_ATTR::OPENWL].integer() : 0;
       });

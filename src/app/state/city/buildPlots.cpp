@@ -24,7 +24,7 @@ bool isFree(int index, const Table& slot) {
 
 std::vector<BuildPlot> buildPlots::free() {
   std::vector<BuildPlot> plots;
-  if (gzym()) {  // where something was pulled down
+  if (gzym()) {  // the places of demolished buildings
     for (const BuildPlot& plot : List<BuildPlot>(records("city")["zym_plots"].table())) {
       const Point at = tile(plot.x(), plot.y());
       plots.push_back(Table{{"index", plot.index()}, {"x", at.x}, {"y", at.y}});

@@ -30,12 +30,12 @@ class buildingEntity : public Object {
   std::optional<int> getQueueType() const;     // gQueueTypeDef
   bool getIsTraining() const;                  // any work inside; false during construction
   struct Trained {
-    Value id;  // of what is trained, forged or made
+    Value id;  // id of what is trained, forged or made
     double count = 0;
   };
   Trained getTrainingAidAndCount() const;
   bool getIsNeedReqHelp() const;
-  // After a speed-up for gold the next one has to wait.
+  // Whether the player must wait before paying gold for another speed-up.
   bool getHasSpeedUpCooling() const { return getSpeedUpCoolingTime() > 0; }
   double getSpeedUpCoolingTime() const;
 

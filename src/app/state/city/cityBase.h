@@ -75,7 +75,7 @@ class cityBase : public PlayerModule {
     operator int() const { return lv; }
   };
   MaxLv getBuildMaxLv(BuildingId bid) const;
-  int getBuildMaxUnlockLv(BuildingId bid) const;  // that the castle's level allows
+  int getBuildMaxUnlockLv(BuildingId bid) const;  // highest level that the castle's level allows
   // The first building that can be upgraded now; the dynamic id is -1 when there is none.
   struct ProperBuild {
     int bid = 0, dynamicId = -1, iid = 0, lv = 0;
@@ -132,8 +132,8 @@ class cityBase : public PlayerModule {
   // The queue that builds, upgrades or demolishes the building.
   std::optional<Queue> buildQueueOn(const Building& building) const;
 
-  // ---- the orders behind these requests. `ended` is how many works on the building have ended:
-  // after one, the same order is another one.
+  // ---- the orders behind these requests. `ended` is how many works on the building have ended, so
+  // that an order can be repeated after its work.
   static constexpr Order<void(int slotIndex, int operateMode, int bid, int ended, ShownGold gold)>
       build{"cityBase.addBuildReq"};
   static constexpr Order<void(int bid, int iid, int operateMode, int ended, ShownGold gold,

@@ -11,7 +11,7 @@ namespace collegeDesRead {
 std::string getName(TechnologyId tid);
 std::string getDes(TechnologyId tid);
 std::string getIcon(TechnologyId tid);
-std::string getType(TechnologyId tid);  // its tree, of TECHNOLOGY_ATTR
+std::string getType(TechnologyId tid);  // the technology's tree, from TECHNOLOGY_ATTR
 Table getTree(const Value& category);   // ids as text, in the order of the tree
 
 Table row(TechnologyId tid);

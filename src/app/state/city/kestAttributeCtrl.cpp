@@ -121,7 +121,7 @@ Table kestAttributeCtrl::_queryNewTechnologyAttr(int cond, int target, int attri
   return perMille(sum(playersBonuses(), cond, target, attribute, gAttrSourceModule::TECHNOLOGY));
 }
 
-// The bonuses of the heroes in the sub-hall for those soldiers, and of those in the one for all
+// The bonuses from heroes in two sub-halls: the one for soldiers of that type, and the one for all
 // soldiers.
 Table kestAttributeCtrl::_queryWargemPalaceAttr(int cond, int target, int attribute,
                                                 int palaceType) const {

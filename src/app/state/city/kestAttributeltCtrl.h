@@ -7,15 +7,15 @@
 
 struct AttrEffect : Record {
   RECORD(AttrEffect)
-  FIELD(int, effectAttribute)  // of ARMY_ATTR_ID; 0 if it isn't an attribute of soldiers
+  FIELD(int, effectAttribute)  // an ARMY_ATTR_ID; 0 if the effect isn't on soldiers
 };
 
 namespace kestAttributeltCtrl {
 
-std::string getAttrDesc(int attrId);  // the text key of its name; "" for an unknown one
+std::string getAttrDesc(int attrId);  // text key of the attribute's name; "" for an unknown one
 // "+12" or "+1.2%"; shares are kept per mille.
 std::string getAttrEffectValueByIdStr(int attrId, const Value& value);
 AttrEffect getAttrEffect(int attrId);
-bool isCount(int attrId);  // otherwise its values are shares
+bool isCount(int attrId);  // whether the attribute's values are counts, not shares
 
 }  // namespace kestAttributeltCtrl

@@ -47,8 +47,9 @@ class queueCtrl : public PlayerModule {
   // Gives up the queue's work. Half of its cost is refunded.
   Request cancelQueueReq(int qtype);
 
-  // ---- the orders behind these requests. `ended` is how many works of that kind have ended: after
-  // one, the same order is another one. `end` is when the work ends that the player sees.
+  // ---- the orders behind these requests. `ended` is how many works of that kind have ended, so
+  // that an order can be repeated for the next work. `end` is when the work that the player sees
+  // will end.
   static constexpr Order<void(int qtype, int speedUpType, int ended, Shown<double> end)> speedUp{
       "queueCtrl.speedUpQueueReq"};
   static constexpr Order<void(int qtype, int ended, Shown<double> end)> cancel{

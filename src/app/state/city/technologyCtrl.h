@@ -27,7 +27,7 @@ struct TechnologyDetails : Record {
   FIELD(Table, resources)  // the same, and `isLuckyContentmented`: whether today's price is met
   FIELD(std::string, currentLevelEffect)
   FIELD(std::string, nextLevelEffect)
-  FIELD(Table, upgradeIngTechnology)  // has a third entry while this one is researched
+  FIELD(Table, upgradeIngTechnology)  // has a third entry while this technology is researched
   FIELD(double, technologyTime)       // seconds without bonuses
   FIELD(double, cost)                 // gold to finish immediately; only set with `ofNext`
 };
@@ -37,7 +37,8 @@ class technologyCtrl : public PlayerModule {
   std::optional<Technology> getTechnoDataByID(TechnologyId tid, const Value& category = {}) const;
   TechnologyDetails getTechnologyDetails(TechnologyId tid, int level, bool ofNext = false) const;
   bool getTechnologyIsOpen(TechnologyId tid, int level = 1) const;
-  // [{id, value}] of a list of [tid, level]; the ids are gTechnologyType.
+  // The effects of technologies given as [tid, level]: [{id, value}], where the ids are
+  // gTechnologyType.
   Table getTechnologyEffectList(const Table& technologies) const;
   double getTechnologyPower(BuffId buffId) const;  // a fraction, 0.05 is 5 %
   double getFreeSpeedUpTime() const;
@@ -59,7 +60,7 @@ class technologyCtrl : public PlayerModule {
 
   // What the level costs on an ordinary day: id, count, …
   static Table getResearchCosts(TechnologyId tid, int level);
-  static int getQueueType(TechnologyId tid);  // of the queue in which it is researched
+  static int getQueueType(TechnologyId tid);  // type of the queue that researches the technology
 
   // ---- requests; MESSAGE_UPDATE_TECHNOLOGY_BACK, and MESSAGE_UPDATE_TECHNOLOGY at every change
   // `condition` is an UPGRADE_CONDITION.

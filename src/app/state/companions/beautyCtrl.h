@@ -105,5 +105,5 @@ class beautyCtrl : public PlayerModule {
 
  private:
   friend Beauty;
-  std::map<int, Request> renames_;  // the latest one for each companion
+  std::map<int, Request> renames_;  // the latest request for each companion
 };

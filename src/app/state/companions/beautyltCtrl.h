@@ -10,7 +10,7 @@
 // What a companion does on an occasion; an absent part is "".
 struct BeautyActionLine : Record {
   RECORD(BeautyActionLine)
-  FIELD(std::string, action)  // of her model
+  FIELD(std::string, action)  // a movement of her model
   FIELD(std::string, sound)
   FIELD(std::string, line)  // the key of what she says
   FIELD(double, delay)      // seconds before the sound and the line
@@ -58,7 +58,7 @@ Table ids();
 // ---- a companion
 Table row(CompanionId id);  // the companion's row in the table
 bool isOpen(CompanionId id);
-int getUnlockLevel(CompanionId id);  // of the castle
+int getUnlockLevel(CompanionId id);  // the castle level that unlocks her
 std::string getDefaultName(CompanionId id);
 std::string getDes(CompanionId id);
 std::string getSkillTypeDes(CompanionId id);
@@ -73,7 +73,7 @@ BeautyActionLine getBeautyActionLineCfg(CompanionId id, int condition);
 Value coffeeItem();  // a cup
 int getMaxNumOneDay(int castleLevel);
 bool isPlayerOwnCoffeeItem();  // whether the player has something to brew coffee from
-// How much of it the shop still sells today, {cur, max}; nothing when it sells none.
+// How much coffee the shop still sells today, {cur, max}; nothing when it sells none.
 std::optional<Table> coffeeLimit();
 int getMaxDivineBuyCount();
 // The daily amount of coffee by castle level, as rows of a table with cells {text, kind}.
@@ -98,6 +98,6 @@ Table getSkillConfigFromBeauty(CompanionId id, int slot);
 // ---- the tribute shop
 Table tributeIds();
 BeautyTribute getTributeData(ShopItemId tributeId);
-double getFastTributeCost(int n);  // gold for the n-th one of the day
+double getFastTributeCost(int n);  // gold for the n-th paid refresh of the day
 
 }  // namespace beautyltCtrl
