@@ -62,7 +62,7 @@ List<RankReward> getRankRewardList();
 Value getRankReward(int rank);
 // The hours of the day at which stages end, as texts; 24 is the day's end.
 Table rewardStage();
-double stageEnd(double time);  // of the stage that runs at that time
+double stageEnd(double time);  // when the stage that runs at `time` ends
 
 // ---- shop
 

@@ -39,10 +39,10 @@ struct arenaPlayerRow : Record {
   RECORD(arenaPlayerRow)
   FIELD(int, rank)  // from 1; 0 is unranked
   FIELD(bool, isNpc)
-  FIELD(int, index)      // of a robot
-  FIELD(long long, uid)  // of a player
+  FIELD(int, index)      // the robot's number in the table
+  FIELD(long long, uid)  // the player's id
   FIELD(std::string, nickName)
-  FIELD(std::string, abbr)  // of the alliance
+  FIELD(std::string, abbr)  // the alliance's abbreviation
   FIELD(arenaTeamBoard, fight)
   FIELD(double, power)
 };
@@ -57,7 +57,7 @@ struct arenaSide : Record {
 // The result of one team's fight against another.
 struct arenaRoundReport : Record {
   RECORD(arenaRoundReport)
-  FIELD(std::string, recordKey)  // of the replay; may be empty
+  FIELD(std::string, recordKey)  // the replay's key; may be empty
   FIELD(long long, mailId)
   FIELD(int, atkIndex)
   FIELD(int, defendIndex)

@@ -76,7 +76,7 @@ void schedule(const CompetitionStatus& status) {
 }
 
 double powerOfStrongestArmy() {
-  constexpr int kHeroes = 2;  // who lead an army
+  constexpr int kHeroes = 2;  // heroes who lead an army
   const List<Hero> best = module<heroCtrl>().getAllHeros();
   double power = 0;
   Table leading;
@@ -231,7 +231,7 @@ std::optional<Table> allianceCompetitionCtrl::getACAllianceData() const {
   realmWorld& world = module<realmWorld>();
   auto alliance = world.alliance(world.own().minfo().aid());
   if (!alliance) return {};
-  Table members = competition()["members"].table().copy();  // of the current season
+  Table members = competition()["members"].table().copy();  // this season's members
   if (members.isEmpty())
     for (const Value& lane : getBranchAllMember().values())
       for (const Value& member : lane.table().values()) members.push(member["uid"]);

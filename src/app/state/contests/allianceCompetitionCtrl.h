@@ -30,11 +30,11 @@ class allianceCompetitionCtrl : public PlayerModule {
   bool takesPart() const;            // false when too few members have signed up
   Table getBranchAllMember() const;  // lists of {uid, member = {power, newBranch}} by lane
   int signedUpIn(int lane) const;
-  int emptiestLane() const;  // for members who choose none
+  int emptiestLane() const;  // the lane for members who choose none
   // The power that a member fights with. The player's own counts only in proportion to the troops
   // they have sent.
   double powerOf(const Member& member) const;
-  int levelOf(long long aid) const;  // the level of its tier
+  int levelOf(long long aid) const;  // the level of the alliance's tier
   // The fighters of an alliance by lane, at present: {uid, nickName, power, left}.
   Table lanesOf(long long aid) const;
   static Table showInfo(const Alliance& alliance);
@@ -46,7 +46,7 @@ class allianceCompetitionCtrl : public PlayerModule {
   // A number that differs for every round of every season. Once a season has ended, it is already
   // that of the next sign-up.
   int getRound() const;
-  int foughtRounds() const;  // of this season
+  int foughtRounds() const;  // rounds fought this season
 
   // Puts the league into a gAllianceCompetitionState and the round that belongs to it, as a server
   // would, and sends MESSAGE_ALLIACNE_COMPETITION_STATUS_CHANGE. `beginTime` may lie in the past.

@@ -29,7 +29,7 @@ Table getNewRankReward(int league);   // [{rank = [first, last], reward}]
 // The stage that an alliance must reach, and the places that earn the rank rewards.
 inline constexpr int kRankRewardStage = 3, kRankRewardPlaces = 5;
 Table getRankAward();                       // [{match_lev, rank, reward}]
-double getRefreshPrice(int league, int n);  // the n-th refresh of the player's quests
+double getRefreshPrice(int league, int n);  // price of the n-th refresh of the player's quests
 
 // ---- tasks
 std::optional<std::string> getTaskName(int tasktypeid);  // text key

@@ -32,7 +32,7 @@ MODULE_OPERATION(allianceWarCtrl, getStatusTime);
 namespace {
 
 constexpr int kCamps[] = {gAllianceWarCampType::red, gAllianceWarCampType::blue};
-constexpr int kMatchTimes = 100;  // above the number of match times
+constexpr int kMatchTimes = 100;  // more than there are match times
 constexpr int kRow = 5, kCitySpace = 5;
 
 int mostFighters(bool isPostSeason) {

@@ -23,7 +23,7 @@ inline constexpr double kNoUpperPoint = 999999999;
 
 // The rewards of players; `kind` is a gPersonalRewardType, `season` a gSeasonType.
 Table getAlliancewarPersonalReward(int kind, int season);
-Table getHegemonyPointRewards();  // for the points of the championship
+Table getHegemonyPointRewards();  // rewards for points in the championship
 // The rewards of alliances; `type` is a gPostSeasonAllianceReward.
 Table getAlliancewarAllianceReward(int type);
 // How many packs an alliance of that rank may send.

@@ -80,7 +80,7 @@ pyramidNewPostSeasonWarCtrl::Style pyramidNewPostSeasonWarCtrl::getPyramidPSStyl
   }
 }
 
-// ---- the own alliance
+// ---- the player's alliance
 
 // Until the season has recorded an alliance, this is the player's first one.
 long long pyramidNewPostSeasonWarCtrl::team() const {

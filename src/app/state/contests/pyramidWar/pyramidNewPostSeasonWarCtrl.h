@@ -28,7 +28,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   };
   Style getPyramidPSStyleCode() const;
 
-  // ---- the own alliance
+  // ---- the player's alliance
   // The id of the alliance with which the player plays this season, even if they have left it
   // since.
   long long team() const;
@@ -53,7 +53,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // do.
   bool isSent(const Member& member) const;
   bool isTeamManagerOperatable() const;
-  void forget(long long uid);  // when a member is expelled from the alliance
+  void forget(long long uid);  // call when a member is expelled from the alliance
 
   // ---- all who have signed up
   std::vector<long long> joined() const;  // the strongest first; the first 128 take part
@@ -92,7 +92,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   // …_HC_ALLIANCE_STATE_CHANGE
   static constexpr Order<void(int state)> setAllianceState{
       "pyramidNewPostSeasonWarCtrl.setAllianceState"};
-  // Sets fields of the own alliance's PostSeasonProgress. The others stay as they are.
+  // Sets fields of the PostSeasonProgress of the player's alliance. The others stay as they are.
   static constexpr Order<void(const Table& progress)> setProgress{
       "pyramidNewPostSeasonWarCtrl.setProgress"};
   // The members sent to fight.
@@ -102,8 +102,8 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
   static constexpr Order<void(int round, double secondsToBegin)> setChampionshipRound{
       "pyramidNewPostSeasonWarCtrl.setChampionshipRound"};
 
-  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; a refusal is told to the player, and then the
-  // message doesn't come
+  // ---- requests: MESSAGE_SERVER_PYRAMIDBATTLE_HC_…; if a request is refused, the player is told
+  // and the message doesn't come
   // SIGN_UP
   static constexpr Order<void()> reqPwHcApply{"pyramidNewPostSeasonWarCtrl.reqPwHcApply"};
   Request reqPwHcGetMyBattleTeam();       // MY_BATTLE_TEAM_DATA_GOTTON {myTeamData}
@@ -179,7 +179,7 @@ class pyramidNewPostSeasonWarCtrl : public PlayerModule {
 
  private:
   std::vector<long long> bestOfAreas() const;
-  // Whether the player is still in the alliance that `team` gives.
+  // Whether the player is still in the alliance that `team` returns.
   bool isInTeam() const;
   PostSeasonProgress progress() const;
   // `first` is the bracket of the first round, which gives the alliance's position.

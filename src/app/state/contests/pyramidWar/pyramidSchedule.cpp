@@ -18,7 +18,7 @@ constexpr double kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr double kSignUpEnd = gPyramidWarApplyTime + kHour;
 constexpr double kFirstMatch = kSignUpEnd + 2 * kDay + 21 * kHour;
 
-// When each state begins, in seconds from the begin of the season.
+// When each state begins, in seconds from the start of the season.
 struct Stage {
   int state;
   double begin;

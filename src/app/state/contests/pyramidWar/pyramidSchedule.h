@@ -1,4 +1,4 @@
-// When the states of the post-season begin and its matches are fought, counted from the begin of
+// When the states of the post-season begin and its matches are fought, counted from the start of
 // the season.
 #pragma once
 
@@ -24,7 +24,7 @@ enum Match {
   kMatches
 };
 
-// Seconds from the begin of the season.
+// Seconds from the start of the season.
 double signUpEnd();
 double offsetOf(Match match);
 

@@ -49,7 +49,7 @@ int pyramidWarCtrl::getPyramidWarSeasonType() const {
 
 double pyramidWarCtrl::getPyramidWarFirstOpenTime() const { return war()["firstOpenTime"].num(); }
 
-// State codes are different in all four kinds.
+// The four kinds of states share no codes.
 double pyramidWarCtrl::getLeftTime(int state) const {
   const Value playoffs = war()["playoffs"];
   if (state == regularSeasonState()) return left(war()["stateEndTime"]);
@@ -78,7 +78,7 @@ std::string pyramidWarCtrl::getDebugInfo() const {
   return i18n("pyramid_round", {{"cur", regularCurRound()}, {"total", regularTotalRound()}});
 }
 
-// ---- the own alliance
+// ---- the player's alliance
 
 Table pyramidWarCtrl::getSignUpInfo() const { return war()["signUp"].table().copy(); }
 Table pyramidWarCtrl::getmatchAidsInfo() const { return war()["matches"].table().copy(); }

@@ -23,14 +23,15 @@ class pyramidWarCtrl : public PlayerModule {
   int regularTotalRound() const;
   int getPyramidWarSeasonType() const;        // gSeasonType
   double getPyramidWarFirstOpenTime() const;  // 0 when it isn't known
-  // Seconds left in a state of any of the four kinds.
+  // Seconds left in a state of the season, of the playoffs, or of the alliance in either; 0 unless
+  // it is the present state.
   double getLeftTime(int state) const;
   Table getAllianceStateQueueData(int allianceState) const;  // {number}
   std::string getDebugInfo() const;
 
-  // ---- the own alliance
-  Table getSignUpInfo() const;  // the numbers of its slots; the i-th is that of team i
-  // The opponents drawn for its slots, by slot number.
+  // ---- the player's alliance
+  Table getSignUpInfo() const;  // the slots of the alliance's teams, in the order of the teams
+  // The opponents drawn for the alliance's slots, by slot number.
   Table getmatchAidsInfo() const;
   struct Unmatched {
     bool isNotMatch = false;
@@ -49,7 +50,7 @@ class pyramidWarCtrl : public PlayerModule {
   int battleNumber() const;  // slot of the battle being prepared or fought; 0 is none
 
   // ---- phases, for samples, tests and developers
-  // Puts the season and the own alliance into these states, with all that belongs to them, and
+  // Puts the season and the player's alliance into these states, with all that belongs to them, and
   // sends MESSAGE_SERVER_PYRAMIDBATTLE_MAINSTATECHANGE.
   static constexpr Order<void(int regularSeasonState, int allianceState)> setState{
       "pyramidWarCtrl.setState"};
@@ -118,7 +119,7 @@ class pyramidWarCtrl : public PlayerModule {
   std::optional<std::string> findPostSeasonKnockoutGroup(AllianceId aid) const;  // "A" to "D"
   // The four matches of a group's first round: pairs of {aid, kid}.
   Table getPostSeasonKnockoutMatchInfo(const std::string& group) const;
-  bool getIsPromote(int round, AllianceId aid) const;  // has won its match of that round
+  bool getIsPromote(int round, AllianceId aid) const;  // whether it won that round's match
   bool getPostSeasonAidIsKnockout(AllianceId aid) const;
   // Whether the alliance has a match in this round or, once this round is over, in the next.
   bool isInPlayoffs(AllianceId aid) const;

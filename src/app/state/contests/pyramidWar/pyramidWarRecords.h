@@ -55,7 +55,7 @@ struct PyramidOpponent : Record {
   FIELD(std::optional<std::string>, kname)
   FIELD(std::optional<int>, flag)
   FIELD(std::optional<int>, allianceColour)
-  FIELD(std::optional<double>, outMemberPower)  // of its fighters
+  FIELD(std::optional<double>, outMemberPower)  // power of its fighters
   FIELD(std::optional<int>, outMemberCount)
   FIELD(std::optional<int>, campType)  // gAllianceWarCampType
   FIELD(Table, campData)               // PyramidCamp by camp as text
@@ -90,7 +90,7 @@ struct PyramidBattleLog : Record {
   FIELD(Side, otherinfo)
 };
 
-// A member of the own alliance, as shown to the officers who appoint fighters.
+// A member of the player's alliance, as shown to the officers who appoint fighters.
 struct PyramidAppointment : Record {
   RECORD(PyramidAppointment)
   FIELD(long long, uid)
@@ -109,7 +109,7 @@ struct PyramidAppointment : Record {
 
 // ---- the post-season
 
-// The own team, as `myTeamData`; empty without one.
+// The player's team, sent as `myTeamData`; empty without a team.
 struct PyramidTeamData : Record {
   RECORD(PyramidTeamData)
   FIELD(int, flag)
@@ -117,7 +117,7 @@ struct PyramidTeamData : Record {
   FIELD(std::string, name)
   FIELD(int, outMember)
   FIELD(int, nAreaId)
-  FIELD(int, nJoinRank)  // 0 while it has none
+  FIELD(int, nJoinRank)  // 0 while the team has no rank
   FIELD(int, nGroupId)   // gPyramidWarGroupTeamClassify
   FIELD(bool, bDrawArea)
   FIELD(bool, bDrawLots)
@@ -164,5 +164,5 @@ struct PostSeasonProgress : Record {
   // ---- its matches in the areas
   FIELD(int, matches)
   FIELD(int, defeats)
-  FIELD(double, settledMatch)  // server time of the last one settled
+  FIELD(double, settledMatch)  // server time of the last match that was settled
 };
